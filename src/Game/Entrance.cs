@@ -6,23 +6,23 @@ using Pavuro.Server;
 
 namespace Pavuro.Game;
 
-/// <summary>Leads into the game, and back into it when the connection was lost.</summary>
+/// <summary>Starts the game, and restarts it after the connection was lost.</summary>
 sealed class Entrance(LocalServer server)
 {
-    /// <summary>Leads into the game as before.</summary>
+    /// <summary>Joins the same way as before.</summary>
     Action? enterAgain;
 
     bool hasAsked;
 
-    /// <summary>Why there is no session to be had, if that is so.</summary>
+    /// <summary>Why there is no session, or null.</summary>
     internal static string? Failure => QBGameControllerBase.LaunchArguments.Exception?.InnerException?.Message;
 
-    /// <summary>On the server of this machine.</summary>
+    /// <summary>Joins a world on this computer's server.</summary>
     internal SceneLoad Enter(SessionRequest request) => Enter(() => server.CreateSessionPackage(request), request.Language);
 
     internal SceneLoad Enter(string package) => Enter(() => package);
 
-    /// <summary>By a scene in which one says where and as whom.</summary>
+    /// <summary>Joins with a scene in which the player chooses server and account.</summary>
     internal void EnterBy(string scene)
     {
         enterAgain = () => Scenes.Load(scene);
@@ -30,8 +30,8 @@ sealed class Entrance(LocalServer server)
     }
 
     /// <summary>
-    /// After a session that the player didn't end himself he is told why, and can return. False when the program is to end, also because it
-    /// couldn't begin.
+    /// Opens the screen that explains why the session has ended and lets the player return. Returns false if the program should end:
+    /// because the player ended the session, or because the first one couldn't start.
     /// </summary>
     internal bool AsksWhetherToGoOn()
     {
@@ -44,12 +44,12 @@ sealed class Entrance(LocalServer server)
         return true;
     }
 
-    /// <param name="language">If it is known already.</param>
+    /// <param name="language">Null if it isn't known yet.</param>
     SceneLoad Enter(Func<string> createPackage, string? language = null)
     {
         enterAgain = () => Enter(createPackage, language);
         TM.ExpectLanguage(language);
-        // The server may have to start first. Meanwhile the player sees that the game does.
+        // The server may have to start first. Meanwhile, the player sees the start screen.
         QBGameControllerBase.LaunchArguments = Task.Run<string[]>(() => [createPackage()]);
         return Scenes.Load(GameLoader.StartScene);
     }

@@ -98,7 +98,7 @@ void AfterFrame()
     script?.Step();
 }
 
-// The machine's own, where the game speaks it.
+// The system's language, if the game supports it.
 static string GetLanguage() => CultureInfo.CurrentUICulture.TwoLetterISOLanguageName == "de" ? "de_DE" : "en_US";
 
 static int Fail(string reason)

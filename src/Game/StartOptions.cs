@@ -4,33 +4,33 @@ using Pavuro.Server;
 
 namespace Pavuro.Game;
 
-/// <summary>What the command line asks for.</summary>
+/// <summary>The command line options.</summary>
 sealed record StartOptions
 {
     internal static string Usage => GetUsage(Environment.ProcessPath);
 
-    /// <summary>The world to go to; the island when left out.</summary>
+    /// <summary>The world to join. Null for the island.</summary>
     public string? World { get; private set; }
 
-    /// <summary>A scene to open by name instead of the game.</summary>
+    /// <summary>The name of a scene to open instead of the game.</summary>
     public string? Scene { get; private set; }
 
-    /// <summary>Says where, as whom and how to play; without one the game starts a server of its own.</summary>
+    /// <summary>The server, account and mode to join with. Without it, the game starts its own server.</summary>
     public string? SessionPackage { get; private set; }
 
-    /// <summary>The folder with the accounts and worlds of the server on this machine, if not the usual one.</summary>
+    /// <summary>The folder with the accounts and worlds of this computer's server. Null for the default folder.</summary>
     public string? ServerFolder { get; private set; }
 
-    /// <summary>No session service leads into the game, but this scene.</summary>
+    /// <summary>The scene to log in with, if there is no session service.</summary>
     public string? Login { get; private set; }
 
-    /// <summary>What the player comes for.</summary>
+    /// <summary>Whether the player wants to play or to build.</summary>
     public QBGameMode Mode { get; private set; } = QBGameMode.Play;
 
-    /// <summary>The player steers with his fingers, or with the mouse as a finger.</summary>
+    /// <summary>Whether the player uses a touch screen, or the mouse as a finger.</summary>
     public bool Touch { get; private set; }
 
-    /// <summary>How many pictures are drawn a second, for scripts that look at few of them.</summary>
+    /// <summary>Frames per second, for scripts that look at few of them.</summary>
     public int? PictureRate { get; private set; }
 
     public int Width { get; private set; } = 1280;
@@ -39,10 +39,10 @@ sealed record StartOptions
 
     public bool OffScreen { get; private set; }
 
-    /// <summary>Somebody wants to know what can be said here.</summary>
+    /// <summary>Whether to print the usage.</summary>
     public bool Help { get; private set; }
 
-    /// <summary>What was wrong with the arguments.</summary>
+    /// <summary>The error in the arguments, or null.</summary>
     public string? Problem { get; private set; }
 
     /// <summary>The name of the local player, which is the user's login where possible.</summary>
@@ -57,7 +57,7 @@ sealed record StartOptions
         return ChatText.IsName(name) ? name : "Player";
     }
 
-    // Each world has a number, too, by which the server finds it.
+    // Worlds can also be named by their ids, which are numbers, so names can't be numbers.
     static bool IsWorldName(string word) => word is not ("" or "scene" or ['-', ..]) && !int.TryParse(word, out _);
 
     /// <param name="program">The running executable. `./play` runs the game with `dotnet`, and published games have their own.</param>
@@ -118,7 +118,7 @@ sealed record StartOptions
                 options.SessionPackage = name;
                 continue;
             }
-            // Whether there is such a world the server knows: it makes one for whoever builds.
+            // The server checks whether the world exists, because it creates new worlds for builders.
             if (options.World is null && IsWorldName(name))
             {
                 options.World = name;

@@ -6,8 +6,8 @@ using Microsoft.CodeAnalysis.Operations;
 namespace Pavuro.Analyzers;
 
 /// <summary>
-/// Scene objects and components that were destroyed equal null, but only for <c>==</c>. What looks at the reference alone takes them for
-/// living ones, and is an error wherever they may be gone.
+/// Scene objects and components that were destroyed equal null, but only with <c>==</c>. Other null checks only compare the reference and
+/// take destroyed objects for existing ones, so they are errors wherever an object may have been destroyed.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class GoneThings : DiagnosticAnalyzer
@@ -24,7 +24,7 @@ public sealed class GoneThings : DiagnosticAnalyzer
         context.ConfigureGeneratedCodeAnalysis(GeneratedCodeAnalysisFlags.None);
         context.RegisterCompilationStartAction(start =>
         {
-            // The engine itself keeps only what lives.
+            // The engine itself only stores existing objects.
             if (start.Compilation.GetTypeByMetadataName("Pavuro.Engine.EngineObject") is not { } thing
                 || IsDeclaredWith(thing, start.Compilation.Assembly))
                 return;
@@ -41,7 +41,9 @@ public sealed class GoneThings : DiagnosticAnalyzer
         context.ReportDiagnostic(Diagnostic.Create(rule, context.Operation.Syntax.GetLocation(), form, type.Name));
     }
 
-    /// <summary>What the engine answers lives: <c>OrNone</c>, <c>Get</c>, <c>FindAbove</c>, <c>Parent</c> …</summary>
+    /// <summary>
+    /// Members of the engine that never return destroyed objects: <c>OrNone</c>, <c>Get</c>, <c>FindAbove</c>, <c>Parent</c> …
+    /// </summary>
     static bool IsCertain(IOperation value, INamedTypeSymbol thing)
     {
         while (value is IConversionOperation conversion)

@@ -4,7 +4,7 @@ using Microsoft.CodeAnalysis.Operations;
 
 namespace Pavuro.Analyzers;
 
-/// <summary>What asks whether a reference is null, in all the ways to write that but <c>==</c>.</summary>
+/// <summary>Recognizes null checks in all forms except <c>==</c>.</summary>
 static class NullQuestions
 {
     internal static readonly ImmutableArray<OperationKind> Kinds =
@@ -14,7 +14,8 @@ static class NullQuestions
     ];
 
     /// <summary>
-    /// What is asked, of which type it is, and how. Without a type nothing is asked; without a value it is part of something larger.
+    /// Returns the checked value, its type and the form of the check. The type is null if this isn't a null check, and the value is null if
+    /// it is part of a larger one.
     /// </summary>
     internal static (IOperation? Value, ITypeSymbol? Type, string Form) Read(IOperation operation) => operation switch
     {
@@ -27,7 +28,9 @@ static class NullQuestions
         _ => default,
     };
 
-    /// <summary>Patterns that name a kind of thing ask for that kind. Those that name none, or only what is known, ask for null.</summary>
+    /// <summary>
+    /// Patterns that name a type check for that type. Patterns without one, or with the type that is already known, check for null.
+    /// </summary>
     static bool OnlyAsksForNull(IPatternOperation pattern) => pattern switch
     {
         IRecursivePatternOperation asking
@@ -38,7 +41,7 @@ static class NullQuestions
         _ => false,
     };
 
-    /// <summary>What a pattern is applied to.</summary>
+    /// <summary>The value that a pattern is applied to.</summary>
     static IOperation? ValueOf(IOperation pattern)
     {
         var place = pattern.Parent;

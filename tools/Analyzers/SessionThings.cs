@@ -7,8 +7,8 @@ using Microsoft.CodeAnalysis.Operations;
 namespace Pavuro.Analyzers;
 
 /// <summary>
-/// The game, its world and its player are there only as long as there is a session. Where their type has no question mark they throw
-/// instead of being null: who asks them for null wants what has one, and is told its name.
+/// The game, its world and its player only exist during a session. Members of these types without a question mark throw instead of being
+/// null, so a null check on them is an error. The message names the member that can be null.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class SessionThings : DiagnosticAnalyzer
@@ -36,7 +36,7 @@ public sealed class SessionThings : DiagnosticAnalyzer
         var value = context.Operation switch
         {
             IBinaryOperation comparison => ComparedWithNull(comparison),
-            // Others will ask what a member with a question mark gives them.
+            // Callers check the result of a member whose type has a question mark.
             IReturnOperation { Parent.Parent: null or IMethodBodyOperation, ReturnedValue: var answer }
                 when context.ContainingSymbol is IMethodSymbol { ReturnNullableAnnotation: NullableAnnotation.Annotated } => answer,
             var question => NullQuestions.Read(question).Value,
@@ -48,7 +48,7 @@ public sealed class SessionThings : DiagnosticAnalyzer
                 Diagnostic.Create(rule, context.Operation.Syntax.GetLocation(), type.Name, found.ConstructorArguments[0].Value));
     }
 
-    /// <summary>It is on the class, or on the property through which everybody reaches what other programs have all the time.</summary>
+    /// <summary>The attribute is on the class, or on the property for access to objects that other programs always have.</summary>
     static AttributeData? FindMark(IOperation value, ITypeSymbol type, INamedTypeSymbol mark)
     {
         var found = value is IPropertyReferenceOperation reference ? Find(reference.Property) : null;
@@ -68,14 +68,14 @@ public sealed class SessionThings : DiagnosticAnalyzer
 
     static bool IsNull(IOperation value) => value.ConstantValue is { HasValue: true, Value: null };
 
-    /// <summary>Variables are what was put into them first; all else is what its declaration says.</summary>
+    /// <summary>For variables, the initial value decides. For everything else, the declaration does.</summary>
     static bool IsNeverNull(IOperation value) => value switch
     {
         IPropertyReferenceOperation { Property.NullableAnnotation: var declared } => declared == NullableAnnotation.NotAnnotated,
         IFieldReferenceOperation { Field.NullableAnnotation: var declared } => declared == NullableAnnotation.NotAnnotated,
         IParameterReferenceOperation { Parameter.NullableAnnotation: var declared } => declared == NullableAnnotation.NotAnnotated,
         IInvocationOperation { TargetMethod.ReturnNullableAnnotation: var declared } => declared == NullableAnnotation.NotAnnotated,
-        // The compiler itself takes for null whatever is compared with it.
+        // The compiler itself assumes that a variable can be null if it is compared with null.
         ILocalReferenceOperation { Local.DeclaringSyntaxReferences: var declared }
             when declared.FirstOrDefault()?.GetSyntax() is VariableDeclaratorSyntax { Initializer.Value: var first }
                 && value.SemanticModel!.GetOperation(first) is { } known => IsNeverNull(known),

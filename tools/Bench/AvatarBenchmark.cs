@@ -8,9 +8,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Bench;
 
-/// <summary>
-/// A hundred players who walk about in view, with all that is seen of them: bodies, limbs and names, and three things that each wears.
-/// </summary>
+/// <summary>A hundred visible avatars that walk about, with bodies, limbs, names, and three accessories each.</summary>
 public sealed class AvatarBenchmark : IBenchmark
 {
     public IEnumerable<BenchmarkCase> Cases =>
@@ -74,7 +72,7 @@ public sealed class AvatarBenchmark : IBenchmark
         return driver;
     }
 
-    /// <summary>Runs in a circle and looks about.</summary>
+    /// <summary>Runs in a circle and looks around.</summary>
     sealed class Walker : Component
     {
         AvatarLimbManagerRemote limbs = null!;

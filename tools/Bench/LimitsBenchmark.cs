@@ -10,14 +10,14 @@ using Pavuro.Server;
 namespace Pavuro.Bench;
 
 /// <summary>
-/// What changed clients can do to others: how long these wait for an answer where somebody has piled up as much as there may be of what is
-/// most expensive, and what the server holds for those who ask and don't read.
+/// The effects of modified clients on others: the response time for other players when somebody has created as many of the most expensive
+/// objects as allowed, and the server's memory for clients that send requests but never read the responses.
 /// </summary>
 public sealed class LimitsBenchmark : IBenchmark
 {
     const int Most = 49_000;
 
-    /// <summary>Who asks the web side, who plays, and how many of each.</summary>
+    /// <summary>The numbers of HTTP clients and of players.</summary>
     const int Askers = 500, Players = 480;
 
     static readonly Vector3 far = new(300, 10, 0);
@@ -60,8 +60,8 @@ public sealed class LimitsBenchmark : IBenchmark
         new("limits.wait_beside_unread_ms", "ms", static () => static () => MeetDeafCrowd().LongestWait) { IsCold = true },
     ];
 
-    /// <summary>How long somebody waits for an answer while somebody else does something in the same world.</summary>
-    /// <param name="build">Returns what the deed is about.</param>
+    /// <summary>Measures how long a player waits for a response while another one does something in the same world.</summary>
+    /// <param name="build">Returns the id of the object that the other player acts on.</param>
     static BenchmarkCase Wait(string name, Func<World, int> build, QBGameMode mode, Action<int, Walker> deed) => new(name, "ms", () => () =>
     {
         int subject = 0;
@@ -102,7 +102,7 @@ public sealed class LimitsBenchmark : IBenchmark
 
     static Prototype Cube(World world) => world.CreatePrototype(new Dictionary<IntVector, CubeCell> { { default, new(4) } }, 0.5f);
 
-    /// <summary>Some want a large picture, some a world of two million cubes; none reads what he gets.</summary>
+    /// <summary>Some clients request a large image, others a world with two million cubes. None of them reads the response.</summary>
     static (double Megabytes, double LongestWait) MeetDeafCrowd()
     {
         const string Heavy = "heavy";
@@ -164,7 +164,7 @@ public sealed class LimitsBenchmark : IBenchmark
         return (walker, road);
     }
 
-    /// <summary>From one of several addresses, for each may have only so many connections.</summary>
+    /// <summary>Connects from one of several addresses, because the number of connections per address is limited.</summary>
     static Socket Ask(Uri web, int number)
     {
         const int OfAddress = 150;

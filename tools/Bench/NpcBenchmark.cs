@@ -7,9 +7,7 @@ using Pavuro.Server;
 
 namespace Pavuro.Bench;
 
-/// <summary>
-/// What creatures and guns that fight by themselves cost in each frame, on their patrols around a player who looks elsewhere.
-/// </summary>
+/// <summary>The cost of NPCs and sentry guns per frame, on their patrols around a player who looks elsewhere.</summary>
 public sealed class NpcBenchmark : IBenchmark
 {
     const int Count = 200, Frames = 400;
@@ -54,7 +52,7 @@ public sealed class NpcBenchmark : IBenchmark
         return milliseconds[Frames / 2];
     }
 
-    /// <summary>They stand in a half circle behind the player.</summary>
+    /// <summary>The NPCs form a half circle behind the player.</summary>
     static World Haunted()
     {
         var world = SmallIsland.Create();

@@ -7,7 +7,7 @@ using Pavuro.Engine;
 
 namespace Pavuro.Bench;
 
-/// <summary>Rays and bodies among half a million cubes.</summary>
+/// <summary>Rays and bodies in a landscape of half a million cubes.</summary>
 public sealed class PhysicsBenchmark : IBenchmark
 {
     const float Scale = 4;
@@ -42,7 +42,7 @@ public sealed class PhysicsBenchmark : IBenchmark
         }),
     ];
 
-    /// <summary>In place of the land of the case before, and of whatever other benchmarks have left standing there.</summary>
+    /// <summary>Shows a new landscape, and removes that of the previous case and the objects of other benchmarks.</summary>
     RollingTerrain Show(bool slopes)
     {
         if (land is not null)
@@ -54,7 +54,7 @@ public sealed class PhysicsBenchmark : IBenchmark
         return terrain;
     }
 
-    /// <summary>From eyes all over hill and dale to somewhere within 60 metres.</summary>
+    /// <summary>Rays from eye level all over the landscape to points within 60 meters.</summary>
     static Ray[] Shots(int count)
     {
         var random = new Random(1);
@@ -95,7 +95,7 @@ public sealed class PhysicsBenchmark : IBenchmark
 
     delegate bool Query(in Ray ray);
 
-    /// <summary>Runs in large circles over hill and dale, and jumps now and then.</summary>
+    /// <summary>Runs in large circles over the landscape, and sometimes jumps.</summary>
     sealed class Runner : IMotorAPI
     {
         readonly SceneObject figure = SceneObject.Create("Runner");

@@ -8,12 +8,12 @@ using Pavuro.Model;
 
 namespace Pavuro.Bench;
 
-/// <summary>The shop of things to wear.</summary>
+/// <summary>The cost of the accessory shop.</summary>
 public sealed class ShopBenchmark : IBenchmark
 {
     public IEnumerable<BenchmarkCase> Cases =>
     [
-        // The game's own work in a frame while eight figures on a page turn, beside the large one.
+        // The game's own work in a frame with eight rotating avatars on a page, and the large one beside them.
         new("shop.page_frame_ms", "ms", () =>
         {
             JoinedGame.Join();

@@ -7,7 +7,7 @@ using Pavuro.Engine;
 
 namespace Pavuro.Bench;
 
-/// <summary>A step of twenty balls and hovercraft that are driven over hills.</summary>
+/// <summary>One step of twenty hamster balls and hovercraft that drive over hills.</summary>
 public sealed class VehiclesBenchmark : IBenchmark
 {
     const int Vehicles = 20, Steps = 100, Reach = 30;
@@ -36,10 +36,10 @@ public sealed class VehiclesBenchmark : IBenchmark
                     Time.fixedClock += Time.FixedDelta;
                     for (int i = 0; i < Vehicles; i++)
                     {
-                        // Nobody drives off the land.
+                        // Keeps the vehicles on the land.
                         if (Vector3.Distance(motors[i].Controller.Transform.Position, Home(i)) > Reach)
                             motors[i].Controller.Transform.Position = Home(i);
-                        // Nor does he push against a wall for long.
+                        // Turns, so that they don't push against a wall for long.
                         motors[i].Controller.Transform.Rotation *= turn;
                         motors[i].VehicleUpdateFunction();
                         way += motors[i].Velocity.Length() * Time.FixedDelta;

@@ -2,7 +2,7 @@ using static Pavuro.Painter.Shape;
 
 namespace Pavuro.Painter;
 
-/// <summary>One badge for each level a player can reach; every ten levels it is made of something more precious.</summary>
+/// <summary>One badge for each level. Every ten levels, the material gets more precious.</summary>
 static class Badges
 {
     const int Highest = 100, Width = 256;

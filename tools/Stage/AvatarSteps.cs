@@ -12,7 +12,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Stage;
 
-/// <summary>What scripts can say about the player's avatar.</summary>
+/// <summary>Script steps for the player's avatar.</summary>
 static class AvatarSteps
 {
     static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar ?? throw new StageException("nobody walks here.");
@@ -34,10 +34,10 @@ static class AvatarSteps
         StageSteps.Conditions["alive"] = () => Avatar.IsInMode(SpawnRoleModeType.Playing);
     }
 
-    /// <summary>Of what he drives, or his own.</summary>
+    /// <summary>Position of the player's vehicle, or else of the avatar.</summary>
     internal static Vector3 Place => Avatar.Group is QBVehicleBase vehicle ? vehicle.WorldPosition : Avatar.WorldPosition;
 
-    /// <summary>With what he drives, if he does.</summary>
+    /// <summary>Moves the avatar, including its vehicle.</summary>
     internal static void Put(Vector3 place, Quaternion rotation)
     {
         if (Avatar.Group is QBVehicleBase vehicle && vehicle.SceneObject.Get<VehicleMotorBase>() is { } motor)
@@ -50,7 +50,8 @@ static class AvatarSteps
         Avatar.ResetView();
     }
 
-    // hurt 30: as lava does; who drives is hurt by it only when his vehicle is gone. hurt 30 by One: as that player's sword does.
+    // hurt 30: damage as from lava; drivers only take it once their vehicle is destroyed. hurt 30 by One: damage as from that player's
+    // sword.
     static IEnumerator Hurt(List<string> words)
     {
         var attacker = words.Count > 3 ? FindPlayer(words[3]) : null;
@@ -61,7 +62,7 @@ static class AvatarSteps
         yield return null;
     }
 
-    // become player | become builder: as a builder who tries his world out.
+    // become player | become builder: as a builder who playtests the world.
     static IEnumerator Become(string role)
     {
         var self = QBGameControllerBase.LocalPlayer as QBLocalPlayerBuilder ?? throw new StageException("only builders can.");
@@ -80,12 +81,12 @@ static class AvatarSteps
         yield return null;
     }
 
-    /// <summary>The nearest that can be driven.</summary>
+    /// <summary>The nearest vehicle that can be driven.</summary>
     static QBVehicleBase? FindVehicle() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBVehicleBase>()
         .Where(vehicle => !vehicle.IsInSpawner)
         .MinBy(vehicle => Vector3.Distance(vehicle.WorldPosition, Avatar.WorldPosition));
 
-    /// <summary>Who drives it, where it is, how fast in km/h, how much it still bears, and what it is armed with.</summary>
+    /// <summary>Driver, position, speed in km/h, health and weapons of a vehicle.</summary>
     static string Describe(QBVehicleBase? vehicle)
     {
         if (vehicle is null)
@@ -104,7 +105,7 @@ static class AvatarSteps
         QBGameControllerBase.Game.QBPlayerContainer.Values.FirstOrDefault(player => player.UserProfileData.UserName == name)
         ?? throw new StageException($"{name} isn't here.");
 
-    /// <summary>As the player does who presses the key for it.</summary>
+    /// <summary>Does the same as the respawn key.</summary>
     static IEnumerator Respawn()
     {
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
@@ -121,7 +122,7 @@ static class AvatarSteps
         var way = (seen.GetTargetPosition() - Avatar.WorldPosition) with { Y = 0 };
         Put(Place, Rotations.Look(Vectors.Normalize(way)));
         yield return null;
-        // Creatures float.
+        // NPCs float.
         if (seen is not QBAvatar)
             yield return LookAt(seen);
     }

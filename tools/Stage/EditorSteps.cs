@@ -10,16 +10,16 @@ using Pavuro.Model;
 
 namespace Pavuro.Stage;
 
-/// <summary>What scripts need to build with clicks and keys, as builders do.</summary>
+/// <summary>Script steps for building with clicks and keys, as builders do.</summary>
 static class EditorSteps
 {
     internal static void Register()
     {
         var place = StageSteps.Find("point")!;
         StageSteps.Register("point", (script, words) => words.Word(1) == "at" ? PointAt(words) : place(script, words));
-        // Something new hangs on the pointer.
+        // A new object is attached to the pointer.
         StageSteps.Conditions["inserting"] = () => Editor.CurEvent == EditorEvent.ESInsert;
-        // What was selected lies in a group now, which is selected itself. Until then the editor heeds no click.
+        // The selection is in a new group now, and the group is selected. Until then the editor ignores clicks.
         StageSteps.Conditions["grouped"] = () => Editor.CurEvent != EditorEvent.ESWaitForGroup
             && Editor.Selection.SelectedWOs.Select(wo => wo.WorldObjectType).SequenceEqual([WorldObjectType.Group]);
         StageSteps.Values["selection"] = () => string.Join(", ", Editor.Selection.SelectedWOs.Select(NameOf));
@@ -35,13 +35,13 @@ static class EditorSteps
     static EditorStateMachine Editor => (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNone()?.EditModeStateMachine
         ?? throw new StageException("nobody builds here.");
 
-    // point at "Lever": the pointer goes to the nearest object of that kind, or with that number, in sight. "input", "output" or "object"
-    // behind it means its connector.
+    // point at "Lever": moves the pointer to the nearest visible object of that type, or with that id. "input", "output" or "object" behind
+    // it means its connector.
     static IEnumerator PointAt(List<string> words)
     {
         string name = words.Word(2);
         var camera = MainCameraManager.Instance.MainCamera;
-        // Figures are models, too.
+        // Avatars are models, too.
         var all = QBGameControllerBase.WOCM.WorldObjects.Values.Where(
             wo => wo.GroupId != -1 && QBGameControllerBase.WOCM.GetWorldObjectClientRoot(wo.Id)
                 ?.HasInteractionFlag(InteractionFlags.Selectable) == true).ToList();

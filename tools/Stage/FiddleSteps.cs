@@ -6,15 +6,15 @@ using Pavuro.Engine;
 namespace Pavuro.Stage;
 
 /// <summary>
-/// Presses whatever there is to be pressed, in any order: finds what nobody would think of. Each deed is a step of its own and is printed,
-/// so that what has led to a fault can be tried step by step.
+/// Presses random buttons and keys, to find faults that nobody would think of. Each action is printed as a step, so that scripts can repeat
+/// the actions that have led to a fault.
 /// </summary>
 static class FiddleSteps
 {
     static readonly Key[] keys = [.. Enum.GetValues<Key>().Where(static key => key is > Key.None and <= Key.F12 or >= Key.Home and <= Key.Up
         or Key.LeftShift or Key.LeftControl)];
 
-    /// <summary>With these he would be gone.</summary>
+    /// <summary>These buttons would end the session.</summary>
     static readonly string[] avoided = ["Leave", "Quit", "Verlassen", "Beenden"];
 
     internal static void Register() => StageSteps.Register("fiddle", static (script, words) =>
@@ -63,7 +63,7 @@ static class FiddleSteps
         string Anywhere() => Written(new(random.Next(Screen.Width), random.Next(Screen.Height)));
     }
 
-    /// <summary>As scripts write places.</summary>
+    /// <summary>A position in the format of scripts.</summary>
     static string Written(Vector2 place) => string.Create(CultureInfo.InvariantCulture, $"{place.X:0} {Screen.Height - place.Y:0}");
 
     static ClickControl? FindControl(Random random)
@@ -71,7 +71,7 @@ static class FiddleSteps
         var found = Scenes.Loaded.SelectMany(static scene => scene.Roots).SelectMany(static root => root.GetAllBelow<ClickControl>())
             .Where(static control => control.IsActiveAndEnabled && control.IsInteractable && control.Rect is not null
                 && !control.Object.GetAllBelow<Text>().Exists(static text => avoided.Contains(text.Value))).ToList();
-        // What lies on top comes last.
+        // The topmost controls are last, and more likely.
         return found.Count == 0 ? null : found[Math.Max(random.Next(found.Count), random.Next(found.Count))];
     }
 }

@@ -4,26 +4,26 @@ using Pavuro.Engine;
 
 namespace Pavuro.Stage;
 
-/// <summary>What scripts press, point at and write with.</summary>
+/// <summary>Keyboard and mouse for scripts.</summary>
 interface IHands
 {
     void Press(Key key, bool down);
 
-    /// <param name="pixel">Counted from the lower left, as everywhere in the game.</param>
+    /// <param name="pixel">From the lower left corner, as everywhere in the game.</param>
     void Point(Vector2 pixel);
 
-    /// <summary>The mouse goes on by so many pixels, up being positive.</summary>
+    /// <summary>Moves the mouse by the given pixels. Positive y is up.</summary>
     void Move(Vector2 pixels);
 
     void Turn(float notches);
 
     void Write(string text);
 
-    /// <summary>Whoever comes next finds nothing held.</summary>
+    /// <summary>Releases everything, for the next script.</summary>
     void LetGo();
 }
 
-/// <summary>They reach into the game itself: off screen nobody else tells it anything.</summary>
+/// <summary>Sends input directly to the game, which has no other input off screen.</summary>
 sealed class InnerHands : IHands
 {
     public void Press(Key key, bool down) => Input.FeedKey(key, down);
@@ -40,15 +40,15 @@ sealed class InnerHands : IHands
 }
 
 /// <summary>
-/// Keyboard and mouse of the screen on which the window stands. The game hears of them what it would hear of real ones: later, from the
-/// window system, and only what that lets through.
+/// Uses keyboard and mouse of the screen with the window. As with real input, the game receives it later, and only what the window system
+/// lets through.
 /// </summary>
 sealed partial class ScreenHands : IHands
 {
-    /// <summary>The first codes that the screen gives to keys belong to nothing.</summary>
+    /// <summary>The first key codes of the screen are unused.</summary>
     const uint FirstCode = 8;
 
-    /// <summary>What the screen's system calls the keys from <see cref="Key.A"/> on, in the order of ours.</summary>
+    /// <summary>The window system's codes of the keys from <see cref="Key.A"/> on, in the order of our enum.</summary>
     static ReadOnlySpan<byte> Codes =>
     [
         30, 48, 46, 32, 18, 33, 34, 35, 23, 36, 37, 38, 50, 49, 24, 25, 16, 19, 31, 20, 22, 47, 17, 45, 21, 44,
@@ -81,7 +81,7 @@ sealed partial class ScreenHands : IHands
 
     public void Point(Vector2 pixel)
     {
-        // Caught in the window, the pointer is nowhere on the screen, and only its ways count.
+        // A captured pointer has no position on the screen, and only its movements count.
         if (Window.HasCaughtPointer)
         {
             owed = default;
@@ -95,7 +95,7 @@ sealed partial class ScreenHands : IHands
 
     public void Move(Vector2 pixels)
     {
-        // Whole ones only, and downward.
+        // Only whole pixels, and downward.
         owed += pixels with { Y = -pixels.Y };
         int x = (int)owed.X, y = (int)owed.Y;
         owed -= new Vector2(x, y);
@@ -146,10 +146,10 @@ sealed partial class ScreenHands : IHands
 
     void Click(uint button, bool down) => _ = XTestFakeButtonEvent(screen, button, down ? 1 : 0, 0);
 
-    /// <summary>When it returns the screen has told the game.</summary>
+    /// <summary>Returns when the screen has sent all input to the game.</summary>
     void Send() => _ = XSync(screen, 0);
 
-    /// <summary>The key with a letter, and which of its letters that is: with Shift the second, with the right Alt key the third.</summary>
+    /// <summary>Returns the key for a character, and its level: with Shift the second, with the right Alt key the third.</summary>
     (uint Code, int Level) FindLetter(int letter)
     {
         const int LastOfOldSigns = 0xFF, NewSigns = 0x0100_0000, Levels = 4;

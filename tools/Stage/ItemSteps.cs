@@ -11,7 +11,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Stage;
 
-/// <summary>What scripts can say about what the player holds.</summary>
+/// <summary>Script steps for the items that the player holds.</summary>
 static class ItemSteps
 {
     static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar ?? throw new StageException("nobody walks here.");
@@ -20,10 +20,10 @@ static class ItemSteps
     {
         StageSteps.Register("take", (_, words) => Take(words.Word(1)));
         StageSteps.Register("fire", (_, words) => Fire(words.Count > 1 ? words.Number(1) : 0));
-        // until Shotgun: somebody else holds one. until shooting: he presses the button; until calm: nobody does.
+        // until Shotgun: another player holds one. until shooting: another player holds the fire button; until calm: nobody does.
         foreach (var type in Enum.GetValues<AvatarItemType>())
             StageSteps.Conditions[type.ToString()] = () => Others().Any(other => other.CurrentPickup.OrNone()?.Type == type);
-        // What he can put away or give away.
+        // Items that the player can holster or drop.
         StageSteps.Conditions["holding"] = () => Avatar.CurrentPickup.OrNone() is { Type: not AvatarItemType.Hand };
         StageSteps.Conditions["emptyhanded"] = () => Avatar.CurrentPickup.OrNone() is not { Type: not AvatarItemType.Hand };
         StageSteps.Conditions["shooting"] = () => Others().Any(other => (bool)other.IsFiring.Value!);
@@ -36,8 +36,7 @@ static class ItemSteps
         .Where(avatar => avatar is not QBAvatarLocal);
 
     /// <summary>
-    /// Goes to the nearest one that lies about, takes it, and comes back: take Bazooka, take "rail gun". He waits while all stands are
-    /// empty.
+    /// Goes to the nearest pickup of this type, takes it, and returns: take Bazooka, take "rail gun". Waits while all pickups are empty.
     /// </summary>
     static IEnumerator Take(string name)
     {
@@ -58,12 +57,12 @@ static class ItemSteps
                 hands.Use();
         }
         AvatarSteps.Put(place, Avatar.WorldRotation);
-        // The camera comes to look along it.
+        // Waits until the camera looks along the item.
         for (int i = 0; i < 20; i++)
             yield return null;
     }
 
-    /// <summary>Holds the button for so many seconds; once, if none are given.</summary>
+    /// <summary>Holds the fire button for the given seconds. Without a time, fires once.</summary>
     static IEnumerator Fire(float seconds)
     {
         StageSteps.Hands.Press(Key.MouseLeft, true);

@@ -6,15 +6,15 @@ using Pavuro.Model;
 
 namespace Pavuro.Stage;
 
-/// <summary>What scripts can say about the game's screens.</summary>
+/// <summary>Script steps for the screens.</summary>
 static class ScreenSteps
 {
     internal static void Register()
     {
-        // From the bottom up.
+        // From bottom to top.
         StageSteps.Values["windows"] =
             () => string.Join(", ", Scenes.FindFirst<UIStack>()?.Names ?? throw new StageException("there are no screens."));
-        // What a newcomer is told now.
+        // The current hint for new players.
         StageSteps.Values["hints"] = () => Hint == FirstTimeEvent.NoEvent ? "" : Hint.ToString();
         foreach (var what in Enum.GetValues<FirstTimeEvent>())
             StageSteps.Conditions[$"hint {what}"] = () => Hint == what;
@@ -24,7 +24,7 @@ static class ScreenSteps
 
     static FirstTimeEvent Hint => Scenes.FindFirst<FirstTimeElementActivator>()?.Shown ?? FirstTimeEvent.NoEvent;
 
-    /// <summary>Whatever else there is to learn first.</summary>
+    /// <summary>Shows a hint regardless of those that usually come first.</summary>
     static IEnumerator Teach(FirstTimeEvent what)
     {
         var hints = Scenes.FindFirst<FirstTimeElementActivator>()?.Object.GetAllBelow<FirstTimeActivatableElementBase>().ToList() ?? [];

@@ -5,7 +5,7 @@ using Pavuro.Game;
 
 namespace Pavuro.Stage;
 
-/// <summary>Runs the game in this process and plays a script in it, or several in succession.</summary>
+/// <summary>Runs the game in this process, and plays one or several scripts in it.</summary>
 sealed class StagePlayer : IGameScript
 {
     readonly bool playsOn;
@@ -25,7 +25,7 @@ sealed class StagePlayer : IGameScript
     public string? Failure => script.Failure;
 
     /// <param name="arguments">
-    /// The script, its server's folder, <c>--more</c> to wait for further scripts on standard input, and options of the game.
+    /// The script, the folder of its server, <c>--more</c> to wait for further scripts on standard input, and options of the game.
     /// </param>
     /// <returns>The exit code of the game.</returns>
     internal static int Play(string[] arguments)
@@ -79,7 +79,7 @@ sealed class StagePlayer : IGameScript
     void Begin(StageTurn next)
     {
         turn = next;
-        // Several play on one machine, and each is new to the game.
+        // Several players share one computer, and each needs their own preferences.
         Folders.Use(Path.Combine(next.ServerFolder, "players", Guid.NewGuid().ToString("N")));
         script = new(next.Script, next.Out, next.Since);
     }

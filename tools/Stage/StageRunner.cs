@@ -2,11 +2,11 @@ using Pavuro.Server;
 
 namespace Pavuro.Stage;
 
-/// <summary>Plays scripts side by side, each in a client process of its own, and tells how they ended.</summary>
-/// <param name="clients">Those that have played before, if they are to play on.</param>
+/// <summary>Plays scripts in parallel, each in its own client process, and reports the results.</summary>
+/// <param name="clients">Processes to reuse. Null for new ones.</param>
 sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? clients = null)
 {
-    /// <summary>The option to play in a real window, on a screen of its own for each client.</summary>
+    /// <summary>The option to play in a real window, with a separate screen for each client.</summary>
     internal const string InWindow = "--window";
 
     internal int Run(string[] arguments)
@@ -41,7 +41,7 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
             return 1;
         }
 
-        // Fresh accounts and worlds for every performance, shared by all who take part, unless they are to stay for the next.
+        // New accounts and worlds for each run, shared by all clients, unless the caller passes a folder to keep them.
         string? kept = TakeOut(options, "--server");
         bool isTrusted = TakeOut(options, "--trust") != "no", usesExtensions = TakeOut(options, "--extensions") != "no";
         string folder = kept ?? Directory.CreateTempSubdirectory("pavuro-stage-").FullName;
@@ -70,7 +70,7 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
         }
     }
 
-    /// <summary>The first line that would wait for a picture for ever: nobody saves it, or only who waits himself.</summary>
+    /// <summary>Finds the first line that would wait for an image forever, because no other script saves it.</summary>
     static string? FindVainWait(List<string> scripts)
     {
         var lines = scripts.ConvertAll(script => new Queue<(string Place, List<string> Words)>(
@@ -107,9 +107,7 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
             .Select(words => words.Word(words.IndexOf("as") + 1)).Distinct(),
     ];
 
-    /// <summary>
-    /// Worlds for trying things out, which only scripts can join, and somebody who keeps order and can afford everything.
-    /// </summary>
+    /// <summary>Adds test worlds, which only scripts can join, and a player who is a moderator and can afford everything.</summary>
     static void Furnish(GameServer server, string script)
     {
         server.Profiles.FindOrCreate("Boss")
@@ -153,7 +151,7 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
                 continue;
             }
             errors.WriteLine($"{script} failed (exit code {code}).");
-            // The others may wait for it in vain.
+            // The others may be waiting for it.
             players.ForEach(other => other.Kill());
             Task.WaitAll([.. playing]);
             return 1;

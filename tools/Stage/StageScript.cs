@@ -5,12 +5,12 @@ using Pavuro.Engine;
 namespace Pavuro.Stage;
 
 /// <summary>
-/// Plays a written script in place of a person: one step a line, run between frames. Ends the program after the last one,
-/// or after the first that fails.
+/// Plays a script instead of a person: one step per line, run between frames. Ends the program after the last step, or after the first one
+/// that fails.
 /// </summary>
 sealed class StageScript
 {
-    /// <summary>Seconds without a single frame after which the game counts as hung.</summary>
+    /// <summary>Seconds without a frame after which the game counts as frozen.</summary>
     const double LongestFrame = 60;
 
     readonly string file, pictures;
@@ -23,8 +23,8 @@ sealed class StageScript
     bool isGivenUp;
     (string Name, double Seconds, double Next, int Count) diary;
 
-    /// <param name="pictures">The folder for them.</param>
-    /// <param name="started">When those began who play now.</param>
+    /// <param name="pictures">Output folder for images.</param>
+    /// <param name="started">When the current run started.</param>
     internal StageScript(string file, string pictures, DateTime started)
     {
         (this.file, this.pictures, this.started) = (file, pictures, started);
@@ -35,15 +35,14 @@ sealed class StageScript
         new Thread(Watch) { IsBackground = true, Name = "Stage watch" }.Start();
     }
 
-    /// <summary>Nothing is left to do.</summary>
     internal bool HasEnded { get; private set; }
 
-    /// <summary>What went wrong, if anything did.</summary>
+    /// <summary>The reason for the failure, or null.</summary>
     internal string? Failure { get; private set; }
 
     internal void Tolerate(string text) => tolerated.Add(text);
 
-    /// <param name="picture">None for what is to be seen now.</param>
+    /// <param name="picture">Null for the current frame.</param>
     internal void SavePicture(string name, Texture? picture = null)
     {
         Directory.CreateDirectory(pictures);
@@ -52,20 +51,20 @@ sealed class StageScript
         Console.WriteLine(path);
     }
 
-    /// <summary>Until the next, or the end.</summary>
+    /// <summary>Records until the next recording starts, or until the end.</summary>
     internal void RecordSound(string name)
     {
         Directory.CreateDirectory(pictures);
         Audio.Record(Path.Combine(pictures, name + ".wav"));
     }
 
-    /// <summary>From now on a picture every so many seconds, whatever else is done.</summary>
+    /// <summary>Saves an image every given number of seconds from now on, in parallel with the following steps.</summary>
     internal void KeepDiary(string name, double seconds) => diary = (name, seconds, Time.Real + seconds, 0);
 
-    /// <summary>Whether one of those who play now has saved it.</summary>
+    /// <summary>Whether a script of the current run has saved the image.</summary>
     internal bool IsSaved(string name) => File.GetLastWriteTimeUtc(Path.Combine(pictures, name + ".png")) > started;
 
-    /// <summary>Called after each frame is drawn, before it is shown.</summary>
+    /// <summary>Called after each frame is rendered, before it is shown.</summary>
     internal void Step()
     {
         Volatile.Write(ref lastFrame, Time.Real);
@@ -90,7 +89,7 @@ sealed class StageScript
         Loop.Quit();
     }
 
-    /// <summary>A step may hand over other steps, which come first.</summary>
+    /// <summary>Runs a step. It can return other steps, which run first.</summary>
     internal static IEnumerator Run(IEnumerator step)
     {
         while (step.MoveNext())
@@ -133,8 +132,8 @@ sealed class StageScript
     }
 
     /// <summary>
-    /// The lines in the order in which they are played: those that stand further in than the "repeat" above them come again, and those
-    /// below an "attempt" only until one fails.
+    /// Returns the line numbers in the order in which they are played. Lines that are indented below a "repeat" are repeated, and those
+    /// below an "attempt" end with the first failure.
     /// </summary>
     IEnumerable<int> Order(string[] lines, int from, int end)
     {
@@ -168,7 +167,7 @@ sealed class StageScript
         foreach (int line in block)
         {
             yield return line;
-            // One further in takes what fails there.
+            // The failure belongs to a nested attempt.
             if (isGivenUp && attempts == depth)
                 break;
         }

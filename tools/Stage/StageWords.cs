@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Pavuro.Stage;
 
-/// <summary>The words of a script's line; what stands in quotes is one word, and "#" begins a remark.</summary>
+/// <summary>The tokens of a script line. Quoted text is one token, and "#" starts a comment.</summary>
 static class StageWords
 {
     internal static List<string> Split(string line)
@@ -34,7 +34,7 @@ static class StageWords
             ? number
             : throw new StageException($"\"{words[index]}\" is no number.");
 
-    /// <summary>A place as scripts write it, from the upper left of the picture, in pixels from the lower left.</summary>
+    /// <summary>Converts a position in a script (from the upper left corner of the image) to pixels from the lower left corner.</summary>
     internal static Vector2 Place(this List<string> words, int index) =>
         new(words.Number(index), Engine.Screen.Height - words.Number(index + 1));
 }

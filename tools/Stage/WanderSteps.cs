@@ -13,9 +13,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Stage;
 
-/// <summary>
-/// Plays for a while like somebody who has just come and tries everything: for evenings that nobody has the time to play.
-/// </summary>
+/// <summary>Plays randomly for a while, like a new player who tries everything.</summary>
 static class WanderSteps
 {
     const float Sight = 45;
@@ -35,10 +33,10 @@ static class WanderSteps
 
     internal static QBAvatarLocal? Avatar => QBGameControllerBase.IsInitialized ? QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar : null;
 
-    /// <summary>With more than his hands.</summary>
+    /// <summary>Whether the player holds an item.</summary>
     internal static bool IsArmed => Avatar!.CurrentPickup.OrNone() is { Type: not AvatarItemType.Hand };
 
-    /// <summary>Whether it is he whom the keys steer.</summary>
+    /// <summary>Whether the keys control the player's avatar.</summary>
     internal static bool IsPlaying => Avatar is { } avatar && avatar.IsInMode(SpawnRoleModeType.Playing)
         && !QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing && QBGameControllerBase.PlayModeUI is { InLobbyState: false }
         && Input.CursorLocked && InputField.Active is null;
@@ -52,7 +50,7 @@ static class WanderSteps
             var next = StageScript.Run(IsPlaying ? choose(random) : PressOn());
             while (next.MoveNext() && Time.Real < end && !isOver())
                 yield return null;
-            // What he has pressed last shows from the next frame on.
+            // The last input takes effect in the next frame.
             yield return null;
             for (var key = Key.None; key <= Key.MouseMiddle; key++)
                 if (Input.IsHeld(key))
@@ -71,7 +69,7 @@ static class WanderSteps
             _ => Walk(random),
         };
 
-    /// <summary>Whatever lies over the world: its main button leads on.</summary>
+    /// <summary>Presses the main button of the screen that covers the world.</summary>
     static IEnumerator PressOn()
     {
         yield return StageSteps.Wait(1);
@@ -104,14 +102,14 @@ static class WanderSteps
         yield return StageSteps.Press(Key.E);
     }
 
-    /// <summary>What lies near by, or at a friend's feet.</summary>
+    /// <summary>Uses an object nearby, or interacts with another player.</summary>
     static IEnumerator Use()
     {
         Avatar!.SceneObject.Get<UseInteractorHandler>()!.Use();
         yield return StageSteps.Wait(0.5f);
     }
 
-    /// <summary>Goes to something that can be used, gathered or reached, or to somebody else.</summary>
+    /// <summary>Goes to an object that can be used, collected or reached, or to another player.</summary>
     static IEnumerator Visit(Random random)
     {
         var places = QBGameControllerBase.WOCM.WorldObjects.Values.Where(wo => wo.Id != Avatar!.Id
@@ -143,11 +141,11 @@ static class WanderSteps
         .Where(other => Vector3.Distance(other.WorldPosition, Avatar!.WorldPosition) < Sight)
         .MinBy(other => Vector3.Distance(other.WorldPosition, Avatar!.WorldPosition));
 
-    /// <summary>Of players out of sight nothing is there but their place.</summary>
+    /// <summary>The point to aim at. Avatars that are culled only have a position.</summary>
     internal static Vector3 Chest(QBWorldObjectClient opponent) =>
         opponent is QBAvatar ? opponent.WorldPosition + 1.2f * Vector3.UnitY : opponent.GetTargetPosition();
 
-    /// <summary>Shoots at somebody and doesn't stand still for that.</summary>
+    /// <summary>Shoots at an opponent while moving.</summary>
     internal static IEnumerator Fight(QBWorldObjectClient opponent, Random random)
     {
         double end = Time.Real + 4, sideUntil = 0, triggerUntil = 0;
@@ -156,7 +154,7 @@ static class WanderSteps
         while (Time.Real < end && IsPlaying && opponent.SceneObject.OrNone() is not null
             && (opponent is not QBAvatar other || other.IsInMode(SpawnRoleModeType.Playing)))
         {
-            // Nor does he step over an edge from which no way leads back.
+            // Also stops before edges.
             if (Time.Real > sideUntil || !HasGround(side))
             {
                 StageSteps.Hands.Press(side, false);
@@ -165,7 +163,7 @@ static class WanderSteps
                 StageSteps.Hands.Press(side, true);
                 sideUntil = Time.Real + 0.4 + random.NextDouble();
             }
-            // Some weapons shoot while the button is held, others when it is let go.
+            // Some weapons fire while the button is held, others when it is released.
             if (Time.Real > triggerUntil)
             {
                 bool shoots = !Input.IsHeld(Key.MouseLeft);
@@ -185,10 +183,10 @@ static class WanderSteps
         }
     }
 
-    /// <summary>Moves the mouse until a direction is in the middle of the picture, as fast as a hand does.</summary>
+    /// <summary>Moves the mouse until the direction is in the center of the screen, as fast as a hand would.</summary>
     internal static void TurnTo(Vector3 direction)
     {
-        // Degrees.
+        // In degrees.
         float fastest = 900 * Time.RealDelta;
         var (wanted, angles) = (Rotations.ToAngles(Rotations.Look(Vectors.Normalize(direction))), Camera.Main!.Transform.Angles);
         float right = Numbers.AngleBetween(angles.Y, wanted.Y), down = Numbers.AngleBetween(angles.X, wanted.X);

@@ -13,38 +13,37 @@ using Pavuro.Model;
 namespace Pavuro.Stage;
 
 /// <summary>
-/// Finds ways for feet over whatever stands in the world, with leaps where nothing else leads on. It feels the ground with rays, a few
-/// in each frame.
+/// Finds walkable paths over everything in the world, with jumps where necessary. Samples the ground with rays, a few in each frame.
 /// </summary>
-/// <param name="self">What rays pass through: the figure of who walks.</param>
+/// <param name="self">Ids that rays ignore: those of the player's own avatar.</param>
 sealed class WayFinder(HashSet<int> self)
 {
     /// <summary>
-    /// Metres: what feet climb, what a leap brings up, what nobody is hurt by, the widest leap, and the widest that also leads up.
+    /// In meters: maximum height of a step and of a jump, maximum fall without damage, and maximum jump distance on the level and upwards.
     /// </summary>
     const float Step = 0.8f, Leap = 3, Drop = 7, Widest = 6, WidestUp = 5;
 
-    /// <summary>Of a body, with some room over its head.</summary>
+    /// <summary>Height of a body, with some space above the head.</summary>
     const float Height = 2;
 
-    /// <summary>Who is in a hurry takes the first good way and not the best.</summary>
+    /// <summary>Weight of the remaining distance. Above 1, the search is faster, but the path may not be the shortest.</summary>
     const float Haste = 2;
 
     const int MostPlaces = 8000;
 
-    /// <summary>Of the time of a frame.</summary>
+    /// <summary>Fraction of the frame time for the search.</summary>
     const double Share = 0.3;
 
-    /// <summary>Below the water's surface: farther down nobody has the breath to walk.</summary>
+    /// <summary>Meters below the water surface. Deeper paths would take longer than the player's breath lasts.</summary>
     const float Deepest = 9;
 
     readonly Dictionary<(int, int, int), Place> places = [];
     readonly PriorityQueue<Place, float> open = new();
 
-    /// <summary>From where one stands to where one wants to be, or as near to it as feet come.</summary>
+    /// <summary>The path from the start to the goal, or to the nearest reachable position.</summary>
     internal List<(Vector3 Point, bool IsLeap)> Way { get; } = [];
 
-    /// <summary>Ground at its end that throws up to what lies high above it.</summary>
+    /// <summary>Bouncy ground at the end of the path that leads to a goal high above it.</summary>
     internal Vector3? Spring { get; private set; }
 
     internal IEnumerator Find(Vector3 from, Vector3 to)
@@ -85,7 +84,7 @@ sealed class WayFinder(HashSet<int> self)
         Way.Reverse();
     }
 
-    /// <summary>Nobody bounces straight.</summary>
+    /// <summary>Whether there are more springs around a position, because players never bounce straight up.</summary>
     bool IsWithinSprings(Place place)
     {
         const int Room = 2;
@@ -100,11 +99,11 @@ sealed class WayFinder(HashSet<int> self)
 
     static long Until() => Stopwatch.GetTimestamp() + (long)(Share * Time.RealDelta * Stopwatch.Frequency);
 
-    /// <summary>Heights count more: who stands below a tower isn't near its top.</summary>
+    /// <summary>Heights count double: the foot of a tower isn't near its top.</summary>
     static float Distance(Vector3 one, Vector3 other) => ((one - other) * new Vector3(1, 2, 1)).Length();
 
-    /// <summary>One step in a direction, or a leap over what can't be stood on.</summary>
-    /// <param name="room">Under the ceiling.</param>
+    /// <summary>Takes one step in a direction, or jumps over a gap.</summary>
+    /// <param name="room">Height below the ceiling.</param>
     void Look(Place from, float room, int x, int z, Vector3 to)
     {
         var here = from.Point;
@@ -112,7 +111,7 @@ sealed class WayFinder(HashSet<int> self)
         for (int i = 1; i * length <= Widest; i++)
         {
             var there = new Vector3(MathF.Round(here.X) + x * i, here.Y, MathF.Round(here.Z) + z * i);
-            // Who wants to leap onto something that moves, or off it, waits for the moment.
+            // Jumping onto or off a moving platform needs the right moment, so it isn't part of a path.
             if (Feel(there, MathF.Min(Leap, room)) is not { } ground || ground.Mover != from.Ground.Mover
                 || i * length > WidestUp && ground.Point.Y > here.Y + 1)
                 continue;
@@ -125,7 +124,7 @@ sealed class WayFinder(HashSet<int> self)
         }
     }
 
-    /// <summary>Feet climb whatever leans back, however steep.</summary>
+    /// <summary>Whether the ground is a slope. Players can walk up any surface that isn't vertical.</summary>
     bool IsRamp(Vector3 foot, Vector3 top) =>
         Feel(Vector3.Lerp(foot, top, 0.25f)) is { Point.Y: var below } && Feel(Vector3.Lerp(foot, top, 0.75f)) is { Point.Y: var above }
         && MathF.Max(below - foot.Y, MathF.Max(above - below, top.Y - above)) < Step;
@@ -141,7 +140,7 @@ sealed class WayFinder(HashSet<int> self)
         open.Enqueue(place, place.Cost + Haste * Distance(ground.Point, to));
     }
 
-    /// <summary>No wall stands between, from the higher of both places at the height of knees and heads.</summary>
+    /// <summary>Whether there is no wall between two positions, at the height of knees and heads above the higher one.</summary>
     bool IsFree(Vector3 here, Vector3 there)
     {
         float ground = MathF.Max(here.Y, there.Y);
@@ -150,8 +149,8 @@ sealed class WayFinder(HashSet<int> self)
             && !Hit(here with { Y = ground + 1.6f }, way, way.Length(), out _);
     }
 
-    /// <summary>The ground at a place, if a leap leads onto it or a fall that hurts nobody, and the ground itself does no harm.</summary>
-    /// <param name="above">Where it begins to feel for it.</param>
+    /// <summary>Returns the ground at a position, if it is safe and can be reached with a jump or a harmless fall.</summary>
+    /// <param name="above">Height above the position at which the search starts.</param>
     internal Ground? Feel(Vector3 point, float above = Leap)
     {
         bool isGround = Hit(point with { Y = point.Y + above }, -Vector3.UnitY, above + Drop, out var hit);
@@ -183,12 +182,12 @@ sealed class WayFinder(HashSet<int> self)
     }
 }
 
-/// <param name="Mover">What carries it away.</param>
-/// <param name="IsSpring">It throws up who leaps on it.</param>
+/// <param name="Mover">The moving platform that the ground belongs to.</param>
+/// <param name="IsSpring">Whether it bounces players.</param>
 readonly record struct Ground(Vector3 Point, QBMovable? Mover = null, bool IsSpring = false)
 {
     readonly Vector3 seen = Mover?.CubeModel?.WorldPosition ?? default;
 
-    /// <summary>Where it has gone since it was felt.</summary>
+    /// <summary>The current position, if the platform has moved since.</summary>
     internal Vector3 Now => Point + (Mover?.CubeModel?.WorldPosition ?? default) - seen;
 }

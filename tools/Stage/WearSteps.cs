@@ -12,7 +12,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Stage;
 
-/// <summary>What scripts can say about what players wear.</summary>
+/// <summary>Script steps for accessories and avatar editing.</summary>
 static class WearSteps
 {
     internal static void Register()
@@ -21,7 +21,7 @@ static class WearSteps
         StageSteps.Register("shape", Shape);
         StageSteps.Values["wearing"] =
             () => string.Join("; ", QBGameControllerBase.Game.QBPlayerContainer.Values.OrderBy(player => player.ActorNr).Select(Describe));
-        // Somebody wears something, and all that anybody wears is there.
+        // At least one player wears an accessory, and all accessories have loaded.
         StageSteps.Conditions["dressed"] = () =>
         {
             var bodies = QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => BodyOf(player)?.Accessories).ToArray();
@@ -30,7 +30,7 @@ static class WearSteps
         };
     }
 
-    /// <summary>wear toadstool key: buys what he hasn't and puts it on.</summary>
+    /// <summary>wear toadstool key: buys the accessories if necessary, and puts them on.</summary>
     static IEnumerator Wear(string[] names)
     {
         foreach (string name in names)
@@ -52,7 +52,7 @@ static class WearSteps
         }
     }
 
-    /// <summary>shape Head 0 10 5 44: a cube of that material, where the avatar is shaped that he sees.</summary>
+    /// <summary>shape Head 0 10 5 44: adds a cube of that material to the avatar in the avatar editor.</summary>
     static IEnumerator Shape(StageScript script, List<string> words)
     {
         var body = Scenes.FindFirst<AvatarStand>()?.Shown ?? throw new StageException("no avatar is shaped here.");
@@ -62,7 +62,7 @@ static class WearSteps
         yield return null;
     }
 
-    // The body is the same number wherever its cubes are the same.
+    // The text for a body is equal if its cubes are.
     static string Describe(QBPlayer player) => BodyOf(player) is not { } body ? player.UserProfileData.UserName
         : $"{player.UserProfileData.UserName}: " + string.Join(", ",
             body.Accessories.Worn.Select(worn =>

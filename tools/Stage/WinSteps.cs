@@ -15,13 +15,13 @@ using Pavuro.Model;
 
 namespace Pavuro.Stage;
 
-/// <summary>Plays like somebody who wants to win what there is to win in a world. Only keys and the mouse move him.</summary>
+/// <summary>Plays to win the current world. Only uses keys and mouse.</summary>
 static class WinSteps
 {
-    /// <summary>Seconds in which he doesn't try again what he couldn't reach.</summary>
+    /// <summary>Seconds before trying an unreachable target again.</summary>
     const double Sulk = 60;
 
-    /// <summary>Seconds after which he believes that no way leads to an opponent.</summary>
+    /// <summary>Seconds after which an opponent counts as unreachable.</summary>
     const double LongestStrife = 10;
 
     static readonly Dictionary<int, double> givenUp = [];
@@ -32,7 +32,7 @@ static class WinSteps
 
     static HashSet<int> Self => Avatar.WorldIDsRecursive();
 
-    /// <summary>Metres from which his weapon is of use.</summary>
+    /// <summary>Maximum distance in meters at which the current weapon is useful.</summary>
     static float Reach => Avatar.CurrentPickup.OrNone() is { } item && Weapon.Of(item.Type) is { Range: < 50 } weapon
         ? weapon.Range - 5
         : 55;
@@ -56,7 +56,7 @@ static class WinSteps
         return opponent is null ? WanderSteps.Walk(random) : GoTo(opponent, random);
     }
 
-    /// <summary>That of the others, or a coin for it.</summary>
+    /// <summary>Finds the flag of another team, or a coin to buy it with.</summary>
     static QBWorldObjectClient? FindFlag()
     {
         var flag = Nearest(All(WorldObjectType.Flag)
@@ -66,7 +66,7 @@ static class WinSteps
         return isDear ? FindNearest(WorldObjectType.GameCoin) : flag;
     }
 
-    /// <summary>The next part of a run: its stages were built in their order.</summary>
+    /// <summary>Finds the next checkpoint of a time attack. Checkpoints were built in their order.</summary>
     static QBWorldObjectClient? FindStage()
     {
         int last = QBGameControllerBase.LocalPlayer.CheckpointWOID;
@@ -74,7 +74,7 @@ static class WinSteps
             ?? All(WorldObjectType.TimeAttackFlag).FirstOrDefault();
     }
 
-    /// <summary>What is to be carried somewhere opens the way to other things: first the thing itself, then the place.</summary>
+    /// <summary>Delivery tasks can give access to other targets. Finds first the item to deliver, then its destination.</summary>
     static QBWorldObjectClient? FindErrand()
     {
         int? carried = (Avatar.CurrentPickup.OrNone() as PickupItemCollectTheItem)?.CollectableId;
@@ -83,7 +83,7 @@ static class WinSteps
             select carried == errand.Collectable!.Id ? errand.DropOff : (QBWorldObjectClient)errand.Collectable.Original!);
     }
 
-    /// <summary>The nearest star, or the teleporter that leads to it. Those behind one that is still closed come last.</summary>
+    /// <summary>Finds the nearest star, or the teleporter that leads to it. Stars behind a closed teleporter come last.</summary>
     static QBWorldObjectClient? FindStar()
     {
         const float Near = 15;
@@ -137,7 +137,7 @@ static class WinSteps
                 (int)LayerFlags.Default);
     }
 
-    /// <summary>Goes there, takes what lies there, and stops for a fight.</summary>
+    /// <summary>Goes to an object, takes it, and stops for fights.</summary>
     static IEnumerator GoTo(QBWorldObjectClient? thing, Random random)
     {
         if (thing is null)
@@ -153,12 +153,12 @@ static class WinSteps
             yield break;
         if (isOpponent)
         {
-            // Nobody climbs a cliff: who has strived long enough at its foot begins anew.
+            // Gives up at the foot of a cliff after a while, and respawns.
             if (!Sees(thing) && Vector3.Distance(start, goal) - Vector3.Distance(Feet, goal) < 1)
                 yield return Time.Real - started > LongestStrife ? StageSteps.Press(Key.K) : WanderSteps.Walk(random);
             yield break;
         }
-        // Wedged in somewhere: any other way is better.
+        // Stuck: any other direction is better.
         if (Vector3.Distance(start, Feet) < 1)
             yield return WanderSteps.Walk(random);
         yield return StageSteps.Press(Key.E);

@@ -3,15 +3,15 @@ using Pavuro.Model;
 
 namespace Pavuro.Worlds;
 
-/// <summary>A board with writing in both languages: nobody translates what stands in the world.</summary>
+/// <summary>A board with text in both languages, because texts in worlds aren't translated.</summary>
 static class Signpost
 {
-    /// <summary>Metres, for letters of the usual size.</summary>
+    /// <summary>In meters, for letters of the default size.</summary>
     const float LetterWidth = 0.15f, Middle = 2.1f;
 
-    /// <param name="foot">Between its posts, on the ground.</param>
-    /// <param name="degrees">The direction in which its readers look.</param>
-    /// <returns>The writing.</returns>
+    /// <param name="foot">Position between its posts, on the ground.</param>
+    /// <param name="degrees">View direction of its readers.</param>
+    /// <returns>The text object.</returns>
     public static WorldObjectNode Stand(Site site, string english, string german, Vector3 foot, float degrees)
     {
         int width = (int)MathF.Ceiling(LetterWidth * Math.Max(english.Length, german.Length) + 0.6f) | 1;

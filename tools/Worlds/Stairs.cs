@@ -3,16 +3,17 @@ using Pavuro.Model;
 namespace Pavuro.Worlds;
 
 /// <summary>
-/// Stairs that wind to the left around a pillar of three by three cells, two cells wide. Nobody has to jump, nor hits his head.
+/// Stairs that wind to the left around a pillar of three by three cells, two cells wide. Players can walk up without jumping, and have
+/// enough headroom.
 /// </summary>
 static class Stairs
 {
-    /// <summary>How much one flight climbs; four go once around.</summary>
+    /// <summary>Height of one flight. Four flights go around once.</summary>
     public const int Rise = 3;
 
     const int HeadRoom = 3;
 
-    /// <param name="rail">What keeps people from falling off the outer side, if it's open.</param>
+    /// <param name="rail">Material of the railing on the outer side, if that is open.</param>
     public static void Build(CubeSculpture cubes, int flights, byte steps, byte landings, byte? rail = null)
     {
         for (int i = 0; i < flights; i++)

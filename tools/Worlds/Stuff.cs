@@ -1,6 +1,6 @@
 namespace Pavuro.Worlds;
 
-/// <summary>What cubes are made of: the numbers of the materials, by what they are here.</summary>
+/// <summary>The material ids, by the use of the materials in these worlds.</summary>
 static class Stuff
 {
     public const byte

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Pavuro.Worlds;
 
-/// <summary>A smooth line through places, each with its height: a path, a stream, a slide.</summary>
+/// <summary>A smooth line through positions with heights: a path, a stream or a slide.</summary>
 sealed class Way
 {
     const int StepsBetween = 12;
 
     readonly List<Vector3> points = [];
 
-    /// <summary>Through the given places; y is the height.</summary>
+    /// <summary>Goes through the given positions. y is the height.</summary>
     public Way(params Vector3[] places)
     {
         for (int i = 0; i < places.Length - 1; i++)
@@ -22,7 +22,7 @@ sealed class Way
         points.Add(places[^1]);
     }
 
-    /// <summary>How far away the line runs, and how high it is there.</summary>
+    /// <summary>Returns the distance to the line, and its height at the nearest point.</summary>
     public (float Distance, float Height) Nearest(Vector2 place)
     {
         var nearest = (Distance: float.MaxValue, Height: 0f);
@@ -39,7 +39,7 @@ sealed class Way
 
     public float DistanceTo(Vector2 place) => Nearest(place).Distance;
 
-    // The curve that goes through all places and turns evenly.
+    // A Catmull-Rom spline, which goes through all positions.
     static Vector3 Between(Vector3 before, Vector3 from, Vector3 to, Vector3 after, float t) =>
         0.5f * (2 * from + (to - before) * t + (2 * before - 5 * from + 4 * to - after) * (t * t)
             + (3 * from - before - 3 * to + after) * (t * t * t));

@@ -300,13 +300,13 @@ static class Movements
     /// <summary>The lean of a stiff leg whose foot is at the given distance: the inverse of <see cref="Stand"/>.</summary>
     static float Lean(float place)
     {
-        float least = -60, most = 60;
-        while (most - least > 0.01f)
+        float min = -60, max = 60;
+        while (max - min > 0.01f)
         {
-            float middle = (least + most) / 2;
-            (least, most) = Stand(middle) < place ? (middle, most) : (least, middle);
+            float middle = (min + max) / 2;
+            (min, max) = Stand(middle) < place ? (middle, max) : (min, middle);
         }
-        return least;
+        return min;
     }
 
     /// <summary>Degrees by which thighs and knees bend to lower the hips by the given depth.</summary>

@@ -300,9 +300,9 @@ static class RoundScreens
     /// <summary>For one of several winners side by side.</summary>
     static Box Band()
     {
-        const float MostName = 280;
+        const float MaxNameWidth = 280;
         var (name, score, icons, background) =
-            (Pieces.Name(TextLook.Header, MostName), Pieces.Number(), RoundNotices.ScoreIcons(), new Image());
+            (Pieces.Name(TextLook.Header, MaxNameWidth), Pieces.Number(), RoundNotices.ScoreIcons(), new Image());
         // Leaves room for four times with hundredths side by side.
         score.TextSize = 56;
         return new("Band")

@@ -17,7 +17,7 @@ static class RoleScreens
     /// <summary>The same width as on the other screens that lead into play.</summary>
     const float LeadingWidth = LobbyScreens.StartWidth - 2 * Look.Large;
 
-    const int MostIcons = 5;
+    const int MaxIcons = 5;
 
     internal static IEnumerable<Sample> Samples
     {
@@ -175,7 +175,7 @@ static class RoleScreens
         var figure = Figure(CardWidth - 2 * Look.Normal, CardHeight - 180);
         (figure.Anchor, figure.Position) = (Anchor.Top, new(0, -Look.Small));
         var name = new Label("Name") { Anchor = Anchor.Bottom, Position = new(0, 132), Text = "", Look = TextLook.Header };
-        var skillIcons = Enumerable.Range(0, MostIcons).Select(_ => SkillIcon(36)).ToList();
+        var skillIcons = Enumerable.Range(0, MaxIcons).Select(_ => SkillIcon(36)).ToList();
         var icons = new Row("SkillIcons") { Anchor = Anchor.Bottom, Position = new(0, 84), Spacing = Look.Medium };
         foreach (var icon in skillIcons)
             icons.Children.Add(icon.Object);

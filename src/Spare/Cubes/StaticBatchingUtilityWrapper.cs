@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Spare;
 
-/// <summary>Draws things that never move together: all that have the same material become one mesh.</summary>
+/// <summary>Static batching: combines objects that never move and have the same material to one mesh.</summary>
 public static class StaticBatchingUtilityWrapper
 {
     static List<SceneObject> StaticSceneObjects => SessionState.Get<Kept>().StaticSceneObjects;
@@ -11,26 +11,26 @@ public static class StaticBatchingUtilityWrapper
     public static void Add(SceneObject sceneObject)
     {
         StaticSceneObjects.Add(sceneObject);
-        // Whatever sits on it begins anew, at the place where it stays.
+        // Restarts its components, which stay at their final position.
         sceneObject.SetActive(false);
         sceneObject.SetActive(true);
     }
 
-    /// <summary>They go with the terrain.</summary>
+    /// <summary>Combines the static objects below the terrain, so that they are removed with it.</summary>
     public static void Combine()
     {
         if (QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>()?.SceneObject.OrNone() is { } terrain)
             Combine(terrain);
     }
 
-    /// <param name="root">The batches lie below it.</param>
+    /// <param name="root">Parent of the batches.</param>
     public static void Combine(SceneObject root)
     {
         var toRoot = root.Transform.WorldToLocal;
         var parts = new List<(Material Material, ShadowMode Shadows, int Layer, Mesh Mesh, Matrix4x4 Place)>();
         foreach (var renderer in StaticSceneObjects.Where(thing => thing != null).SelectMany(thing => thing.GetAllBelow<MeshRenderer>()))
         {
-            // Cubes have vertices of their own kind, and are drawn together as it is.
+            // Cube models have their own vertex format, and are already batched.
             if (!renderer.Enabled || renderer.Get<MeshFilter>()?.Mesh.OrNone() is not { Vertices.Length: > 0 } mesh
                 || renderer.SharedMaterials.Length < mesh.PartCount || renderer.SharedMaterials.Any(material => material == null))
                 continue;
@@ -52,7 +52,7 @@ public static class StaticBatchingUtilityWrapper
     static Mesh PartOf(Mesh mesh, int part, Matrix4x4 place)
     {
         int[] triangles = [.. mesh.GetTriangles(part)];
-        // In a mirror the front is where the back was.
+        // Mirroring turns triangles inside out.
         if (place.GetDeterminant() < 0)
             Array.Reverse(triangles);
         return new()

@@ -3,7 +3,9 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Spare;
 
-/// <summary>Shows a copy of something alone in a picture of its own. No other camera sees the copy, which stays its owner's.</summary>
+/// <summary>
+/// Renders a copy of an object alone into a texture. Other cameras don't see the copy, which still belongs to the caller.
+/// </summary>
 public sealed class ObjectPreviewer : Component
 {
     const float Size = 2, Height = 1.2f, Distance = 2.2f, DegreesPerSecond = 9.3f, FieldOfView = 35;
@@ -18,15 +20,15 @@ public sealed class ObjectPreviewer : Component
 
     public SceneObject? PreviewSceneObject { get; private set; }
 
-    /// <summary>In a place of its own, far from the world and from other copies.</summary>
+    /// <summary>Uses a position of its own, far from the world and from other copies.</summary>
     public static ObjectPreviewer Create(int textureSize, CameraClear clear, LayerFlags layersToRender, SceneObject root, string name,
         SceneObject copy) =>
         Create(textureSize, textureSize, clear, layersToRender, Vector3.Zero, root,
             firstPlace + nextPlace * ++SessionState.Get<Kept>().Count, name, null, copy);
 
-    /// <param name="layersToRender">Of the copy's parts.</param>
-    /// <param name="cameraOffset">For a copy one metre large.</param>
-    /// <param name="wo">What it is a copy of, if of an object of the world.</param>
+    /// <param name="layersToRender">Layers of the copy's parts.</param>
+    /// <param name="cameraOffset">For a copy with a size of one meter.</param>
+    /// <param name="wo">The copied world object, if any.</param>
     public static ObjectPreviewer Create(int textureWidth, int textureHeight, CameraClear clear, LayerFlags layersToRender,
         Vector3 cameraOffset, SceneObject root,
         Vector3 previewPosition, string name, QBWorldObjectClient? wo, SceneObject copy)
@@ -48,7 +50,7 @@ public sealed class ObjectPreviewer : Component
         return previewer;
     }
 
-    /// <summary>Around all that is drawn, in the object's own space.</summary>
+    /// <summary>Returns the bounds of all renderers, in the object's local space.</summary>
     public static Bounds ComputeLocalBounds(SceneObject thing)
     {
         if (thing.GetAllBelow<Renderer>().GetBounds() is not { } bounds)
@@ -59,14 +61,14 @@ public sealed class ObjectPreviewer : Component
         return bounds.Transform(thing.Transform.WorldToLocal);
     }
 
-    /// <param name="rotateSpeed">In degrees a second; the usual one if none.</param>
+    /// <param name="rotateSpeed">In degrees per second. 0 for the default.</param>
     public void UpdateRotation(float rotateSpeed = 0) =>
         PreviewSceneObject.OrNone()?.Transform.RotateAround(pivot, Vector3.UnitY,
             (rotateSpeed > 0 ? rotateSpeed : DegreesPerSecond) * Time.Delta);
 
     public void FaceSceneObject(SceneObject other) => Transform.LookAt(other.Transform.Position);
 
-    /// <summary>Sees it from somewhere else in the world.</summary>
+    /// <summary>Moves the camera to another position in the world.</summary>
     /// <param name="angles">In degrees.</param>
     public void OverrideCameraForPreviewer(Vector3 angles, Vector3 position) =>
         (Transform.Rotation, Transform.Position) = (Rotations.FromAngles(angles), position);
@@ -105,10 +107,10 @@ public sealed class ObjectPreviewer : Component
     }
 }
 
-/// <summary>Gives a camera a picture of its own to draw into.</summary>
+/// <summary>Gives a camera its own texture to render to.</summary>
 public sealed class PreviewObject : Component
 {
-    // The template says these.
+    // Set by the template.
 
     public Camera? PreviewCamera { get; set; }
 

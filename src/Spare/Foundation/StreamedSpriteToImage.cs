@@ -1,6 +1,6 @@
 namespace Pavuro.Spare;
 
-/// <summary>Shows a streamed picture on an image: its own object's unless another is set.</summary>
+/// <summary>Sets the streamed sprite of an image, by default that of its own object.</summary>
 public sealed class StreamedSpriteToImage : StreamingAssetT<Sprite>
 {
     public Image? Image { get; set; }
@@ -12,13 +12,13 @@ public sealed class StreamedSpriteToImage : StreamingAssetT<Sprite>
     }
 }
 
-/// <summary>As <see cref="StreamedSpriteToImage"/>, but only when asked.</summary>
+/// <summary>Like <see cref="StreamedSpriteToImage"/>, but only downloads on request.</summary>
 public sealed class StreamedSpriteToImageManual : StreamingAssetT<Sprite>
 {
-    /// <summary>Keeps pictures by their addresses, for whoever shows the same ones again and again.</summary>
+    /// <summary>Caches sprites by URL, for callers that show the same ones repeatedly.</summary>
     public static class StreamedAssetSpriteHandler
     {
-        /// <summary>Null for one that wasn't kept.</summary>
+        /// <summary>Returns null if the sprite isn't cached.</summary>
         public static Sprite? GetSprite(string url) => SessionState.Get<Kept>().GetValueOrDefault(url);
 
         public static void CacheSpriteUrl(string url, Sprite sprite) => SessionState.Get<Kept>()[url] = sprite;
@@ -30,7 +30,7 @@ public sealed class StreamedSpriteToImageManual : StreamingAssetT<Sprite>
 
     public Image? Image { get; set; }
 
-    /// <summary>The callback is called once, when the picture is there.</summary>
+    /// <summary><paramref name="callback"/> is called once, when the sprite is set.</summary>
     public void Download(string address, Action? callback = null)
     {
         (Url, onAssetSetManual) = (address, callback);
@@ -51,7 +51,7 @@ public sealed class StreamedSpriteToImageManual : StreamingAssetT<Sprite>
     }
 }
 
-/// <summary>Shows a picture file from the streamed files on a raw image: its own object's unless another is set.</summary>
+/// <summary>Shows a streamed image file on a raw image, by default that of its own object.</summary>
 public sealed class StreamPngToSprite : Component
 {
     Action<WebRequest>? callback;
@@ -65,12 +65,12 @@ public sealed class StreamPngToSprite : Component
 
     RawImage? Shown => (RawImage ?? Get<RawImage>()).OrNone();
 
-    /// <summary>Takes an address below the streamed files; an earlier download and its picture go first.</summary>
+    /// <summary>Downloads a file below the streamed files. Cancels an earlier download and removes its texture.</summary>
     public void StartDownloading(string address)
     {
         CancelDownload();
         CurrentlyDownloading = true;
-        // A new one each time: an answer to the earlier question is then known as such.
+        // A new delegate for each request, to recognize responses to earlier ones.
         Action<WebRequest> mine = null!;
         callback = mine = request =>
         {

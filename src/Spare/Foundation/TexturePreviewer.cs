@@ -1,6 +1,6 @@
 namespace Pavuro.Spare;
 
-/// <summary>Keeps a texture where a debugger finds it among the scene's objects.</summary>
+/// <summary>Makes a texture visible in a debugger, among the objects of the scene.</summary>
 public sealed class TexturePreviewer : Component
 {
     public static TexturePreviewer Instance =>

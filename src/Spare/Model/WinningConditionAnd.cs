@@ -1,6 +1,6 @@
 namespace Pavuro.Spare;
 
-/// <summary>All members have to be fulfilled.</summary>
+/// <summary>Fulfilled when all members are.</summary>
 public sealed class WinningConditionAnd(ConditionPlace place)
     : WinningConditionGroup(place, 0, GameStatCounterType.None, WinningConditionPresentStyle.NoWinner)
 {

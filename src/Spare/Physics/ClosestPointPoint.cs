@@ -2,10 +2,10 @@ using Pavuro.Client.Physics;
 
 namespace Pavuro.Spare;
 
-/// <summary>Something without extent, where another scene object or its own is.</summary>
+/// <summary>A point at the position of its own or another scene object.</summary>
 public sealed class ClosestPointPoint : ClosestPointBase
 {
-    /// <summary>None for its own.</summary>
+    /// <summary>Null for its own object.</summary>
     public SceneObject? Place { get; set; }
 
     public void Init(Transform transform) => Place = transform.Object;

@@ -2,7 +2,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Spare;
 
-/// <summary>Turns its object's upper side to the player.</summary>
+/// <summary>Points the up axis of its object at the camera.</summary>
 public sealed class FaceTowardsMainCamera : Component
 {
     protected override void LateUpdate()
@@ -14,7 +14,7 @@ public sealed class FaceTowardsMainCamera : Component
     }
 }
 
-/// <summary>Turns its object's upper side against the direction in which the player looks.</summary>
+/// <summary>Points the up axis of its object against the view direction of the camera.</summary>
 public sealed class LookAtMainCameraForWorldObject : Component
 {
     protected override void LateUpdate()

@@ -2,7 +2,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Spare;
 
-// Placed on parts of a template: they give them their styles when a copy is made. What isn't named is taken from the same object.
+// Components for templates that style their object when a copy is created. If the target isn't set, it is taken from the same object.
 
 public class TextStyleBase : Component
 {
@@ -17,7 +17,7 @@ public class TextStyleBase : Component
 
 public sealed class TextStyleObject : TextStyleBase;
 
-/// <summary>For texts that are translated.</summary>
+/// <summary>For translated texts.</summary>
 public sealed class TextStyleObjectLocalized : TextStyleBase;
 
 public sealed class ButtonStyleObject : Component
@@ -42,7 +42,7 @@ public sealed class ColorStyleObject : Component
     protected override void OnCreate() => Styles.SetStyle(Graphic = Graphic.OrNone() ?? Get<Graphic>()!, ImageStyle);
 }
 
-/// <summary>A button and the text on it.</summary>
+/// <summary>A button and its text.</summary>
 public sealed class TextButton : Component
 {
     public Button? Button { get; set; }

@@ -2,15 +2,15 @@ using Pavuro.Model;
 
 namespace Pavuro.Worlds;
 
-/// <summary>What leads over the lava. The floors lie at height 0.</summary>
+/// <summary>The bridges over the lava. Their floors are at height 0.</summary>
 static class Bridges
 {
-    /// <summary>Over the bridge, to the floor of the watchtower.</summary>
+    /// <summary>Height of the watchtower's floor above the bridge.</summary>
     public const int TowerHeight = 5;
 
     const int Half = 14;
 
-    /// <summary>Of stone, with a watchtower over its middle; two ramps lead up to it.</summary>
+    /// <summary>A stone bridge with a watchtower over its middle and two ramps up to it.</summary>
     public static CubeSculpture Broad()
     {
         var bridge = new CubeSculpture();
@@ -24,7 +24,7 @@ static class Bridges
         foreach (var (x, z) in new[] { (-3, -3), (3, -3), (-3, 3), (3, 3) })
             bridge.Fill(x, 0, z, x, TowerHeight - 2, z, Stuff.DarkWood);
         bridge.Fill(-3, TowerHeight - 1, -3, 3, TowerHeight - 1, 3, Cut.Box(Stuff.Wood, 0, 2, 0, 4, 4, 4));
-        // One ramp from each bank, on the right hand of those who come.
+        // One ramp from each bank, on the right when coming from there.
         foreach (int turn in new[] { 1, 3 })
         {
             var ramp = bridge.From(0, 0, 0, turn);
@@ -39,7 +39,7 @@ static class Bridges
         return bridge;
     }
 
-    /// <summary>Of planks, without a railing.</summary>
+    /// <summary>A bridge of planks without a railing.</summary>
     public static CubeSculpture Narrow()
     {
         var bridge = new CubeSculpture();

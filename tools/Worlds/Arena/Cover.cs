@@ -2,7 +2,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Worlds;
 
-/// <summary>What one can hide behind.</summary>
+/// <summary>Objects to take cover behind.</summary>
 static class Cover
 {
     /// <summary>A piece of an old wall, lower where it has crumbled.</summary>
@@ -25,7 +25,7 @@ static class Cover
         return crates;
     }
 
-    /// <summary>A pillar that wind and sand have left standing.</summary>
+    /// <summary>An eroded rock pillar.</summary>
     public static CubeSculpture Needle()
     {
         var needle = new CubeSculpture();

@@ -2,15 +2,15 @@ using Pavuro.Model;
 
 namespace Pavuro.Worlds;
 
-/// <summary>What grows and lies in the canyon.</summary>
+/// <summary>Plants and decorations of the canyon.</summary>
 static class Desert
 {
-    /// <summary>The rock shows its layers: one in three is red, and above it a pale one.</summary>
+    /// <summary>Gives the rock layers: one in three is red, with a pale one above it.</summary>
     public static void Layer(CubeSculpture terrain)
     {
         foreach (var (place, cube) in terrain.Cells.Where(cell => cell.Value[Face.Left] == Stuff.Clay).ToArray())
         {
-            // They lean a little.
+            // The layers are slightly tilted.
             byte band = (Math.Abs(place.Y + (place.X + 48) / 14) % 4) switch { 1 => Stuff.Orange, 2 => Stuff.Sandstone, _ => Stuff.Clay };
             if (band != Stuff.Clay)
                 terrain[place.X, (int)place.Y, place.Z] = new(cube.Corners, new CubeCell(band).Materials);
@@ -31,7 +31,7 @@ static class Desert
         return cactus;
     }
 
-    /// <summary>The ribs of something that was very large; one can run through beneath them.</summary>
+    /// <summary>The ribs of a huge skeleton. Players can run through below them.</summary>
     public static CubeSculpture Ribs()
     {
         var ribs = new CubeSculpture();

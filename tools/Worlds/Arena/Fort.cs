@@ -3,23 +3,23 @@ using Pavuro.Model;
 namespace Pavuro.Worlds;
 
 /// <summary>
-/// A fort with three gates in front, a door on each side, a wall to stand on, a tower for the flag, and a terrace on each side of it.
+/// A fort with three gates in front, a door on each side, a wall to walk on, a tower for the flag, and a terrace on each side of it.
 /// </summary>
 static class Fort
 {
-    /// <summary>Cells from the middle to the walls.</summary>
+    /// <summary>Cells from the center to the walls.</summary>
     public const int Width = 13, Depth = 12;
 
-    /// <summary>Where the flag stands.</summary>
+    /// <summary>Height of the flag.</summary>
     public const int TowerHeight = 5;
 
-    /// <summary>Of the terraces on which players start: from there they see the river and the other fort over the gates.</summary>
+    /// <summary>Height of the terraces with the spawn points. From there players see the river and the other fort over the gates.</summary>
     public const int TerraceHeight = 5;
 
-    /// <summary>From the middle to the side gates, which those see before them who start.</summary>
+    /// <summary>Distance from the center to the side gates, which players see when they spawn.</summary>
     public const int GateAside = 7;
 
-    /// <summary>Of the boards over the side gates: how far from the middle of the fort they hang, and how high.</summary>
+    /// <summary>Positions of the boards over the side gates: distance from the center of the fort, sideways offset and height.</summary>
     public const float BoardAway = Depth - 2.6f, BoardAside = (BoardFrom + BoardTo) / 2f, BoardHeight = Walk + 0.5f;
 
     const int Height = 6, Walk = 3, BoardFrom = 2, BoardTo = 10;
@@ -34,7 +34,7 @@ static class Fort
         BuildWall(left, Depth, paint);
         BuildWall(right, Depth, paint);
 
-        // Behind the front wall there is a walk, with stairs at both ends.
+        // Behind the front wall there is a walkway, with stairs at both ends.
         front.Fill(-Width + 1, Walk - 1, 1, Width - 1, Walk - 1, 2, Cut.Box(Stuff.Wood, 0, 2, 0, 4, 4, 4));
         foreach (int side in new[] { -1, 1 })
             for (int i = 0; i < Walk; i++)
@@ -43,7 +43,7 @@ static class Fort
                 if (i > 0)
                     front.Fill(side * (Width - 1), 0, 3 + Walk - 1 - i, side * (Width - 2), i - 1, 3 + Walk - 1 - i, Stuff.DarkWood);
             }
-        // So low that players look over it from where they start.
+        // Low enough to look over from the spawn points.
         front.Clear(2 - Width, Walk + 1, 0, Width - 2, Height, 0);
         front.Clear(-3, 0, 0, 3, 2, 0);
         front.Fill(-4, 3, 0, 4, 3, 0, Stuff.DarkWood);
@@ -51,14 +51,14 @@ static class Fort
         {
             front.Clear(aside - 2, 0, 0, aside + 2, 2, 0);
             front.Fill(aside - 3, 3, 0, aside + 3, 3, 0, Stuff.DarkWood);
-            // Over the gate a board, which those who start can read.
+            // A board over the gate, readable from the spawn points.
             front.Fill(aside > 0 ? BoardFrom : -BoardTo, Walk, 2, aside > 0 ? BoardTo : -BoardFrom, Walk, 2, Cut.Box(Stuff.Iron,
                 0, 0, 3, 4, 4, 4));
             BuildTerrace(fort.From(aside, 0, 0), paint);
         }
         foreach (var side in new[] { left, right })
             side.Clear(3, 0, 0, 5, 2, 0);
-        // A roof in the team's colour on each corner shows from afar whose it is.
+        // Roofs in the team's color at the corners, visible from far away.
         foreach (var (x, z) in new[] { (-Width, -Depth), (Width, -Depth), (-Width, Depth), (Width, Depth) })
             BuildTurret(fort.From(x, 0, z), paint);
 
@@ -79,7 +79,7 @@ static class Fort
         return fort;
     }
 
-    /// <summary>In the team's colour, and so high that everybody sees whose fort it is. Its pole stands in the cells 0.</summary>
+    /// <summary>A banner in the team's color, high enough to be visible from everywhere. Its pole is in the cells 0.</summary>
     public static CubeSculpture Banner(byte paint, byte emblem)
     {
         const int Pole = 12, Length = 7, Cloth = 4;
@@ -88,7 +88,7 @@ static class Fort
         banner[0, Pole + 1, 0] = Cut.Taper(Stuff.Yellow, 4, 0);
         for (int z = 1; z <= Length; z++)
             for (int y = Pole - Cloth + 1; y <= Pole; y++)
-                // A swallow's tail.
+                // A swallowtail end.
                 if (z < Length || y is Pole or Pole - Cloth + 1)
                     banner[0, y, z] = Cut.Box(z is 3 or 4 && y is Pole - 1 or Pole - 2 ? emblem : paint, 1, 0, 0, 3, 4, 4);
         return banner;
@@ -119,7 +119,7 @@ static class Fort
         corner[0, Height + 6, 0] = Cut.Taper(Stuff.Yellow, 3, 0);
     }
 
-    /// <summary>Battlements over a band in the team's colour, with slits to shoot through.</summary>
+    /// <summary>Battlements over a band in the team's color, with loopholes.</summary>
     static void BuildWall(CubeSculpture wall, int half, byte paint)
     {
         wall.Fill(-half, 0, 0, half, Height - 2, 0, Stuff.Bricks);

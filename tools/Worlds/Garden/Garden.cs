@@ -4,14 +4,14 @@ using Pavuro.Model;
 namespace Pavuro.Worlds;
 
 /// <summary>
-/// What new worlds begin with: a meadow with room for everything, seen from a hill, and two things that ask to be finished. Straight ahead
-/// a bridge has a gap, and the house on the left lacks half of its roof.
+/// The template for new worlds: a meadow with room to build, seen from a hill, and two unfinished buildings. The bridge straight ahead has
+/// a gap, and the house on the left lacks half of its roof.
 /// </summary>
 static class Garden
 {
     const int Reach = 30, Meadow = 6, Hill = 12;
 
-    /// <summary>In cells of the terrain, to the north: the bridge, and its gap.</summary>
+    /// <summary>In cells of the terrain, to the north: the bridge and its gap.</summary>
     const int BridgeFrom = -2, BridgeTo = 4, GapFrom = 0, GapTo = 2;
 
     static readonly Vector2 start = new(0, -38);
@@ -28,22 +28,22 @@ static class Garden
         var terrain = site.Land.ToCubes();
         for (int z = BridgeFrom; z <= BridgeTo; z++)
             if (z is < GapFrom or > GapTo)
-                terrain.Put(0, Meadow / Land.CubeSize, z, Stuff.Rock); // what everybody's first cubes are made of
+                terrain.Put(0, Meadow / Land.CubeSize, z, Stuff.Rock); // the material of new players' first cubes
         site.Finish(terrain);
         site.Create(WorldObjectType.WaterPlane, Vector3.Zero);
         site.Create(WorldObjectType.SpawnPointBlue, new(-0.9f, Hill + 0.1f, start.Y));
         site.Create(WorldObjectType.SpawnPointRed, new(0.9f, Hill + 0.1f, start.Y));
 
         site.Place(site.Model(HouseInTheMaking()), new(-24, Meadow + House.FloorHeight, -14), -90);
-        // Lifts whoever has got there over his own world.
+        // Lifts players high above their own world.
         site.Put(WorldObjectType.WindTurbine, new(0, site.Land.HeightAt(0, 34), 34), 0, ("windSize", 8f), ("windPitch", 0f));
         Plant(site);
-        // There can be only one: whoever wants other music is led to it.
+        // There can only be one. This one leads builders who want other music to its settings.
         site.Fill("Music/pvo_mus_garden", 0.7f, new(4, Hill, start.Y));
         return site;
     }
 
-    /// <summary>Nothing covers the half that one sees from the start, and a heap of tiles lies ready.</summary>
+    /// <summary>Half of the roof is missing on the side that is visible from the start, with a heap of tiles beside it.</summary>
     static CubeSculpture HouseInTheMaking()
     {
         const int Height = 4;
@@ -71,7 +71,7 @@ static class Garden
         land.Cover(path, 2, Stuff.Earth);
     }
 
-    /// <summary>Trees stand around the edge: the middle belongs to the builder.</summary>
+    /// <summary>Plants trees around the edge, to leave the middle to the builder.</summary>
     static void Plant(Site site)
     {
         Server.Prototype[] trees = [site.Model(Woods.OldOak()), site.Model(Woods.Oak(1, Stuff.Moss)), site.Model(Woods.Oak(2, Stuff.Grass)),

@@ -5,8 +5,8 @@ using Pavuro.Server;
 namespace Pavuro.Worlds;
 
 /// <summary>
-/// An island of ruins where twelve stars are hidden; who finds them all first has won. Two lie in the pyramid, which opens when somebody
-/// brings the golden head back to its place on top.
+/// An island of ruins with twelve hidden stars. The first player who finds them all wins. Two are in the pyramid, which opens when a player
+/// returns the golden head to its place on top.
 /// </summary>
 static class Hunt
 {
@@ -36,7 +36,7 @@ static class Hunt
             site.Place(arch, At(new(x, z)), degrees);
         foreach (var (x, z) in new[] { (-4, 12), (16, 12), (-8, 22), (20, 22), (50, 40), (56, 52), (46, 50) })
             site.Place((x + z) % 3 == 0 ? stump : column, At(new(x, z)), 15 * x);
-        // Stones through the lagoon to the shrine where the head stands.
+        // Stepping stones through the lagoon to the shrine with the head.
         for (int i = 0; i < 6; i++)
             site.Place(stump, new(-22 - 5 * i, -1, 2 + 3 * MathF.Sin(i)), 40 * i);
         site.Place(site.Model(Ruins.Shrine()), At(shrine));
@@ -48,7 +48,7 @@ static class Hunt
             site.Speak("Nature/pvo_amb_forest", At(place, -7), 2, 0.5f, 1 + place.X * 0.001f);
         site.Speak("Nature/pvo_amb_waves", At(new(0, -66), -5), 2, 0.5f);
         site.Speak("Nature/pvo_amb_stream", At(lagoon, -3), 1, 0.5f, 0.85f);
-        // The grove and the western ruins are haunted.
+        // Ghosts haunt the grove and the western ruins.
         foreach (var place in new[] { grove, new Vector2(-38, 50) })
             site.Put(WorldObjectType.Ghost, At(place), 0, ("Speed", 3.5f), ("Distance", 8f));
         return site;
@@ -79,7 +79,7 @@ static class Hunt
         land.Cover((place, _, _, old) => Vector2.Distance(place, pyramid) < 19 ? Stuff.Cobble : old);
     }
 
-    /// <summary>The door of the pyramid, and what it takes to open it.</summary>
+    /// <summary>The door of the pyramid, and the logic that opens it.</summary>
     static void BuildGate(Site site)
     {
         var world = site.World;
@@ -98,7 +98,7 @@ static class Hunt
             foot + new Vector3(0, Pyramid.Height, 4.5f), 0);
         var news = site.Write("My gate is open, down on the right.", "Mein Tor ist offen, rechts unten.", sign.Position, 0);
 
-        // Delivered once, it stays open until the round is over.
+        // After the delivery, it stays open until the end of the round.
         var (memory, closed, door) = (Put(WorldObjectType.ToggleBox, 0), Put(WorldObjectType.Negate, 1),
             Put(WorldObjectType.ModelToggle, 2));
         world.AddLink(place.Id, memory.Id);
@@ -113,7 +113,7 @@ static class Hunt
 
     static void HideThings(Site site)
     {
-        // On the ground or in the lagoon unless a height is given, which counts from the ground of the pyramid and the tower.
+        // On the ground or in the lagoon, unless there is a height, which is relative to the ground of the pyramid and the tower.
         foreach (var (x, z, up) in new[]
         {
             (14f, -62f, 1f), (tower.X, tower.Y, Ruins.TowerHeight + 1), (lagoon.X, lagoon.Y - 2, 1), (shrine.X - 6, shrine.Y + 8, 1),
@@ -130,7 +130,7 @@ static class Hunt
                 site.Create(i % 3 == 0 ? WorldObjectType.GamePoint : WorldObjectType.GameCoin,
                     new(place.X, site.Land.HeightAt(place.X, place.Y) + 0.9f, place.Y));
         }
-        // A spring behind the tower, for those who have earned it: from there one sees everything.
+        // A spring behind the tower, for players who have earned it. It gives them a view of everything.
         site.Create(WorldObjectType.PickupItemSpawner, new(tower.X + 9, Ground + 1, tower.Y), new()
         {
             { "itemType", (int)AvatarItemType.NinjaRun }, { "variantId", 0 }, { "gameCoinAmount", 50 },
@@ -139,7 +139,7 @@ static class Hunt
             new() { { "gamePointAmount", 30 } }, 180);
     }
 
-    /// <summary>A jungle wherever nothing else stands.</summary>
+    /// <summary>Fills the rest of the island with jungle.</summary>
     static void Plant(Site site)
     {
         Prototype[] palms = [site.Model(Woods.Palm(7)), site.Model(Woods.Palm(9))],

@@ -3,17 +3,17 @@ using Pavuro.Model;
 
 namespace Pavuro.Worlds;
 
-/// <summary>Five steps of stone with stairs to the top, and a chamber inside whose door is in the east.</summary>
+/// <summary>Five steps of stone with stairs to the top, and a chamber with a door in the east.</summary>
 static class Pyramid
 {
     const int Steps = 5, Rise = 2, Half = 14, Depth = 2;
 
     public const int Height = Steps * Rise;
 
-    /// <summary>Of the chamber, over the ground.</summary>
+    /// <summary>Height of the chamber's floor above the ground.</summary>
     public const float Floor = 0.1f;
 
-    /// <summary>From the middle of the foot.</summary>
+    /// <summary>Position of the door, relative to the center of the base.</summary>
     public static readonly Vector3 GatePlace = new(Half - 1, 0, 0);
 
     public static CubeSculpture Build()
@@ -29,7 +29,7 @@ static class Pyramid
                 edge.Fill(-half, 0, -half, half, 0, -half, Cut.Cover(new(Stuff.Cobble), Stuff.Moss));
             }
         }
-        // Broad stairs in the south, each step half a cube.
+        // Broad stairs in the south. Each step is half a cube high.
         for (int i = 0; i < Height; i++)
         {
             pyramid.Fill(-3, i, -Half - Height + 4 + i, 3, i, -Half - Height + 4 + i, Cut.Slope(Stuff.Cobble));
@@ -37,14 +37,14 @@ static class Pyramid
             foreach (int side in new[] { -4, 4 })
                 pyramid.Fill(side, 0, -Half - Height + 4 + i, side, i, -Half - Height + 4 + i, Stuff.GreyBricks);
         }
-        // They end at the topmost step.
+        // They end at the highest step.
         pyramid.Fill(-4, 0, 5 - Half, 4, Height - 1, Depth * (Steps - 1) - Half, Stuff.Cobble);
-        // The chamber and the way in.
+        // The chamber and its entrance.
         pyramid.Clear(-5, 0, -5, 5, 3, 5);
         pyramid.Clear(6, 0, -1, Half, 2, 1);
         foreach (var (x, z) in new[] { (-5, -5), (5, -5), (-5, 5), (5, 5) })
             pyramid.Fill(x, 0, z, x, 3, z, Stuff.Amber);
-        // What is left of the temple on top.
+        // The remains of the temple on top.
         foreach (var (x, z, height) in new[] { (-5, -5, 4), (5, -5, 3), (-5, 5, 5), (5, 5, 2) })
             pyramid.Fill(x, Height, z, x, Height + height - 1, z, Stuff.Sandstone);
         return pyramid;

@@ -2,15 +2,15 @@ using Pavuro.Model;
 
 namespace Pavuro.Worlds;
 
-/// <summary>What else has been left on the island.</summary>
+/// <summary>The other ruins of the island.</summary>
 static class Ruins
 {
     const int Flights = 4;
 
-    /// <summary>To its upper floor.</summary>
+    /// <summary>Height of the upper floor.</summary>
     public const int TowerHeight = Flights * Stairs.Rise;
 
-    /// <summary>A watchtower without a roof. Its stairs still hold.</summary>
+    /// <summary>A watchtower without a roof, but with intact stairs.</summary>
     public static CubeSculpture Tower()
     {
         var tower = new CubeSculpture();
@@ -66,7 +66,7 @@ static class Ruins
         return shrine;
     }
 
-    /// <summary>Of gold, seven cubes high at most, as one carries it.</summary>
+    /// <summary>A golden head, at most seven cubes high, because players carry it.</summary>
     public static CubeSculpture Head()
     {
         var head = new CubeSculpture();
@@ -81,7 +81,7 @@ static class Ruins
         return head;
     }
 
-    /// <summary>Where it belongs.</summary>
+    /// <summary>The place for the golden head.</summary>
     public static CubeSculpture Altar()
     {
         var altar = new CubeSculpture();

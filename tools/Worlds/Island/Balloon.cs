@@ -4,14 +4,14 @@ using Pavuro.Model;
 namespace Pavuro.Worlds;
 
 /// <summary>
-/// It goes up and down beside the way and rests at both ends, so that people can step on and off. What moves by itself never rests; but a
-/// balloon that goes down on something that goes up stands still.
+/// A balloon that rises and descends beside the path and pauses at both ends, so that players can get on and off. Moving objects can't
+/// pause, but a balloon that descends onto a rising object stands still.
 /// </summary>
 static class Balloon
 {
     const float Speed = 3.5f, Way = 14;
 
-    /// <summary>Over the ground, where one steps into the basket.</summary>
+    /// <summary>Height above the ground at which players step into the basket.</summary>
     const int Landing = 3;
 
     static readonly Vector3 place = new(18, 6, -88);
@@ -19,7 +19,7 @@ static class Balloon
     public static void Tether(Site site)
     {
         site.Place(site.Model(Stairs()), place);
-        // Three times as far, deep in the mountain, where nobody sees it.
+        // Moves three times as far, hidden deep in the mountain.
         var stone = new CubeSculpture();
         stone.Put(0, 0, 0, Stuff.Rock);
         var hidden = site.Move(site.Model(stone), new(Ground.Mountain.X, 8, Ground.Mountain.Y + 20), 0, ("Velocity", $"0 {Speed} 0"),
@@ -28,7 +28,7 @@ static class Balloon
             ("ParentID", hidden.Id));
     }
 
-    /// <summary>Its floor lies in the cells of height 0.</summary>
+    /// <summary>Its floor is in the cells of height 0.</summary>
     static CubeSculpture Build()
     {
         const int Half = 2;
@@ -46,7 +46,7 @@ static class Balloon
         foreach (var cell in balloon.Cells.Keys.Where(cell => cell.Y > 6).ToArray())
             if ((int)MathF.Floor((MathF.Atan2(cell.Z, cell.X) + MathF.PI) / (MathF.PI / 4)) % 2 == 0)
                 balloon.Put((int)cell.X, (int)cell.Y, (int)cell.Z, Stuff.Cream);
-        // Nobody sees the inside.
+        // Removes the invisible inside.
         foreach (var cell in balloon.Cells.Keys.Where(balloon.IsBuried).ToArray())
             balloon[(int)cell.X, (int)cell.Y, (int)cell.Z] = default;
         return balloon;

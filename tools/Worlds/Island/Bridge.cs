@@ -41,6 +41,6 @@ static class Bridge
         return bridge;
     }
 
-    /// <summary>How far the way lies above the banks, in quarters of a cube.</summary>
+    /// <summary>Height of the path above the banks, in quarters of a cube.</summary>
     static int Rise(float z) => (int)MathF.Round(8 * (1 - z * z / (Half * Half)));
 }

@@ -22,18 +22,18 @@ static class Cave
         for (int z = 12; z < HallZ; z++)
             terrain.Clear(-8 - (z - 12) / 3, Floor, z, -7 - (z - 12) / 3, Floor + 1, z);
 
-        // The lake fills the right half; a stream of lava comes out of the wall.
+        // The lake fills the right half. A stream of lava comes out of the wall.
         for (int x = HallX + 1; x <= HallX + Radius; x++)
             for (int z = HallZ - 3; z <= HallZ + Radius; z++)
                 if (terrain[x, Floor, z].IsEmpty && Vector2.Distance(new(x, z), new(HallX + 4, HallZ + 1.5f)) < 3.4f)
                     terrain[x, Floor - 1, z] = Cut.Slope(Stuff.Lava, 3, 3);
         terrain.Fill(HallX + Radius, Floor - 1, HallZ + 1, HallX + Radius, Floor + 3, HallZ + 1, Stuff.Lava);
 
-        // The landing from which the lift starts, and the way up to it. Who falls into the shaft comes out again unhurt.
+        // The landing of the lift, and the ramp to it. Players who fall into the shaft can walk out unhurt.
         terrain.Fill(ShaftX, Floor, ShaftZ - 1, ShaftX + 1, Floor, ShaftZ - 1, Stuff.Sandstone);
         terrain.Fill(ShaftX, Floor, ShaftZ - 2, ShaftX + 1, Floor, ShaftZ - 2, Cut.Slope(Stuff.Sandstone, 2, 4));
         terrain.Fill(ShaftX, Floor, ShaftZ - 3, ShaftX + 1, Floor, ShaftZ - 3, Cut.Slope(Stuff.Sandstone, 0, 2));
-        // Even walls, so that nobody falls between them and the lift.
+        // Smooth walls, so that nobody falls between them and the lift.
         for (int x = ShaftX - 1; x <= ShaftX + 2; x++)
             for (int z = ShaftZ - 1; z <= ShaftZ + 2; z++)
                 for (int y = Floor + 1; y <= Top; y++)

@@ -3,7 +3,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Worlds;
 
-/// <summary>A fenced field of wheat east of the village, and who watches over it.</summary>
+/// <summary>A fenced wheat field east of the village, with a scarecrow.</summary>
 static class Farm
 {
     const int Width = 11, Depth = 8;
@@ -32,7 +32,7 @@ static class Farm
         return wheat;
     }
 
-    /// <summary>Two rails between posts; the side towards the village is open in the middle.</summary>
+    /// <summary>Two rails between posts. The side towards the village is open in the middle.</summary>
     static CubeSculpture Fence()
     {
         var fence = new CubeSculpture();

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Pavuro.Worlds;
 
-/// <summary>Where everything lies: the coast, the hills, and the ways between the places worth going to.</summary>
+/// <summary>The layout of the island: the coast, the hills, and the paths between interesting places.</summary>
 static class Ground
 {
     public static readonly Vector2 Village = new(0, -58), Field = new(58, -72), Hill = new(88, 16), Tree = new(-94, -46);
 
     public static readonly Vector2 Mountain = new(-50, 108), Terrace = new(-50, 86), Pool = new(-70, 2);
 
-    /// <summary>How high the terrace under the peak lies, where the lift ends and the slide begins.</summary>
+    /// <summary>Height of the terrace under the peak, where the lift ends and the slide starts.</summary>
     public const int TerraceHeight = 58;
 
     /// <summary>From the jetty over the square and the bridge to the meadow, and up to the lighthouse.</summary>
@@ -20,7 +20,7 @@ static class Ground
     /// <summary>From the meadow to the cave.</summary>
     static readonly Way cavePath = new(new(0, 6, 18), new(-8, 6, 30), new(-20, 6, 42), new(-32, 6, 54));
 
-    /// <summary>From there into the far wood.</summary>
+    /// <summary>From there into the far forest.</summary>
     static readonly Way woodPath = new(new(59, 19, 44), new(64, 18, 62), new(74, 15, 82), new(84, 13, 100));
 
     /// <summary>Between the houses to the trampolines.</summary>
@@ -40,7 +40,7 @@ static class Ground
         [(-142, -128, 18, 12), (-124, -146, 9, 7), (96, -142, 14, 9), (186, -36, 16, 20), (176, 62, 12, 14), (30, 196, 20, 24),
             (-186, 30, 14, 13)];
 
-    /// <summary>Where one walks out of the pool, and where boats land on the largest of the rocks.</summary>
+    /// <summary>The way out of the pool, and the landing place for boats on the largest rock.</summary>
     static readonly Way shore = new(new(-70, -5, 2), new(-64, 0, -14), new(-56, 6, -32), new(-46, 6, -42)),
         landing = new(new(-104, -3, -124), new(-118, 0, -125), new(-142, 9, -128));
 
@@ -72,20 +72,20 @@ static class Ground
         Cover(land);
     }
 
-    /// <summary>Whether nothing is to stand in the way here.</summary>
+    /// <summary>Whether a position has to stay free of objects.</summary>
     public static bool IsFree(Vector2 place) =>
         !freeWays.Any(free => free.Way.DistanceTo(place) < free.Width)
             && !freePlaces.Any(free => Vector2.Distance(free.Place, place) < free.Radius);
 
     static float Coast(Vector2 place)
     {
-        float angle = MathF.Atan2(place.X, -place.Y);   // 0 in the south, to the right
+        float angle = MathF.Atan2(place.X, -place.Y);   // 0 in the south, increasing to the right
         float capes = 12 * MathF.Sin(3 * angle + 2) + 8 * MathF.Sin(5 * angle + 1)
             + 30 * (Noise.At(place, 45, 6) - 0.5f) * Noise.Step(0.3f, 0.6f, MathF.Abs(angle));
         float harbour = 52 * MathF.Exp(-angle * angle / 0.15f);
         float inland = 150 + capes - harbour - place.Length();
         if (inland < 0)
-            // its end lies too deep to be seen
+            // Its end is too deep to be visible.
             return -1 - 17 * Noise.Step(0, 110, -inland) - 16 * Noise.Step(70, 130, -inland) - 2 * Noise.At(place, 30, 1);
         // The north and the east are steep.
         float cliff = Noise.Step(0.9f, 1.5f, MathF.Abs(angle)) * 9 * Noise.Step(0, 5, inland);
@@ -103,7 +103,7 @@ static class Ground
         return 84 * MathF.Pow(MathF.Max(0, 1 - away / (84 * ridges)), 1.3f);
     }
 
-    /// <summary>The slide from the terrace, the pool in which it ends, and the stream from there to the sea.</summary>
+    /// <summary>The slide from the terrace, the pool at its end, and the stream from there to the sea.</summary>
     static void Dig(Land land)
     {
         land.Shape((place, height) =>

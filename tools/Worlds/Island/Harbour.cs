@@ -3,7 +3,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Worlds;
 
-/// <summary>The jetty on which players arrive, with a boat beside it.</summary>
+/// <summary>The jetty where players arrive, with a boat beside it.</summary>
 static class Harbour
 {
     const int Deck = 2, Shore = -102, Length = 34, Head = 5;
@@ -14,7 +14,7 @@ static class Harbour
         site.Place(site.Model(Boat()), new(13, -1, Shore - 22), 8);
         site.Create(WorldObjectType.WaterPlane, Vector3.Zero, new DataDictionary { { "waterColor", new[] { 0.16f, 0.52f, 0.72f } } });
 
-        // The first look goes over the beach to the village, with the mountain and the lighthouse behind it.
+        // The first view is over the beach to the village, with the mountain and the lighthouse behind it.
         site.Create(WorldObjectType.SpawnPointBlue, new(-0.9f, Deck + 0.1f, Shore - Length + 1));
         site.Create(WorldObjectType.SpawnPointBlue, new(0.9f, Deck + 0.1f, Shore - Length + 1));
 
@@ -60,7 +60,7 @@ static class Harbour
         }
     }
 
-    /// <summary>A small sailing boat; its deck lies a little above the water.</summary>
+    /// <summary>A small sailing boat. Its deck is slightly above the water.</summary>
     static CubeSculpture Boat()
     {
         var boat = new CubeSculpture();

@@ -3,18 +3,18 @@ using Pavuro.Model;
 
 namespace Pavuro.Worlds;
 
-/// <summary>A timber-framed house with a room under its roof. The door is on the near side, under the gable.</summary>
-/// <param name="Width">Cells from the middle to the side walls.</param>
-/// <param name="Depth">Cells from the middle to the front and the back.</param>
-/// <param name="Paint">Colour of door, shutters and carpet.</param>
+/// <summary>A half-timbered house with a room under its roof. The door is in front, under the gable.</summary>
+/// <param name="Width">Cells from the center to the side walls.</param>
+/// <param name="Depth">Cells from the center to the front and the back.</param>
+/// <param name="Paint">Color of door, shutters and carpet.</param>
 sealed record House(int Width, int Depth, int Height, byte Wall, byte Roof, byte Paint, byte Flowers)
 {
-    /// <summary>How thick the floor is, which lies below the cells of height 0.</summary>
+    /// <summary>Thickness of the floor, which is below the cells of height 0.</summary>
     public const float FloorHeight = 0.25f;
 
     const int DoorHeight = 3;
 
-    /// <summary>The middle of the round window over the door, from the middle of the floor.</summary>
+    /// <summary>Center of the round window over the door, relative to the center of the floor.</summary>
     public Vector3 GableWindow => new(0, Height + 1.5f, -Depth);
 
     public CubeSculpture Build()
@@ -61,7 +61,7 @@ sealed record House(int Width, int Depth, int Height, byte Wall, byte Roof, byte
         house.Put(0, Height + 1, -Depth, Stuff.Yellow);
     }
 
-    /// <summary>Two slopes that reach a cell beyond the walls, and a cap where they meet.</summary>
+    /// <summary>Two slopes that extend one cell beyond the walls, and a ridge where they meet.</summary>
     void BuildRoof(CubeSculpture house)
     {
         foreach (int turn in new[] { 1, 3 })
@@ -90,7 +90,7 @@ sealed record House(int Width, int Depth, int Height, byte Wall, byte Roof, byte
         front.Fill(-1, 0, 0, -1, DoorHeight - 1, 0, Cut.Box(Stuff.DarkWood, 0, 0, 0, 2, 4, 4));
         front.Fill(1, 0, 0, 1, DoorHeight - 1, 0, Cut.Box(Stuff.DarkWood, 2, 0, 0, 4, 4, 4));
         front.Fill(-1, -1, -1, 1, -1, -1, Cut.Of(Stuff.Cobble, (x, y, z) => (4 * x, 3 + y * z, 4 * z)));
-        // The door stands open against the wall, under a little roof.
+        // The door is open against the wall, under a small roof.
         front.Fill(2, 0, -1, 2, DoorHeight - 1, -1, Cut.Box(Paint, 0, 0, 3, 4, 4, 4));
         front.Fill(-1, DoorHeight, -1, 1, DoorHeight, -1, Cut.Slope(Roof, 1, 4));
     }

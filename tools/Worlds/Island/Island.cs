@@ -1,6 +1,6 @@
 namespace Pavuro.Worlds;
 
-/// <summary>The world that the first start of every server opens with.</summary>
+/// <summary>The default world of every new server.</summary>
 static class Island
 {
     const int Reach = 76;
@@ -36,7 +36,7 @@ static class Island
         Rainbow.Span(site);
         Woods.Plant(site);
         Sounds.Place(site);
-        // Over the star in the far wood.
+        // Above the star in the far forest.
         site.Haunt(new(84, site.Land.HeightAt(84, 104) + 1, 104), 12, 8);
         return site;
     }

@@ -3,10 +3,10 @@ using Pavuro.Model;
 
 namespace Pavuro.Worlds;
 
-/// <summary>A lamp on a post.</summary>
+/// <summary>A lantern on a post.</summary>
 static class Lantern
 {
-    // Half as large as the cubes of houses.
+    // Half the size of the cubes of houses.
     const float Size = 0.5f;
     const int Height = 5;
 

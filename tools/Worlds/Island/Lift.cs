@@ -4,19 +4,19 @@ using Pavuro.Server;
 
 namespace Pavuro.Worlds;
 
-/// <summary>A platform that goes up and down by itself, and the gate where it arrives.</summary>
+/// <summary>A platform that moves up and down by itself, and the gate at the top.</summary>
 static class Lift
 {
     const float Speed = 5;
 
-    // The platform's floor lies this much above its middle.
+    // Height of the platform's floor above its center.
     const float Thickness = 0.5f;
 
-    // It never stops, but goes on for a little beyond both floors: there is time to step on and off.
+    // It never stops, but moves a little beyond both floors, which gives players time to get on and off.
     const float Above = 2.5f, Below = 1.5f;
 
-    /// <param name="lower">Height of the floor where one gets on.</param>
-    /// <param name="upper">Height of the floor to which it leads.</param>
+    /// <param name="lower">Height of the lower floor.</param>
+    /// <param name="upper">Height of the upper floor.</param>
     public static void Build(Site site, Vector3 shaft, float lower, float upper)
     {
         float bottom = lower - Below;
@@ -35,7 +35,7 @@ static class Lift
         return platform;
     }
 
-    /// <summary>A fence on three sides of the shaft, and a frame over the fourth.</summary>
+    /// <summary>A fence on three sides of the shaft, and a frame on the fourth.</summary>
     static CubeSculpture Gate()
     {
         var gate = new CubeSculpture();

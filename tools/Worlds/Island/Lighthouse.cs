@@ -3,7 +3,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Worlds;
 
-/// <summary>A tower on the hill, with stairs up to a gallery from which everything can be seen.</summary>
+/// <summary>A tower on the hill, with stairs to a gallery that overlooks everything.</summary>
 static class Lighthouse
 {
     const int Flights = 8, Gallery = Flights * Stairs.Rise, Roof = Gallery + 5;
@@ -12,11 +12,11 @@ static class Lighthouse
     {
         var place = new Vector3(Ground.Hill.X, 30, Ground.Hill.Y);
         site.Place(site.Model(Build()), place, 180);
-        // One over every landing.
+        // One above every landing.
         var corner = new Vector2(-2.5f);
         for (int i = 1; i < Flights; i++, corner = new(-corner.Y, corner.X))
             site.Light(place + new Vector3(corner.X, i * Stairs.Rise + 2, corner.Y), 1, 0.8f, 0.5f, 6.5f, 1.2f);
-        // Around the lamp: lights shine through cubes, but only on what faces them.
+        // Around the lamp: lights shine through cubes, but only light surfaces that face them.
         foreach (var (x, z) in new[] { (-4, 0), (4, 0), (0, -4), (0, 4) })
             site.Light(place + new Vector3(x, Gallery + 2, z), 1, 0.85f, 0.5f, 7, 1.8f);
     }

@@ -4,7 +4,7 @@ using Pavuro.Model;
 namespace Pavuro.Worlds;
 
 /// <summary>
-/// A slope of cracked clay above the stream: the one ground on the island that explosions break. Deep inside it is harder.
+/// A slope of cracked clay above the stream: the only ground on the island that explosions can break. Deeper layers are harder.
 /// </summary>
 static class Quarry
 {

@@ -5,8 +5,8 @@ using Pavuro.Server;
 namespace Pavuro.Worlds;
 
 /// <summary>
-/// A bridge from the lighthouse to the terrace under the peak, for two: it comes when somebody has stepped on the plate at each end, and
-/// stays for two minutes. One alone has to be quick. What hangs along it in the air makes people ask how to get there.
+/// A bridge for two players, from the lighthouse to the terrace under the peak. It appears when the plates at both ends have been stepped
+/// on, and stays for two minutes. A single player has to be quick. The coins and crystals above it make players wonder how to get there.
 /// </summary>
 static class Rainbow
 {
@@ -30,7 +30,7 @@ static class Rainbow
             var stepped = Hide(WorldObjectType.TimeTrigger, 1 + i, ("time", 0f), ("duration", Seconds));
             world.AddLink(site.Put(WorldObjectType.PressurePlate, place).Id, stepped.Id);
             world.AddLink(stepped.Id, both.Id);
-            // Whoever is at the other end sees that somebody waits.
+            // Shows players at the other end that somebody is waiting.
             world.AddLink(stepped.Id, site.Put(WorldObjectType.PointLight, place + new Vector3(0, 4, 0), 0,
                 ("color", new[] { 1f, 0.5f, 0.9f }), ("intensity", 4f), ("range", 12f), ("halo", 1), ("hide", false)).Id);
             Signpost.Stand(site, "Two at once, or one who runs", "Zu zweit, oder einer rennt",
@@ -56,14 +56,14 @@ static class Rainbow
             site.Put(type, new(20 + 1.5f * i, 75, 50), 0, settings);
     }
 
-    /// <summary>Over its start, in metres: it never rises by more than a quarter from one cell to the next.</summary>
+    /// <summary>Height above its start, in meters. It never rises by more than a quarter from one cell to the next.</summary>
     static float Height(float away)
     {
         float part = away / Length;
         return 28 * part * (1 - part) + (Ground.TerraceHeight - start.Y) * part;
     }
 
-    /// <summary>Its surface begins at the top of the cells of height 0.</summary>
+    /// <summary>Its surface starts at the top of the cells of height 0.</summary>
     static CubeSculpture Build()
     {
         var bow = new CubeSculpture();

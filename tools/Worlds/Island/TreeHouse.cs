@@ -14,7 +14,8 @@ static class TreeHouse
         site.Place(site.Model(Tree()), new(Ground.Tree.X, ground, Ground.Tree.Y));
         site.Light(new(Ground.Tree.X - 5, ground + Deck + 2.5f, Ground.Tree.Y), 1, 0.75f, 0.4f);
         site.Light(new(Ground.Tree.X + 5, ground + Deck + 2.5f, Ground.Tree.Y + 4), 1, 0.75f, 0.4f);
-        // The first is a step high over the meadow, which lies lower than the tree. Nobody can aim from the last one, so planks lead on.
+        // The first one is a step above the meadow, which is lower than the tree. Planks lead on from the last one, because aiming from
+        // there is too hard.
         foreach (var (away, height, top, planks) in new[]
         {
             (45, -3, Stuff.Trampoline, 0), (36, 2, Stuff.Trampoline, 0), (27, 5, Stuff.Trampoline, 4), (18, 9, Stuff.Wood, 6),
@@ -37,7 +38,7 @@ static class TreeHouse
             var root = tree.From(0, 0, 0, turn);
             root.Fill(-1, -3, -3, 0, 0, -2, Stuff.DarkWood);
             root[0, 1, -2] = Cut.Slope(Stuff.DarkWood);
-            // Branches carry the deck and the leaves.
+            // Branches support the deck and the leaves.
             var branch = tree.From(0, Deck - 8, 0, turn);
             for (int i = 2; i < 7; i++)
             {
@@ -57,7 +58,7 @@ static class TreeHouse
                 }
         Hut(tree.From(-5, Deck, 0));
         Stairs.Build(tree, Flights, Stuff.Wood, Stuff.DarkWood, Stuff.DarkWood);
-        // Whoever comes running from the trampolines doesn't fall down there.
+        // Stops players who come running from the trampolines.
         tree.Fill(4, Deck, -1, 4, Deck, 1, Cut.Box(Stuff.DarkWood, 0, 0, 0, 1, 4, 4));
 
         var crown = new CubeSculpture();
@@ -68,9 +69,9 @@ static class TreeHouse
             (4, 21, 3, 7.2f, Stuff.Meadow), (3, 12, 11, 7.2f, Stuff.Moss),
         })
             crown.Ball(x, Deck + y, z, radius, leaves, radius * 0.7f);
-        // Whoever flies higher than the deck comes down on it.
+        // Free space above the deck, so that players who jump too high land on it.
         crown.Clear(7, Deck, -3, 20, Deck + 30, 3);
-        // Nobody sees the inside.
+        // Removes the invisible inside.
         foreach (var cell in crown.Cells.Keys.Where(cell => crown.IsBuried(cell)).ToArray())
             crown[cell.X, cell.Y, cell.Z] = default;
         foreach (var (cell, cube) in crown.Cells)
@@ -97,7 +98,7 @@ static class TreeHouse
     }
 
     /// <summary>A trampoline or a landing.</summary>
-    /// <param name="planks">How far they lead up to the next one, in the west.</param>
+    /// <param name="planks">Length of the planks up to the next one, in the west.</param>
     static CubeSculpture Stand(int height, byte top, int planks)
     {
         var stand = new CubeSculpture();

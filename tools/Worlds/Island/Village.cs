@@ -25,7 +25,7 @@ static class Village
         Settle(cottage, 33, -10, 0);
         Settle(smithy, -34, -8, 0, isAwake: true);
 
-        // Beside the way, which leads straight on.
+        // Beside the path, which leads straight on.
         site.Place(site.Model(Well()), At(-6, 0));
         var stall = site.Model(Stall());
         site.Place(stall, At(8, -10), 90);
@@ -41,7 +41,8 @@ static class Village
             var floor = At(x, z) + new Vector3(0, House.FloorHeight, 0);
             site.Place(site.Model(house.Build), floor, degrees);
             site.Light(At(x, z) + new Vector3(0, 3.4f, 0), 1, 0.75f, 0.42f, 8);
-            // Light comes through cubes, but only to what faces it: it hangs before the window that it seems to shine out of.
+            // Lights shine through cubes, but only light surfaces that face them. So it is in front of the window that it seems to shine
+            // out of.
             if (isAwake)
                 site.Light(floor + Vector3.Transform(house.GableWindow - Vector3.UnitZ, Site.Turned(degrees)), 1, 0.72f, 0.34f, 3.2f, 2.6f);
         }

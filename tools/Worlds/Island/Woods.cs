@@ -4,7 +4,7 @@ using Pavuro.Server;
 
 namespace Pavuro.Worlds;
 
-/// <summary>Trees, bushes, rocks and flowers wherever nothing else stands.</summary>
+/// <summary>Fills the rest of the island with trees, bushes, rocks and flowers.</summary>
 static class Woods
 {
     const int Spacing = 8;
@@ -75,7 +75,7 @@ static class Woods
         tree.Fill(0, 0, 0, 0, 2, 0, Stuff.DarkWood);
         for (int y = 2; y < height; y++)
         {
-            // Three skirts, each wider below.
+            // Three tiers of branches, each wider at the bottom.
             float radius = (height - y) * 0.27f + (2 - (y - 2) % 3) * 0.55f;
             for (int x = -4; x <= 4; x++)
                 for (int z = -4; z <= 4; z++)
@@ -139,7 +139,7 @@ static class Woods
         return bush;
     }
 
-    /// <summary>A patch of flowers, of very small cubes, and so low that nobody has to go around it.</summary>
+    /// <summary>A patch of flowers made of very small cubes, low enough to walk over.</summary>
     internal static CubeSculpture Flowers(byte colour)
     {
         var patch = new CubeSculpture();

@@ -5,18 +5,18 @@ using Pavuro.Server;
 namespace Pavuro.Worlds;
 
 /// <summary>
-/// A run against time over islands of ice in the sky: stones to leap over, a slide, springs, platforms that come and go, and a beam to the
-/// flag. Checkpoints lie between. Who falls, falls deep. Where it pays, a vehicle waits for those who dare: <see cref="Rides"/>.
+/// A time attack over islands of ice in the sky: jumping stones, a slide, springs, moving platforms, and a beam to the flag, with
+/// checkpoints between them. Players who fall, fall deep. Where it pays, a vehicle is available: <see cref="Rides"/>.
 /// </summary>
 static class Race
 {
     const int Seconds = 300;
 
-    /// <summary>The islands, each with its middle and the height of its ground.</summary>
+    /// <summary>The islands, by center and height of the ground.</summary>
     static readonly Vector3 start = new(0, 50, 0), slideTop = new(0, 54, 60), slideEnd = new(84, 34, 60), springsTop = new(84, 50, 8),
         ferryEnd = new(44, 50, 0), finish = new(44, 58, -36);
 
-    /// <summary>The middles of the rings that show the way.</summary>
+    /// <summary>The centers of the rings that mark the way.</summary>
     static readonly Vector3[] rings =
     [
         new(0, 53, 12), new(1.5f, 54.5f, 28.5f), new(0, 56.5f, 50), new(12, 56.5f, 60), new(33, 51, 60), new(57, 45, 60),
@@ -34,7 +34,7 @@ static class Race
         Island(terrain, springsTop, 2);
         Island(terrain, ferryEnd, 2);
         Island(terrain, finish, 3);
-        // Far below and around: clouds, and peaks that nobody reaches.
+        // Scenery far below and around: clouds, and unreachable peaks.
         foreach (var (x, y, z, size) in new[] { (-90, 20, 40, 7), (170, 16, -30, 9), (50, 20, 150, 8), (-60, 30, -90, 6), (180, 36, 90, 6),
             (20, 16, -120, 7) })
             terrain.Ball(x / 4, y / 4 + 2, z / 4, size, Stuff.Snow, size / 3f);
@@ -46,10 +46,10 @@ static class Race
         Ferries(site);
         Beam(site);
         Rides.Place(site, slideTop, slideEnd, springsTop, ferryEnd);
-        // Whoever starts there again looks along the way.
+        // Players who respawn there look along the way.
         foreach (var (place, degrees) in new[] { (slideTop, 90), (slideEnd, 180), (springsTop, 260), (ferryEnd, 190) })
             site.Create(WorldObjectType.CheckPoint, place, degrees: degrees);
-        // Whoever just runs comes through the gate.
+        // Players who just run straight on pass the gate.
         foreach (float x in new[] { -1.5f, 0, 1.5f })
             site.Create(WorldObjectType.SpawnPointBlue, start + new Vector3(x, 0.1f, -2));
         site.Create(WorldObjectType.TimeAttackFlag, finish + new Vector3(0, 0, -3), new() { { "gamePointAmount", 10 } }, 180);
@@ -96,7 +96,7 @@ static class Race
                 Lantern.Place(site, island + new Vector3(side * 7, 0, 9 * MathF.Sign(island.Z + 1)));
     }
 
-    /// <summary>Rings, one behind the other: through each one sees the next.</summary>
+    /// <summary>Rings one behind the other. Each is visible through the previous one.</summary>
     static void ShowTheWay(Site site)
     {
         var ring = site.Model(Winter.Ring(11), 0.5f);
@@ -109,7 +109,7 @@ static class Race
         }
     }
 
-    /// <summary>A flat top of snow over a cone of ice. The terrain's cubes are four metres wide.</summary>
+    /// <summary>A flat top of snow over a cone of ice. The terrain's cubes are four meters wide.</summary>
     static void Island(CubeSculpture terrain, Vector3 middle, int radius)
     {
         int x0 = (int)MathF.Round(middle.X / 4), z0 = (int)MathF.Round(middle.Z / 4), top = (int)((middle.Y - 2) / 4);
@@ -122,7 +122,7 @@ static class Race
                             : new(down % 2 == 0 ? Stuff.Ice : Stuff.Sky);
     }
 
-    /// <summary>Each a leap from the last, and some lead astray.</summary>
+    /// <summary>Each is one jump from the last, and some lead astray.</summary>
     static void Stones(Site site)
     {
         var stone = site.Model(Stone(2, Stuff.Rock));
@@ -139,14 +139,14 @@ static class Race
         return stone;
     }
 
-    /// <summary>A channel of ice to the east, with two steps: the quick fly over them, a ball that is let go rolls down.</summary>
+    /// <summary>An ice channel to the east with two steps. Fast players fly over them, and a hamster ball rolls down by itself.</summary>
     static void Slide(Site site)
     {
         const int Length = 64, Half = 3;
         var slide = new CubeSculpture();
         for (int i = 0; i < Length; i++)
         {
-            // Down by a quarter of a cube for each. Below a step it is level, until the slope would be as low.
+            // Drops by a quarter of a cube each time. Below a step it is level, until the slope has reached the same height.
             int ahead = i % 24 is > 19 and < 23 ? 23 - i % 24 : 0, quarters = Length - i - ahead, layer = (quarters + 3) / 4;
             int near = quarters - 4 * (layer - 1), far = ahead > 0 ? near : near - 1;
             var row = slide.From(i, layer - 1, 0, 1);
@@ -158,7 +158,7 @@ static class Race
         site.Place(site.Model(slide), new(slideTop.X + 10, slideTop.Y - 17, slideTop.Z));
     }
 
-    /// <summary>Whoever leaps twice on it flies up to the next island.</summary>
+    /// <summary>Players who jump on it twice reach the next island.</summary>
     static void Springs(Site site)
     {
         const int Length = 24, Half = 3;
@@ -180,7 +180,7 @@ static class Race
         MovingPlatform.Create(site.World, model, new(ferryEnd.X + 13, height, ferryEnd.Z), new Vector3(9, 0, 0), 4);
     }
 
-    /// <summary>Up to the last island: narrow, and with a bend.</summary>
+    /// <summary>Leads up to the last island: narrow, and with a bend.</summary>
     static void Beam(Site site)
     {
         var beam = new CubeSculpture();

@@ -4,17 +4,17 @@ using Pavuro.Model;
 namespace Pavuro.Worlds;
 
 /// <summary>
-/// Quicker ways for those who can drive: a ball for the slide, a hovercraft for the road beside the springs, with a gap that only speed
-/// gets over, and a jetpack that just about reaches the last island.
+/// Faster ways for players who can drive: a hamster ball for the slide, a hovercraft for the road beside the springs, with a gap that needs
+/// speed, and a jetpack that just reaches the last island.
 /// </summary>
 static class Rides
 {
-    /// <summary>Half as wide as the road, without its edges.</summary>
+    /// <summary>Half the width of the road, without its edges.</summary>
     const int Half = 3;
 
     public static void Place(Site site, Vector3 slideTop, Vector3 slideEnd, Vector3 springsTop, Vector3 ferryEnd)
     {
-        // Ball and hovercraft stand so that who only drives straight on arrives.
+        // Hamster ball and hovercraft are aligned so that players who only drive straight on arrive.
         site.Vehicle(QBWorldObjectDocumentationType.HamsterBall, slideTop + new Vector3(5, 0, -2), 90);
         site.Vehicle(QBWorldObjectDocumentationType.Hovercraft, slideEnd + new Vector3(14, 0, 1), 180);
         site.Vehicle(QBWorldObjectDocumentationType.SmallJetpack, ferryEnd + new Vector3(-5, 0, 4), 180);
@@ -26,8 +26,8 @@ static class Rides
         site.Place(site.Model(Ground(9, 13, 9)), new(east - 1, springsTop.Y - 1, springsTop.Z - 9));
     }
 
-    /// <summary>Level, with a bank of snow that stops who comes too fast from the west.</summary>
-    /// <param name="wall">So high is the one at its southern end, for who comes flying up the road.</param>
+    /// <summary>Level ground, with a bank of snow that stops players who come too fast from the west.</summary>
+    /// <param name="wall">Height of the bank at the southern end, for players who fly up the road.</param>
     static CubeSculpture Ground(int width, int length, int wall)
     {
         var ground = new CubeSculpture();
@@ -38,7 +38,7 @@ static class Rides
         return ground;
     }
 
-    /// <summary>Up to the south by half a metre for each.</summary>
+    /// <summary>A road that climbs to the south by half a meter per meter of length.</summary>
     /// <param name="top">Its southern end, at the height of its foot.</param>
     static void Climb(Site site, int length, Vector3 top)
     {

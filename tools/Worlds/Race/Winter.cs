@@ -2,10 +2,10 @@ using Pavuro.Model;
 
 namespace Pavuro.Worlds;
 
-/// <summary>What makes the islands in the sky friendly, and shows the way over them.</summary>
+/// <summary>Decorations of the islands in the sky, some of which show the way.</summary>
 static class Winter
 {
-    /// <summary>Two pillars with a chequered beam: a run begins under it.</summary>
+    /// <summary>Two pillars with a checkered beam over the start.</summary>
     public static CubeSculpture StartGate()
     {
         const int Half = 5, Height = 5;
@@ -21,7 +21,7 @@ static class Winter
         return gate;
     }
 
-    /// <summary>A golden ring to run, leap and fly through. It stands in the cells 0, upright.</summary>
+    /// <summary>A golden ring to run, jump and fly through. It is upright, in the cells 0.</summary>
     /// <param name="radius">Cells to the middle of its rim.</param>
     public static CubeSculpture Ring(int radius)
     {
@@ -33,7 +33,7 @@ static class Winter
         return ring;
     }
 
-    /// <summary>A little flag for the edge of the way.</summary>
+    /// <summary>A small flag for the edge of the path.</summary>
     public static CubeSculpture Pennant(byte colour)
     {
         var pennant = new CubeSculpture();
@@ -51,7 +51,7 @@ static class Winter
         snowman.Ball(0, 5, 0, 1.9f, Stuff.Snow);
         snowman.Ball(0, 8, 0, 1.5f, Stuff.Snow);
         snowman.Round(Stuff.Snow);
-        // He looks at who comes.
+        // The snowman looks at players who arrive.
         snowman.Fill(0, 8, -2, 0, 8, -2, Cut.Box(Stuff.Orange, 1, 1, 0, 3, 3, 4));
         snowman.Fill(-1, 6, -1, 1, 6, 1, Cut.Box(Stuff.Red, 0, 1, 0, 4, 4, 4));
         snowman.Fill(-2, 10, -2, 2, 10, 2, Cut.Box(Stuff.Iron, 0, 0, 0, 4, 1, 4));
@@ -59,7 +59,7 @@ static class Winter
         return snowman;
     }
 
-    /// <summary>Crystals of ice, as tall as a house.</summary>
+    /// <summary>Ice crystals as tall as a house.</summary>
     public static CubeSculpture Spires()
     {
         var spires = new CubeSculpture();
@@ -71,7 +71,7 @@ static class Winter
         return spires;
     }
 
-    /// <summary>It hangs in the sky, in stripes of two colours.</summary>
+    /// <summary>A striped balloon in the sky.</summary>
     public static CubeSculpture Balloon(byte one, byte other)
     {
         const float Radius = 5.5f;
