@@ -16,7 +16,7 @@ public class GoneThingsTest
     [InlineData("_ = lamp.OrNone() is { Other: not null }")]
     [InlineData("_ = lamp switch { null => 1, _ => 2 }")]
     [InlineData("_ = thing is null")]
-    public void What_overlooks_that_a_thing_is_gone_is_an_error(string statement) => Assert.NotEmpty(Find(statement));
+    public void NullCheck_IgnoresDestroyedObjects_IsReported(string statement) => Assert.NotEmpty(Find(statement));
 
     [Theory]
     [InlineData("_ = lamp == null || lamp != null && lamp.IsOn")]
@@ -31,7 +31,7 @@ public class GoneThingsTest
     [InlineData("_ = lamp is { IsGone: true }")]
     [InlineData("_ = component is Lamp found")]
     [InlineData("_ = text?.Length ?? 0")]
-    public void What_asks_for_it_may_be_written(string statement) => Assert.Empty(Find(statement));
+    public void NullCheck_RecognizesDestroyedObjects_IsAllowed(string statement) => Assert.Empty(Find(statement));
 
     static IEnumerable<string> Find(string statement) => Analysis.Run(new GoneThings(), $$"""
         using Pavuro.Engine;

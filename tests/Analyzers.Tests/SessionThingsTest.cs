@@ -15,7 +15,7 @@ public class SessionThingsTest
     [InlineData("var game = Access.Game; game?.Leave()")]
     [InlineData("var (game, gold) = (Access.Game, 3); game?.Leave()")]
     [InlineData("var game = Access.Game; for (int i = 0; i < 3 && game is not null; i++) game.Leave()")]
-    public void What_throws_is_never_asked_for_null(string statement) => Assert.NotEmpty(Find(statement));
+    public void NullCheck_MemberThrowsInstead_IsReported(string statement) => Assert.NotEmpty(Find(statement));
 
     [Theory]
     [InlineData("Access.GameOrNone?.Leave()")]
@@ -25,7 +25,7 @@ public class SessionThingsTest
     [InlineData("_ = Access.Game == other")]
     [InlineData("_ = Access.Game is Match match")]
     [InlineData("_ = (Access.Game as Match)?.Gold")]
-    public void What_may_be_missing_is(string statement) => Assert.Empty(Find(statement));
+    public void NullCheck_NullableMember_IsAllowed(string statement) => Assert.Empty(Find(statement));
 
     [Theory]
     [InlineData("Game? Found => Access.Game;", true)]
@@ -33,7 +33,7 @@ public class SessionThingsTest
     [InlineData("Game Found => Access.Game;", false)]
     [InlineData("Game? Found => Access.GameOrNone;", false)]
     [InlineData("object? Found => System.Array.Find([1], _ => Access.Game.Gold == 3);", false)]
-    public void What_says_that_it_may_be_missing_means_it(string member, bool isWrong) =>
+    public void NullableReturnType_ValueIsNeverNull_IsReported(string member, bool isWrong) =>
         Assert.Equal(isWrong, Find("return; } " + member + " void End() {").Any());
 
     static IEnumerable<string> Find(string statement) => Analysis.Run(new SessionThings(), $$"""

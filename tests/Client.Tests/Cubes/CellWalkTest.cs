@@ -14,7 +14,7 @@ public class CellWalkTest
     [InlineData(200)]
     [InlineData(3000)]
     [InlineData(30_000)]
-    public void Every_ray_meets_the_cubes_that_a_plain_walk_does(int count)
+    public void CellWalk_RandomRays_FindsSameCubesAsSimpleWalk(int count)
     {
         var random = new Random(count);
         for (int i = 0; i < count; i++)
@@ -23,7 +23,7 @@ public class CellWalkTest
         for (int i = 0; i < 20_000; i++)
         {
             Edit(random);
-            // Among the starts and the directions are borders and middles of cells, edges, corners, axes and diagonals.
+            // Starts and directions include borders and centers of cells, edges, corners, axes and diagonals.
             Vector3 start = Somewhere(random, 20) + new Vector3(15.5f), step = Somewhere(random, 1);
             step *= random.NextSingle() + 0.1f;
             step += Vector3.CopySign(new(1e-20f), step);
@@ -39,7 +39,7 @@ public class CellWalkTest
         Assert.True(met > 50);
     }
 
-    /// <summary>Fills a cell or empties it again.</summary>
+    /// <summary>Fills or clears a cell.</summary>
     void Edit(Random random)
     {
         var (x, y, z) = (random.Next(32), random.Next(32), random.Next(32));
@@ -61,7 +61,7 @@ public class CellWalkTest
         return place == Vector3.Zero ? Vector3.UnitY : place;
     }
 
-    /// <summary>All cubes on a ray: one cell after the other, each axis for itself.</summary>
+    /// <summary>Finds all cubes on a ray, cell by cell, with each axis computed separately.</summary>
     List<(int, int, int, Face?, float)> PlainWalk(Vector3 start, Vector3 step, float length)
     {
         Face[] up = [Face.Left, Face.Bottom, Face.Front], down = [Face.Right, Face.Top, Face.Back];
@@ -94,7 +94,7 @@ public class CellWalkTest
         {
             if (cubes.Contains((cell[0], cell[1], cell[2])))
                 found.Add((cell[0], cell[1], cell[2], face, at));
-            // Where the ray passes an edge or a corner, z goes before y before x.
+            // Where the ray passes an edge or a corner, z comes before y and x.
             int axis = next.X < next.Y && next.X < next.Z ? 0 : next.Y < next.Z ? 1 : 2;
             at = next[axis];
             face = step[axis] > 0 ? up[axis] : down[axis];

@@ -6,7 +6,7 @@ namespace Pavuro.Client.Tests.Cubes;
 public class FarShapeTest
 {
     [Fact]
-    public void From_afar_corners_are_whole_and_plates_are_painted_on()
+    public void FarShape_ShapedCubes_HasFullCornersAndPaintedPlates()
     {
         var near = new CellGrid();
         near.Set(4, 4, 4, Cut.Taper(1, 4, 2));

@@ -5,7 +5,7 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Client.Tests.Foundation;
 
-/// <summary>An empty world with a folder of its own, a clock in the test's hand, and the log.</summary>
+/// <summary>An empty world with its own folder, a clock that the test controls, and the log.</summary>
 public abstract class FoundationFixture : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("pavuro-").FullName;
@@ -36,7 +36,7 @@ public abstract class FoundationFixture : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Lets the requests go on until something has happened.</summary>
+    /// <summary>Processes requests until the condition is true.</summary>
     protected void Until(Func<bool> condition)
     {
         for (long start = Stopwatch.GetTimestamp(); !condition(); Thread.Sleep(1))
@@ -54,7 +54,7 @@ public abstract class FoundationFixture : IDisposable
     }
 }
 
-/// <summary>Goes on only when told to.</summary>
+/// <summary>A clock that only advances when the test calls it.</summary>
 sealed class HandClock : TimeProvider
 {
     long now = 1;

@@ -7,7 +7,7 @@ namespace Pavuro.Client.Tests.Foundation;
 public class MathFunctionsTest
 {
     [Fact]
-    public void Rounds_to_even_and_truncates_towards_zero()
+    public void Rounding_HalvesAndNegativeNumbers_RoundsToEvenOrTruncates()
     {
         Assert.Equal(new(0, 2, 2), MathFunctions.RoundVector(new(0.5f, 1.5f, 2.5f), 0));
         Assert.Equal(new(1.2f, -1.2f, 0), MathFunctions.RoundVector(new(1.25f, -1.25f, 0), 1));
@@ -17,7 +17,7 @@ public class MathFunctionsTest
     }
 
     [Fact]
-    public void Only_finite_numbers_are_valid()
+    public void Number_NotFinite_IsInvalid()
     {
         Assert.True(MathFunctions.VectorIsFinite(new(float.NaN, 0, 0)));
         Assert.False(MathFunctions.IsVectorFloatsValid(new(float.NaN, 0, 0)));
@@ -27,7 +27,7 @@ public class MathFunctionsTest
     }
 
     [Fact]
-    public void Axes_are_taken_out_and_put_in()
+    public void VectorAxis_RemovedOrSet_KeepsOtherAxes()
     {
         var flat = Vector2.Zero;
         var solid = Vector3.Zero;
@@ -46,10 +46,10 @@ public class MathFunctionsTest
     [InlineData(720, 0)]
     [InlineData(359.5f, 359.5f)]
     [InlineData(-1e-9f, 0)]
-    public void Angles_fold_into_one_turn(float degrees, float expected) => Assert.Equal(expected, MathFunctions.NormalizeAngle(degrees));
+    public void Angle_AnyValue_IsNormalized(float degrees, float expected) => Assert.Equal(expected, MathFunctions.NormalizeAngle(degrees));
 
     [Fact]
-    public void Directions_have_yaw_and_pitch()
+    public void Direction_Converted_HasYawAndPitch()
     {
         Assert.Equal(90, MathFunctions.Yaw(Vector3.UnitX), 3);
         Assert.Equal(180, MathFunctions.Yaw(-Vector3.UnitZ), 3);
@@ -61,7 +61,7 @@ public class MathFunctionsTest
     }
 
     [Fact]
-    public void Points_are_measured_against_segments()
+    public void PointToSegment_AnyPosition_ReturnsDistance()
     {
         float distance = -1;
         Assert.True(MathFunctions.DistancePointLine(Vector3.UnitY, default, Vector3.UnitX, ref distance, out var foot));
@@ -74,7 +74,7 @@ public class MathFunctionsTest
     }
 
     [Fact]
-    public void Segments_meet_triangles()
+    public void SegmentAndTriangle_Crossing_Intersect()
     {
         Vector3 a = default, b = Vector3.UnitX, c = Vector3.UnitY, p = default, n = default;
         Assert.True(MathFunctions.LineFacet(new(0.2f, 0.2f, 1), new(0.2f, 0.2f, -1), a, b, c, ref p));
@@ -86,7 +86,7 @@ public class MathFunctionsTest
         Assert.True(MathFunctions.LineFacetCollision(new(0.2f, 0.2f, 1), new(0.2f, 0.2f, -1), a, b, c, -Vector3.UnitZ, ref p, ref n));
         Assert.False(MathFunctions.LineFacetCollision(new(0.2f, 0.2f, -1), new(0.2f, 0.2f, 1), a, b, c, Vector3.UnitZ, ref p, ref n));
 
-        // Far beside it all corners lie in one direction; on its corners and edges they don't all stand around.
+        // Seen from far away, all corners are in the same direction. Seen from a corner or an edge, they aren't all around.
         for (int i = 0; i < 1000; i++)
         {
             var far = new Vector3(MathF.Cos(i), MathF.Sin(i), 0) * (50 + i);
@@ -97,7 +97,7 @@ public class MathFunctionsTest
     }
 
     [Fact]
-    public void Flat_segments_cross_or_overlap()
+    public void Segments2D_CrossingOrOverlapping_Intersect()
     {
         var point = new Vector2(-1);
         Assert.True(MathFunctions.DoLinesIntersect(default, new(2, 0), new(1, -1), new(1, 1), ref point));
@@ -115,7 +115,7 @@ public class MathFunctionsTest
     }
 
     [Fact]
-    public void Noise_is_smooth_and_stays_in_its_range()
+    public void Noise_AnyPosition_IsSmoothAndInRange()
     {
         Assert.Equal(0.5f, MathFunctions.PerlinSimplexNoise.noise(0, 0), 5);
         Assert.Equal(-1, MathFunctions.PerlinSimplexNoise.fastfloor(0));

@@ -19,7 +19,7 @@ public sealed class ReportsTest : FoundationFixture
     static string Reports => File.Exists(ErrorReportFile.Path) ? File.ReadAllText(ErrorReportFile.Path) : "";
 
     [Fact]
-    public void The_first_and_the_fiftieth_error_are_reported_with_what_came_before()
+    public void ErrorReports_FirstAndFiftiethError_IncludePrecedingLog()
     {
         handler.Initialize(new(), new());
         for (int i = 0; i < 5; i++)
@@ -29,7 +29,7 @@ public sealed class ReportsTest : FoundationFixture
         Log.Error("first");
         string first = Reports;
         Assert.Contains("Error: first", first);
-        Assert.Contains(nameof(The_first_and_the_fiftieth_error_are_reported_with_what_came_before), first);
+        Assert.Contains(nameof(ErrorReports_FirstAndFiftiethError_IncludePrecedingLog), first);
         Assert.DoesNotContain("line 1", first);
         Assert.Matches("line 2 \n.*line 3 \n.*line 4 \n.* Error: Fullscreen", first);
         Assert.Contains("JoinState: QBGameController.Game is null", first);
@@ -49,7 +49,7 @@ public sealed class ReportsTest : FoundationFixture
     }
 
     [Fact]
-    public async Task With_an_address_reports_go_to_the_service()
+    public async Task ErrorReports_ServiceAddressSet_AreSentToService()
     {
         using var service = new HttpListener();
         string place = $"127.0.0.1:{FindPort()}/";
@@ -64,12 +64,12 @@ public sealed class ReportsTest : FoundationFixture
         call.Response.Close();
         Assert.Contains("something broke", report);
         Assert.Contains("\"ReleaseName\":\"Pavuro\"", report);
-        Assert.Contains(nameof(With_an_address_reports_go_to_the_service), report);
+        Assert.Contains(nameof(ErrorReports_ServiceAddressSet_AreSentToService), report);
         Assert.Equal("", Reports);
     }
 
     [Fact]
-    public void In_a_game_reports_go_to_its_server_under_what_they_have_in_common()
+    public void ErrorReports_DuringGame_AreSentToServerByGroup()
     {
         AsyncWWWManager.Clock = TimeProvider.System;
         var told = new ConcurrentQueue<string>();
@@ -82,7 +82,7 @@ public sealed class ReportsTest : FoundationFixture
     }
 
     [Fact]
-    public void A_wrong_address_leaves_the_reports_on_this_machine()
+    public void ErrorReports_InvalidAddress_StayInLocalFile()
     {
         handler.Initialize(new(), new("nowhere"));
         Log.Error("something broke");
@@ -90,7 +90,7 @@ public sealed class ReportsTest : FoundationFixture
     }
 
     [Fact]
-    public void A_quieter_console_costs_the_reports_nothing()
+    public void ErrorReports_QuietConsole_IncludeAllLines()
     {
         var console = new List<string>();
         var usual = Log.Sink;
@@ -113,7 +113,7 @@ public sealed class ReportsTest : FoundationFixture
     }
 
     [Fact]
-    public void Numbers_go_out_under_the_names_of_region_platform_and_newcomers()
+    public void Statistics_Counted_AreSentPerRegionPlatformAndNewUsers()
     {
         using var server = new MoodyServer();
         StatsWrapper.Initialize(true, new() { IsEnabled = true, RegionKey = "R", Address = server.Address + "ok", EzKey = "Qw7kSecret" });
@@ -131,7 +131,7 @@ public sealed class ReportsTest : FoundationFixture
     }
 
     [Fact]
-    public void The_log_opens_nobodys_account()
+    public void Log_SessionWithSecrets_ContainsNone()
     {
         AsyncWWWManager.Clock = TimeProvider.System;
         using var run = new RunningGame();
@@ -148,7 +148,7 @@ public sealed class ReportsTest : FoundationFixture
     }
 
     [Fact]
-    public void Named_loggers_speak_when_they_are_wanted()
+    public void NamedLogger_EnabledInFile_WritesToLog()
     {
         string file = Path.Combine(Folders.Settings, "LogSetup.ini");
         Directory.CreateDirectory(Folders.Settings);

@@ -5,9 +5,9 @@ namespace Pavuro.Client.Tests.Foundation;
 
 public sealed class TranslationsTest
 {
-    /// <summary>`tools/Texts` adds those that are missing to the catalogues, to be filled in there.</summary>
+    /// <summary>`tools/Texts` adds missing texts to the catalogs, to be translated there.</summary>
     [Fact]
-    public void Players_read_everything_in_their_own_language()
+    public void Translations_AllGameTexts_AreComplete()
     {
         string repository = AppContext.BaseDirectory;
         while (!File.Exists(Path.Combine(repository, "Pavuro.slnx")))

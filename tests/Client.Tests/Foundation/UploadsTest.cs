@@ -11,7 +11,7 @@ public sealed class UploadsTest : FoundationFixture
     [InlineData(12001, 3)]
     [InlineData(5000, 1)]
     [InlineData(0, 1)]
-    public void An_upload_goes_out_piece_by_piece(int size, int pieces)
+    public void Upload_LargeData_IsSentInPieces(int size, int pieces)
     {
         int done = 0;
         DataUploadManager.UploadData(new byte[size], () => done++);
@@ -27,7 +27,7 @@ public sealed class UploadsTest : FoundationFixture
     }
 
     [Fact]
-    public void A_failed_or_forgotten_upload_makes_way_for_the_next()
+    public void Upload_PreviousFailedOrTimedOut_Starts()
     {
         DataUploadManager.UploadData(new byte[9000], () => Assert.Fail("It was refused."));
         DataUploadManager.OnUploadBytes(-1);
@@ -40,7 +40,7 @@ public sealed class UploadsTest : FoundationFixture
     }
 
     [Fact]
-    public void A_copy_stands_model_and_the_thing_itself_stays_as_it_is()
+    public void ObjectIcon_Rendered_LeavesObjectUnchanged()
     {
         Assert.Null(Window.Open("Test", 320, 180, offScreen: true));
         try

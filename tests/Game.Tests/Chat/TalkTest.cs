@@ -2,11 +2,11 @@ using System.Text.RegularExpressions;
 
 namespace Pavuro.Game.Tests.Chat;
 
-/// <summary>Players get to know each other over a network that takes its time and loses things.</summary>
+/// <summary>Players meet over a network with delay and packet loss.</summary>
 public sealed class TalkTest : StageFixture
 {
     [Fact]
-    public async Task Three_hear_what_is_meant_for_them_two_become_friends_and_one_is_removed()
+    public async Task Chat_ThreePlayers_DeliversMessagesFriendshipAndKick()
     {
         var (code, output) = await Play("""
             join showroom play as Boss over 100 5

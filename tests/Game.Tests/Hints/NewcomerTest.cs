@@ -2,11 +2,11 @@ using System.Text.RegularExpressions;
 
 namespace Pavuro.Game.Tests.Hints;
 
-/// <summary>People who have never seen the game, and do what it tells them.</summary>
+/// <summary>New players who follow the game's hints.</summary>
 public sealed class NewcomerTest : StageFixture
 {
     [Fact]
-    public async Task Who_does_what_he_reads_learns_to_build_and_is_told_nothing_twice()
+    public async Task BuildingHints_PlayerFollowsThem_AppearOnce()
     {
         var (code, output) = await Play("640x360", ["""
             join garden edit as One new
@@ -123,15 +123,17 @@ public sealed class NewcomerTest : StageFixture
         Assert.True(code == 0, output);
         Assert.DoesNotMatch("hints .", output);
         Assert.Contains("xp 90, level 1", output);
-        // Who clicks on what he reads does nothing to the ground behind it.
+        // Clicks on a hint don't change the ground behind it.
         string[] cubes = [.. Regex.Matches(output, "cubes .*").Select(static line => line.Value)];
         Assert.Equal(2, cubes.Length);
         Assert.Equal(cubes[0], cubes[1]);
     }
 
-    /// <summary>The first click makes a whole cube of the slope, one on its side nothing, the next on top puts his own there.</summary>
+    /// <summary>
+    /// The first click fills the cube of the slope, one on its side does nothing, and the next one on top adds a cube there.
+    /// </summary>
     [Fact]
-    public async Task Who_builds_on_a_slope_is_told_where_his_cube_goes()
+    public async Task SlopeHint_BuilderClicksSlope_ExplainsWhereCubeGoes()
     {
         var (code, output) = await Play("640x360", ["""
             join sample edit as One new
@@ -153,7 +155,7 @@ public sealed class NewcomerTest : StageFixture
     }
 
     [Fact]
-    public async Task In_play_he_is_told_how_to_walk_what_wins_and_what_harm_is_while_others_are_left_alone()
+    public async Task PlayHints_NewPlayer_AppearOnlyForNewPlayers()
     {
         var (code, output) = await Play("""
             join pitch-stars play as One new
@@ -190,7 +192,7 @@ public sealed class NewcomerTest : StageFixture
     }
 
     [Fact]
-    public async Task Whoever_paints_himself_for_the_first_time_is_led_through_and_rewarded()
+    public async Task AvatarTutorial_FirstPainting_GuidesAndRewardsPlayer()
     {
         var (code, output) = await Play("640x360", ["""
             join sample avatar as One new

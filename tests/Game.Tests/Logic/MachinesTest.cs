@@ -4,9 +4,9 @@ namespace Pavuro.Game.Tests.Logic;
 
 public sealed class MachinesTest : StageFixture
 {
-    /// <summary>One pulls a lever, and the machine behind it does the same for both.</summary>
+    /// <summary>One player pulls a lever. The machine behind it has the same state for both.</summary>
     [Fact]
-    public async Task Two_players_see_the_same_machines_at_work()
+    public async Task Machine_LeverPulled_IsSynchronized()
     {
         var (code, output) = await Play("""
             join showroom play as One

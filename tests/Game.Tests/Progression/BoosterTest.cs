@@ -5,7 +5,7 @@ namespace Pavuro.Game.Tests.Progression;
 public sealed class BoosterTest : StageFixture
 {
     [Fact]
-    public async Task What_the_owner_offers_is_bought_kept_over_a_death_and_brings_him_gold()
+    public async Task Booster_BoughtByPlayer_SurvivesDeathAndPaysOwner()
     {
         var (code, output) = await Play("""
             join pitch-tiers edit as One
