@@ -1,4 +1,4 @@
-// A pane right before the eye while that is in the water. It tints the picture, more brightly near the surface.
+// A quad right in front of a camera that is under water. It tints the image, more brightly near the surface.
 
 VARYING vec3 position;
 
