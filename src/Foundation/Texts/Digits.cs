@@ -8,6 +8,10 @@ namespace Pavuro.Foundation;
 /// </summary>
 public static class Digits
 {
+    /// <summary>Reads a number that a player has typed, with a decimal point or comma. Anything else is 0.</summary>
+    public static float Read(string typed) =>
+        float.TryParse(typed.Replace(',', '.'), CultureInfo.InvariantCulture, out float number) && float.IsFinite(number) ? number : 0;
+
     /// <summary>Writes after the given number of existing characters, and returns the new length.</summary>
     /// <param name="format">For example "00:" for two digits and a colon.</param>
     public static int Write(Span<char> text, int length, int number, string format)
