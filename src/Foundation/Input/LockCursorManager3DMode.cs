@@ -33,7 +33,7 @@ public sealed class LockCursorManager3DMode : Component, ILockCursorManager
     void Notify(bool locked) => OnCursorLockChanged?.Invoke(locked);
 }
 
-/// <summary>A locked cursor turns the view; a free one points at the interface.</summary>
+/// <summary>Locks the cursor, so that the mouse turns the view, or frees it to point at the interface.</summary>
 public interface ILockCursorManager
 {
     /// <summary>Called with whether the cursor is locked now.</summary>

@@ -3,8 +3,8 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.UI;
 
 /// <summary>
-/// A notification that disappears automatically. Each kind is a class with a panel as its template. Panels are reused, so <see
-/// cref="Initialize"/> must set everything that they show. Their time also passes while a window hides them.
+/// A notification that disappears automatically. Each kind is a class with a panel as its template. Panels are reused, so
+/// <see cref="Initialize"/> must set everything that they show. Their time also passes while a window hides them.
 /// </summary>
 public abstract class Notification : Component
 {

@@ -4,8 +4,8 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.UI;
 
 /// <summary>
-/// A slider and an input field for the mouse sensitivity. The middle of the slider is the default. The upper half is up to <see
-/// cref="MaxModifier"/> times faster, the lower half up to <see cref="MinModifier"/> times slower.
+/// A slider and an input field for the mouse sensitivity. The middle of the slider is the default. The upper half is up to
+/// <see cref="MaxModifier"/> times faster, the lower half up to <see cref="MinModifier"/> times slower.
 /// </summary>
 public sealed class MouseSensitivitySettings : Component
 {
