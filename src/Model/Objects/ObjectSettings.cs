@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Pavuro.Model;
 
-/// <summary>The settings of one kind of world object, in their order.</summary>
+/// <summary>The settings of one kind of world object, in order.</summary>
 public sealed class ObjectSettings : IReadOnlyCollection<ObjectSetting>
 {
-    /// <summary>What builders can add to an object that was made without: what it asks of its users, and what it gives them.</summary>
+    /// <summary>Optional settings that builders can add to an object, such as requirements for players and rewards.</summary>
     public static readonly ObjectSettings Optional = new()
     {
         { "levelAmount", 0 }, { "gameCoinAmount", 0, 0, 10_000 }, { "starAmount", 0 }, { "RequiredRank", 0, 0, 3 },
@@ -21,16 +21,16 @@ public sealed class ObjectSettings : IReadOnlyCollection<ObjectSetting>
 
     public void Add(string name, object value) => settings.Add(name, new(name, value));
 
-    /// <param name="value">Of the type of all its values: a number, or several as for a colour.</param>
+    /// <param name="value">The default value, which defines the type: a number, or an array such as a color.</param>
     public void Add(string name, object value, float min, float max) => settings.Add(name, new(name, value, min, max));
 
-    /// <param name="choices">All numbers that it can be.</param>
+    /// <param name="choices">All allowed numbers.</param>
     public void Add(string name, int value, IEnumerable<int> choices) =>
         settings.Add(name, new(name, value) { Choices = choices.ToHashSet() });
 
     public ObjectSetting? Find(string name) => settings.GetValueOrDefault(name);
 
-    /// <summary>A copy of the values that new objects have.</summary>
+    /// <summary>Creates a copy of the default values.</summary>
     public DataDictionary ToData()
     {
         var data = new DataDictionary(settings.Count);
@@ -44,18 +44,18 @@ public sealed class ObjectSettings : IReadOnlyCollection<ObjectSetting>
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }
 
-/// <summary>One thing that a builder can set about an object.</summary>
-/// <param name="Value">Of a new object. Every other value has exactly its type, and is a vector if this is one.</param>
-/// <param name="Min">Of numbers, and of the length of vectors.</param>
-/// <param name="Max">As <paramref name="Min"/>; of texts the most letters.</param>
+/// <summary>A setting that builders can change.</summary>
+/// <param name="Value">The default value. All other values must have exactly the same type, and be vectors if this is one.</param>
+/// <param name="Min">The minimum of numbers, and of the length of vectors.</param>
+/// <param name="Max">Like <paramref name="Min"/>; for text, the maximum number of characters.</param>
 public sealed record ObjectSetting(string Name, object Value, float Min = float.NegativeInfinity, float Max = float.PositiveInfinity)
 {
-    /// <summary>Of a text, unless its setting names more.</summary>
+    /// <summary>Default limit for text.</summary>
     public const int MostLetters = 500;
 
     readonly bool isVector = Value is string usual && VectorText.ReadVector(usual) != null;
 
-    /// <summary>Null where all within the range will do.</summary>
+    /// <summary>Null if all values within the range are allowed.</summary>
     public IReadOnlySet<int>? Choices { get; init; }
 
     public bool Allows(object? value) => value?.GetType() == Value.GetType() && value switch
@@ -72,7 +72,7 @@ public sealed record ObjectSetting(string Name, object Value, float Min = float.
 
     bool IsWithin(float number) => number >= Min && number <= Max;
 
-    // What is empty in a new object takes whatever comes.
+    // If the default is empty, all entries are allowed.
     static bool HasOnlyKnown(DataDictionary inner, DataDictionary usual) =>
         usual.Count == 0 || inner.All(entry => usual.GetValueOrDefault(entry.Key)?.GetType() == entry.Value?.GetType());
 }
