@@ -9,9 +9,12 @@ using Pavuro.Game;
 using Pavuro.Model;
 using Pavuro.Server;
 
+if (args is ["server", ..])
+    return AppDomain.CurrentDomain.ExecuteAssemblyByName(typeof(GameServer).Assembly.GetName(), args[1..]);
 if (args is ["stage", ..])
     return new StageRunner(Console.Out, Console.Error).Run(args[1..]);
 
+WindowsConsole.CloseOwn();
 var options = StartOptions.Read(args);
 if (options.Help)
 {
@@ -46,11 +49,12 @@ if (options.InWindow)
 GameScenes.Register(options.Touch);
 TestScenes.Register();
 Action? meanwhile = joinsGame ? GameScenes.Prepare : null;
+// Sound services can be slow to respond, so the device opens at the same time as the window.
+var sound = options.OffScreen || script is not null ? Task.CompletedTask : Task.Run(Audio.Open);
 if (Window.Open("Pavuro", options.Width, options.Height, options.OffScreen, meanwhile) is { } missing)
     return Fail(missing);
 Window.PictureRate = options.PictureRate ?? double.PositiveInfinity;
-if (!options.OffScreen && script is null)
-    Audio.Open();
+sound.Wait();
 
 Window.SetIcon(Assets.Texture("interface/logo"));
 CloseApp.CountPlayers = server.CountPlayers;
@@ -124,6 +128,6 @@ static string GetLanguage() => CultureInfo.CurrentUICulture.TwoLetterISOLanguage
 
 static int Fail(string reason)
 {
-    Console.Error.WriteLine(reason);
+    WindowsConsole.ReportError(reason);
     return 1;
 }

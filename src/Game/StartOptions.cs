@@ -7,20 +7,7 @@ namespace Pavuro.Game;
 /// <summary>What the command line asks for.</summary>
 sealed record StartOptions
 {
-    internal const string Usage = """
-        Usage: ./play                     the island, alone or with others on this machine
-               ./play arena               another world: arena, race or hunt
-               ./play build               change the island; `./play arena build` changes the arena
-               ./play "my castle" build   a world of your own, under any name but a number; `./play "my castle"` plays it
-               ./play avatar              your avatars, to shape, dress, sell and buy them
-               ./play login               where and as whom, by numbers: for developers
-               ./play exhibit             one button, for whoever comes by
-               ./play scene NAME          one scene of the engine
-               ./play watch …             any of these; changes saved in the source show at once
-               ./stage SCRIPT…            plays by written scripts and saves pictures
-        With ./play: --size 1280x720, --controls touch (the mouse is a finger), --server FOLDER (where accounts and worlds are kept)
-        To let Ann into the game that runs: dotnet run -c Release --project src/Server -- --player Ann --world castle --mode edit
-        """;
+    internal static string Usage => GetUsage(Environment.ProcessPath);
 
     /// <summary>The world to go to; the island when left out.</summary>
     public string? World { get; private set; }
@@ -74,6 +61,33 @@ sealed record StartOptions
 
     // Each world has a number, too, by which the server finds it.
     static bool IsWorldName(string word) => word is not ("" or "scene" or ['-', ..]) && !int.TryParse(word, out _);
+
+    /// <param name="program">The running executable. `./play` runs the game with `dotnet`, and published games have their own.</param>
+    internal static string GetUsage(string? program)
+    {
+        bool isPublished = Path.GetFileNameWithoutExtension(program) is not (null or "dotnet");
+        string play = !isPublished ? "./play"
+            : OperatingSystem.IsWindows() ? @".\" + Path.GetFileNameWithoutExtension(program)
+            : "./" + Path.GetFileName(program);
+        string development = isPublished ? "" : """
+
+                   ./play watch …             any of these; changes saved in the source show at once
+                   ./stage SCRIPT…            plays by written scripts and saves pictures
+            """;
+        return $"""
+            Usage: {play}                     the island, alone or with others on this machine
+                   {play} arena               another world: arena, race or hunt
+                   {play} build               change the island; `{play} arena build` changes the arena
+                   {play} "my castle" build   a world of your own, under any name but a number; `{play} "my castle"` plays it
+                   {play} avatar              your avatars, to shape, dress, sell and buy them
+                   {play} login               where and as whom, by numbers: for developers
+                   {play} exhibit             one button, for whoever comes by
+                   {play} scene NAME          one scene of the engine
+                   {play} server …            a server for players elsewhere; `{play} server --help` lists its options{development}
+            With {play}: --size 1280x720, --controls touch (the mouse is a finger), --server FOLDER (where accounts and worlds are kept)
+            To let Ann into the game that runs: {play} server --player Ann --world castle --mode edit
+            """;
+    }
 
     public static StartOptions Read(string[] arguments)
     {

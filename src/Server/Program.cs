@@ -1,22 +1,26 @@
 using System.Net;
 using System.Runtime.InteropServices;
+using System.Text;
 using Pavuro.Model;
 using Pavuro.Server;
 
 const string Usage = """
-    pavuro-server [--data FOLDER] [--address IP] [--host NAME] [--port N] [--web-port N] [--files FOLDER] [--admin NAME] [--member NAME]
-                  [--show ads|promotions] [--page NAME=ADDRESS]
+    Options: [--data FOLDER] [--address IP] [--host NAME] [--port N] [--web-port N] [--files FOLDER] [--admin NAME] [--member NAME]
+             [--show ads|promotions] [--page NAME=ADDRESS]
     Serves this machine alone unless given another address (0.0.0.0 for everybody).
     --port is the UDP port of the game, --web-port the TCP port of its web requests: players elsewhere have to reach both.
     Left out, they are those of the last time, or else chosen at random.
     Administrators can remove players; members have their membership for a month from now. There may be several of each.
     Pages are those of a site around the game: signup, login, elite, gold, profile, idle, disconnected, main,
     sister (to which some guests are invited).
-    Prints what one player starts the game with (./play pavuroPackage:…). That line is his account: hand it over like a password.
+    Prints the argument with which one player starts the game (pavuroPackage:…). It is that player's account: treat it like a password.
     For that player: [--player NAME] [--world NAME] [--mode play|edit|charactereditor] [--language en_US|de_DE]
     Run it again while the server runs, or a game (with its --server FOLDER as --data), and it prints the next player's.
     """;
 
+// Names of players and worlds can contain any character.
+if (OperatingSystem.IsWindows())
+    Console.OutputEncoding = Encoding.UTF8;
 if (args.Contains("--help"))
 {
     Console.WriteLine(Usage);

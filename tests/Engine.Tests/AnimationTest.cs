@@ -41,7 +41,7 @@ public class AnimationTest : EngineTest
     }
 
     [Fact]
-    public void A_clip_writes_its_bones_in_every_frame()
+    public void AnimationPlayer_ClipPlaying_UpdatesBonesInEveryFrame()
     {
         Assert.False(player.Play("Dance"));
         player.Play("Walk");
@@ -66,7 +66,7 @@ public class AnimationTest : EngineTest
     }
 
     [Fact]
-    public void What_follows_a_clip_that_has_ended_passes_over_from_its_last_pose()
+    public void CrossFade_PreviousClipEnded_StartsFromItsLastPose()
     {
         player.Play("Jump");
         Run(1);
@@ -81,7 +81,7 @@ public class AnimationTest : EngineTest
     }
 
     [Fact]
-    public void A_clip_that_switches_its_body_off_leaves_the_others_moving()
+    public void AnimationPlayer_ClipDisablesItsObject_OthersContinue()
     {
         var other = body.Copy();
         body.Add(new Vanishing());
@@ -98,7 +98,7 @@ public class AnimationTest : EngineTest
     }
 
     [Fact]
-    public void Clips_pass_over_into_each_other_and_end()
+    public void CrossFade_OtherClipPlaying_BlendsBothAndEnds()
     {
         player.Play("Walk");
         player["Walk"]!.Speed = 0;
@@ -120,7 +120,7 @@ public class AnimationTest : EngineTest
     }
 
     [Fact]
-    public void A_copy_made_in_mid_air_still_rests_on_the_ground()
+    public void Copy_MadeDuringJump_KeepsRestPose()
     {
         player.Play("Jump");
         Run(0.25f);

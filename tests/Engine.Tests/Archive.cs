@@ -2,7 +2,7 @@ using System.IO.Compression;
 
 namespace Pavuro.Engine.Tests;
 
-/// <summary>Makes bundles, as the web has them.</summary>
+/// <summary>Creates bundles like those on the web.</summary>
 static class Archive
 {
     public static byte[] Zip(params (string Name, byte[] Content)[] files)

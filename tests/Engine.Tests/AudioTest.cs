@@ -41,7 +41,7 @@ public class AudioTest : EngineTest
     }
 
     [Fact]
-    public void A_sound_is_heard_where_it_stands()
+    public void AudioSource_Moved_ChangesVolumeAndDirection()
     {
         var source = Make(new(-6, 0, 0));
         var (left, right) = Hear();
@@ -66,9 +66,9 @@ public class AudioTest : EngineTest
         Assert.True(source.IsPlaying);
     }
 
-    /// <summary>What has played one sound plays the next.</summary>
+    /// <summary>Each sound reuses the playback object of the one before.</summary>
     [Fact]
-    public void A_recording_names_each_sound_also_those_that_are_stopped()
+    public void Record_SoundsStopped_LabelsEachSound()
     {
         string path = Path.Combine(Directory.CreateTempSubdirectory("pavuro").FullName, "heard.wav");
         Audio.Record(path);
@@ -89,7 +89,7 @@ public class AudioTest : EngineTest
     }
 
     [Fact]
-    public void Under_water_high_tones_fade_first()
+    public void ListenerFilters_Enabled_MuffleHighTonesAndAddReverb()
     {
         var filter = listener.Object.Add(new LowPassFilter { Enabled = false });
         var low = Make(new(0, 0, 2), Tone(200));
@@ -112,7 +112,7 @@ public class AudioTest : EngineTest
     }
 
     [Fact]
-    public void When_voices_run_out_the_least_important_wait_and_run_on()
+    public void Audio_MoreSoundsThanVoices_MutesLeastImportant()
     {
         Hear();
         var clip = Tone(300, 2);
@@ -132,9 +132,9 @@ public class AudioTest : EngineTest
         Assert.Empty(Errors);
     }
 
-    /// <summary>A tone that was cut off at the top would be louder than one that was turned down.</summary>
+    /// <summary>A clipped tone would be louder than one that was turned down.</summary>
     [Fact]
-    public void Many_loud_sounds_at_once_are_turned_down_and_not_cut_off()
+    public void SoundCard_ManyLoudSounds_LimitsVolumeWithoutClipping()
     {
         var clip = Tone(300);
         for (int i = 0; i < 40; i++)
@@ -143,7 +143,7 @@ public class AudioTest : EngineTest
     }
 
     [Fact]
-    public void Without_a_sound_card_sounds_end_by_the_clock()
+    public void AudioSource_NoSoundCard_EndsOnTime()
     {
         var source = Make(default, Tone(300, 1));
         source.Pitch = 2;

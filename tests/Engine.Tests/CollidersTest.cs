@@ -16,7 +16,7 @@ public class CollidersTest : EngineTest
 
     Quaternion Turn() => Rotations.FromAngles(Spread(180), Spread(180), Spread(180));
 
-    // All shapes, turned, unevenly scaled and some of them leaning, because a turned child hangs under a stretched parent.
+    // All shapes, rotated and unevenly scaled. Some are skewed, because a rotated child has a stretched parent.
     List<Collider> RandomScene(int count, float size)
     {
         var all = new List<Collider>();
@@ -46,12 +46,12 @@ public class CollidersTest : EngineTest
     static float Gap(Collider collider, Vector3 point) => Vector3.Distance(collider.ClosestPoint(point), point);
 
     [Fact]
-    public void Queries_find_what_looking_at_every_collider_finds()
+    public void Queries_RandomScene_MatchTestingEachCollider()
     {
         var all = RandomScene(300, 15);
         for (int round = 0; round < 300; round++)
         {
-            // Between the questions things move, grow, change their layer, vanish and come back.
+            // Between the queries, objects move, grow, change their layer, disappear and reappear.
             for (int i = 0; i < 5; i++)
             {
                 var some = all[random.Next(all.Count)];
@@ -78,7 +78,7 @@ public class CollidersTest : EngineTest
     }
 
     [Fact]
-    public void Casts_report_the_first_touch()
+    public void Casts_RandomScene_ReportFirstContact()
     {
         var all = RandomScene(60, 6);
         for (int round = 0; round < 400; round++)
@@ -113,7 +113,7 @@ public class CollidersTest : EngineTest
     }
 
     [Fact]
-    public void The_nearest_point_is_the_nearest()
+    public void ClosestPoint_RandomShapes_IsClosest()
     {
         foreach (var collider in RandomScene(40, 3))
         {
@@ -121,7 +121,7 @@ public class CollidersTest : EngineTest
             {
                 var point = Within(6);
                 float gap = Gap(collider, point);
-                // Random points of the shape, pulled onto it from all around, are never nearer.
+                // Other points of the shape, found from all directions, are never closer.
                 for (int j = 0; j < 20; j++)
                     Assert.True(Vector3.Distance(collider.ClosestPoint(Within(6)), point) >= gap - 1e-3f);
                 Assert.InRange(Gap(collider, collider.ClosestPoint(point)), 0, 1e-3f);
@@ -131,7 +131,7 @@ public class CollidersTest : EngineTest
     }
 
     [Fact]
-    public void Queries_see_each_move_within_one_step()
+    public void Queries_ColliderChanged_UseNewStateImmediately()
     {
         var parent = SceneObject.Create("Mover");
         var box = SceneObject.Create("Part", parent).Add(new BoxCollider());
@@ -163,7 +163,7 @@ public class CollidersTest : EngineTest
     }
 
     [Fact]
-    public void Queries_allocate_nothing()
+    public void Queries_Repeated_AllocateNothing()
     {
         var all = RandomScene(200, 8);
         void Ask()

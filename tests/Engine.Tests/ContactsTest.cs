@@ -9,7 +9,7 @@ public class ContactsTest : EngineTest
     public ContactsTest()
     {
         volume = Add("volume", new BoxCollider { IsTrigger = true, Size = new(2) });
-        // The walker's collider hangs below the object with the body; both hear of contacts.
+        // The walker's collider is below the object with the body. Both are notified of contacts.
         walker = SceneObject.Create("walker");
         walker.Add(new Body());
         walker.Add(new Witness());
@@ -59,7 +59,7 @@ public class ContactsTest : EngineTest
         Exits = "foot:exit(volume) volume:exit(foot) walker:exit(volume)";
 
     [Fact]
-    public void Walking_through_a_volume()
+    public void Trigger_BodyMovesThrough_NotifiesBothSides()
     {
         Assert.Equal("", Step());
         walker.Transform.Position = new(1.4f, 0, 0);
@@ -72,7 +72,7 @@ public class ContactsTest : EngineTest
     }
 
     [Fact]
-    public void Switching_off_leaves_at_once()
+    public void Trigger_ColliderDisabledOrDestroyed_ExitsImmediately()
     {
         walker.Transform.Position = default;
         Assert.Equal(Enters, Step());
@@ -90,11 +90,11 @@ public class ContactsTest : EngineTest
         Assert.Equal("", Step());
     }
 
-    // Whoever heard that it began hears that it ended, and nobody else hears anything.
+    // Everything that was notified of the start is notified of the end, and nothing else is.
     [Theory]
     [InlineData("volume", "volume:enter(foot) volume:exit(foot)")]
     [InlineData("foot", "foot:enter(volume) foot:exit(volume) volume:enter(foot) volume:exit(foot)")]
-    public void A_volume_that_vanishes_when_entered(string who, string heard)
+    public void Trigger_DisabledDuringEnter_NotifiesSameComponentsOfExit(string who, string heard)
     {
         var breaker = who == "volume" ? volume : walker.Find(who)!;
         breaker.Get<Witness>()!.Also = what =>
@@ -109,7 +109,7 @@ public class ContactsTest : EngineTest
     }
 
     [Fact]
-    public void Whoever_hears_of_an_end_may_end_others()
+    public void TriggerExit_HandlerDisablesOtherTrigger_AllExitsAreReported()
     {
         var second = Add("second", new BoxCollider { IsTrigger = true, Size = new(2) });
         walker.Transform.Position = default;
@@ -125,7 +125,7 @@ public class ContactsTest : EngineTest
     }
 
     [Fact]
-    public void Who_meets_whom()
+    public void Contacts_LayersSeparatedOrBodyMissing_AreIgnored()
     {
         walker.Transform.Position = default;
         Contacts.SetLayersMeet(0, 5, false);

@@ -10,7 +10,7 @@ public class ControlTest : InterfaceTest
     }
 
     [Fact]
-    public void A_copied_screen_works_on_its_own_parts()
+    public void ScreenCopy_Clicked_ChangesOnlyItself()
     {
         var answer = new Label("Answer") { Text = "?" };
         var tick = new CheckBox("Sure") { Text = "Sure" };
@@ -30,13 +30,13 @@ public class ControlTest : InterfaceTest
         Assert.True(second.Find("Mark")!.IsActive);
         Assert.Equal("?", first.Find("Answer")!.Get<Text>()!.Value);
         Assert.False(first.Find("Mark")!.IsActive);
-        // A copy of the live one takes its state along.
+        // A copy of a live screen also has its state.
         Assert.Equal("left", second.Copy(Screen).Find("Answer")!.Get<Text>()!.Value);
         Assert.Empty(Errors);
     }
 
     [Fact]
-    public void A_copy_takes_every_setting_along()
+    public void WidgetCopy_AllSettingsChanged_HasSameSettings()
     {
         var colors = new ButtonColors(Color.White, Color.Black, Color.Clear, Color.White, 2, 3);
         SceneObject[] widgets =
@@ -87,7 +87,7 @@ public class ControlTest : InterfaceTest
     }
 
     [Fact]
-    public void Changes_by_code_are_told_when_the_value_differs()
+    public void Changed_ValueSetByCode_IsRaisedIfDifferent()
     {
         var told = new List<object>();
         Slider slider = new SliderBar("Slider") { Max = 10, WholeNumbers = true };
@@ -108,7 +108,7 @@ public class ControlTest : InterfaceTest
     }
 
     [Fact]
-    public void Dragging_moves_a_slider()
+    public void Slider_Dragged_ChangesValue()
     {
         var bar = new SliderBar("Slider") { Anchor = Anchor.BottomLeft, Width = 228, Max = 100 };
         Screen.Children.Add(bar);
@@ -128,7 +128,7 @@ public class ControlTest : InterfaceTest
     }
 
     [Fact]
-    public void A_text_field_edits_like_everywhere()
+    public void InputField_EditingKeys_WorkAsUsual()
     {
         var widget = new TextField("Field") { Anchor = Anchor.BottomLeft, CharacterLimit = 12 };
         InputField field = widget;
@@ -153,7 +153,7 @@ public class ControlTest : InterfaceTest
         Tap(Key.V, Key.LeftControl);
         Assert.Equal("abörl", field.Value);
         Assert.Equal(6, told.Count);
-        // Where others have the Q, the French have the A.
+        // On French keyboards, A is where others have Q.
         Input.FeedKey(Key.LeftControl, true);
         Input.FeedKey(Key.Q, true, printed: Key.A);
         Loop.Frame(0.01f);
@@ -168,7 +168,7 @@ public class ControlTest : InterfaceTest
     }
 
     [Fact]
-    public void Fields_take_only_their_kind_of_text()
+    public void InputField_TextOfOtherType_RejectsCharacters()
     {
         foreach (var (content, multiLine, typed, expected) in new[]
         {
@@ -189,7 +189,7 @@ public class ControlTest : InterfaceTest
     }
 
     [Fact]
-    public void Two_quick_clicks_into_two_fields_are_no_double_click()
+    public void InputField_QuickClicksOnTwoFields_IsNoDoubleClick()
     {
         TextField first = new("First") { Anchor = Anchor.TopLeft, Value = "one word" },
             second = new("Second") { Anchor = Anchor.BottomLeft, Value = "another" };
@@ -205,9 +205,9 @@ public class ControlTest : InterfaceTest
         Assert.NotEqual(field.CaretPosition, field.SelectionStart);
     }
 
-    /// <summary>Also when the hand trembles.</summary>
+    /// <summary>This also works if the mouse moves slightly during the click.</summary>
     [Fact]
-    public void What_is_typed_into_a_number_takes_its_place()
+    public void NumberField_ClickedAndTyped_ReplacesWholeValue()
     {
         var widget = new TextField("Number") { Anchor = Anchor.BottomLeft, Width = 200, Value = "10", IsNumber = true };
         Screen.Children.Add(widget);
@@ -219,7 +219,7 @@ public class ControlTest : InterfaceTest
         Input.FeedText("15");
         Loop.Frame(0.01f);
         Assert.Equal("15", widget.Value);
-        // The next click chooses the place.
+        // The next click sets the caret.
         Move(198, 20);
         Press(Key.MouseLeft, true);
         Press(Key.MouseLeft, false);
@@ -229,7 +229,7 @@ public class ControlTest : InterfaceTest
     }
 
     [Fact]
-    public void The_listener_of_a_chat_line_empties_it_at_the_line_end()
+    public void InputField_ClearedByListener_KeepsLaterInput()
     {
         var widget = new TextField("Chat") { MultiLine = true };
         InputField field = widget;
@@ -250,7 +250,7 @@ public class ControlTest : InterfaceTest
         Assert.Equal(["hi"], sent);
         Assert.Equal("you", field.Value);
 
-        // Who plays writes with a locked cursor.
+        // Text input also works with a locked cursor.
         Input.CursorLocked = true;
         Input.FeedText("!");
         Loop.Frame(0.01f);
@@ -259,7 +259,7 @@ public class ControlTest : InterfaceTest
     }
 
     [Fact]
-    public void A_list_scrolls_by_wheel_bar_and_drag_within_its_limits()
+    public void ScrollView_WheelBarAndDrag_StaysWithinLimits()
     {
         var box = new ScrollBox("List") { Anchor = Anchor.BottomLeft, Size = new(200, 200) };
         for (int i = 0; i < 10; i++)
@@ -293,7 +293,7 @@ public class ControlTest : InterfaceTest
     }
 
     [Fact]
-    public void A_chooser_opens_its_list_and_takes_a_click()
+    public void Dropdown_EntryClicked_SelectsItAndCloses()
     {
         var chooser = new Chooser("Chooser") { Anchor = Anchor.Bottom, Options = ["One", "Two"] };
         Screen.Children.Add(chooser);

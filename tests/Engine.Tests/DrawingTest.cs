@@ -4,7 +4,7 @@ using System.Runtime.CompilerServices;
 
 namespace Pavuro.Engine.Tests;
 
-/// <summary>Draws off screen and looks at the pixels.</summary>
+/// <summary>Draws off screen and checks the pixels.</summary>
 public sealed class DrawingTest : EngineTest
 {
     const int Size = 64;
@@ -28,7 +28,7 @@ public sealed class DrawingTest : EngineTest
     }
 
     [Fact]
-    public void What_faces_the_camera_in_its_layers_is_drawn_where_it_stands()
+    public void Camera_FrontFaceInVisibleLayer_IsDrawn()
     {
         var card = Put(Shapes.Card, new(1, 0, 0), new(-1, 1, 2));
         Assert.Equal((255, 0, 0), Look(16, 48));
@@ -38,7 +38,7 @@ public sealed class DrawingTest : EngineTest
 
         card.Transform.LocalAngles = new(0, 180, 0);
         Assert.Equal((0, 0, 255), Look(16, 48));
-        // Mirrored, its back has become the front.
+        // Mirroring turns its back into the front.
         card.Transform.LocalScale = new(-1, 1, 1);
         Assert.Equal((0, 0, 255), Look(16, 48));
         card.Transform.LocalAngles = default;
@@ -47,7 +47,7 @@ public sealed class DrawingTest : EngineTest
         card.Object.Layer = 7;
         camera.CullingMask = ~(1 << 7);
         Assert.Equal((0, 0, 255), Look(16, 48));
-        // For one camera alone, while it draws.
+        // Visible for a single camera, while that draws.
         camera.BeforeCull += _ => card.Object.Layer = 0;
         camera.AfterRender += _ => card.Object.Layer = 7;
         Assert.Equal((255, 0, 0), Look(16, 48));
@@ -55,10 +55,10 @@ public sealed class DrawingTest : EngineTest
     }
 
     [Fact]
-    public void A_frame_goes_its_way_from_the_mouse_to_the_picture()
+    public void Frame_AllCallbacks_RunInOrder()
     {
         var calls = new List<string>();
-        // Whatever came before, this frame has one fixed step.
+        // After such a long frame, the next one has exactly one fixed step.
         Loop.Frame(1);
         var screen =
             new Overlay("Screen") { Children = { new Picture("All") { Anchor = Anchor.Fill, CatchesPointer = true,
@@ -114,7 +114,7 @@ public sealed class DrawingTest : EngineTest
     }
 
     [Fact]
-    public void Nearer_things_hide_farther_ones_and_see_through_ones_mix_whatever_their_order()
+    public void Drawing_ObjectsOverlap_HidesOrBlendsByDistance()
     {
         Put(Shapes.Card, new(0, 1, 0), new(0, 0, 2));
         Put(Shapes.Card, new(1, 0, 0), new(0, 0, 3)).Transform.LocalScale = new(9, 9, 1);
@@ -128,13 +128,13 @@ public sealed class DrawingTest : EngineTest
         Assert.InRange(green, 60, 68);
         Assert.InRange(blue, 124, 131);
 
-        // A ghost of light behind the wall, seen through it.
+        // A white card behind the wall is visible through it.
         Put(Shapes.Card, new(1, 1, 1), new(0, 0, 9), "UnlitThroughWalls").Transform.LocalScale = new(40, 40, 1);
         Assert.Equal((255, 255, 255), Look(4, 32));
     }
 
     [Fact]
-    public void What_is_covered_or_too_small_can_be_left_out()
+    public void Renderer_OccludedOrTooSmall_IsNotVisible()
     {
         var thing = Put(Shapes.Card, new(1, 0, 0), new(0, 0, 3));
         thing.AsksWhetherSeen = true;
@@ -144,7 +144,7 @@ public sealed class DrawingTest : EngineTest
         wall.Enabled = false;
         AfterFrames(thing, isSeen: true);
 
-        // About eleven pixels wide from here.
+        // It is about eleven pixels wide.
         Assert.Equal((255, 0, 0), Look(32, 32));
         camera.LeastPixels = 6;
         Assert.Equal((255, 0, 0), Look(32, 32));
@@ -163,7 +163,7 @@ public sealed class DrawingTest : EngineTest
     }
 
     [Fact]
-    public void Pictures_keep_their_alpha_and_add_up_when_nothing_is_cleared()
+    public void RenderTexture_DrawnTwiceWithoutClearing_KeepsBothAndAlpha()
     {
         var smooth = new RenderTexture(Size, Size, 16, samples: 4);
         camera.Target = smooth;
@@ -180,7 +180,7 @@ public sealed class DrawingTest : EngineTest
         Assert.Equal([255, 0, 0, 255], Pixel(picture, 48, 32));
         Assert.Equal([0, 0, 0, 0], Pixel(picture, 32, 32));
 
-        // The picture is a texture like any other, upright in files too.
+        // The result is an ordinary texture, and has the correct orientation in files, too.
         var copy = Texture.Decode(picture.EncodePng())!;
         Assert.Equal(picture.Pixels, copy.Pixels);
         byte[] opaque = [10, 20, 30, 255, 40, 5, 60, 255, 70, 80, 90, 255, 1, 2, 3, 255];
@@ -192,7 +192,7 @@ public sealed class DrawingTest : EngineTest
     }
 
     [Fact]
-    public void Sun_shade_and_lamps_light_the_ground()
+    public void Ground_SunRoofAndLight_HasExpectedBrightness()
     {
         (Atmosphere.Ambient, camera.Shadows) = (new(0.2f, 0.2f, 0.2f), true);
         camera.Transform.LocalPosition = new(0, 8, 0);
@@ -202,7 +202,7 @@ public sealed class DrawingTest : EngineTest
         Put(Shapes.Plate, Color.White, default, "Lit").Transform.LocalScale = new(30, 1, 30);
         Assert.InRange(Look(32, 32).Red, 174, 182);
 
-        // The roof itself stays unseen.
+        // The roof itself is invisible.
         var roof = Put(Shapes.Cube, Color.White, new(0, 4, 0), "Lit");
         roof.Shadows = ShadowMode.ShadowOnly;
         roof.Transform.LocalScale = new(4, 0.5f, 4);
@@ -216,7 +216,7 @@ public sealed class DrawingTest : EngineTest
     }
 
     [Fact]
-    public void The_shadow_of_what_stood_still_goes_with_it()
+    public void Shadow_StationaryObjectChanges_IsUpdated()
     {
         (Atmosphere.Ambient, camera.Shadows) = (new(0.2f, 0.2f, 0.2f), true);
         camera.Transform.LocalPosition = new(0, 8, 0);
@@ -258,7 +258,7 @@ public sealed class DrawingTest : EngineTest
     }
 
     [Fact]
-    public void A_picture_from_a_file_is_the_same_after_it_was_shown()
+    public void FileTexture_AfterDrawing_StillHasItsPixels()
     {
         string file = Path.GetTempFileName();
         File.WriteAllBytes(file, new Texture(1, 2, [255, 0, 0, 255, 0, 255, 0, 255]).EncodePng());
@@ -278,13 +278,13 @@ public sealed class DrawingTest : EngineTest
     }
 
     [Fact]
-    public void A_camera_with_a_light_of_its_own_sees_by_that_alone()
+    public void Camera_WithOwnLight_IgnoresSceneLights()
     {
         Atmosphere.Ambient = Color.Black;
         SceneObject.Create("Moon").Add(new Light { Kind = LightKind.Directional, Color = new(0, 0, 1) });
         Put(Shapes.Cube, Color.White, new(0, 0, 2), "Lit");
         Assert.Equal(0, Look(32, 32).Red);
-        // Seen from another side it comes from there, too.
+        // The light is relative to the camera, so the other side looks the same.
         camera.Light = new(new(0.2f, 0.2f, 0.2f), new(0.5f, 0, 0), Vector3.UnitZ);
         foreach (int angle in (int[])[0, 90])
         {
@@ -297,19 +297,19 @@ public sealed class DrawingTest : EngineTest
     }
 
     [Fact]
-    public void Water_mirrors_what_stands_above_it()
+    public void MirrorHeight_ObjectPartlyUnderwater_MirrorsPartAbove()
     {
         Put(Shapes.Cube, new(1, 0, 0), new(0, 0.4f, 2));
         camera.Transform.LocalPosition = new(0, 0.7f, 0);
         camera.MirrorHeight = 0;
-        // Its front, upside down, as far below the water as it stands above; the part under water is cut away.
+        // Its front appears upside down, as far below the water as it is above. The part underwater is cut off.
         Assert.Equal((0, 0, 255), Look(32, 32));
         Assert.Equal((255, 0, 0), Look(32, 10));
         Assert.Equal((0, 0, 255), Look(32, 18));
     }
 
     [Fact]
-    public void Bones_move_their_vertices()
+    public void SkinnedRenderer_BonesMoved_DeformsMesh()
     {
         var mesh = new Mesh
         {
@@ -327,7 +327,7 @@ public sealed class DrawingTest : EngineTest
     }
 
     [Fact]
-    public void Broken_things_have_a_visible_stand_in_and_one_line_in_the_log()
+    public void Drawing_BrokenShaderOrMesh_LogsOnceAndDrawsReplacement()
     {
         Shader.Register("Broken", "nonsense");
         Put(Shapes.Card, Color.White, new(0, 0, 1), "Broken");
@@ -342,13 +342,13 @@ public sealed class DrawingTest : EngineTest
         Assert.Contains("Torn", Assert.Single(Errors));
         Errors.Clear();
 
-        // Put right, it works from the next picture on.
+        // After a correction, it works in the next frame.
         Shader.Register("Broken", Shader.Find("Unlit").Source!);
         Assert.Equal((255, 255, 255), Look(32, 32));
     }
 
     [Fact]
-    public void Placards_face_whoever_looks_and_are_drawn_in_one_call()
+    public void Billboards_ObjectsRotated_FaceCameraInOneDrawCall()
     {
         foreach (float x in (float[])[-1, 1])
         {
@@ -366,7 +366,7 @@ public sealed class DrawingTest : EngineTest
     }
 
     [Fact]
-    public void A_frame_of_moving_things_allocates_nothing()
+    public void Frame_ObjectsMoving_AllocatesNothing()
     {
         camera.Target = null;
         SceneObject.Create("Sun").Add(new Light { Kind = LightKind.Directional }).Transform.LocalAngles = new(50, 20, 0);
@@ -383,7 +383,7 @@ public sealed class DrawingTest : EngineTest
     }
 
     [Fact]
-    public void What_was_drawn_goes_when_its_object_goes()
+    public void Drawing_ObjectDestroyed_KeepsNoReferences()
     {
         var drawn = Draw();
         Loop.Frame(0.02f);
@@ -403,9 +403,9 @@ public sealed class DrawingTest : EngineTest
     }
 
     [Fact]
-    public void Shaders_of_what_was_prepared_are_ready_when_it_is_seen()
+    public void Prepare_ObjectAppears_NeedsNoFurtherShaders()
     {
-        Assert.SkipUnless(Graphics.IsByProcessor, "Cards don't need it.");
+        Assert.SkipUnless(Graphics.IsByProcessor, "Only needed with software rendering.");
         SceneObject.Create("Sun").Add(new Light { Kind = LightKind.Directional }).Transform.LocalAngles = new(50, 30, 0);
         string[] shaders = ["Unlit", "UnlitFade", "Lit", "LitFade", "LitCutout"];
         camera.CullingMask = 0;

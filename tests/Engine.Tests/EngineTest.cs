@@ -1,6 +1,6 @@
 namespace Pavuro.Engine.Tests;
 
-/// <summary>Starts each test with an empty world and untouched keys, and fails it when a callback threw unexpectedly.</summary>
+/// <summary>Starts each test with an empty world and no input, and collects the errors in the log.</summary>
 public abstract class EngineTest : IDisposable
 {
     protected readonly List<string> Errors = [];

@@ -12,7 +12,7 @@ public class InputTest : EngineTest
     }
 
     [Fact]
-    public void A_key_is_down_for_a_frame_then_held_then_up()
+    public void Key_PressedAndReleased_IsDownThenHeldThenUp()
     {
         Input.FeedKey(Key.W, true);
         Assert.False(Input.IsHeld(Key.W));
@@ -25,7 +25,7 @@ public class InputTest : EngineTest
     }
 
     [Fact]
-    public void Presses_between_two_frames_are_not_lost()
+    public void Key_PressedTwiceBetweenFrames_CountsBoth()
     {
         for (int i = 0; i < 2; i++)
         {
@@ -38,7 +38,7 @@ public class InputTest : EngineTest
     }
 
     [Fact]
-    public void A_window_that_loses_the_focus_lets_go_of_keys_fingers_and_lock()
+    public void Input_FocusLost_ReleasesKeysTouchesAndCursorLock()
     {
         var locks = new List<bool>();
         Action<bool> note = locks.Add;
@@ -60,7 +60,7 @@ public class InputTest : EngineTest
     }
 
     [Fact]
-    public void The_pointer_goes_on_while_hidden_and_rests_while_locked()
+    public void Pointer_HiddenThenLocked_MovesOnlyWhileHidden()
     {
         Input.FeedPointer(new(100, 100));
         Loop.Frame(0.01f);
@@ -74,7 +74,7 @@ public class InputTest : EngineTest
         Assert.Equal(new Vector2(110, 95), Input.PointerPosition);
         Assert.Equal(10, Input.GetAxisRaw("Mouse X"), 4);
 
-        // What the mouse did on its way to a click is over when the click locks it.
+        // Movement before a click that locks the cursor is ignored.
         Input.CursorLocked = false;
         Input.FeedMotion(new(50, 0));
         Loop.Frame(0.01f);
@@ -85,9 +85,9 @@ public class InputTest : EngineTest
         Assert.Equal((0, 0), (Input.GetAxisRaw("Mouse X"), Input.GetAxis("Mouse X")));
     }
 
-    /// <summary>Where frames take long, the mouse is far away when the click is seen.</summary>
+    /// <summary>At low frame rates, the mouse is already far away when the click is processed.</summary>
     [Fact]
-    public void The_pointer_stays_for_a_frame_where_it_was_clicked()
+    public void Pointer_MovedAfterClick_StaysForOneFrame()
     {
         Screen.Width = 1280;
         Input.FeedPointer(new(100, 100));
@@ -100,7 +100,7 @@ public class InputTest : EngineTest
         Loop.Frame(0.01f);
         Assert.Equal((300, 200), (Input.PointerPosition.X, Input.PointerMotion.X));
 
-        // Hidden, it goes by the ways of the mouse.
+        // While hidden, the pointer follows relative movements.
         Input.CursorVisible = false;
         Input.FeedMotion(new(-50, 0));
         Input.FeedKey(Key.MouseRight, true);
@@ -112,7 +112,7 @@ public class InputTest : EngineTest
     }
 
     [Fact]
-    public void A_held_cursor_waits_while_the_mouse_goes_on_and_is_free_once_nobody_holds_it()
+    public void CursorHeld_NoLongerSet_ReleasesCursorWhereItWas()
     {
         var host = new Host();
         Input.Host = host;
@@ -134,7 +134,7 @@ public class InputTest : EngineTest
     }
 
     [Fact]
-    public void Smoothing_a_mouse_axis_loses_no_movement()
+    public void MouseAxis_Smoothed_KeepsTotalMovement()
     {
         Input.FeedMotion(new(50, 0));
         float sum = 0;
@@ -147,7 +147,7 @@ public class InputTest : EngineTest
     }
 
     [Fact]
-    public void Directions_come_from_keys_and_stick()
+    public void DirectionAxis_KeyOrStickUsed_HasExpectedValue()
     {
         Input.FeedKey(Key.A, true);
         Loop.Frame(0.1f);
@@ -161,7 +161,7 @@ public class InputTest : EngineTest
     }
 
     [Fact]
-    public void Typed_text_lasts_one_frame()
+    public void Typed_TextEntered_LastsOneFrame()
     {
         Input.FeedText("é");
         Input.FeedKey(Key.Return, true);

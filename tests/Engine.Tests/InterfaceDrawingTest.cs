@@ -1,6 +1,6 @@
 namespace Pavuro.Engine.Tests;
 
-/// <summary>Draws widgets off screen, a unit being a pixel, and looks at the pixels.</summary>
+/// <summary>Draws widgets off screen, with one pixel per unit, and checks the pixels.</summary>
 public sealed class InterfaceDrawingTest : EngineTest
 {
     readonly Overlay screen = new("Screen");
@@ -18,7 +18,7 @@ public sealed class InterfaceDrawingTest : EngineTest
     }
 
     [Fact]
-    public void Widgets_show_where_they_are_and_nowhere_else()
+    public void Widgets_Drawn_CoverOnlyTheirArea()
     {
         var checks = new Texture(2, 1, [255, 0, 0, 255, 0, 255, 0, 255]) { Filter = TextureFilter.Point };
         screen.Children.Add(Plain("box", 0, new(1, 0, 0)));
@@ -46,7 +46,7 @@ public sealed class InterfaceDrawingTest : EngineTest
         })
             Assert.Equal($"{x} {y} {expected:X6}", $"{x} {y} {At(picture, x, y):X6}");
 
-        // The last one comes to lie over the first.
+        // The second one is drawn in front of the first.
         shown.Find("round")!.Rect.ScreenPosition = default;
         Assert.Equal(0x00FF00, At(Draw(), 20, 20));
         shown.Find("round")!.SiblingIndex = 0;
@@ -57,7 +57,7 @@ public sealed class InterfaceDrawingTest : EngineTest
     }
 
     [Fact]
-    public void What_has_lost_its_picture_shows_no_other()
+    public void TextureView_TextureDestroyed_ShowsNoOther()
     {
         var lost = new Texture(1, 1, [255, 0, 0, 255]);
         screen.Children.Add(View("kept", 0, new(1, 1, [0, 255, 0, 255])));
@@ -74,7 +74,7 @@ public sealed class InterfaceDrawingTest : EngineTest
     }
 
     [Fact]
-    public void What_only_looks_otherwise_is_seen_at_once()
+    public void Image_AppearanceChanged_IsRedrawnImmediately()
     {
         Texture red = new(1, 1, [255, 0, 0, 255]), green = new(1, 1, [0, 255, 0, 255]);
         screen.Children.Add(Plain("behind", 0, new(0, 0, 1)));
@@ -103,7 +103,7 @@ public sealed class InterfaceDrawingTest : EngineTest
     }
 
     [Fact]
-    public void Text_is_drawn_alike_wherever_it_stands()
+    public void Text_MovedByFractions_LooksTheSame()
     {
         var label = new Label { Anchor = Anchor.BottomLeft, Text = "Hamburg", Position = new(10, 10) };
         screen.Children.Add(label);
@@ -132,7 +132,7 @@ public sealed class InterfaceDrawingTest : EngineTest
         return pixel[0] << 16 | pixel[1] << 8 | pixel[2];
     }
 
-    /// <summary>How many pixels of a part are not black.</summary>
+    /// <summary>The number of pixels in an area that aren't black.</summary>
     static int Ink(Texture picture, int left, int bottom, int width, int height)
     {
         int count = 0;

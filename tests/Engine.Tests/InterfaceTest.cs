@@ -1,6 +1,6 @@
 namespace Pavuro.Engine.Tests;
 
-/// <summary>An empty screen of 1920 by 1080 pixels, so that a unit is a pixel, and a hand for the mouse.</summary>
+/// <summary>Provides an empty screen of 1920 by 1080 pixels, with one pixel per unit, and simulates mouse and keyboard.</summary>
 public abstract class InterfaceTest : EngineTest
 {
     protected readonly SceneObject Screen;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pavuro.Engine.Tests;
 
-/// <summary>Where things stand, read as the lower left and upper right corner in units from the canvas's lower left.</summary>
+/// <summary>Expected positions are the lower left and upper right corners, in units from the canvas's lower left.</summary>
 public class LayoutTest : InterfaceTest
 {
     static readonly (string Name, Func<SceneObject> Declare, string Expected)[] cases =
@@ -22,17 +22,17 @@ public class LayoutTest : InterfaceTest
             Anchor = Anchor.BottomLeft, Padding = 10, Spacing = 5,
             Children = { Fixed("a", 100, 40), Fixed("b", 50, 20), Hidden(Fixed("c", 50, 20)) },
         }, "r 0 0 175 60 | a 10 10 110 50 | b 115 20 165 40"),
-        ("row shares what is left", () => new Row("r")
+        ("row with flexible children", () => new Row("r")
         {
             Anchor = Anchor.BottomLeft, Size = new(300, 40), Stretch = true,
             Children = { Fixed("a", 100, 10), new Box("b") { FlexibleWidth = 1 }, new Box("c") { FlexibleWidth = 3 } },
         }, "a 0 0 100 40 | b 100 0 150 40 | c 150 0 300 40"),
-        ("column in the middle", () => new Column("r")
+        ("centered column", () => new Column("r")
         {
             Anchor = Anchor.BottomLeft, Size = new(200, 200), Align = Align.Centre, Spacing = 20,
             Children = { Fixed("a", 100, 40), Fixed("b", 50, 40), new Box("free") { Anchor = Anchor.TopLeft, Size = new(10, 10) } },
         }, "a 50 110 150 150 | b 75 50 125 90 | free 0 190 10 200"),
-        ("nested ones fit their content", () => new Column("r")
+        ("nested boxes fit their content", () => new Column("r")
         {
             Anchor = Anchor.BottomLeft, Padding = 5,
             Children = { new Row("a") { Children = { Fixed("b", 30, 30), Fixed("c", 30, 10) } }, Fixed("d", 40, 20) },
@@ -49,7 +49,7 @@ public class LayoutTest : InterfaceTest
     ];
 
     [Fact]
-    public void Everything_has_its_place()
+    public void Layout_DeclaredCases_HaveExpectedPositions()
     {
         foreach (var (name, declare, expected) in cases)
         {
@@ -68,7 +68,7 @@ public class LayoutTest : InterfaceTest
     }
 
     [Fact]
-    public void The_world_position_is_the_pixel_at_every_screen_size()
+    public void WorldPosition_AnyScreenSize_IsScreenPixel()
     {
         var corner = new Box("Corner") { Anchor = Anchor.TopRight, Size = new(100, 100) };
         Screen.Children.Add(corner);
@@ -84,7 +84,7 @@ public class LayoutTest : InterfaceTest
     }
 
     [Fact]
-    public void A_list_filled_anew_shows_only_the_new_entries_in_the_same_frame()
+    public void Layout_EntriesReplaced_IgnoresDestroyedOnesImmediately()
     {
         var list = new Column("List") { Anchor = Anchor.BottomLeft, Children = { Fixed("old", 10, 100) } };
         Screen.Children.Add(list);
@@ -108,7 +108,7 @@ public class LayoutTest : InterfaceTest
     }
 
     [Fact]
-    public void A_new_parent_keeps_the_place_in_the_world_or_the_distance_from_the_anchor()
+    public void SetParent_WorldPoseKeptOrNot_KeepsPositionOrAnchorOffset()
     {
         var left = new Box("Left") { Anchor = Anchor.BottomLeft, Size = new(200, 200),
             Children = { new Box("Thing") { Anchor = Anchor.BottomLeft, Size = new(20), Position = new(5, 5) } } };
@@ -125,9 +125,9 @@ public class LayoutTest : InterfaceTest
         Assert.Equal("Thing 1605 -15 1625 5", Where(thing));
     }
 
-    /// <summary>Only what changed is laid out anew: whatever happened, it must look like a screen that was just made.</summary>
+    /// <summary>Only changed elements are laid out again. Whatever has changed, the result must be the same as for a new screen.</summary>
     [Fact]
-    public void After_any_changes_all_stands_as_if_laid_out_from_scratch()
+    public void Layout_RandomChanges_MatchesNewScreen()
     {
         for (int seed = 0; seed < 300; seed++)
         {

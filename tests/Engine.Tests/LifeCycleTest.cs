@@ -36,7 +36,7 @@ public class LifeCycleTest : EngineTest
     }
 
     [Fact]
-    public void A_scene_that_was_declared_ahead_only_comes_to_life_and_is_declared_anew_the_next_time()
+    public void Scene_DeclaredInAdvance_IsUsedForOneLoad()
     {
         int declared = 0;
         Scenes.Register("Ahead", () => [new SceneObject($"Thing {++declared}")]);
@@ -51,9 +51,9 @@ public class LifeCycleTest : EngineTest
     }
 
     [Fact]
-    public void Callbacks_come_in_their_order()
+    public void Component_WholeLifeCycle_CallsCallbacksInOrder()
     {
-        // So long a frame leaves nothing of a fixed step over.
+        // After such a long frame, the next one has exactly one fixed step.
         Loop.Frame(1);
         var thing = SceneObject.Create("Thing");
         thing.Add(new Witness());
@@ -76,7 +76,7 @@ public class LifeCycleTest : EngineTest
     }
 
     [Fact]
-    public void Copies_wake_inside_the_call_and_point_into_themselves()
+    public void Copy_OfTemplate_StartsImmediatelyWithOwnReferences()
     {
         var template = new SceneObject("Template")
         {
@@ -111,7 +111,7 @@ public class LifeCycleTest : EngineTest
     }
 
     [Fact]
-    public void An_inactive_parent_holds_everything_back()
+    public void Component_ParentInactive_IsCreatedLater()
     {
         var parent = SceneObject.Create("Parent");
         parent.SetActive(false);
@@ -124,7 +124,7 @@ public class LifeCycleTest : EngineTest
     }
 
     [Fact]
-    public void An_exception_stops_nobody_else()
+    public void Component_ThrowsException_OthersContinue()
     {
         SceneObject.Create("Bad").Add(new Witness { Label = "x", Also = step => { if (step is "create" or "start" or "frame")
             throw new InvalidOperationException(step); } });
@@ -136,7 +136,7 @@ public class LifeCycleTest : EngineTest
     }
 
     [Fact]
-    public void Routines_start_at_once_and_can_stop_themselves()
+    public void Routine_Started_RunsImmediatelyAndCanStopItself()
     {
         var host = SceneObject.Create("Host").Add(new Witness());
         int steps = 0;
@@ -164,7 +164,7 @@ public class LifeCycleTest : EngineTest
     }
 
     [Fact]
-    public void A_routine_goes_on_in_the_next_frame_wherever_in_a_frame_it_began()
+    public void Routine_StartedDuringUpdate_ContinuesInNextFrame()
     {
         int begun = -1;
         var frames = new List<int>();
@@ -194,7 +194,7 @@ public class LifeCycleTest : EngineTest
     }
 
     [Fact]
-    public void After_a_long_frame_the_clocks_still_agree()
+    public void Clocks_AfterLongFrame_StayInSync()
     {
         double before = Time.NowExact - Time.Fixed;
         Loop.Frame(3);

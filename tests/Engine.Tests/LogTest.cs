@@ -14,7 +14,7 @@ public class LogTest : EngineTest
     }
 
     [Fact]
-    public void What_fails_in_every_frame_does_not_flood_the_console()
+    public void Log_SameErrorRepeated_LimitsConsoleLines()
     {
         for (int i = 0; i < 500; i++)
             Log.Error("The same again");
@@ -25,7 +25,7 @@ public class LogTest : EngineTest
     }
 
     [Fact]
-    public void A_listener_that_fails_stops_neither_the_others_nor_the_game()
+    public void Event_ListenerThrows_OthersAreNotified()
     {
         Action<bool> badFocus = _ => throw new InvalidOperationException("focus");
         Action<LogType, string, string> badLog = (_, _, _) => throw new InvalidOperationException("log");

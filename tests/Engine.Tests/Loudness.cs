@@ -1,9 +1,9 @@
 namespace Pavuro.Engine.Tests;
 
-/// <summary>Listens to a sound card that plays into memory.</summary>
+/// <summary>Measures the volume of a sound card that renders into memory.</summary>
 static class Loudness
 {
-    /// <summary>How loud both ears hear the next moment, when the changes before it have settled.</summary>
+    /// <summary>The volume of both channels, after previous changes have taken effect.</summary>
     public static (float Left, float Right) Of(SoundCard card, int frequency)
     {
         var samples = new float[frequency / 10 * 2];

@@ -5,7 +5,7 @@ namespace Pavuro.Engine.Tests;
 public class MathTest
 {
     [Fact]
-    public void Curves_pass_through_their_keys_and_go_on_beyond_them()
+    public void Curve_InsideAndOutsideKeys_HasExpectedValues()
     {
         var linear = Curve.Linear((1, 10), (2, 20), (4, 0));
         foreach (var (time, value) in new[] { (-5f, 10f), (1, 10), (1.5f, 15), (2, 20), (3, 10), (1.25f, 12.5f), (99, 0) })
@@ -30,7 +30,7 @@ public class MathTest
     [InlineData(0.001f)]
     [InlineData(0.02f)]
     [InlineData(0.5f)]
-    public void Springs_arrive_without_overshooting_at_any_frame_rate(float seconds)
+    public void Spring_AnyFrameRate_ArrivesWithoutOvershooting(float seconds)
     {
         float angle = 350, speed = 0, before = 350;
         Vector3 place = default, velocity = default;
@@ -47,7 +47,7 @@ public class MathTest
     }
 
     [Fact]
-    public void Helpers_keep_their_edge_cases()
+    public void MathFunctions_EdgeCases_HaveExpectedResults()
     {
         Assert.Equal((-20, 20, 180), (Numbers.AngleBetween(10, 350), Numbers.AngleBetween(350, 370 + 720), Numbers.AngleBetween(0, 180)));
         Assert.Equal(Vector3.Zero, Vectors.Normalize(new(5e-6f, 0, 0)));
@@ -67,7 +67,7 @@ public class MathTest
     }
 
     [Fact]
-    public void No_rotation_at_all_counts_as_not_turned()
+    public void Rotation_AllZeros_MeansNotRotated()
     {
         var parent = SceneObject.Create("Parent");
         parent.Transform.Rotation = Rotations.FromAngles(0, 90, 0);

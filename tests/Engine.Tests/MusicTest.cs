@@ -1,6 +1,6 @@
 namespace Pavuro.Engine.Tests;
 
-/// <summary>Long sounds, among them the music that comes with the game.</summary>
+/// <summary>Long sounds, including the game's music.</summary>
 public sealed class MusicTest : EngineTest
 {
     public static TheoryData<string> Pieces =>
@@ -17,7 +17,7 @@ public sealed class MusicTest : EngineTest
     }
 
     [Theory, MemberData(nameof(Pieces))]
-    public void Every_piece_goes_on_for_ever_without_a_click(string name)
+    public void Music_Looped_HasNoClickOrClipping(string name)
     {
         var samples = Unpack(OpusFile.Read(File(name)), 0);
         Assert.True(samples.Length > 60 * OpusFile.Frequency);
@@ -25,7 +25,7 @@ public sealed class MusicTest : EngineTest
     }
 
     [Fact]
-    public void What_clips_or_doesnt_join_is_noticed()
+    public void FaultOf_ClippedOrBadLoop_DetectsIt()
     {
         Assert.Equal("", FaultOf(Wave(periods: 100, loudness: 0.9f)));
         Assert.Equal("clips", FaultOf(Wave(periods: 100, loudness: 1.5f)));
@@ -36,7 +36,7 @@ public sealed class MusicTest : EngineTest
                 .Select(i => (short)(Math.Clamp(loudness * MathF.Sin(i * periods * MathF.Tau / 24000), -1, 1) * short.MaxValue))];
     }
 
-    /// <summary>The left side, from somewhere on.</summary>
+    /// <summary>The left channel, from the given sample on.</summary>
     static short[] Unpack(OpusFile file, int from, int? length = null)
     {
         var reader = new OpusFile.Reader(file, mono: false);
@@ -51,16 +51,16 @@ public sealed class MusicTest : EngineTest
         const int Around = 1000, Hearable = 30;
         if (samples.Any(sample => Math.Abs((int)sample) > 32500))
             return "clips";
-        // A click is a bend that is sharper than all others nearby.
+        // A click is a change of slope that is sharper than all others nearby.
         short[] seam = [.. samples[^Around..], .. samples[..Around]];
         int[] bends = [.. Enumerable.Range(1, seam.Length - 2).Select(i => Math.Abs(seam[i - 1] - 2 * seam[i] + seam[i + 1]))];
         int sharpest = bends[(Around - 2)..Around].Max();
         return sharpest > Hearable && sharpest > 1.5f * bends[..(Around - 2)].Concat(bends[Around..]).Max() ? "doesn't join" : "";
     }
 
-    /// <summary>In the first second that is heard, the piece ends and begins anew.</summary>
+    /// <summary>In the first second that is played, the piece ends and starts again.</summary>
     [Fact]
-    public void A_long_sound_is_unpacked_while_it_plays()
+    public void CompressedSound_LoopedAndEnded_PlaysCorrectly()
     {
         SceneObject.Create("Ears").Add(new AudioListener());
         var clip = AudioClip.Read(File("race"))!;
@@ -76,7 +76,7 @@ public sealed class MusicTest : EngineTest
         }
         var file = clip.Packed!;
         short[] written = [.. Unpack(file, file.SampleCount - OpusFile.Frequency / 2), .. Unpack(file, 0, OpusFile.Frequency / 2)];
-        // The card's limiter looks a millisecond ahead.
+        // The card's limiter delays the sound by a millisecond.
         Assert.Equal(1, Likeness(written, [.. heard.Where((_, i) => i % 2 == 0).Skip(OpusFile.Frequency / 1000)]), 0.01);
 
         source.Loop = false;
@@ -99,14 +99,14 @@ public sealed class MusicTest : EngineTest
     }
 
     [Fact]
-    public void A_damaged_file_is_no_sound()
+    public void OpusFile_Damaged_IsRejected()
     {
         byte[] whole = File("race");
         foreach (byte[] damaged in new[] { whole[..20], whole[..^5], [.. whole[..60], .. whole[70..]], [.. "OggS"u8, .. new byte[100]] })
             Assert.Throws<InvalidDataException>(() => AudioClip.Read(damaged));
         Assert.Null(AudioClip.Read("OGG?"u8));
 
-        // Where only what was packed is broken, it plays on.
+        // If only the compressed data is damaged, the sound still plays.
         var random = new Random(1);
         for (int i = 0; i < 2000; i++)
             whole[random.Next(10000, 200000)] ^= 1;

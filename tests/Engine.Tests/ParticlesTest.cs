@@ -19,7 +19,7 @@ public class ParticlesTest : EngineTest
     }
 
     [Fact]
-    public void A_loop_bursts_in_every_round_and_a_single_round_ends()
+    public void ParticleSystem_LoopedOrNot_RepeatsBurstsOrEnds()
     {
         var loop = Make(s => (s.Bursts, s.Lifetime) = ([new(0, 7), new(0.2f, 3)], 100));
         Run(1.45f);
@@ -41,7 +41,7 @@ public class ParticlesTest : EngineTest
     }
 
     [Fact]
-    public void What_flies_keeps_what_it_started_with()
+    public void Particles_SettingsChanged_KeepInitialValues()
     {
         var system = Make(s => s.Lifetime = 3);
         system.Emit(5);
@@ -60,13 +60,13 @@ public class ParticlesTest : EngineTest
     }
 
     [Fact]
-    public void Bubbles_die_at_the_surface_and_effects_can_start_in_the_middle()
+    public void ParticleSystem_WithPlaneOrPrewarmed_HasExpectedCount()
     {
         var surface = SceneObject.Create("Surface");
         surface.Transform.SetPose(new(0, 1, 0), Rotations.FromAngles(180, 0, 0));
         var bubbles = Make(s => (s.Direction, s.Rate, s.Lifetime, s.Planes) = (Vector3.UnitY, 100, 10, [surface]));
         bubbles.Simulate(4);
-        // At 2 units a second they reach the surface after half a second.
+        // At 2 units per second, they reach the surface after half a second.
         Assert.InRange(bubbles.Count, 45, 52);
         Assert.All(bubbles.Particles.ToArray(), p => Assert.InRange(p.Position.Y, 0, 1));
 
@@ -81,7 +81,7 @@ public class ParticlesTest : EngineTest
     }
 
     [Fact]
-    public void Lines_and_trails_become_quadrangles_across_the_view()
+    public void LinesAndTrails_Drawn_FaceTheCamera()
     {
         var camera = SceneObject.Create("Camera").Add<Camera>();
         camera.Transform.Position = new(0, 0, -10);

@@ -38,7 +38,7 @@ public class PointerTest : InterfaceTest
         public void OnDrop(PointerEvent e) => Add("drop " + e.Dragged!.Name);
     }
 
-    /// <summary>Hands its drags on to whoever is above its parent.</summary>
+    /// <summary>Passes its drags to the handlers above its parent.</summary>
     sealed class Passer : Note, IDrag
     {
         public void OnDrag(PointerEvent e) => Interface.Raise<IDrag>(Object.Parent, e);
@@ -60,7 +60,7 @@ public class PointerTest : InterfaceTest
     }
 
     [Fact]
-    public void Entering_and_leaving_reach_all_above_and_events_the_nearest_that_handles_them()
+    public void PointerEvents_NestedObjects_ReachAncestorsOrNearestHandler()
     {
         var inner = At("inner", 0, new Hover());
         var outer = At("outer", 0, new Hover(), new Pressed());
@@ -85,7 +85,7 @@ public class PointerTest : InterfaceTest
     }
 
     [Fact]
-    public void A_drag_ends_with_up_then_drop_then_end()
+    public void Drag_Released_SendsUpThenDropThenEnd()
     {
         Screen.Children.Add(At("thing", 0, new Pressed(), new Dragged()));
         Screen.Children.Add(At("place", 200, new Hover(), new Target()));
@@ -102,7 +102,7 @@ public class PointerTest : InterfaceTest
     }
 
     [Fact]
-    public void A_button_in_a_list_that_is_dragged_is_let_go_and_not_clicked()
+    public void Button_ListDragged_IsReleasedWithoutClick()
     {
         var list = At("list", 0, new Dragged());
         list.Children.Add(At("button", 0, new Pressed()));
@@ -116,7 +116,7 @@ public class PointerTest : InterfaceTest
     }
 
     [Fact]
-    public void Events_can_be_raised_again_further_up()
+    public void PointerEvent_RaisedAgain_ReachesHandlerAbove()
     {
         var list = At("list", 0, new Dragged());
         list.Children.Add(At("passer", 0, new Passer()));
@@ -128,7 +128,7 @@ public class PointerTest : InterfaceTest
     }
 
     [Fact]
-    public void A_locked_cursor_touches_nothing()
+    public void Pointer_CursorLocked_ReachesNothing()
     {
         Screen.Children.Add(At("thing", 0, new Hover(), new Pressed(), new Dragged()));
         Move(50, 50);
@@ -147,7 +147,7 @@ public class PointerTest : InterfaceTest
     }
 
     [Fact]
-    public void Only_what_is_in_front_visible_and_not_passed_through_is_hit()
+    public void Pick_ElementsOverlap_FindsFrontmostThatBlocksPointer()
     {
         var window = new Box("window") { Anchor = Anchor.BottomLeft, Size = new(100), Components = { new Mask() } };
         var wide = At("wide", 0);
@@ -174,7 +174,7 @@ public class PointerTest : InterfaceTest
     }
 
     [Fact]
-    public void Fingers_press_by_themselves_and_the_first_moves_the_pointer()
+    public void Touch_TwoFingers_PressSeparatelyAndFirstMovesPointer()
     {
         Screen.Children.Add(At("left", 0, new Hover(), new Pressed()));
         Screen.Children.Add(At("right", 200, new Pressed()));
@@ -191,7 +191,7 @@ public class PointerTest : InterfaceTest
     }
 
     [Fact]
-    public void A_quick_click_is_not_meant_for_what_lies_behind_the_window_that_it_closes()
+    public void QuickClick_ClosesWindow_IsStillOverInterface()
     {
         var window = Buttons.Confirm("Close");
         window.Anchor = Anchor.Centre;
@@ -205,7 +205,7 @@ public class PointerTest : InterfaceTest
     }
 
     [Fact]
-    public void Several_clicks_in_one_frame_all_count()
+    public void Button_SeveralClicksInOneFrame_CountsAll()
     {
         int clicks = 0;
         var button = Buttons.Confirm("Go");

@@ -21,7 +21,7 @@ public sealed class SphereCullingTest : EngineTest
     }
 
     [Fact]
-    public void Every_sphere_is_reported_once_and_then_only_when_view_or_band_change()
+    public void Sphere_AddedOrChanged_IsReportedOnce()
     {
         (culling.Spheres[0], culling.Spheres[1], culling.Spheres[2]) =
             (new(new(0, 0, 5), 1), new(new(0, 0, -50), 1), new(new(0, 0, 100), 1));
@@ -38,16 +38,16 @@ public sealed class SphereCullingTest : EngineTest
         culling.Spheres[2].Center.Z = -100;
         Loop.Frame(0.01f);
         Assert.Equal([new(0, true, true, 1, 0), new(2, false, true, 2, 2)], changes);
-        // Half outside is inside.
+        // Partly visible counts as visible.
         culling.Spheres[1].Radius = 40;
         culling.Update();
         Assert.True(changes[^1].HasBecomeVisible && culling.IsVisible(1));
     }
 
     [Fact]
-    public void Near_to_either_place_is_near()
+    public void Distance_TwoReferences_UsesShorterOne()
     {
-        // One more than are looked at together.
+        // One more than are processed together.
         for (int i = 0; i < 5; i++)
             culling.Spheres[i] = new(new(0, 0, i % 2 == 0 ? 300 : 50), 1);
         culling.Count = 5;
@@ -60,13 +60,14 @@ public sealed class SphereCullingTest : EngineTest
     }
 
     [Fact]
-    public void Things_whose_shadow_falls_into_the_picture_are_seen()
+    public void Sphere_OnlyShadowInView_IsVisible()
     {
         var sun = SceneObject.Create("Sun");
         sun.Add(new Light { Kind = LightKind.Directional });
         sun.Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2);
-        // To the left, from where the sun shines, and as far to the right.
-        (culling.Spheres[0], culling.Spheres[1], culling.Spheres[2]) = (new(new(-15, 0, 10), 1), new(new(15, 0, 10), 1), new(new(-40, 0, 10), 1));
+        // On the side from which the sun shines, on the other side, and too far away.
+        (culling.Spheres[0], culling.Spheres[1], culling.Spheres[2]) =
+            (new(new(-15, 0, 10), 1), new(new(15, 0, 10), 1), new(new(-40, 0, 10), 1));
         culling.Count = 3;
         culling.Update();
         Assert.Equal((true, false, false), (culling.IsVisible(0), culling.IsVisible(1), culling.IsVisible(2)));
@@ -76,7 +77,7 @@ public sealed class SphereCullingTest : EngineTest
     }
 
     [Fact]
-    public void What_is_known_moves_with_the_last_sphere_and_is_forgotten_with_a_removed_one()
+    public void RemoveAt_LastSphereFillsGap_KeepsItsState()
     {
         for (int i = 0; i < 7; i++)
             culling.Spheres[i] = new(new(0, 0, i == 6 ? 50 : 5), 1);
@@ -91,7 +92,7 @@ public sealed class SphereCullingTest : EngineTest
         culling.Update();
         Assert.Equal(6, Assert.Single(changes).Index);
 
-        // A handler that takes its sphere away leaves nobody out.
+        // If a handler removes its sphere, no other is skipped.
         culling.Spheres.AsSpan().Fill(new(new(0, 0, 200), 1));
         int told = 0;
         culling.Changed += change =>

@@ -13,7 +13,7 @@ public sealed class StorageTest : EngineTest
     }
 
     [Fact]
-    public void Preferences_survive_the_program_and_trouble_with_the_disk()
+    public void Preferences_RestartOrDiskError_KeepValues()
     {
         Preferences.SetInt("serverIndex", 3);
         Preferences.SetString("name", "Zoë \"9\"");
@@ -37,7 +37,7 @@ public sealed class StorageTest : EngineTest
     }
 
     [Fact]
-    public void Something_stands_in_for_missing_assets()
+    public void Assets_MissingOrBroken_AreReplaced()
     {
         string before = Assets.Folder;
         Assets.Folder = folder;
@@ -58,7 +58,7 @@ public sealed class StorageTest : EngineTest
     }
 
     [Fact]
-    public async Task Sounds_that_were_read_aside_need_no_disk_when_they_are_heard()
+    public async Task ReadSounds_FileDeletedLater_SoundStillPlays()
     {
         string before = Assets.Folder, file = Path.Combine(folder, "sounds", "good.wav");
         Assets.Folder = folder;
@@ -83,7 +83,7 @@ public sealed class StorageTest : EngineTest
     [InlineData(1, 16, new byte[] { 1, 2, 0xff, 0xff }, new short[] { 0x201, -1 })]
     [InlineData(1, 24, new byte[] { 9, 1, 2, 9, 0xff, 0xff }, new short[] { 0x201, -1 })]
     [InlineData(3, 32, new byte[] { 0, 0, 0, 0xbf, 0, 0, 0, 0x40 }, new short[] { -16383, 32767 })]
-    public void Wave_files_of_all_kinds_are_read(ushort kind, ushort bits, byte[] data, short[] expected)
+    public void WaveFile_AnySupportedFormat_IsRead(ushort kind, ushort bits, byte[] data, short[] expected)
     {
         using var file = new MemoryStream();
         using var writer = new BinaryWriter(file);

@@ -3,7 +3,7 @@ namespace Pavuro.Engine.Tests;
 public class TextTest : InterfaceTest
 {
     [Fact]
-    public void Measures_follow_every_change_at_once()
+    public void Text_Changed_UpdatesPreferredSizeImmediately()
     {
         var label = new Label { Text = "The quick brown fox" };
         Text text = label;
@@ -20,7 +20,7 @@ public class TextTest : InterfaceTest
     }
 
     [Fact]
-    public void Markup_is_read_and_strays_do_no_harm()
+    public void Markup_ValidOrStrayTags_ShowsExpectedText()
     {
         foreach (var (rich, seen) in new[]
         {
@@ -38,7 +38,7 @@ public class TextTest : InterfaceTest
     }
 
     [Fact]
-    public void Lines_break_between_words_or_within_long_ones()
+    public void Lines_TooLong_BreakBetweenOrWithinWords()
     {
         foreach (var (text, letters, expected) in new[]
         {
@@ -54,7 +54,7 @@ public class TextTest : InterfaceTest
     }
 
     [Fact]
-    public void The_fonts_have_the_letters_of_all_languages_and_a_box_for_the_rest()
+    public void Font_KnownOrUnknownCharacter_HasGlyphOrBox()
     {
         foreach (char letter in "Äßøřş ΑΩλ ЖяЇ שלום ∞ --:-- …•×€")
             Assert.True(letter == ' ' || Font.Regular.FindGlyph(letter) > 0 && Font.Bold.FindGlyph(letter) > 0, $"{letter} is missing");
@@ -63,7 +63,7 @@ public class TextTest : InterfaceTest
     }
 
     [Fact]
-    public void Names_in_other_scripts_are_written_with_a_font_of_the_machine()
+    public void Text_CharacterMissingInFont_UsesSystemFont()
     {
         Assert.SkipWhen(OtherFonts.Find('ნ') is null, "This machine has no font with Georgian letters.");
         var layout = new TextLayout();
@@ -77,7 +77,7 @@ public class TextTest : InterfaceTest
     }
 
     [Fact]
-    public void Best_fit_finds_the_largest_size()
+    public void BestFit_RectangleResized_FindsLargestSize()
     {
         Text text = new Label { Text = "Some words that need room", Size = new(200, 60), BestFit = true };
         text.MinSize = 5;
@@ -91,7 +91,7 @@ public class TextTest : InterfaceTest
     }
 
     [Fact]
-    public void Hebrew_runs_from_the_right_and_numbers_in_it_from_the_left()
+    public void Text_HebrewWithNumber_IsInReadingOrder()
     {
         var layout = new TextLayout();
         layout.Read("a אב 12", true, Font.Regular, false, false, 10);

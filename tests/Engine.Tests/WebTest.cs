@@ -66,14 +66,14 @@ public sealed class WebTest : EngineTest
     [InlineData("ok", "")]
     [InlineData("missing", "404 Not Found")]
     [InlineData("broken", "503 Service Unavailable")]
-    public void Errors_begin_with_the_status_code(string path, string error)
+    public void WebRequest_ErrorStatus_StartsErrorWithStatusCode(string path, string error)
     {
         var request = Finish(WebRequest.Get(address + path));
         Assert.Equal((error, "hello", "test"), (request.Error, request.Text, request.ResponseHeaders["x-kind"]));
     }
 
     [Fact]
-    public void Nothing_is_thrown_and_nothing_hangs()
+    public void WebRequest_TimeoutOrInvalidUrl_ReportsErrorWithoutThrowing()
     {
         var hanging = WebRequest.Get(address + "hang");
         hanging.Timeout = 0.3f;
@@ -81,13 +81,13 @@ public sealed class WebTest : EngineTest
         Assert.Equal(WebRequest.UnknownHost, Finish(WebRequest.Get("http://nobody.invalid/")).Error);
         Assert.Equal("Malformed URL", Finish(WebRequest.Get("file:///etc/passwd")).Error);
         Assert.Matches("^[^0-9]", Finish(WebRequest.Get("http://127.0.0.1:1/")).Error);
-        Assert.Equal("The answer isn't a picture", Finish(WebRequest.GetTexture(address + "ok?token=secret")).Error);
+        Assert.Equal("The response isn't an image", Finish(WebRequest.GetTexture(address + "ok?token=secret")).Error);
         Assert.DoesNotContain("secret", Assert.Single(Errors));
-        Assert.Equal("The answer isn't a bundle", Finish(WebRequest.GetBundle(address + "ok", 1)).Error);
+        Assert.Equal("The response isn't a bundle", Finish(WebRequest.GetBundle(address + "ok", 1)).Error);
     }
 
     [Fact]
-    public void Forms_carry_text_and_bytes()
+    public void WebForm_TextAndBytes_SendsBoth()
     {
         var form = new WebForm();
         form.Add("token", "a&b ü");
@@ -100,7 +100,7 @@ public sealed class WebTest : EngineTest
     }
 
     [Fact]
-    public void Bundles_come_once_for_each_version()
+    public void GetBundle_SameVersionAgain_UsesCache()
     {
         Assert.Equal(3, Finish(WebRequest.GetTexture(address + "picture")).Texture!.Width);
         foreach (int version in (int[])[1, 1, 2, 2])
@@ -114,7 +114,7 @@ public sealed class WebTest : EngineTest
         }
         Assert.Equal(2, asked.Count(path => path == "/bundle"));
         string kept = Assert.Single(Directory.GetFiles(Path.Combine(Folders.Cache, "bundles")));
-        // What a full disk or a fallen machine left behind is fetched again.
+        // An incomplete file, left by a full disk or a crash, is downloaded again.
         File.WriteAllText(kept, "PK");
         Assert.Equal(2, Finish(WebRequest.GetBundle(address + "bundle", 2)).Bundle!.LoadAll<Texture>().Count);
         Assert.Equal(2, Finish(WebRequest.GetBundle(address + "picture", 1)).Bundle!.LoadAll<Texture>()[0].Height);

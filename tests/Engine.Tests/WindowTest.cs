@@ -13,7 +13,7 @@ public sealed class WindowTest : EngineTest
     }
 
     [Fact]
-    public void The_game_runs_on_while_minimised_frees_the_cursor_without_the_focus_and_ends_when_closed()
+    public void Window_MinimizedUnfocusedClosed_StopsDrawingFreesCursorQuits()
     {
         Assert.Null(Window.Open("Test", 640, 360, offScreen: true));
         SceneObject.Create("Camera").Add(new Camera());
@@ -46,7 +46,7 @@ public sealed class WindowTest : EngineTest
     }
 
     [Fact]
-    public void A_display_that_does_not_wait_gets_no_more_frames_than_it_can_show()
+    public void Window_WithoutVerticalSync_LimitsFrameRate()
     {
         SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");
         Assert.Null(Window.Open("Test", 640, 360));

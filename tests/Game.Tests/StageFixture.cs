@@ -56,7 +56,7 @@ public abstract class StageFixture : IDisposable
         string[] server = ServerFolder is null ? [] : ["--server", ServerFolder], screen = window is null ? [] : ["--window"],
             extensions = UsesExtensions ? [] : ["--extensions", "no"];
         using var place = await Place(scripts.Sum(script => script.Length));
-        var written = new StringWriter();
+        var written = new StringWriter { NewLine = "\n" };
         var output = TextWriter.Synchronized(written);
         // The server that they meet on is part of this process.
         int code = await Task.Factory.StartNew(() => new StageRunner(output, output, StagePlayers.Clients)

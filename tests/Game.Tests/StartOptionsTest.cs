@@ -30,4 +30,14 @@ public sealed class StartOptionsTest
     [InlineData(false, "pavuroPackage:abc", "--size", "640x360")]
     public void A_line_has_decided_where_and_how_one_plays(bool isTold, params string[] arguments) =>
         Assert.Equal(isTold, StartOptions.Read(arguments).Problem?.Contains("has decided already") ?? false);
+
+    [Theory]
+    [InlineData("/usr/bin/dotnet", "./play arena", "./pavuro")]
+    [InlineData("/home/ann/Pavuro 2.1/pavuro", "./pavuro arena", "./play")]
+    public void Usage_StartedAsProgram_NamesThatProgram(string program, string command, string other)
+    {
+        string usage = StartOptions.GetUsage(program);
+        Assert.Contains(command, usage);
+        Assert.DoesNotContain(other, usage);
+    }
 }

@@ -149,6 +149,24 @@ public class ServicesTest
         }
     }
 
+    /// <summary>On Windows, any program that is reading the file prevents this. Here, a folder of that name does.</summary>
+    [Fact]
+    public void Shutdown_RunningServerFileCannotBeDeleted_SavesWorld()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit, "castle");
+        int group = ann.Create(BuiltInItem.Group, ann.World.RootIdWo)!.Value;
+        string file = Path.Combine(server.Options.DataFolder, "running.json");
+        File.Delete(file);
+        Directory.CreateDirectory(file);
+        server.Server.Dispose();
+
+        Directory.Delete(file);
+        server.Restart();
+        using var stored = server.Server.Worlds.Open(server.Server.Worlds.Find("castle")!.Value.Id);
+        Assert.NotNull(stored.Read().Find(group));
+    }
+
     [Fact]
     public void A_second_game_finds_the_server_of_the_first()
     {

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// A movement of named bones over time, written down as a table: <c>new AnimationClip("Walk", 0.8f, loops: true)
-/// { { "LeftLeg", Channel.Pitch, Curve.Smooth((0, 30), (0.4f, -30), (0.8f, 30)) } }</c>. The bone "" is the player's own object.
+/// A movement of named bones over time, defined as a table: <c>new AnimationClip("Walk", 0.8f, loops: true) { { "LeftLeg", Channel.Pitch,
+/// Curve.Smooth((0, 30), (0.4f, -30), (0.8f, 30)) } }</c>. The bone "" is the animation player's own object.
 /// </summary>
 public sealed class AnimationClip : Asset, IEnumerable<AnimationTrack>
 {
@@ -28,7 +28,7 @@ public sealed class AnimationClip : Asset, IEnumerable<AnimationTrack>
 
     public void Add(string bone, Channel channel, Curve curve) => tracks.Add(new(bone, channel, curve));
 
-    /// <summary>When the clip passes this time, the method of that name is called on the components beside the player.</summary>
+    /// <summary>Calls the method with this name on the components beside the player whenever the clip passes this time.</summary>
     public void Add(float time, string method) => calls.Add((time, method));
 
     IEnumerator<AnimationTrack> IEnumerable<AnimationTrack>.GetEnumerator() => tracks.GetEnumerator();
@@ -38,7 +38,9 @@ public sealed class AnimationClip : Asset, IEnumerable<AnimationTrack>
 
 public readonly record struct AnimationTrack(string Bone, Channel Channel, Curve Curve);
 
-/// <summary>What a track changes of a bone, measured from its resting pose: shifts in units, turns in degrees, scales as factors.</summary>
+/// <summary>
+/// The property of a bone that a track changes, relative to the rest pose: offsets in units, rotations in degrees, scales as factors.
+/// </summary>
 public enum Channel
 {
     X, Y, Z,

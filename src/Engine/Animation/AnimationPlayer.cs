@@ -5,8 +5,8 @@ using System.Reflection;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Plays named clips on the objects below its own. While one plays, every bone that its clips know is written anew in each frame,
-/// after all Update and before all LateUpdate; when none plays, the last pose stays.
+/// Plays named clips on the objects below its own. While a clip plays, all bones that its clips use are overwritten in each frame, after
+/// all Update and before all LateUpdate calls. When no clip plays, the last pose stays.
 /// </summary>
 public sealed class AnimationPlayer : Component
 {
@@ -30,10 +30,10 @@ public sealed class AnimationPlayer : Component
     readonly List<AnimationState> states = [];
     readonly List<string> due = [];
 
-    /// <summary>The clip that has ended last, while its last pose is still what is seen.</summary>
+    /// <summary>The clip that ended last, as long as its final pose is still visible.</summary>
     AnimationState? held;
 
-    // Bones with their resting pose. A copy takes both over, so that a body copied in the middle of a step still rests upright.
+    // The bones and their rest pose. Copies take over both: a body that is copied in the middle of a step still has an upright rest pose.
     [Setting] Bone[] bones = [];
 
     static AnimationPlayer() => Loop.AnimationStep += StepAll;
@@ -48,10 +48,10 @@ public sealed class AnimationPlayer : Component
         }
     } = [];
 
-    /// <summary>Played as soon as the object is active.</summary>
+    /// <summary>The clip that starts as soon as the object is active.</summary>
     public string? PlayOnStart { get; set; }
 
-    /// <summary>The state of a clip, or null when there is none of that name.</summary>
+    /// <summary>The state of a clip, or null if there is no clip with this name.</summary>
     public AnimationState? this[string name]
     {
         get
@@ -80,10 +80,12 @@ public sealed class AnimationPlayer : Component
     /// <summary>Plays the first clip.</summary>
     public bool Play() => Clips.Length > 0 && Play(Clips[0].Name);
 
-    /// <summary>Plays a clip and stops all others. One that plays already goes on; <see cref="Rewind"/> it to start again.</summary>
+    /// <summary>
+    /// Plays a clip and stops all others. A clip that is already playing continues; <see cref="Rewind"/> it to start again.
+    /// </summary>
     public bool Play(string name) => CrossFade(name, 0);
 
-    /// <summary>Passes over from the present pose to a clip's. False when there is no such clip.</summary>
+    /// <summary>Fades from the current pose to a clip. Returns false if there is no clip with this name.</summary>
     public bool CrossFade(string name, float seconds)
     {
         if (this[name] is not { } target)
@@ -128,7 +130,7 @@ public sealed class AnimationPlayer : Component
             state.Time = 0;
     }
 
-    /// <summary>Ends all clips and sets them back to their start; the pose stays.</summary>
+    /// <summary>Stops and rewinds all clips. The pose stays.</summary>
     public void Stop()
     {
         held = null;
@@ -142,7 +144,7 @@ public sealed class AnimationPlayer : Component
             Stop(state);
     }
 
-    /// <summary>Takes the pose of this moment now, also while the object is inactive.</summary>
+    /// <summary>Applies the current pose immediately, even if the object is inactive.</summary>
     public void Sample()
     {
         float total = 0;
@@ -175,7 +177,7 @@ public sealed class AnimationPlayer : Component
 
     protected internal override void OnCreate()
     {
-        // Before anybody else bends the bones: this is how they rest.
+        // Read the rest pose before other components move the bones.
         Prepare();
         if (PlayOnStart is { } name)
             Play(name);
@@ -184,7 +186,7 @@ public sealed class AnimationPlayer : Component
     static void StepAll()
     {
         float seconds = Time.Delta;
-        // What a clip calls may switch players on and off.
+        // Methods that clips call may enable and disable players.
         stepping.Clear();
         stepping.AddRange(all);
         foreach (var player in stepping)
@@ -212,7 +214,7 @@ public sealed class AnimationPlayer : Component
                 held = state;
             }
         }
-        // A method called may play something else, which begins in the next frame.
+        // A called method may play another clip, which starts in the next frame.
         for (int i = 0; i < due.Count; i++)
             Call(due[i]);
         due.Clear();

@@ -1,11 +1,11 @@
 namespace Pavuro.Engine;
 
-/// <summary>How far one player is in one of its clips.</summary>
+/// <summary>The playback state of one clip in one player.</summary>
 public sealed class AnimationState
 {
     internal float FadeSpeed;
 
-    /// <summary>Where each track of the clip goes: the number of its bone in the player, or -1.</summary>
+    /// <summary>The index of each track's bone in the player, or -1.</summary>
     internal int[] Bones = [];
 
     internal AnimationState(AnimationClip clip)
@@ -20,18 +20,18 @@ public sealed class AnimationState
 
     public float Length => Clip.Length;
 
-    /// <summary>Takes part in the pose. Ends by itself when a clip that doesn't loop is over.</summary>
+    /// <summary>Whether the clip contributes to the pose. Becomes false when a clip that doesn't loop ends.</summary>
     public bool Enabled { get; set; }
 
     public bool Loops { get; set; }
 
-    /// <summary>Seconds since the clip's start; goes on growing while it loops.</summary>
+    /// <summary>Seconds since the clip's start. Keeps growing while the clip loops.</summary>
     public float Time { get; set; }
 
-    /// <summary>0 freezes it.</summary>
+    /// <summary>0 pauses the clip.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>Its share of the pose beside the other enabled clips.</summary>
+    /// <summary>The clip's share of the pose, relative to the other enabled clips.</summary>
     public float Weight { get; set; } = 1;
 
     internal float TimeInClip

@@ -2,9 +2,7 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>
-/// All that is heard. Without a sound card, or before <see cref="Open"/>, sounds run and end by the clock all the same.
-/// </summary>
+/// <summary>Plays all sounds. Without a sound card, or before <see cref="Open"/>, sounds still progress and end on time.</summary>
 public static class Audio
 {
     static readonly List<Playback> playing = [];
@@ -17,10 +15,10 @@ public static class Audio
 
     static Audio() => Loop.SoundStep += Step;
 
-    /// <summary>Of everything, from 0 to 1.</summary>
+    /// <summary>The master volume, from 0 to 1.</summary>
     public static float Volume { get; set; } = 1;
 
-    /// <summary>Looks for a sound card; false, and one line in the log, when there is none.</summary>
+    /// <summary>Opens the sound card. If there is none, this is logged once, and the result is false.</summary>
     public static bool Open()
     {
         if (!hasLooked)
@@ -32,11 +30,11 @@ public static class Audio
     public static void Close() => Use(null);
 
     /// <summary>
-    /// From now on writes all that is to be heard into a wave file instead of playing it, until <see cref="Close"/> or the next.
+    /// From now on, writes the sound into a wave file instead of playing it, until <see cref="Close"/> or the next recording.
     /// </summary>
     public static void Record(string file)
     {
-        // One at a time: a card that goes would take the next one's voice away.
+        // Close the old card first: closing it later would silence the new one.
         Close();
         Use(SoundCard.OpenInMemory(SoundRecorder.Frequency));
         recorder = new(file);
@@ -52,7 +50,7 @@ public static class Audio
         hasLooked = false;
     }
 
-    /// <summary>What comes back serves other sounds when it is over: look whose it is.</summary>
+    /// <summary>The returned object is reused for other sounds after the sound has ended, so check its source before using it.</summary>
     internal static Playback Start(AudioSource source, AudioClip clip, float volume, bool isMain)
     {
         var playback = unused.TryPop(out var used) ? used : new();
@@ -125,7 +123,7 @@ public static class Audio
         playing.RemoveAll(static playback => playback.IsOver);
     }
 
-    // What has a voice keeps it against an equal, so that sounds don't take turns.
+    // Between equal sounds, the one that already has a voice keeps it. Otherwise they would alternate.
     static int Compare(Playback a, Playback b)
     {
         int order = (a.Gain <= 0).CompareTo(b.Gain <= 0);

@@ -1,15 +1,13 @@
 namespace Pavuro.Engine;
 
-/// <summary>
-/// A sound: 16-bit samples, the channels' values side by side. Long ones stay packed and are unpacked while they are played.
-/// </summary>
+/// <summary>A sound: 16-bit samples with interleaved channels. Long sounds stay compressed and are decoded during playback.</summary>
 public sealed class AudioClip : Asset
 {
     int channels, frequency, sampleCount;
     short[] samples;
     OpusFile? packed;
 
-    /// <summary>Reads the sound as soon as somebody asks for anything of it.</summary>
+    /// <summary>Loads the sound on first access.</summary>
     volatile Func<AudioClip>? read;
 
     public AudioClip(int channels, int frequency, short[] samples) =>
@@ -22,23 +20,23 @@ public sealed class AudioClip : Asset
     /// <summary>1 or 2.</summary>
     public int Channels => Read().channels;
 
-    /// <summary>Samples a second.</summary>
+    /// <summary>Samples per second.</summary>
     public int Frequency => Read().frequency;
 
-    /// <summary>None of a packed sound.</summary>
+    /// <summary>Empty for compressed sounds.</summary>
     public short[] Samples => Read().samples;
 
     internal OpusFile? Packed => Read().packed;
 
-    /// <summary>Samples in one channel.</summary>
+    /// <summary>The number of samples in each channel.</summary>
     public int SampleCount => Read().sampleCount;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float Length => (float)SampleCount / Frequency;
 
     /// <summary>
-    /// A .wav file's sound, or an .opus file's, which stays packed. Null when the bytes are something else; throws
-    /// <see cref="InvalidDataException"/> when they are damaged.
+    /// Reads a .wav file, or an .opus file, which stays compressed. Returns null for other types, and throws
+    /// <see cref="InvalidDataException"/> if the file is damaged.
     /// </summary>
     public static AudioClip? Read(ReadOnlySpan<byte> file) =>
         file.StartsWith("RIFF"u8) ? WaveFile.Read(file) : file.StartsWith("OggS"u8) ? new(OpusFile.Read(file)) : null;

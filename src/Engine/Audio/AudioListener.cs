@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>The ears. The one enabled last hears; without any, everything is heard from the world's origin.</summary>
+/// <summary>
+/// The position from which the world is heard. If there are several listeners, the one enabled last is used. If there is none, the world's
+/// origin is.
+/// </summary>
 public sealed class AudioListener : Component
 {
     static readonly List<AudioListener> all = [];
@@ -14,20 +17,20 @@ public sealed class AudioListener : Component
     protected internal override void OnDisable() => all.Remove(this);
 }
 
-/// <summary>Where the world is heard from in this frame.</summary>
+/// <summary>The listener's position and movement in the current frame.</summary>
 readonly record struct Ears(Vector3 Position, Quaternion Rotation, Vector3 Velocity);
 
-/// <summary>Muffles all that the <see cref="AudioListener"/> beside it hears.</summary>
+/// <summary>Muffles everything that the <see cref="AudioListener"/> on the same object hears.</summary>
 public sealed class LowPassFilter : Component
 {
-    /// <summary>Tones above this many swings a second fade.</summary>
+    /// <summary>Frequencies above this value, in hertz, are attenuated.</summary>
     public float Cutoff { get; set; } = 800;
 }
 
-/// <summary>Lets all that the <see cref="AudioListener"/> beside it hears ring as in a closed space.</summary>
+/// <summary>Adds reverb to everything that the <see cref="AudioListener"/> on the same object hears.</summary>
 public sealed class ReverbFilter : Component
 {
-    /// <summary>Seconds until the ringing has died away.</summary>
+    /// <summary>Seconds until the reverb has faded out.</summary>
     public float DecayTime { get; set; } = 1.5f;
 
     public float Volume { get; set; } = 0.5f;

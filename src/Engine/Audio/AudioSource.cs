@@ -1,6 +1,6 @@
 namespace Pavuro.Engine;
 
-/// <summary>Plays sounds where its object is. Silent without a clip and on inactive objects.</summary>
+/// <summary>Plays sounds at its object's position. Silent without a clip and on inactive objects.</summary>
 public sealed class AudioSource : Component
 {
     Playback? last;
@@ -11,26 +11,26 @@ public sealed class AudioSource : Component
 
     public float Volume { get; set; } = 1;
 
-    /// <summary>Speed, and so height.</summary>
+    /// <summary>The playback speed, which also changes the pitch.</summary>
     public float Pitch { get; set; } = 1;
 
     public bool Loop { get; set; }
 
     public bool Mute { get; set; }
 
-    /// <summary>Starts whenever the object becomes active.</summary>
+    /// <summary>Whether the clip plays whenever the object becomes active.</summary>
     public bool PlaysOnStart { get; set; } = true;
 
-    /// <summary>From 0, heard always, to 255, the first to fall silent when too many sound at once.</summary>
+    /// <summary>From 0 (always heard) to 255 (muted first if too many sounds play at the same time).</summary>
     public int Priority { get; set; } = 128;
 
-    /// <summary>From -1, left, to 1, right, for sounds without a place.</summary>
+    /// <summary>From -1 (left) to 1 (right), for sounds without a position.</summary>
     public float Pan { get; set; }
 
-    /// <summary>From 0, the same everywhere, to 1, from the object's place.</summary>
+    /// <summary>From 0 (the same everywhere) to 1 (heard from the object's position).</summary>
     public float SpatialBlend { get; set; }
 
-    /// <summary>As loud as can be up to here.</summary>
+    /// <summary>Up to this distance, the sound has its full volume.</summary>
     public float MinDistance { get; set; } = 1;
 
     public float MaxDistance { get; set; } = 500;
@@ -39,27 +39,27 @@ public sealed class AudioSource : Component
 
     public Curve? RolloffCurve { get; set; }
 
-    /// <summary>How much of the change of height is heard when it or the listener moves fast.</summary>
+    /// <summary>How strongly the pitch changes when the source or the listener moves fast.</summary>
     public float Doppler { get; set; } = 1;
 
-    /// <summary>Degrees over which the sound is spread around its direction.</summary>
+    /// <summary>The angle in degrees over which the sound is spread around its direction.</summary>
     public float Spread { get; set; }
 
-    /// <summary>Its share in the listener's reverb.</summary>
+    /// <summary>How much of the sound is sent to the listener's reverb.</summary>
     public float ReverbMix { get; set; } = 1;
 
-    /// <summary>Heard without the listener's filters.</summary>
+    /// <summary>Whether the sound ignores the listener's filters.</summary>
     public bool BypassesFilters { get; set; }
 
-    /// <summary>Heard without the listener's reverb.</summary>
+    /// <summary>Whether the sound ignores the listener's reverb.</summary>
     public bool BypassesReverb { get; set; }
 
     public AudioGroup? Group { get; set; }
 
-    /// <summary>The clip, or a sound played over it, is being heard.</summary>
+    /// <summary>Whether the clip or a sound from <see cref="PlayOnce"/> is playing.</summary>
     public bool IsPlaying => Audio.IsPlaying(this);
 
-    /// <summary>Seconds into the clip; 0 when it doesn't play. Set it to jump.</summary>
+    /// <summary>The position in the clip in seconds, or 0 if it isn't playing. Can be set to jump.</summary>
     public float Time
     {
         get => (float)(Main?.Position ?? 0);
@@ -77,19 +77,19 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>From the start; a clip that plays already starts again.</summary>
+    /// <summary>Plays the clip from the start, even if it is already playing.</summary>
     public void Play()
     {
         Main?.Stop();
         last = Start(Clip, 1, isMain: true);
     }
 
-    /// <summary>Plays a sound with this source's settings over whatever it plays.</summary>
+    /// <summary>Plays a sound with this source's settings, in addition to other sounds that it plays.</summary>
     public void PlayOnce(AudioClip? clip, float volume = 1) => Start(clip, volume, isMain: false);
 
     public void Stop() => Audio.Stop(this);
 
-    /// <summary>Takes over every setting of another source, the clip among them.</summary>
+    /// <summary>Copies all settings of another source, including the clip.</summary>
     public void CopySettings(AudioSource other)
     {
         (Clip, Volume, Pitch, Loop, Mute, PlaysOnStart) =
@@ -113,7 +113,7 @@ public sealed class AudioSource : Component
         IsActiveAndEnabled && clip.OrNone() is { SampleCount: > 0 } sound ? Audio.Start(this, sound, volume, isMain) : null;
 }
 
-/// <summary>Sounds that are turned up and down together.</summary>
+/// <summary>Sounds with a common volume.</summary>
 public sealed class AudioGroup(string name)
 {
     public string Name { get; } = name;
@@ -121,17 +121,15 @@ public sealed class AudioGroup(string name)
     public float Volume { get; set; } = 1;
 }
 
-/// <summary>How a sound grows quieter between its nearest and its farthest distance.</summary>
+/// <summary>How the volume decreases between the minimum and the maximum distance.</summary>
 public enum Rolloff
 {
-    /// <summary>Evenly, to silence.</summary>
+    /// <summary>Linearly, to silence.</summary>
     Linear,
 
-    /// <summary>
-    /// Half as loud at each doubling, as in nature, and a little less toward the farthest distance, from which on it is silent.
-    /// </summary>
+    /// <summary>Halves with each doubling of the distance, as in nature, but reaches silence at the maximum distance.</summary>
     Natural,
 
-    /// <summary>By <see cref="AudioSource.RolloffCurve"/>: loudness over distance, which counts from 0 to 1 (the farthest).</summary>
+    /// <summary>Follows <see cref="AudioSource.RolloffCurve"/>: volume over distance, where 1 is the maximum distance.</summary>
     Custom,
 }

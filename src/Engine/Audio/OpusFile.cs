@@ -4,20 +4,20 @@ using Concentus.Structs;
 
 namespace Pavuro.Engine;
 
-/// <summary>A long sound, packed as in an .opus file. It is unpacked while it is played.</summary>
+/// <summary>A long sound in the compressed form of an .opus file. It is decoded during playback.</summary>
 sealed class OpusFile
 {
     internal const int Frequency = 48000;
 
-    // The first packets tell of the sound and who made it.
-    const int Page = 27, Headers = 2, LargestPacket = 5760;
+    // The first two packets contain metadata.
+    const int Page = 27, Headers = 2, MaxPacketSamples = 5760;
 
     readonly byte[] packets;
-    // Where each packet ends, and the first sample after it.
+    // The end of each packet, and the first sample after it.
     readonly List<(int Byte, int Sample)> ends = [];
     readonly int skipped;
 
-    // No library of the machine, which might be any.
+    // Don't use a library of the machine, because its version is unknown.
     static OpusFile() => OpusCodecFactory.AttemptToUseNativeLibrary = false;
 
     OpusFile(ReadOnlySpan<byte> file)
@@ -38,7 +38,7 @@ sealed class OpusFile
                     throw new InvalidDataException("This .opus file ends too early.");
                 all.Write(file[..length]);
                 file = file[length..];
-                // What is 255 bytes long goes on in the next part.
+                // A segment of 255 bytes continues in the next one.
                 if (length == 255)
                     continue;
                 var packet = all.GetBuffer().AsSpan(begun, (int)all.Length - begun);
@@ -49,27 +49,27 @@ sealed class OpusFile
         }
         packets = all.ToArray();
         if (ends.Count < Headers || ends[0].Byte < 19 || !packets.AsSpan().StartsWith("OpusHead"u8) || packets[9] is not (1 or 2))
-            throw new InvalidDataException("This file holds no sound that can be read.");
+            throw new InvalidDataException("This .opus file contains no sound that can be read.");
         (Channels, skipped) = (packets[9], BinaryPrimitives.ReadUInt16LittleEndian(packets.AsSpan(10)));
         SampleCount = (int)Math.Clamp(last - skipped, 0, Math.Max(0, samples - skipped));
     }
 
     internal int Channels { get; }
 
-    /// <summary>In one channel.</summary>
+    /// <summary>The number of samples in each channel.</summary>
     internal int SampleCount { get; }
 
-    /// <summary>Throws <see cref="InvalidDataException"/> when the bytes are something else.</summary>
+    /// <summary>Throws <see cref="InvalidDataException"/> if the file is damaged or of another type.</summary>
     internal static OpusFile Read(ReadOnlySpan<byte> file) => new(file);
 
-    /// <summary>One who reads the sound from somewhere on; each has a place of his own.</summary>
+    /// <summary>Decodes the sound from any position. Each reader has its own position.</summary>
     internal sealed class Reader(OpusFile file, bool mono)
     {
-        // So long before the place where it begins, a reader has to listen to what comes.
-        const int Warming = Frequency * 8 / 100;
+        // The decoder needs this many samples before the requested position to produce correct sound.
+        const int WarmupSamples = Frequency * 8 / 100;
 
         readonly IOpusDecoder decoder = OpusCodecFactory.CreateDecoder(Frequency, mono ? 1 : file.Channels);
-        readonly short[] unpacked = new short[LargestPacket * 2];
+        readonly short[] unpacked = new short[MaxPacketSamples * 2];
         int packet, first, end, position;
 
         internal int Channels => mono ? 1 : file.Channels;
@@ -77,13 +77,13 @@ sealed class OpusFile
         internal void Seek(int sample)
         {
             position = Math.Clamp(sample, 0, file.SampleCount);
-            int from = Math.Max(0, position + file.skipped - Warming);
+            int from = Math.Max(0, position + file.skipped - WarmupSamples);
             packet = file.ends.FindIndex(end => end.Sample > from);
             first = end = 0;
             decoder.ResetState();
         }
 
-        /// <summary>Fills a part of the buffer, all but at the end of the sound. Answers how many samples of a channel there are.</summary>
+        /// <summary>Fills the buffer, except at the end of the sound. Returns the number of samples in each channel.</summary>
         internal int Read(Span<short> samples)
         {
             int count = 0, wanted = samples.Length / Channels;
@@ -106,11 +106,11 @@ sealed class OpusFile
             try
             {
                 if (end > first)
-                    decoder.Decode(file.packets.AsSpan(from, until - from), unpacked, LargestPacket, false);
+                    decoder.Decode(file.packets.AsSpan(from, until - from), unpacked, MaxPacketSamples, false);
             }
             catch (Exception exception) when (exception is OpusException or ArgumentException or IndexOutOfRangeException)
             {
-                // A broken one is silence.
+                // Replace a damaged packet with silence.
                 Array.Clear(unpacked);
             }
         }

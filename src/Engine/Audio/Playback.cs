@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>One sound being played. It runs on by the clock also while no voice of the sound card is free for it.</summary>
+/// <summary>A sound that is being played. It progresses even while the sound card has no free voice for it.</summary>
 sealed class Playback
 {
     const float SpeedOfSound = 343;
@@ -15,28 +15,28 @@ sealed class Playback
 
     internal AudioClip Clip { get; private set; } = null!;
 
-    /// <summary>It is the source's own clip, not one that is played over it.</summary>
+    /// <summary>Whether this is the source's own clip, not a sound from <see cref="AudioSource.PlayOnce"/>.</summary>
     internal bool IsMain { get; private set; }
 
     internal double Position { get; private set; }
 
     internal bool IsOver { get; private set; }
 
-    /// <summary>The voice that plays it, or -1.</summary>
+    /// <summary>The index of the voice that plays it, or -1.</summary>
     internal int Voice = -1;
 
     internal bool HasJumped;
 
     internal bool Loops => IsMain && Source.Loop;
 
-    // What the voices are told.
+    // The values that are sent to the voice.
     internal float Gain { get; private set; }
 
     internal float Pitch { get; private set; } = 1;
 
     internal float Spread { get; private set; }
 
-    /// <summary>Where it comes from, seen from the listener: length 1.</summary>
+    /// <summary>The direction of the sound, relative to the listener. Its length is 1.</summary>
     internal Vector3 Direction { get; private set; }
 
     internal void Begin(AudioSource source, AudioClip clip, float volume, bool isMain)
@@ -46,7 +46,7 @@ sealed class Playback
         hasBegun = HasJumped = IsOver = false;
     }
 
-    /// <summary>It is over, and holds on to nothing.</summary>
+    /// <summary>Marks the sound as over and releases its references.</summary>
     internal void End() => (Source, Clip, IsOver) = (null!, null!, true);
 
     internal void Stop()
@@ -63,7 +63,7 @@ sealed class Playback
 
     internal void Advance(float seconds)
     {
-        // The frame that starts a sound hears it from its first sample.
+        // In the frame in which the sound starts, it is heard from its first sample.
         if (hasBegun)
             Position += seconds * Pitch;
         hasBegun = true;
@@ -71,7 +71,7 @@ sealed class Playback
             return;
         if (Loops)
             Position %= Clip.Length;
-        // A voice plays its last samples out; it tells when it has done so.
+        // The voice first plays its last samples, and then ends the sound.
         else if (Voice < 0)
             IsOver = true;
         else
@@ -94,7 +94,7 @@ sealed class Playback
         Direction = blend >= 1 ? toward : Vectors.Normalize(Vectors.Lerp(flat, toward, blend));
         if (Direction == default)
             Direction = Vector3.UnitZ;
-        // A sound right at the ear has no side; nor has one that is only half in the world.
+        // A sound very close to the listener has no direction, and a sound with a partial spatial blend only a vague one.
         float near = Math.Clamp(1 - distance * 2, 0, 1);
         Spread = blend <= 0 ? 0 : Numbers.Lerp(360, MathF.Max(Math.Clamp(source.Spread, 0, 360), near * 360), blend);
 
@@ -103,7 +103,7 @@ sealed class Playback
         {
             float approach = Vector3.Dot(way / distance, (position - lastPosition) / seconds) * source.Doppler;
             float chase = Vector3.Dot(way / distance, ears.Velocity) * source.Doppler;
-            // Faster than half the speed of sound it wasn't flight but a jump to another place.
+            // Above half the speed of sound, the object was teleported.
             if (MathF.Abs(approach) < SpeedOfSound / 2 && MathF.Abs(chase) < SpeedOfSound / 2)
                 Pitch *= Numbers.Lerp(1, (SpeedOfSound + chase) / (SpeedOfSound + approach), blend);
         }

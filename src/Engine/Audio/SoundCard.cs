@@ -6,17 +6,19 @@ using Silk.NET.OpenAL;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// The voices of the machine's sound card. Distance, direction and Doppler effect are worked out before, so a voice only hears
-/// how loud, how high and from where.
+/// The voices of the machine's sound card. Distance, direction and Doppler effect are computed before, so a voice only receives volume,
+/// pitch and direction.
 /// </summary>
 sealed unsafe class SoundCard : IDisposable
 {
-    const int MostVoices = 128;
+    const int MaxVoices = 128;
 
-    /// <summary>Sounds are made with room for many at once; the card's limiter holds what exceeds it.</summary>
+    /// <summary>
+    /// Sounds are recorded quietly to leave headroom for many at the same time. The card's limiter handles what exceeds it.
+    /// </summary>
     const float Amplification = 3;
 
-    // Names that the binding doesn't know.
+    // Constants that are missing in the binding.
     const int
         SourceRadius = 0x1031, DirectFilter = 0x20005, AuxiliarySend = 0x20006,
         FilterType = 0x8001, LowPass = 1, LowPassGain = 1, LowPassHighGain = 2,
@@ -49,7 +51,7 @@ sealed unsafe class SoundCard : IDisposable
         al = new(library);
         al.DistanceModel(DistanceModel.None);
         var made = new List<uint>();
-        while (made.Count < MostVoices)
+        while (made.Count < MaxVoices)
         {
             uint voice = al.GenSource();
             if (al.GetError() != AudioError.NoError)
@@ -74,14 +76,14 @@ sealed unsafe class SoundCard : IDisposable
     {
         try
         {
-            HushAlsa();
+            SilenceAlsa();
             var library = new DefaultNativeContext(LibraryName);
             var contexts = new ALContext(library);
             var device = contexts.OpenDevice("");
             if (device is not null)
             {
-                // Many shots at once are turned down for a moment, and don't crackle.
-                int* settings = stackalloc int[] { MonoSources, MostVoices, Limiter, 1, 0 };
+                // The limiter reduces the volume while many sounds play at the same time, which avoids crackling.
+                int* settings = stackalloc int[] { MonoSources, MaxVoices, Limiter, 1, 0 };
                 return new(library, contexts, device, settings);
             }
             Log.Warning("No sound card: the game is silent.");
@@ -93,17 +95,17 @@ sealed unsafe class SoundCard : IDisposable
         return null;
     }
 
-    /// <summary>A card that plays into memory.</summary>
+    /// <summary>Opens a virtual card that renders into memory.</summary>
     internal static SoundCard OpenInMemory(int frequency)
     {
         var library = new DefaultNativeContext(LibraryName);
         var open = (delegate* unmanaged[Cdecl]<byte*, Device*>)library.GetProcAddress("alcLoopbackOpenDeviceSOFT");
         int* settings = stackalloc int[] { FormatChannels, Stereo, FormatType, Fractions, Frequency, frequency, Hrtf, 0, MonoSources,
-            MostVoices, Limiter, 1, 0 };
+            MaxVoices, Limiter, 1, 0 };
         return new(library, new(library), open(null), settings);
     }
 
-    /// <summary>The next samples of a card in memory, left and right by turns.</summary>
+    /// <summary>Renders the next samples of a card in memory, with alternating left and right samples.</summary>
     internal void Render(Span<float> samples)
     {
         fixed (float* start = samples)
@@ -129,7 +131,7 @@ sealed unsafe class SoundCard : IDisposable
             var playback = playing[i];
             if (playback.HasJumped && playback.Voice >= 0 && streams[playback.Voice] is not null)
             {
-                // A stream begins anew at the other place.
+                // Restart the stream at the new position.
                 Audio.Release(playback);
                 free = 0;
             }
@@ -176,7 +178,7 @@ sealed unsafe class SoundCard : IDisposable
         owners[voice] = playback;
         playback.Voice = voice;
         uint source = voices[voice];
-        // Only single-channel sounds have a place in the world.
+        // Only mono sounds can have a position in the world.
         bool mono = playback.Source.SpatialBlend > 0;
         if (playback.Clip.Packed is null)
         {
@@ -217,7 +219,7 @@ sealed unsafe class SoundCard : IDisposable
         al.SetSourceProperty(source, (SourceInteger)AuxiliarySend, isSent ? reverbSlot : 0u, 0u, isSent && isMuffled ? lowPass : 0u);
     }
 
-    /// <summary>It has been played to its end.</summary>
+    /// <summary>Whether the sound has been played to its end.</summary>
     bool IsOver(Playback playback)
     {
         var stream = streams[playback.Voice];
@@ -226,7 +228,7 @@ sealed unsafe class SoundCard : IDisposable
             return false;
         if (stream is not { IsOver: false })
             return true;
-        // It was only late.
+        // The stream was only late.
         al.SourcePlay(voices[playback.Voice]);
         return false;
     }
@@ -237,7 +239,7 @@ sealed unsafe class SoundCard : IDisposable
         return state is (int)SourceState.Stopped or (int)SourceState.Initial;
     }
 
-    // Seen from distance 1, a ball of this size fills the angle; the library's own formula, turned round.
+    // The radius of a sphere that fills the angle at distance 1. Inverts the library's own formula.
     static float RadiusFor(float degrees)
     {
         float angle = degrees * (MathF.PI / 180);
@@ -266,7 +268,7 @@ sealed unsafe class SoundCard : IDisposable
     {
         if (!hasEffects || listener?.Get<LowPassFilter>() is not { IsActiveAndEnabled: true } filter)
             return false;
-        // The library says how much is left at 5000 swings a second.
+        // The library expects the gain at 5000 Hz.
         float beyond = 5000 / MathF.Max(10, filter.Cutoff);
         Set("alFilterf", lowPass, LowPassGain, 1f);
         Set("alFilterf", lowPass, LowPassHighGain, 1 / (1 + beyond * beyond));
@@ -312,8 +314,8 @@ sealed unsafe class SoundCard : IDisposable
     static string LibraryName =>
         OperatingSystem.IsWindows() ? "openal.dll" : OperatingSystem.IsMacOS() ? "libopenal.dylib" : "libopenal.so";
 
-    // Where there is no card, Linux's sound library writes a page to the console for one question.
-    static void HushAlsa()
+    // Silences Linux's sound library, which prints a page of errors to the console if there is no card.
+    static void SilenceAlsa()
     {
         if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out nint alsa)
             && NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out nint set))

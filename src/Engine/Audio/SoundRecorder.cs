@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Writes what a card in memory plays into a wave file, frame by frame: 44,100 fractions a second for each ear. Beside it, a text tells
-/// from when to when each sound was played and how loud it was at most, in the form that editors of sounds take as labels.
+/// Writes the sound of a card in memory into a wave file, frame by frame: 44,100 float samples per second and channel. A text file next to
+/// it lists the start, end and maximum volume of each sound, in the format that audio editors import as labels.
 /// </summary>
 sealed class SoundRecorder : IDisposable
 {
@@ -47,19 +47,20 @@ sealed class SoundRecorder : IDisposable
         foreach (var playback in heard.Keys)
             Label(playback);
         labels.Dispose();
-        // Only now the length is known.
+        // Write the header again, because the length is only known now.
         file.Seek(0, SeekOrigin.Begin);
         WriteHeader();
         file.Dispose();
     }
 
-    /// <summary>It is over.</summary>
+    /// <summary>Writes the label of a sound that has ended.</summary>
     internal void Label(Playback playback)
     {
         if (!heard.Remove(playback, out var known))
             return;
         labels.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{known.Start:0.000}\t{now:0.000}\t{playback.Clip.Name} {known.Gain:0.00}, side {known.Side:0.0} ({playback.Source.Object.Name})"));
+            $"{known.Start:0.000}\t{now:0.000}\t{playback.Clip.Name} {known.Gain:0.00}, "
+            + $"side {known.Side:0.0} ({playback.Source.Object.Name})"));
     }
 
     void WriteHeader()

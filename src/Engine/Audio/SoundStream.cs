@@ -3,7 +3,7 @@ using Silk.NET.OpenAL;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Hands a packed sound to a voice piece by piece, unpacked beside the game's own work about a second before it is heard.
+/// Streams a compressed sound to a voice in pieces. They are decoded in the background, about a second before they are played.
 /// </summary>
 sealed unsafe class SoundStream
 {
@@ -20,7 +20,7 @@ sealed unsafe class SoundStream
     readonly Stack<uint> free;
     Task<int> next;
 
-    /// <param name="seconds">Where it begins.</param>
+    /// <param name="seconds">The start position.</param>
     internal SoundStream(AL al, uint source, AudioClip clip, bool mono, bool loops, double seconds)
     {
         (this.al, this.source, this.clip) = (al, source, clip);
@@ -38,10 +38,10 @@ sealed unsafe class SoundStream
         Feed(loops);
     }
 
-    /// <summary>Nothing more comes.</summary>
+    /// <summary>Whether the end of the sound has been reached.</summary>
     internal bool IsOver { get; private set; }
 
-    /// <summary>Gives the voice what it needs until the next frame, and longer.</summary>
+    /// <summary>Queues enough sound for the next frame and longer.</summary>
     internal void Feed(bool loops)
     {
         al.GetSourceProperty(source, GetSourceInteger.BuffersProcessed, out int played);
@@ -51,7 +51,7 @@ sealed unsafe class SoundStream
             al.SourceUnqueueBuffers(source, 1, &buffer);
             free.Push(buffer);
         }
-        // Only a voice that would fall silent waits.
+        // Wait for the decoder only if the voice would run out of data.
         while (!IsOver && free.Count > 0 && (next.IsCompleted || free.Count >= Pieces - 1))
         {
             int count = next.Result;
@@ -66,7 +66,7 @@ sealed unsafe class SoundStream
         }
     }
 
-    /// <summary>The voice has let go of it.</summary>
+    /// <summary>The voice must have released the buffers.</summary>
     internal void Close()
     {
         foreach (uint buffer in buffers)

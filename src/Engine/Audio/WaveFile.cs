@@ -2,12 +2,12 @@ using System.Buffers.Binary;
 
 namespace Pavuro.Engine;
 
-/// <summary>Reads uncompressed .wav files: 8, 16, 24 or 32 bits, whole numbers or fractions, one or two channels.</summary>
+/// <summary>Reads uncompressed .wav files: 8, 16, 24 or 32 bits, integer or floating point, one or two channels.</summary>
 public static class WaveFile
 {
     const int WholeNumbers = 1, Fractions = 3, Extended = 0xfffe;
 
-    /// <summary>Throws <see cref="InvalidDataException"/> when the bytes are something else or end too early.</summary>
+    /// <summary>Throws <see cref="InvalidDataException"/> if the file is truncated or of another type.</summary>
     public static AudioClip Read(ReadOnlySpan<byte> file)
     {
         if (file.Length < 12 || !file[..4].SequenceEqual("RIFF"u8) || !file[8..12].SequenceEqual("WAVE"u8))
@@ -32,13 +32,13 @@ public static class WaveFile
                 bool isKnown = kind == WholeNumbers && bits is 8 or 16 or 24 or 32 || kind == Fractions && bits == 32;
                 if (!isKnown || channels is not (1 or 2) || frequency is < 1000 or > 384000)
                     throw new InvalidDataException(
-                        $"Wave files of this kind aren't read: format {kind}, {bits} bits, {channels} channels, {frequency} a second.");
+                        $"Unsupported wave file: format {kind}, {bits} bits, {channels} channels, {frequency} Hz.");
                 return new(channels, frequency, Convert(body, kind, bits, channels));
             }
-            // Parts start at even places.
+            // Chunks are aligned to even positions.
             rest = rest[(int)Math.Min(rest.Length, 8 + size + size % 2)..];
         }
-        throw new InvalidDataException("This wave file holds no sound.");
+        throw new InvalidDataException("This wave file contains no sound.");
     }
 
     static short[] Convert(ReadOnlySpan<byte> body, int kind, int bits, int channels)
@@ -51,7 +51,7 @@ public static class WaveFile
             samples[i] = kind == Fractions
                 ? (short)(Math.Clamp(BinaryPrimitives.ReadSingleLittleEndian(value), -1, 1) * short.MaxValue)
                 : width == 1 ? (short)((value[0] - 128) << 8)
-                // Of longer ones the upper two bytes count.
+                // Use the upper two bytes of longer samples.
                 : BinaryPrimitives.ReadInt16LittleEndian(value[(width - 2)..]);
         }
         return samples;

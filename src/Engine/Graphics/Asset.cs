@@ -1,6 +1,8 @@
 namespace Pavuro.Engine;
 
-/// <summary>Data that many objects share: copies of scene objects point to the same one. Destroying frees it at once.</summary>
+/// <summary>
+/// Data that many objects share: copies of scene objects use the same instance. Destroying it immediately frees its memory.
+/// </summary>
 public abstract class Asset : EngineObject
 {
     public string Name { get; set; } = "";

@@ -1,9 +1,9 @@
 namespace Pavuro.Engine;
 
-/// <summary>What lies over the whole scene: sky, fog, and the light that comes from everywhere.</summary>
+/// <summary>Settings for the whole scene: sky, fog and ambient light.</summary>
 public static class Atmosphere
 {
-    /// <summary>Drawn by every camera that clears to the sky and has none of its own.</summary>
+    /// <summary>Drawn by every camera that clears to the sky and doesn't have its own.</summary>
     public static Material? Sky { get; set; }
 
     public static bool Fog { get; set; }
@@ -20,22 +20,22 @@ public static class Atmosphere
 
     public static float FogEnd { get; set; } = 300;
 
-    /// <summary>Parts above 1 are allowed.</summary>
+    /// <summary>Values above 1 are allowed.</summary>
     public static Color Ambient { get; set; } = "#8CA3BF";
 
-    /// <summary>What lies over the ambient light, whoever sets that. Parts above 1 make it brighter.</summary>
+    /// <summary>Multiplied with the ambient light, regardless of which code sets that. Values above 1 make it brighter.</summary>
     public static Color AmbientTint { get; set; } = Color.White;
 
-    /// <summary>What lies deeper is seen through water. None without a value.</summary>
+    /// <summary>Everything below this height is seen through water. Null: no water.</summary>
     public static float? WaterLevel { get; set; }
 
-    /// <summary>Of deep water in full light.</summary>
+    /// <summary>The color of deep water in full light.</summary>
     public static Color WaterColor { get; set; } = "#14506B";
 
-    /// <summary>Off spares weak machines the sun's shade.</summary>
+    /// <summary>Can be turned off on slow machines.</summary>
     public static bool Shadows { get; set; } = true;
 
-    /// <summary>How far from the camera things still throw shadows, in world units.</summary>
+    /// <summary>The maximum distance from the camera at which objects cast shadows, in world units.</summary>
     public static float ShadowDistance { get; set; } = 60;
 }
 

@@ -15,32 +15,32 @@ public sealed class Camera : Component
 
     static Camera() => Loop.DrawStep += DrawAll;
 
-    /// <summary>From now on every frame is drawn, also one without a camera.</summary>
+    /// <summary>From now on, every frame is drawn, even without a camera.</summary>
     internal static void Begin() { }
 
-    /// <summary>The player's eye: the first that draws onto the screen. None while no camera does.</summary>
+    /// <summary>The first camera that draws onto the screen, or null.</summary>
     public static Camera? Main => all.Find(camera => camera.Target is null);
 
-    /// <summary>Something solid lies over the whole screen, so that nothing behind it needs to be drawn.</summary>
+    /// <summary>Whether something opaque covers the whole screen, so that nothing behind it needs to be drawn.</summary>
     public static bool AreCovered { get; set; }
 
-    /// <summary>The frame of the last whole picture: not every frame has one.</summary>
+    /// <summary>The last frame that was drawn. Not every frame is.</summary>
     internal static int LastPicture { get; private set; } = -1;
 
-    /// <summary>One bit a layer. 0 still clears, and so shows the sky.</summary>
+    /// <summary>One bit per layer. At 0, the camera still clears, and so shows the sky.</summary>
     public int CullingMask { get; set; } = -1;
 
-    /// <summary>Vertical angle in degrees.</summary>
+    /// <summary>The vertical angle in degrees.</summary>
     public float FieldOfView { get; set; } = 60;
 
     public float Near { get; set; } = 0.1f;
 
     public float Far { get; set; } = 1000;
 
-    /// <summary>Half of the visible height when not 0: no perspective then.</summary>
+    /// <summary>Half of the visible height for an orthographic camera. 0: perspective.</summary>
     public float OrthographicSize { get; set; }
 
-    /// <summary>Cameras with lower numbers draw first.</summary>
+    /// <summary>Cameras with lower values draw first.</summary>
     public float Depth
     {
         get => depth;
@@ -52,7 +52,7 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>Whether the sun's shade is drawn; ordinarily only on the screen.</summary>
+    /// <summary>Whether the sun's shadows are drawn. By default, only on the screen.</summary>
     public bool Shadows
     {
         get => shadows ?? Target is null;
@@ -61,13 +61,13 @@ public sealed class Camera : Component
 
     public bool Fog { get; set; } = true;
 
-    /// <summary>How much colour is lost, from 0 to 1.</summary>
+    /// <summary>The loss of color, from 0 to 1.</summary>
     public float Greyness { get; set; }
 
-    /// <summary>For water: draws the world as it is reflected at this height, without what lies below.</summary>
+    /// <summary>For reflections on water: draws the world mirrored at this height, without anything below.</summary>
     public float? MirrorHeight { get; set; }
 
-    /// <summary>What has fewer pixels from its middle to its rim isn't drawn.</summary>
+    /// <summary>Objects whose radius covers fewer pixels aren't drawn.</summary>
     public float LeastPixels { get; set; }
 
     public CameraClear Clear { get; set; } = CameraClear.Sky;
@@ -76,16 +76,16 @@ public sealed class Camera : Component
 
     public RenderTexture? Target { get; set; }
 
-    /// <summary>The camera's own sky; without one the scene's sky is used.</summary>
+    /// <summary>The camera's own sky. By default, the scene's sky.</summary>
     public Material? Sky { get; set; }
 
-    /// <summary>By which this camera sees; without one by the scene's own sun and sky.</summary>
+    /// <summary>The light that this camera uses. By default, the scene's own sun and sky.</summary>
     public StudioLight? Light { get; set; }
 
-    /// <summary>When set, everything is drawn with this shader and its own material's values.</summary>
+    /// <summary>If set, everything is drawn with this shader and the values of its own material.</summary>
     public Shader? ReplacementShader { get; set; }
 
-    /// <summary>Width by height; 0 follows the target.</summary>
+    /// <summary>The width divided by the height. 0: same as the target.</summary>
     public float Aspect
     {
         get => aspect > 0 ? aspect : (float)PixelWidth / Math.Max(1, PixelHeight);
@@ -96,7 +96,7 @@ public sealed class Camera : Component
 
     public int PixelHeight => Target?.Height ?? Screen.Height;
 
-    /// <summary>Right before and after this camera draws: layers may still change for it alone.</summary>
+    /// <summary>Called immediately before and after this camera draws. Handlers may change layers for this camera only.</summary>
     public event Action<Camera>? BeforeCull, AfterRender;
 
     public Matrix4x4 View
@@ -109,19 +109,19 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>To clip space, z from 0 (near) to w (far).</summary>
+    /// <summary>Transforms to clip space, with z from 0 (near) to w (far).</summary>
     public Matrix4x4 Projection => OrthographicSize > 0
         ? Matrix4x4.CreateOrthographicLeftHanded(OrthographicSize * 2 * Aspect, OrthographicSize * 2, Near, Far)
         : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, Aspect, Near, Far);
 
-    /// <summary>Pixels from the lower left; z is the distance along the camera's axis, negative behind it.</summary>
+    /// <summary>In pixels from the lower left. z is the distance along the camera's axis, which is negative behind it.</summary>
     public Vector3 WorldToScreen(Vector3 point)
     {
         var viewport = WorldToViewport(point);
         return new(viewport.X * PixelWidth, viewport.Y * PixelHeight, viewport.Z);
     }
 
-    /// <summary>0..1 over the picture from the lower left.</summary>
+    /// <summary>From 0 to 1 over the image, from the lower left.</summary>
     public Vector3 WorldToViewport(Vector3 point)
     {
         var seen = Vector3.Transform(point, View);
@@ -140,7 +140,7 @@ public sealed class Camera : Component
         return new(Transform.Position, direction);
     }
 
-    /// <summary>The world point under a pixel at a distance along the camera's axis.</summary>
+    /// <summary>The world position of a pixel, at a distance along the camera's axis.</summary>
     public Vector3 ScreenToWorld(Vector2 pixel, float depth)
     {
         var offset = PlaneOffset(pixel) * (OrthographicSize > 0 ? OrthographicSize : MathF.Tan(FieldOfView * MathF.PI / 360) * depth);
@@ -150,7 +150,7 @@ public sealed class Camera : Component
     Vector2 PlaneOffset(Vector2 pixel) =>
         new((pixel.X / PixelWidth * 2 - 1) * Aspect, pixel.Y / PixelHeight * 2 - 1);
 
-    /// <summary>Makes a picture at once, whether the camera is enabled or not.</summary>
+    /// <summary>Immediately draws an image, even if the camera is disabled.</summary>
     public void RenderNow()
     {
         Raise(BeforeCull);
@@ -158,13 +158,13 @@ public sealed class Camera : Component
         if (device is not null)
             device.Painter.Draw(this);
         else
-            ChooseOnly();
+            CullOnly();
         Raise(AfterRender);
         device?.Painter.Finish(this);
     }
 
-    // Who is in view matters without a screen too.
-    void ChooseOnly()
+    // Visibility also matters without a screen.
+    void CullOnly()
     {
         RenderList.Refresh();
         (unseen ??= new()).Build(this, View * Projection, Transform.Position, Transform.Forward);
@@ -198,7 +198,7 @@ public sealed class Camera : Component
         var device = GraphicsDevice.Current;
         device?.BeginFrame();
         SphereCulling.UpdateAll();
-        // A camera's calls may switch others on and off.
+        // Camera callbacks may enable and disable other cameras.
         drawing.AddRange(all);
         bool isSeen = !Window.IsHidden && !AreCovered;
         foreach (var camera in drawing)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>Things drawn without an object of their own, for this frame only.</summary>
+/// <summary>Draws meshes without an object, for the current frame only.</summary>
 public static class Graphics
 {
     internal struct Draw
@@ -16,18 +16,21 @@ public static class Graphics
 
     internal static readonly List<Draw> Draws = [];
 
-    /// <summary>What this machine draws with; without a name while there is no window.</summary>
+    /// <summary>The GPU of this machine. Has no name while there is no window.</summary>
     public static GraphicsCard Card => GraphicsDevice.Current?.Card ?? GraphicsCard.None;
 
-    /// <summary>Whether the processor draws, for want of a card: what costs much and shows little is to be done less often.</summary>
+    /// <summary>
+    /// Whether the machine uses software rendering, because it has no GPU. If so, effects that cost much and show little should be updated
+    /// less often.
+    /// </summary>
     public static bool IsByProcessor => GraphicsDevice.Current is { IsProcessor: true };
 
-    /// <summary>Nobody minds a halt where pictures are few anyway.</summary>
-    static bool Rehearses => IsByProcessor && double.IsInfinity(Window.PictureRate);
+    /// <summary>If the frame rate is limited anyway, a stall doesn't matter.</summary>
+    static bool WarmsUpShaders => IsByProcessor && double.IsInfinity(Window.PictureRate);
 
     /// <summary>
-    /// Queues a mesh for the cameras of this frame, or for one of them. One camera's draws are used up by its next picture,
-    /// so several pictures may be made in a row (<see cref="Camera.RenderNow"/>).
+    /// Queues a mesh for all cameras in this frame, or for one of them. After a camera has drawn, its own meshes are removed, so several
+    /// images can be drawn in a row (<see cref="Camera.RenderNow"/>).
     /// </summary>
     public static void DrawMesh(Mesh mesh, in Matrix4x4 place, Material material, int layer = 0, Camera? camera = null, int part = 0)
     {
@@ -36,13 +39,13 @@ public static class Graphics
     }
 
     /// <summary>
-    /// Has the driver compile what a thing needs that isn't seen yet, bit by bit in the next frames. Where the processor draws, the game
-    /// would halt for a moment when it appears for the first time.
+    /// Makes the driver compile everything that an object needs before it is visible, spread over the next frames. With software rendering,
+    /// the game would otherwise stall when the object first appears.
     /// </summary>
-    /// <param name="look">The material that it will have; its own if none.</param>
+    /// <param name="look">The material that it will have. By default, its current one.</param>
     public static void Prepare(Renderer renderer, Material? look = null)
     {
-        if (Rehearses && (look ?? renderer.SharedMaterial).OrNone() is { } material
+        if (WarmsUpShaders && (look ?? renderer.SharedMaterial).OrNone() is { } material
             && (renderer is DynamicRenderer || renderer.FindMesh() is not null))
             GraphicsDevice.Current!.Rehearsal.Add(renderer.FindMesh(), material, renderer.AsksWhetherSeen);
     }
@@ -50,14 +53,16 @@ public static class Graphics
     /// <inheritdoc cref="Prepare(Renderer, Material?)"/>
     public static void Prepare(Mesh mesh, Material material)
     {
-        if (Rehearses)
+        if (WarmsUpShaders)
             GraphicsDevice.Current!.Rehearsal.Add(mesh, material, false);
     }
 
-    /// <summary><see cref="Prepare(Renderer, Material?)"/> for all that is there, hidden things and writing to come included.</summary>
+    /// <summary>
+    /// Calls <see cref="Prepare(Renderer, Material?)"/> for everything in the scenes, including hidden objects and future texts.
+    /// </summary>
     public static void PrepareAll()
     {
-        if (!Rehearses)
+        if (!WarmsUpShaders)
             return;
         var renderers = new List<Renderer>();
         foreach (var scene in Scenes.Loaded)
@@ -69,11 +74,14 @@ public static class Graphics
     }
 
     /// <summary>
-    /// The driver has so much to compile that pictures would halt. It goes on behind a cover (<see cref="Camera.AreCovered"/>).
+    /// Whether the driver still has to compile so much that the game would stall. This continues while the screen is covered
+    /// (<see cref="Camera.AreCovered"/>).
     /// </summary>
     public static bool IsPreparing => GraphicsDevice.Current is { Rehearsal.TakesLong: true };
 
-    /// <summary>Lines of one pixel between pairs of points, at once: for calls from <see cref="Camera.AfterRender"/>.</summary>
+    /// <summary>
+    /// Immediately draws lines with a width of one pixel between pairs of points. For calls from <see cref="Camera.AfterRender"/>.
+    /// </summary>
     public static void DrawLines(ReadOnlySpan<Vector3> ends, Color color, Material material) =>
         GraphicsDevice.Current?.DrawLines(ends, color, material);
 

@@ -3,15 +3,15 @@ using Silk.NET.OpenGL;
 
 namespace Pavuro.Engine;
 
-/// <summary>What draws the pictures, as it and its driver describe themselves.</summary>
-/// <param name="Megabytes">Of memory of its own; 0 for a card without, and where the driver doesn't say.</param>
-/// <param name="VendorId">By which the bus knows its maker; 0 where the system doesn't tell.</param>
-/// <param name="ShaderLevel">The version of the shaders' language, times a hundred.</param>
-/// <param name="RenderTargets">Into how many pictures it draws at once.</param>
+/// <summary>The GPU, as described by itself and its driver.</summary>
+/// <param name="Megabytes">Dedicated memory. 0 if it has none or the driver doesn't report it.</param>
+/// <param name="VendorId">The vendor's id on the bus. 0 if the system doesn't report it.</param>
+/// <param name="ShaderLevel">The version of the shader language, multiplied by 100.</param>
+/// <param name="RenderTargets">The number of images that it can draw at the same time.</param>
 public sealed record GraphicsCard(string Name, string Vendor, string Version, int Megabytes, int DeviceId, int VendorId, int ShaderLevel,
     int RenderTargets)
 {
-    /// <summary>While there is no window.</summary>
+    /// <summary>Used while there is no window.</summary>
     internal static GraphicsCard None { get; } = new("", "", "", 0, 0, 0, 0, 0);
 
     internal static GraphicsCard Read(GL gl)
@@ -31,7 +31,7 @@ public sealed record GraphicsCard(string Name, string Vendor, string Version, in
         string Read(StringName name) => gl.GetStringS(name);
     }
 
-    /// <summary>Only Linux tells it without a library of its own.</summary>
+    /// <summary>Only Linux provides these without an additional library.</summary>
     static int ReadId(string name)
     {
         try

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>Glints of the light on the same object, which fade when something stands before it.</summary>
+/// <summary>The lens flare of the light on the same object. Fades out when something is in front of the light.</summary>
 public sealed class LensFlare : DynamicRenderer
 {
-    /// <summary>How much of the full strength comes or goes in a second.</summary>
+    /// <summary>The change of the strength per second, where 1 is the full strength.</summary>
     const float FadeSpeed = 5;
 
     [Setting] Flare? flare;
@@ -26,10 +26,10 @@ public sealed class LensFlare : DynamicRenderer
 
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>Layers that can stand before the light.</summary>
+    /// <summary>The layers that can cover the light.</summary>
     public int Blockers { get; set; } = 1;
 
-    /// <summary>A far light is seen from everywhere.</summary>
+    /// <summary>A directional light is visible from everywhere.</summary>
     public override Bounds Bounds => new(Transform.Position, new(IsFar ? 1e6f : 1));
 
     bool IsFar => Get<Light>() is { Kind: LightKind.Directional };
@@ -68,7 +68,7 @@ public sealed class LensFlare : DynamicRenderer
     }
 }
 
-/// <summary>The glints that a light leaves in the lens.</summary>
+/// <summary>The spots that a light causes in the lens.</summary>
 public sealed class Flare(Texture texture, params FlareSpot[] spots) : Asset
 {
     public Texture Texture => texture;
@@ -77,7 +77,7 @@ public sealed class Flare(Texture texture, params FlareSpot[] spots) : Asset
 }
 
 /// <summary>
-/// One glint in a lens, on the line from the light (place 0) over the middle of the picture (1) to the other side (2).
-/// <paramref name="Size"/> is a part of the picture's height.
+/// A spot in a lens, on the line from the light (position 0) through the center of the image (1) to the other side (2).
+/// <paramref name="Size"/> is a fraction of the image's height.
 /// </summary>
 public readonly record struct FlareSpot(float Place, float Size, Color Color);

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>A lamp at its object's place, or light that falls along its object's forward axis everywhere.</summary>
+/// <summary>A point light at its object's position, or a directional light along its object's forward axis.</summary>
 public sealed class Light : Component
 {
     static readonly List<Light> all = [];
 
     internal static List<Light> All => all;
 
-    /// <summary>The strongest light that falls everywhere.</summary>
+    /// <summary>The strongest directional light.</summary>
     public static Light? Sun => FindFar().Sun;
 
     public LightKind Kind { get; set; } = LightKind.Point;
@@ -18,13 +18,13 @@ public sealed class Light : Component
 
     public float Intensity { get; set; } = 1;
 
-    /// <summary>How far a lamp reaches, in world units.</summary>
+    /// <summary>The range of a point light, in world units.</summary>
     public float Range { get; set; } = 10;
 
-    /// <summary>How dark the shade of a far light is, from 0 to 1.</summary>
+    /// <summary>The darkness of a directional light's shadow, from 0 to 1.</summary>
     public float Shade { get; set; } = 0.75f;
 
-    /// <summary>The sun, which is the strongest light that falls everywhere, and the next after it.</summary>
+    /// <summary>The strongest directional light, which is the sun, and the second strongest.</summary>
     internal static (Light? Sun, Light? Second) FindFar()
     {
         Light? sun = null, second = null;
@@ -51,9 +51,9 @@ public enum LightKind
     Directional,
 }
 
-/// <summary>Light for pictures, which stays the same whatever time it is in the scene.</summary>
-/// <param name="Ambient">From everywhere.</param>
-/// <param name="Sun">From one side.</param>
-/// <param name="Direction">In which that falls, as the camera sees it.</param>
-/// <param name="HasLamps">The scene's lamps shine here, too.</param>
+/// <summary>Light for images that doesn't depend on the time of day in the scene.</summary>
+/// <param name="Ambient">The ambient light.</param>
+/// <param name="Sun">The directional light.</param>
+/// <param name="Direction">The direction of the directional light, relative to the camera.</param>
+/// <param name="HasLamps">Whether the scene's point lights are used, too.</param>
 public sealed record StudioLight(Color Ambient, Color Sun, Vector3 Direction, bool HasLamps = true);

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>A shader with its values by name ("_Color", "_MainTex"). Changing a shared one changes every user.</summary>
+/// <summary>A shader with its values by name ("_Color", "_MainTex"). Changing a shared material affects everything that uses it.</summary>
 public sealed class Material(Shader shader) : Asset
 {
     static readonly ConcurrentDictionary<string, string> places = [];
@@ -14,7 +14,7 @@ public sealed class Material(Shader shader) : Asset
 
     public Material(string shaderName) : this(Shader.Find(shaderName)) { }
 
-    /// <summary>Exchanging the shader keeps the values.</summary>
+    /// <summary>Changing the shader keeps the values.</summary>
     public Shader Shader
     {
         get;
@@ -30,7 +30,7 @@ public sealed class Material(Shader shader) : Asset
     int? queue;
 
     /// <summary>
-    /// Materials with higher numbers are drawn later; see-through ones start at 3000. Follows the shader until it is set.
+    /// Materials with higher values are drawn later. Transparent ones start at 3000. Depends on the shader until it is set.
     /// </summary>
     public int Queue
     {
@@ -44,16 +44,18 @@ public sealed class Material(Shader shader) : Asset
         }
     }
 
-    /// <summary>What one can see through has none, unless it is solid at other times.</summary>
+    /// <summary>Transparent materials cast no shadow, unless they are normally opaque.</summary>
     internal bool HasShadow => Queue < DrawList.FirstSeeThrough || Shader.State.HidesItself;
 
-    /// <summary>Grows with every change; never the same for two materials, so a shader can tell whose values it holds.</summary>
+    /// <summary>
+    /// Incremented with every change. Two materials never have the same version, so a shader can tell whose values it has.
+    /// </summary>
     internal long Version { get; private set; } = NextVersion();
 
-    /// <summary>The list of the many renderers that have no other material.</summary>
+    /// <summary>An array with only this material, shared by the many renderers that have no other.</summary>
     internal Material?[] Alone => field ??= [this];
 
-    /// <summary>The values laid out as programs want them, once it was drawn with such a one.</summary>
+    /// <summary>The values in the order that programs need. Empty until the material is drawn.</summary>
     MaterialValues[] values = [];
 
     static long lastVersion;
@@ -76,7 +78,7 @@ public sealed class Material(Shader shader) : Asset
         set => SetTexture("_MainTex", value);
     }
 
-    /// <summary>Whether the shader knows the value, or it was set all the same.</summary>
+    /// <summary>Whether the shader has this value, or it was set anyway.</summary>
     public bool Has(string name) =>
         vectors.ContainsKey(name) || textures.ContainsKey(name) || matrices.ContainsKey(name) || Shader.Declares(name);
 
@@ -110,7 +112,7 @@ public sealed class Material(Shader shader) : Asset
         Version = NextVersion();
     }
 
-    /// <summary>Tiling (x, y) and offset (z, w) of a texture, kept under its name with "_ST" behind it.</summary>
+    /// <summary>The tiling (x, y) and offset (z, w) of a texture are stored under its name with the suffix "_ST".</summary>
     public Vector2 GetTextureScale(string name = "_MainTex") => vectors.TryGetValue(PlaceOf(name), out var v) ? new(v.X, v.Y) : Vector2.One;
 
     public Vector2 GetTextureOffset(string name = "_MainTex") => vectors.TryGetValue(PlaceOf(name), out var v) ? new(v.Z, v.W) : default;
@@ -121,7 +123,7 @@ public sealed class Material(Shader shader) : Asset
     public void SetTextureOffset(Vector2 offset, string name = "_MainTex") =>
         SetVector(PlaceOf(name), new(GetTextureScale(name), offset.X, offset.Y));
 
-    /// <summary>Some textures move in every frame.</summary>
+    /// <summary>Cached, because some textures move in every frame.</summary>
     static string PlaceOf(string name) => places.GetOrAdd(name, static name => name + "_ST");
 
     public Material Copy()
@@ -138,7 +140,7 @@ public sealed class Material(Shader shader) : Asset
 
     private protected override void Released() => RenderList.MaterialChanged();
 
-    /// <summary>Its values as a program wants them.</summary>
+    /// <summary>The values in the order that a program needs.</summary>
     internal MaterialValues ValuesFor(MaterialWish[] wishes)
     {
         foreach (var known in values)

@@ -4,9 +4,9 @@ using System.Runtime.InteropServices;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Triangles, clockwise from the front. An ordinary mesh has one array for each kind of vertex value and stays readable.
-/// A packed mesh takes finished vertices of a layout of your own, for shaders that know it (terrain).
-/// All renderers of a mesh show a change in the same frame.
+/// Triangles, clockwise as seen from the front. An ordinary mesh has one array for each type of vertex value and remains readable. A packed
+/// mesh consists of finished vertices with a custom layout, for shaders that support it (terrain). All renderers of a mesh show a change in
+/// the same frame.
 /// </summary>
 public sealed class Mesh : Asset
 {
@@ -18,23 +18,23 @@ public sealed class Mesh : Asset
     Bounds bounds;
     bool boundsKnown = true;
 
-    /// <summary>Grows with every change; the drawing side compares it with what it uploaded.</summary>
+    /// <summary>Incremented with every change. Compared with the version that was uploaded.</summary>
     internal int Version { get; private set; }
 
     internal PackedVertices? Packed { get; private set; }
 
-    /// <summary>The uploaded twin, once it was drawn.</summary>
+    /// <summary>The uploaded copy. Null until the mesh is drawn.</summary>
     internal GpuMesh? Gpu;
 
-    /// <summary>A simpler one that takes its place in pictures from <see cref="FarFrom"/> units on. It belongs to this one.</summary>
+    /// <summary>A simpler version (LOD) that is drawn from <see cref="FarFrom"/> units on. It belongs to this mesh.</summary>
     public Mesh? FarShape { get; set; }
 
     public float FarFrom { get; set; }
 
-    /// <summary>For a small packed mesh that stands in many places: all are drawn in one call, whichever is nearer.</summary>
+    /// <summary>For small packed meshes with many instances: all are drawn in one call, and not sorted by distance.</summary>
     public bool IsDrawnTogether { get; set; }
 
-    /// <summary>Local box; found from the vertices when they change, unless it is set after them.</summary>
+    /// <summary>The box in local space. Computed when the vertices change, unless it is set afterwards.</summary>
     public Bounds Bounds
     {
         get
@@ -61,14 +61,14 @@ public sealed class Mesh : Asset
         }
     }
 
-    /// <summary>Which bones move each vertex, for <see cref="SkinnedRenderer"/>.</summary>
+    /// <summary>The bones that move each vertex, for <see cref="SkinnedRenderer"/>.</summary>
     public BoneWeight[] BoneWeights
     {
         get => boneWeights;
         set => Change(boneWeights = value);
     }
 
-    /// <summary>For each bone: from the mesh's space into the bone's, as they were when the mesh was made.</summary>
+    /// <summary>For each bone, the matrix from the mesh's to the bone's space when the mesh was created.</summary>
     public Matrix4x4[] BindPoses { get; set; } = [];
 
     public Vector3[] Normals
@@ -77,7 +77,7 @@ public sealed class Mesh : Asset
         set => Change(normals = value);
     }
 
-    /// <summary>(0, 0) is the picture's lower left corner.</summary>
+    /// <summary>(0, 0) is the lower left corner of the texture.</summary>
     public Vector2[] TexCoords
     {
         get => texCoords;
@@ -90,14 +90,14 @@ public sealed class Mesh : Asset
         set => Change(colors = value);
     }
 
-    /// <summary>Triangles of the first part.</summary>
+    /// <summary>The triangles of the first part.</summary>
     public int[] Triangles
     {
         get => triangles[0];
         set => SetTriangles(0, value);
     }
 
-    /// <summary>Each part is drawn with the renderer's material of the same number.</summary>
+    /// <summary>Each part is drawn with the renderer's material of the same index.</summary>
     public int PartCount
     {
         get => triangles.Length;
@@ -129,10 +129,10 @@ public sealed class Mesh : Asset
     }
 
     /// <summary>
-    /// Takes vertices of any layout, four for each quadrangle, drawn as triangles 0 1 2 and 2 3 0 by an index buffer that all
-    /// packed meshes share. The data is read inside the call, so the caller's array can serve again.
-    /// Attribute 0 is the position, so that every shader can draw the mesh (shadows, highlights); it may be in small whole
-    /// numbers, which <paramref name="units"/> places in the object's space.
+    /// Sets vertices of any layout, four per quad. They are drawn as triangles 0 1 2 and 2 3 0 with an index buffer that all packed meshes
+    /// share. The data is copied during the call, so the caller can reuse its array. Attribute 0 is the position, so that every shader can
+    /// draw the mesh (shadows, highlights). It may consist of small integers, which <paramref name="units"/> converts to the object's
+    /// space.
     /// </summary>
     public void SetPackedQuads<T>(VertexLayout layout, ReadOnlySpan<T> quadVertices, Bounds bounds, PackedUnits units = default)
         where T : unmanaged
@@ -143,7 +143,7 @@ public sealed class Mesh : Asset
         Bounds = bounds;
     }
 
-    /// <summary>From stored positions to the world, for an object at this place.</summary>
+    /// <summary>Transforms stored positions to the world, for an object with this matrix.</summary>
     internal Matrix4x4 ToWorld(in Matrix4x4 place) => Packed is { } packed ? packed.Units.ToObject * place : place;
 
     public void RecalculateBounds()
@@ -194,7 +194,7 @@ public sealed class Mesh : Asset
     }
 }
 
-/// <summary>Up to four bones that move a vertex; the weights add up to 1.</summary>
+/// <summary>Up to four bones that move a vertex. The weights add up to 1.</summary>
 public readonly record struct BoneWeight(byte Bone0, byte Bone1, byte Bone2, byte Bone3, Vector4 Weights)
 {
     public BoneWeight(byte bone) : this(bone, 0, 0, 0, Vector4.UnitX) { }

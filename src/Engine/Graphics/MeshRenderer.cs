@@ -1,6 +1,6 @@
 namespace Pavuro.Engine;
 
-/// <summary>Draws the mesh of the <see cref="MeshFilter"/> beside it.</summary>
+/// <summary>Draws the mesh of the <see cref="MeshFilter"/> on the same object.</summary>
 public sealed class MeshRenderer : Renderer
 {
     public override Bounds Bounds =>
@@ -9,7 +9,7 @@ public sealed class MeshRenderer : Renderer
     internal override Mesh? FindMesh() => Get<MeshFilter>()?.Mesh.OrNone();
 }
 
-/// <summary>Which mesh the renderer on the same object draws.</summary>
+/// <summary>The mesh that the renderer on the same object draws.</summary>
 public sealed class MeshFilter : Component
 {
     [Setting] Mesh? mesh;

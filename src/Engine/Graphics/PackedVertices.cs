@@ -3,10 +3,10 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>Vertex bytes on their way to the graphics card; they stay no longer than until they are there.</summary>
+/// <summary>Vertex data for the GPU. Released as soon as it has been uploaded.</summary>
 sealed class PackedVertices
 {
-    /// <summary>Of a mesh that <see cref="IsMixed"/>.</summary>
+    /// <summary>The parts of a mesh that <see cref="IsMixed"/>.</summary>
     internal const int PlainPart = 1, RarePart = 2;
 
     byte[]? bytes;
@@ -17,7 +17,9 @@ sealed class PackedVertices
 
     internal int VertexCount => Length / Layout.Stride;
 
-    /// <summary>Some need the whole shader and some don't, so they are drawn as two parts. Part 0 is always all of the mesh.</summary>
+    /// <summary>
+    /// Whether only some quads need the whole shader. The mesh is then drawn as two parts. Part 0 is always the whole mesh.
+    /// </summary>
     internal bool IsMixed => Units.PlainQuads > 0 && Units.PlainQuads < VertexCount / 4;
 
     internal PackedUnits Units { get; private set; }
@@ -49,10 +51,10 @@ sealed class PackedVertices
 }
 
 /// <summary>
-/// What the whole numbers of a packed mesh mean. The position in the object's space is <paramref name="Origin"/> plus the stored
-/// one times <paramref name="Size"/> (0 counts as 1); drawing puts this into the object's matrix, so shaders never see it.
-/// <paramref name="Values"/> are for the mesh's own shader, which reads them as <c>uniform vec4 _MeshValues</c>. Its first
-/// <paramref name="PlainQuads"/> need nothing of what stands behind <c>#ifdef RARE</c> there.
+/// The meaning of a packed mesh's integers. The position in the object's space is <paramref name="Origin"/> plus the stored position times
+/// <paramref name="Size"/> (0 counts as 1). This is included in the object's matrix, so shaders don't have to handle it.
+/// <paramref name="Values"/> are for the mesh's own shader, which reads them as <c>uniform vec4 _MeshValues</c>. The first
+/// <paramref name="PlainQuads"/> don't need the parts of that shader in <c>#ifdef RARE</c>.
 /// </summary>
 public readonly record struct PackedUnits(Vector3 Origin, float Size, Vector4 Values = default, int PlainQuads = 0)
 {

@@ -3,7 +3,7 @@ using System.IO.Compression;
 
 namespace Pavuro.Engine;
 
-/// <summary>Makes PNG files that are small: players wait while their pictures go to the server, piece by piece.</summary>
+/// <summary>Writes small PNG files, because players wait while their images are uploaded in pieces.</summary>
 static class PngWriter
 {
     const byte BitsPerChannel = 8, Colors = 2, ColorsAndAlpha = 6, DifferenceToTheLeft = 1;
@@ -43,7 +43,7 @@ static class PngWriter
         return true;
     }
 
-    /// <summary>From the top row down. Each pixel is written as its difference from the one before, which packs best.</summary>
+    /// <summary>Starts with the top row. Each pixel is stored as the difference from the previous one, which compresses best.</summary>
     static ReadOnlySpan<byte> Compress(ReadOnlySpan<byte> pixels, int width, int height, int channels)
     {
         using var packed = new MemoryStream();

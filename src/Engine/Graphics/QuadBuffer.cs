@@ -3,7 +3,9 @@ using System.Runtime.InteropServices;
 
 namespace Pavuro.Engine;
 
-/// <summary>Takes quadrangles for this frame, four corners each, drawn as triangles 0 1 2 and 2 3 0 from both sides.</summary>
+/// <summary>
+/// Collects quads for the current frame. Each has four vertices, drawn as triangles 0 1 2 and 2 3 0 that are visible from both sides.
+/// </summary>
 public sealed class QuadBuffer
 {
     QuadVertex[] vertices = new QuadVertex[4096];
@@ -12,7 +14,7 @@ public sealed class QuadBuffer
 
     internal ReadOnlySpan<QuadVertex> Vertices => vertices.AsSpan(0, Count);
 
-    /// <summary>Room for so many quadrangles, to be filled at once.</summary>
+    /// <summary>Adds the given number of quads, which the caller must fill immediately.</summary>
     public Span<QuadVertex> Add(int quads)
     {
         int start = Count;
@@ -25,13 +27,13 @@ public sealed class QuadBuffer
     internal void Clear() => Count = 0;
 }
 
-/// <summary>A corner of a quadrangle made for one frame.</summary>
+/// <summary>A vertex of a quad that is created for one frame.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct QuadVertex(Vector3 position, Vector2 texCoord, uint color)
 {
     public Vector3 Position = position;
     public Vector2 TexCoord = texCoord;
 
-    /// <summary>Red in the lowest byte, alpha in the highest: see <see cref="Color.ToBytes"/>.</summary>
+    /// <summary>Red in the lowest byte, and alpha in the highest: see <see cref="Color.ToBytes"/>.</summary>
     public uint Color = color;
 }

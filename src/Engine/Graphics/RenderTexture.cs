@@ -1,6 +1,6 @@
 namespace Pavuro.Engine;
 
-/// <summary>A picture that cameras draw into, with alpha kept.</summary>
+/// <summary>A texture with alpha that cameras draw into.</summary>
 public sealed class RenderTexture(int width, int height, int depthBits = 24, int samples = 1) : Texture(width, height, true)
 {
     static readonly List<RenderTexture> resting = [];
@@ -9,11 +9,12 @@ public sealed class RenderTexture(int width, int height, int depthBits = 24, int
 
     public int DepthBits { get; } = depthBits;
 
-    /// <summary>More than 1 smooths edges.</summary>
+    /// <summary>More than 1 enables antialiasing.</summary>
     public int Samples { get; } = samples;
 
     /// <summary>
-    /// One that served before, if there is one of this kind; give it back with <see cref="Return"/>. It may still show its last picture.
+    /// Returns a used texture with these properties, or a new one. Give it back with <see cref="Return"/>. It may still contain its last
+    /// image.
     /// </summary>
     public static RenderTexture Take(int width, int height, int depthBits = 24, int samples = 1)
     {
@@ -38,7 +39,7 @@ public sealed class RenderTexture(int width, int height, int depthBits = 24, int
         }
     }
 
-    /// <summary>An ordinary texture with what is on this one now; transparent without a screen.</summary>
+    /// <summary>A copy of the current image as an ordinary texture. Transparent without a screen.</summary>
     public Texture Read() =>
         new(Width, Height, GraphicsDevice.Current is { } device ? Engine.GpuTarget.Of(this, device).Read(device) : null);
 

@@ -1,16 +1,16 @@
 namespace Pavuro.Engine;
 
-/// <summary>Something that cameras draw. Its Enabled flag hides it; colliders and scripts don't mind.</summary>
+/// <summary>A component that cameras draw. Disabling it only hides it, and doesn't affect colliders and scripts.</summary>
 public abstract class Renderer : Component, ITransformWatcher
 {
     Material[] own = [];
     [Setting] ShadowMode shadows;
     bool waiting, looksAgain;
 
-    /// <summary>Place in the <see cref="RenderList"/>; -1 while nothing can be seen of it.</summary>
+    /// <summary>The index in the <see cref="RenderList"/>, or -1 while it is disabled.</summary>
     internal int Slot = -1;
 
-    /// <summary>In which it was last drawn. The list keeps that as long as it has a place there.</summary>
+    /// <summary>The frame in which it was last drawn. Stored in the list while the renderer is in it.</summary>
     internal int VisibleFrame
     {
         get => Slot < 0 ? field : RenderList.SeenAt[Slot];
@@ -23,7 +23,9 @@ public abstract class Renderer : Component, ITransformWatcher
         }
     } = -2;
 
-    /// <summary>Materials as they are shared with others, one for each part of the mesh. To change one, set another array.</summary>
+    /// <summary>
+    /// The materials for each part of the mesh, which may be shared with other renderers. Assign a new array to change one.
+    /// </summary>
     public Material?[] SharedMaterials
     {
         get;
@@ -40,7 +42,7 @@ public abstract class Renderer : Component, ITransformWatcher
         set => SharedMaterials = SharedMaterials.Length > 1 ? [value, .. SharedMaterials[1..]] : value?.Alone ?? [null];
     }
 
-    /// <summary>While there is one, everything is drawn with it in place of the materials, which stay as they are.</summary>
+    /// <summary>If set, everything is drawn with it instead of the materials, which aren't changed.</summary>
     public Material? Disguise
     {
         get;
@@ -51,10 +53,10 @@ public abstract class Renderer : Component, ITransformWatcher
         }
     }
 
-    /// <summary>What it is drawn with now. Parts that have none here are drawn with the disguise.</summary>
+    /// <summary>The materials that are currently used. Parts without one are drawn with the <see cref="Disguise"/>.</summary>
     internal Material?[] Look => Disguise.OrNone()?.Alone ?? SharedMaterials;
 
-    /// <summary>The renderer's own copy of its first material, made at the first call; whoever asked destroys it.</summary>
+    /// <summary>The renderer's own copy of its first material, created on first access. The caller must destroy it.</summary>
     public Material Material
     {
         get => Materials[0];
@@ -74,7 +76,9 @@ public abstract class Renderer : Component, ITransformWatcher
         }
     }
 
-    /// <summary>One by one: comparing them together makes garbage until the runtime has compiled that for speed.</summary>
+    /// <summary>
+    /// Compares one by one, because comparing whole sequences allocates memory until the runtime has optimized that code.
+    /// </summary>
     bool HasOwnMaterials()
     {
         if (own.Length != SharedMaterials.Length)
@@ -95,13 +99,15 @@ public abstract class Renderer : Component, ITransformWatcher
         }
     }
 
-    /// <summary>World box of what is drawn.</summary>
+    /// <summary>The box in the world.</summary>
     public abstract Bounds Bounds { get; }
 
-    /// <summary>True when a camera drew it in the last picture or draws it in this one.</summary>
+    /// <summary>Whether a camera drew it in the last drawn frame, or draws it in this one.</summary>
     public bool IsVisible => VisibleFrame >= Camera.LastPicture;
 
-    /// <summary>Has cameras find out whether it is covered by other things. For few renderers, which cause much work elsewhere.</summary>
+    /// <summary>
+    /// Makes cameras check whether it is occluded by other objects. For the few renderers that cause much work elsewhere.
+    /// </summary>
     public bool AsksWhetherSeen
     {
         get;
@@ -112,20 +118,24 @@ public abstract class Renderer : Component, ITransformWatcher
         }
     }
 
-    /// <summary>Like <see cref="IsVisible"/>, and not wholly covered, if that is asked for: known some frames late.</summary>
+    /// <summary>
+    /// Whether it <see cref="IsVisible"/> and, if that is checked, not completely occluded. The result is some frames late.
+    /// </summary>
     public bool IsSeen => IsVisible && Sight is not { WasSeen: false };
 
     internal SightQuery? Sight { get; set; }
 
-    /// <summary>Lay wholly behind other things when it was last looked at.</summary>
+    /// <summary>Whether it was completely occluded when it was last checked.</summary>
     internal bool WasHidden { get; set; }
 
-    /// <summary>The frame in which something of it or of its companions came to sight: it is asked for alone in the next.</summary>
+    /// <summary>
+    /// The frame in which it, or another object in the same occlusion query, became visible. In the next frame, it gets its own query.
+    /// </summary>
     internal int DoubtFrame { get; set; } = -1;
 
     internal virtual Mesh? FindMesh() => null;
 
-    /// <summary>Looks again at mesh and place before the next picture.</summary>
+    /// <summary>Updates the mesh and the position before the next frame is drawn.</summary>
     internal void Refresh()
     {
         looksAgain = true;
@@ -140,7 +150,7 @@ public abstract class Renderer : Component, ITransformWatcher
         RenderList.Changed(this);
     }
 
-    /// <summary>Whether more than its place may have changed.</summary>
+    /// <summary>Whether more than the position may have changed.</summary>
     internal bool Refreshed()
     {
         bool looked = looksAgain;
@@ -155,7 +165,7 @@ public abstract class Renderer : Component, ITransformWatcher
     protected internal override void OnEnable()
     {
         RenderList.Add(this);
-        // Of those that make themselves anew nobody keeps where they are.
+        // Dynamic renderers have no stored position that needs updates.
         if (this is not DynamicRenderer)
             Transform.AddWatcher(this);
         Refresh();
@@ -173,16 +183,16 @@ public enum ShadowMode
     CastAndReceive,
     Off,
 
-    /// <summary>Invisible itself; only its shadow is seen.</summary>
+    /// <summary>Invisible itself, only its shadow is drawn.</summary>
     ShadowOnly,
 }
 
 /// <summary>
-/// Draws quadrangles that are made anew for each camera: particles, lines, trails. World positions; the first material is used.
+/// Draws quads that are created again for each camera: particles, lines, trails. They use world positions and the first material.
 /// </summary>
 public abstract class DynamicRenderer : Renderer
 {
-    /// <summary>There is nothing to draw now, wherever it is.</summary>
+    /// <summary>Whether there is currently nothing to draw, regardless of the position.</summary>
     internal virtual bool IsEmpty => false;
 
     /// <summary>Called while the camera draws, if <see cref="Renderer.Bounds"/> are in view.</summary>

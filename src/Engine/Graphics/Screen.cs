@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>Size of what the player sees, in pixels. Also set where there is no window, so that layouts and projections work.</summary>
+/// <summary>The size of the visible image, in pixels. Also set without a window, so that layouts and projections work.</summary>
 public static class Screen
 {
     public static int Width { get; internal set; } = 1280;
@@ -10,24 +10,24 @@ public static class Screen
     public static int Height { get; internal set; } = 720;
 
     /// <summary>
-    /// The lower left and the upper right corner of the part that no camera or round corner of the display covers, as fractions of the
+    /// The part that isn't covered by a camera or a round corner of the display: its lower left and upper right corner, as fractions of the
     /// size.
     /// </summary>
     public static (Vector2 Min, Vector2 Max) SafeArea { get; internal set; } = (Vector2.Zero, Vector2.One);
 
-    /// <summary>The whole display that the window is on.</summary>
+    /// <summary>The size of the display that the window is on.</summary>
     public static int DisplayWidth { get; internal set; } = 1920;
 
     public static int DisplayHeight { get; internal set; } = 1080;
 
-    /// <summary>Pixels per unit of the desktop: 1 on ordinary, 2 on fine displays.</summary>
+    /// <summary>Pixels per unit of the desktop: 1 on ordinary displays, 2 on high-resolution ones.</summary>
     public static float Scale { get; internal set; } = 1;
 
-    /// <summary>There is glass to touch, and not only a mouse.</summary>
+    /// <summary>Whether the device has a touch screen.</summary>
     public static bool TakesFingers { get; internal set; }
 
     /// <summary>
-    /// The finished picture as the player sees it; ask at the end of a frame (<see cref="Wait.EndOfFrame"/>). Black without a window.
+    /// A copy of the finished image on the screen. Call it at the end of a frame (<see cref="Wait.EndOfFrame"/>). Black without a window.
     /// </summary>
     public static Texture Capture()
     {

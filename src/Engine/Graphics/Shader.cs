@@ -4,10 +4,9 @@ using System.Text.RegularExpressions;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// A named drawing program. Compiled when first drawn with; without a screen it is only a name.
-/// <para>The source is GLSL 3.30 for both stages: compiled once with VERTEX and once with FRAGMENT defined, behind the engine's own
-/// declarations (Shaders/Common.glsl: cameras, sun, lights, fog, time, <c>ObjectToWorld()</c>). VARYING declares what passes between
-/// them.</para>
+/// A named shader. Compiled when it is first used. Without a screen, it is only a name. <para>The source is GLSL 3.30 for both stages. It
+/// is compiled once with VERTEX and once with FRAGMENT defined, after the engine's own declarations (Shaders/Common.glsl: cameras, sun,
+/// lights, fog, time, <c>ObjectToWorld()</c>). VARYING declares the values that are passed between the stages.</para>
 /// </summary>
 public sealed partial class Shader
 {
@@ -30,25 +29,25 @@ public sealed partial class Shader
 
     public ShaderState State { get; private set; } = ShaderState.Solid;
 
-    /// <summary>Groups draws by shader.</summary>
+    /// <summary>Used to group draw calls by shader.</summary>
     internal int Index { get; }
 
-    /// <summary>Grows with every registration, so that a new source replaces the compiled one.</summary>
+    /// <summary>Incremented with every registration, so that a new source replaces the compiled one.</summary>
     internal int Version { get; private set; }
 
-    /// <summary>Which parts of <see cref="ProgramKind.Everything"/> make a difference.</summary>
+    /// <summary>The flags in <see cref="ProgramKind.Everything"/> that make a difference for this shader.</summary>
     internal ProgramKind Parts { get; private set; }
 
-    /// <summary>Lit, and lets through what is behind it: there is little of that.</summary>
+    /// <summary>Whether it is lit and transparent. Few objects are.</summary>
     internal bool IsGlass => State.Blend != BlendMode.None && Parts.HasFlag(ProgramKind.Lamps);
 
-    /// <summary>The version whose faults stand in the log already.</summary>
+    /// <summary>The version whose errors were already logged.</summary>
     internal int ReportedVersion = -1;
 
-    /// <summary>The compiled programs by kind of draw, once they were needed.</summary>
+    /// <summary>The compiled variants. Null until they are needed.</summary>
     internal readonly ShaderProgram?[] Programs = new ShaderProgram?[(int)ProgramKind.Count];
 
-    /// <summary>The shader of that name, which may be registered later.</summary>
+    /// <summary>The shader with this name, which may be registered later.</summary>
     public static Shader Find(string name) => byName.GetOrAdd(name, static name => new(name));
 
     public static Shader Register(string name, string source, ShaderState? state = null)
@@ -66,7 +65,7 @@ public sealed partial class Shader
         return shader;
     }
 
-    /// <summary>Whether the source has a value of that name; known without a screen too.</summary>
+    /// <summary>Whether the source declares a value with this name. Works without a screen, too.</summary>
     public bool Declares(string uniform)
     {
         uniforms ??= [.. Declaration().Matches(Source ?? "").Select(match => match.Groups[1].Value)];

@@ -1,30 +1,30 @@
 namespace Pavuro.Engine;
 
-/// <summary>How a shader's pixels meet what is there already.</summary>
+/// <summary>How a shader's pixels are combined with the existing image.</summary>
 public sealed record ShaderState
 {
     public static readonly ShaderState Solid = new();
 
-    /// <summary>See-through: drawn after the solid things, farthest first, and hides nothing behind it.</summary>
+    /// <summary>Transparent: drawn after the opaque objects, farthest first, and hides nothing behind it.</summary>
     public static readonly ShaderState Fade = new() { Blend = BlendMode.Alpha, DepthWrite = false };
 
-    /// <summary>Adds its light.</summary>
+    /// <summary>Adds its color to the image.</summary>
     public static readonly ShaderState Glow = new() { Blend = BlendMode.Add, DepthWrite = false };
 
-    /// <summary>A solid thing that fades: through its front one sees what is behind it, but nothing of its own inside or back.</summary>
+    /// <summary>For opaque objects that fade out: what is behind them becomes visible, but not their own inside or back.</summary>
     public static readonly ShaderState Faded = Solid with { Blend = BlendMode.Alpha, HidesItself = true };
 
     internal static readonly ShaderState OnlyDepth = Solid with { ColorWrite = false };
 
-    /// <summary>Leaves no trace; only counts what would come through.</summary>
+    /// <summary>Draws nothing visible. Only used for occlusion queries.</summary>
     internal static readonly ShaderState OnlyAsks = OnlyDepth with { DepthWrite = false };
 
     public BlendMode Blend { get; init; }
 
-    /// <summary>Off: visible through walls.</summary>
+    /// <summary>If false, it is visible through walls.</summary>
     public bool DepthTest { get; init; } = true;
 
-    /// <summary>Shows nothing but what lies behind other things.</summary>
+    /// <summary>Only draws what is behind other objects.</summary>
     public bool OnlyBehind { get; init; }
 
     public bool DepthWrite { get; init; } = true;
@@ -32,14 +32,15 @@ public sealed record ShaderState
     internal bool ColorWrite { get; private init; } = true;
 
     /// <summary>
-    /// Its depth is drawn first, a hair too far away, and then one colour in front of that. It throws as much shade as if it were solid.
+    /// Draws the depth first, slightly too far away, and then a single layer of color in front of it. Casts the same shadow as an opaque
+    /// object.
     /// </summary>
     internal bool HidesItself { get; private init; }
 
-    /// <summary>Only the clockwise side shows.</summary>
+    /// <summary>Whether triangles are only visible from the side where they are clockwise.</summary>
     public bool OneSided { get; init; } = true;
 
-    /// <summary>The fragment stage discards pixels, so shadows need it too.</summary>
+    /// <summary>Whether the fragment stage discards pixels. If so, shadows need it, too.</summary>
     public bool Cutout { get; init; }
 }
 
@@ -50,6 +51,6 @@ public enum BlendMode
     Add,
     Multiply,
 
-    /// <summary>Alpha, for colours that are multiplied with it already.</summary>
+    /// <summary>Like <see cref="Alpha"/>, for colors that are already multiplied with their alpha.</summary>
     Premultiplied,
 }

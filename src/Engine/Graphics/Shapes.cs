@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>Plain bodies made in code, one unit large around the origin unless told otherwise.</summary>
+/// <summary>Simple meshes created by code. By default, one unit large and centered on the origin.</summary>
 public static class Shapes
 {
-    /// <summary>All share these; copy or make your own to change one.</summary>
+    /// <summary>Shared by everything that uses it. To change it, create your own.</summary>
     public static Mesh Cube => field ??= Box(Vector3.One);
 
     public static Mesh Ball => field ??= Sphere(16, 12);
@@ -13,7 +13,7 @@ public static class Shapes
     /// <summary>Flat, facing up.</summary>
     public static Mesh Plate => field ??= Quad(new(-0.5f, 0, -0.5f), Vector3.UnitZ, Vector3.UnitX);
 
-    /// <summary>Upright, facing backward: what stands before a camera that looks forward.</summary>
+    /// <summary>Upright and facing backward, so it is visible to a camera that looks forward.</summary>
     public static Mesh Card => field ??= Quad(new(-0.5f, -0.5f, 0), Vector3.UnitY, Vector3.UnitX);
 
     public static Mesh Box(Vector3 size)
@@ -30,10 +30,10 @@ public static class Shapes
         return Finish("Box", vertices, texCoords, triangles);
     }
 
-    /// <summary>A box whose edges catch the light: toys, furniture, limbs.</summary>
+    /// <summary>A box with rounded edges that reflect the light: toys, furniture, limbs.</summary>
     public static Mesh SoftBox(Vector3 size, float bevel)
     {
-        // One corner of each face it belongs to; the strips between the faces blend their directions.
+        // Each corner has one vertex per face. The strips between the faces blend their normals.
         var (vertices, normals, triangles) = (new Vector3[24], new Vector3[24], new List<int>());
         for (int corner = 0; corner < 8; corner++)
         {
@@ -76,7 +76,7 @@ public static class Shapes
         }
     }
 
-    /// <summary>One mesh out of several, each at its place and in its colour: cheaper to draw than many objects.</summary>
+    /// <summary>Combines several meshes into one, each with its own matrix and color. This is cheaper to draw than many objects.</summary>
     public static Mesh Join(params ReadOnlySpan<(Mesh Mesh, Matrix4x4 Place, Color Color)> parts)
     {
         var (vertices, normals, texCoords, colors, triangles) =
@@ -100,7 +100,7 @@ public static class Shapes
             Triangles = [.. triangles] };
     }
 
-    /// <summary>Its front is where <paramref name="up"/> points up and <paramref name="right"/> to the right.</summary>
+    /// <summary>The front is the side from which <paramref name="up"/> points up and <paramref name="right"/> to the right.</summary>
     public static Mesh Quad(Vector3 corner, Vector3 up, Vector3 right)
     {
         var (vertices, texCoords, triangles) = (new List<Vector3>(), new List<Vector2>(), new List<int>());
@@ -114,7 +114,7 @@ public static class Shapes
         return new(MathF.Sin(angle) * 0.5f, MathF.Cos(angle) * 0.5f);
     });
 
-    /// <summary>A cylinder with another radius at the top: 0 makes a cone.</summary>
+    /// <summary>A cylinder with a different radius at the top. 0 makes a cone.</summary>
     public static Mesh Cone(int around, float bottom, float top, float height) => Turned("Cone", around, 3, t => t switch
     {
         < 0.2f => new(0, height / 2),
@@ -123,7 +123,7 @@ public static class Shapes
         _ => new(0, -height / 2),
     }, flat: true);
 
-    /// <summary>Turns a profile (radius and height, from the top down) about the upright axis.</summary>
+    /// <summary>Rotates a profile (radius and height, from the top down) around the vertical axis.</summary>
     static Mesh Turned(string name, int around, int rings, Func<float, Vector2> profile, bool flat = false)
     {
         var (vertices, texCoords, triangles) = (new List<Vector3>(), new List<Vector2>(), new List<int>());

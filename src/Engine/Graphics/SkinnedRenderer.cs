@@ -1,6 +1,6 @@
 namespace Pavuro.Engine;
 
-/// <summary>Draws a mesh that bends with its bones, which are ordinary scene objects.</summary>
+/// <summary>Draws a mesh that is deformed by its bones, which are ordinary scene objects.</summary>
 public sealed class SkinnedRenderer : Renderer
 {
     [Setting] Mesh? mesh;
@@ -18,7 +18,7 @@ public sealed class SkinnedRenderer : Renderer
     /// <summary>In the order of the mesh's <see cref="Engine.Mesh.BindPoses"/>.</summary>
     public SceneObject[] Bones { get; set; } = [];
 
-    /// <summary>The resting mesh's box, a little larger: limbs reach out of it.</summary>
+    /// <summary>The box of the undeformed mesh, slightly enlarged because limbs may extend beyond it.</summary>
     public override Bounds Bounds
     {
         get

@@ -6,41 +6,40 @@ using System.Runtime.Intrinsics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Tells for thousands of spheres whether a camera sees them or their shadows, and how far away they are, once a frame before drawing.
-/// The owner writes places and sizes into <see cref="Spheres"/> whenever it likes.
+/// Checks for thousands of spheres whether a camera sees them or their shadows, and how far away they are. This happens once per frame,
+/// before drawing. The owner can change positions and sizes in <see cref="Spheres"/> at any time.
 /// </summary>
 public sealed class SphereCulling : IDisposable
 {
-    const int Seen = 1 << 8, Stale = 1 << 9, BandBits = 0xff, NeverTold = -1;
+    const int Seen = 1 << 8, Stale = 1 << 9, BandBits = 0xff, NeverReported = -1;
 
-    /// <summary>From the middle of a thing to where its shadow falls.</summary>
-    const float LongestShadow = 15;
+    /// <summary>The maximum distance from an object's center to its shadow.</summary>
+    const float MaxShadowDistance = 15;
 
     static readonly List<SphereCulling> all = [];
 
     Sphere[] spheres = [];
-    int[] told = [], found = [];
+    int[] reported = [], found = [];
     float[] distances = [];
     int count;
 
     public SphereCulling() => all.Add(this);
 
-    /// <summary>
-    /// Called for every sphere once after it was added, and then when something about it changed. Handlers may add and remove.
-    /// </summary>
+    /// <summary>Called once for every new sphere, and then whenever its state has changed. Handlers may add and remove spheres.</summary>
     public event Action<SphereChange>? Changed;
 
-    /// <summary>Without one nothing is reported.</summary>
+    /// <summary>Without a camera, nothing is reported.</summary>
     public Camera? Camera { get; set; }
 
-    /// <summary>Distances are measured from here to the spheres' centres; none: from the camera.</summary>
+    /// <summary>The position from which the distances to the spheres' centers are measured. By default, the camera's position.</summary>
     public Transform? Reference { get; set; }
 
-    /// <summary>Another place from which distances are measured: the shorter one counts.</summary>
+    /// <summary>A second position from which distances are measured. The shorter distance counts.</summary>
     public Transform? SecondReference { get; set; }
 
     /// <summary>
-    /// Where the bands end, ascending: a sphere nearer than the first is in band 0, one beyond the last in the band after it.
+    /// The ends of the distance bands, in ascending order. Spheres nearer than the first value are in band 0, and those beyond the last
+    /// value in the band after it.
     /// </summary>
     public float[] Distances
     {
@@ -48,20 +47,20 @@ public sealed class SphereCulling : IDisposable
         set => distances = value.Length <= 16 ? [.. value] : throw new ArgumentException("There are at most 16 bands.");
     }
 
-    /// <summary>Shared with the owner. A larger array takes the place of a smaller one with everything kept.</summary>
+    /// <summary>Shared with the owner. Assigning a larger array keeps the state of all spheres.</summary>
     public Sphere[] Spheres
     {
         get => spheres;
         set
         {
             spheres = value;
-            Array.Resize(ref told, value.Length);
+            Array.Resize(ref reported, value.Length);
             Array.Resize(ref found, value.Length);
             count = Math.Min(count, value.Length);
         }
     }
 
-    /// <summary>How many spheres from the array's start are in use. What leaves by shrinking is forgotten.</summary>
+    /// <summary>The number of spheres in use, from the start of the array. Reducing it discards the state of the others.</summary>
     public int Count
     {
         get => count;
@@ -70,26 +69,26 @@ public sealed class SphereCulling : IDisposable
             ArgumentOutOfRangeException.ThrowIfGreaterThan(value, spheres.Length);
             if (value > count)
             {
-                told.AsSpan(count, value - count).Fill(NeverTold);
-                found.AsSpan(count, value - count).Fill(NeverTold);
+                reported.AsSpan(count, value - count).Fill(NeverReported);
+                found.AsSpan(count, value - count).Fill(NeverReported);
             }
             count = value;
         }
     }
 
-    public bool IsVisible(int index) => told[index] != NeverTold && (told[index] & Seen) != 0;
+    public bool IsVisible(int index) => reported[index] != NeverReported && (reported[index] & Seen) != 0;
 
-    public int GetBand(int index) => told[index] == NeverTold ? distances.Length : told[index] & BandBits;
+    public int GetBand(int index) => reported[index] == NeverReported ? distances.Length : reported[index] & BandBits;
 
-    /// <summary>Whoever is told makes something else of it now: it is reported once more, though nothing about it has changed.</summary>
-    public void TellAgain(int index) => told[index] |= Stale;
+    /// <summary>Reports the sphere once more although it hasn't changed, because the handler now needs it for something else.</summary>
+    public void TellAgain(int index) => reported[index] |= Stale;
 
-    /// <summary>Moves the last sphere, with all that is known about it, into the gap.</summary>
+    /// <summary>Moves the last sphere and its state into the gap.</summary>
     public void RemoveAt(int index)
     {
         int last = count - 1;
         spheres[index] = spheres[last];
-        told[index] = told[last];
+        reported[index] = reported[last];
         found[index] = found[last];
         Count = last;
     }
@@ -106,30 +105,30 @@ public sealed class SphereCulling : IDisposable
             all[i].Update();
     }
 
-    /// <summary>Looks at all spheres now, and reports.</summary>
+    /// <summary>Immediately checks all spheres and reports changes.</summary>
     public void Update()
     {
         if (Camera == null || count == 0)
             return;
         var frustum = new Frustum(Camera.View * Camera.Projection);
-        // Who turns away from a thing still sees its shadow.
+        // The shadow of an object may be visible even if the object isn't.
         if (Camera.Shadows && Atmosphere.Shadows && Light.FindFar().Sun is { Shade: > 0 } sun)
-            frustum = frustum.WidenedBy(sun.Transform.Forward * LongestShadow);
+            frustum = frustum.WidenedBy(sun.Transform.Forward * MaxShadowDistance);
         var from = Reference?.Position ?? Camera.Transform.Position;
         Find(frustum, from, SecondReference?.Position ?? from);
         for (int i = 0; i < count; i++)
         {
-            // A handler may put another sphere into this place: look until there is nothing new.
-            while (i < count && found[i] != told[i])
+            // A handler may put another sphere at this index, so repeat this until nothing has changed.
+            while (i < count && found[i] != reported[i])
                 Report(i);
         }
     }
 
     void Report(int index)
     {
-        int before = told[index], now = found[index];
-        told[index] = now;
-        bool known = before != NeverTold;
+        int before = reported[index], now = found[index];
+        reported[index] = now;
+        bool known = before != NeverReported;
         var change = new SphereChange(index, (now & Seen) != 0, known && (before & Seen) != 0, now & BandBits,
             known ? before & BandBits : distances.Length);
         try
@@ -144,7 +143,7 @@ public sealed class SphereCulling : IDisposable
 
     void Find(in Frustum frustum, Vector3 from, Vector3 orFrom)
     {
-        // Whole groups of four; what lies beyond the count is overwritten when it comes into use.
+        // Processes whole groups of four. Values beyond the count are overwritten when they are needed.
         int i = 0, end = Math.Min(count + 3 & ~3, spheres.Length & ~3);
         Span<Vector128<float>> limits = stackalloc Vector128<float>[distances.Length];
         for (int band = 0; band < limits.Length; band++)
@@ -187,7 +186,7 @@ public struct Sphere(Vector3 center, float radius)
     public float Radius = radius;
 }
 
-/// <summary>A sphere came into view or left it, or got nearer or farther by a band.</summary>
+/// <summary>A sphere has become visible or invisible, or has moved to another distance band.</summary>
 public readonly record struct SphereChange(int Index, bool IsVisible, bool WasVisible, int Band, int PreviousBand)
 {
     public bool HasBecomeVisible => IsVisible && !WasVisible;

@@ -1,8 +1,8 @@
 namespace Pavuro.Engine;
 
 /// <summary>
-/// The shaders that every game needs. All know <c>_MainTex</c> (with <c>_MainTex_ST</c>), <c>_Color</c>, <c>_TintColor</c> and the
-/// mesh's own colours; lit ones <c>_EmissionColor</c> too.
+/// The built-in shaders. All support <c>_MainTex</c> (with <c>_MainTex_ST</c>), <c>_Color</c>, <c>_TintColor</c> and the mesh's own colors.
+/// Lit ones also support <c>_EmissionColor</c>.
 /// </summary>
 static class StandardShaders
 {

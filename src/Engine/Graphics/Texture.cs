@@ -3,16 +3,18 @@ using StbImageSharp;
 
 namespace Pavuro.Engine;
 
-/// <summary>A picture that materials and widgets show. Pixels start at the lower left, four bytes each: red, green, blue, alpha.</summary>
+/// <summary>
+/// An image for materials and interface elements. Pixels start at the lower left, with four bytes each: red, green, blue, alpha.
+/// </summary>
 public class Texture : Asset
 {
     int width, height;
     byte[] pixels;
 
-    /// <summary>Where the picture lies, until it becomes another one.</summary>
+    /// <summary>The source file. Null after the pixels have been changed.</summary>
     string? file;
 
-    /// <summary>The file has to be read before somebody looks at the pixels.</summary>
+    /// <summary>Whether the file must be read before the pixels can be used.</summary>
     bool isOnDisk;
 
     public Texture(int width, int height, byte[]? pixels = null)
@@ -23,7 +25,8 @@ public class Texture : Asset
     }
 
     /// <summary>
-    /// For cameras to draw into. All such pictures are looked up in one way, or the interface would have to be compiled anew for some.
+    /// For cameras to draw into. All these textures have the same settings. Otherwise, the interface's shader would have to be compiled
+    /// again for some of them.
     /// </summary>
     private protected Texture(int width, int height, bool _) =>
         (this.width, this.height, pixels, Wrap) = (width, height, [], TextureWrap.Clamp);
@@ -44,13 +47,13 @@ public class Texture : Asset
         get
         {
             byte[] found = Read().pixels;
-            // They may become others.
+            // The caller may change them.
             file = null;
             return found;
         }
     }
 
-    /// <summary>Nobody asks for the pixels once the card has them.</summary>
+    /// <summary>Whether the pixels are no longer needed after they have been uploaded to the GPU.</summary>
     public bool IsOnlyShown { get; set; }
 
     public TextureFilter Filter { get; set; } = TextureFilter.Bilinear;
@@ -59,30 +62,30 @@ public class Texture : Asset
 
     public int Anisotropy { get; set; } = 1;
 
-    /// <summary>Smaller pictures for the distance, made when it is uploaded.</summary>
+    /// <summary>Whether to create smaller versions for distant objects when it is uploaded.</summary>
     public bool Mipmaps { get; set; }
 
     /// <summary>
-    /// Pictures of one size, one above the other, among which a shader chooses with a sampler2DArray. They don't run into each other,
-    /// however small they are shown. 1: an ordinary picture.
+    /// The number of images of the same size, one above the other, from which a shader selects with a sampler2DArray. They don't bleed into
+    /// each other at any size. 1: an ordinary texture.
     /// </summary>
     public int Layers { get; init; } = 1;
 
     internal int Version { get; private set; }
 
-    /// <summary>The smaller pictures, each half as wide as the one before; null when the card makes them.</summary>
+    /// <summary>The mipmaps, each half as wide as the previous one. Null if the GPU creates them.</summary>
     internal byte[][]? Smaller { get; private set; }
 
-    /// <summary>The uploaded twin, once it was shown.</summary>
+    /// <summary>The uploaded copy. Null until the texture is displayed.</summary>
     internal GpuTexture? Gpu;
 
     /// <summary>
-    /// A picture file that is read when somebody first looks at it. What is missing or broken shows as a chequered square, with one line in
-    /// the log.
+    /// Opens an image file, which is read on first use. If it is missing or broken, this is logged once, and a checkered square is
+    /// displayed.
     /// </summary>
     internal static Texture Open(string file) => new(file);
 
-    /// <summary>Makes a texture of a PNG or JPEG picture. Null, with a line in the log, when it is neither.</summary>
+    /// <summary>Creates a texture from a PNG or JPEG file. Logs an error and returns null if it is neither.</summary>
     public static Texture? Decode(ReadOnlySpan<byte> file, string name = "")
     {
         try
@@ -93,8 +96,8 @@ public class Texture : Asset
         }
         catch (Exception)
         {
-            // What the decoder says may quote the file's own bytes.
-            Log.Error($"The picture \"{name}\" can't be read: it is damaged, or neither PNG nor JPEG.");
+            // The decoder's message isn't logged, because it may quote the file's content.
+            Log.Error($"Can't read the image \"{name}\": it is damaged, or neither PNG nor JPEG.");
             return null;
         }
     }
@@ -102,12 +105,11 @@ public class Texture : Asset
     public void Apply() => (Smaller, Version) = (null, Version + 1);
 
     /// <summary>
-    /// Makes the smaller pictures now, on whichever thread this is called. The card would need long for those of many layers, while
-    /// the game waits.
+    /// Immediately creates the mipmaps, on the calling thread. For textures with many layers, the GPU would take long while the game waits.
     /// </summary>
     public void MakeMipmaps() => (Mipmaps, Smaller) = (true, [.. Halves()]);
 
-    /// <summary>The picture at half its size, then at a quarter, down to a single pixel.</summary>
+    /// <summary>The image at half its size, then at a quarter, down to a single pixel.</summary>
     internal IEnumerable<byte[]> Halves()
     {
         byte[] larger = Read().pixels;
@@ -126,11 +128,11 @@ public class Texture : Asset
         Apply();
     }
 
-    /// <summary>Takes over the pixels of another picture, which must have as many layers.</summary>
+    /// <summary>Takes over the pixels of another texture, which must have the same number of layers.</summary>
     public void BecomeLike(Texture other)
     {
         if (other.Layers != Layers)
-            throw new ArgumentException($"A picture with {other.Layers} layers can't take the place of one with {Layers}.");
+            throw new ArgumentException($"Can't replace a texture with {Layers} layers by one with {other.Layers}.");
         Resize(other.Width, other.Height, other.Pixels);
         (Smaller, Mipmaps) = (other.Smaller, other.Mipmaps);
     }
@@ -144,10 +146,10 @@ public class Texture : Asset
         return rows;
     }
 
-    /// <summary>The pixels for whoever leaves them as they are.</summary>
+    /// <summary>The pixels, for callers that don't change them.</summary>
     public ReadOnlySpan<byte> ViewPixels() => Read().pixels;
 
-    /// <summary>The card has it. Whoever asks for the pixels all the same waits for the disk.</summary>
+    /// <summary>Called after the upload. If the pixels are needed later, the file is read again.</summary>
     internal void Forget()
     {
         if (file is null && !IsOnlyShown)
@@ -171,14 +173,17 @@ public class Texture : Asset
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"The picture \"{Name}\" can't be read: {exception.Message}");
+            Log.Error($"Can't read the image \"{Name}\": {exception.Message}");
         }
         file = null;
         (width, height, pixels, Filter) = (2, 2, [255, 0, 255, 255, 26, 0, 26, 255, 26, 0, 26, 255, 255, 0, 255, 255], TextureFilter.Point);
         return this;
     }
 
-    /// <summary>As <see cref="Halve"/>, where each pixel covers exactly four: two colours at a time, with room between them.</summary>
+    /// <summary>
+    /// Like <see cref="Halve"/>, if each pixel covers exactly four. Processes two color channels at the same time, with space between them
+    /// for the sums.
+    /// </summary>
     static byte[] HalveEven(byte[] larger, int width)
     {
         const uint Every2nd = 0x00ff00ff, Half = 0x00020002;
@@ -201,7 +206,7 @@ public class Texture : Asset
         return next;
     }
 
-    /// <summary>Each pixel is the mean of those that it covers.</summary>
+    /// <summary>Each pixel is the average of those that it covers.</summary>
     byte[] Halve(byte[] larger, int width, int height, int nextWidth, int nextHeight)
     {
         byte[] next = new byte[nextWidth * nextHeight * Layers * 4];
@@ -226,7 +231,7 @@ public class Texture : Asset
         return next;
     }
 
-    // Files begin with the top row, textures with the bottom one.
+    // Files start with the top row, textures with the bottom row.
     static void FlipRows(byte[] pixels, int width, int height)
     {
         int stride = width * 4;
@@ -245,7 +250,7 @@ public class Texture : Asset
     {
         Gpu?.Free();
         Gpu = null;
-        // Whoever still holds the texture doesn't hold its megabytes.
+        // Remaining references to the texture must not keep megabytes in memory.
         (pixels, file, isOnDisk) = ([], null, false);
     }
 }

@@ -10,8 +10,7 @@ public sealed class VertexLayout(int stride, params VertexAttribute[] attributes
 }
 
 /// <summary>
-/// One input of a vertex shader: <paramref name="Normalized"/> maps whole numbers to 0..1, <paramref name="Integer"/> hands them over as
-/// they are.
+/// An input of a vertex shader. <paramref name="Normalized"/> maps integers to 0..1, and <paramref name="Integer"/> passes them unchanged.
 /// </summary>
 public readonly record struct VertexAttribute(int Location, int Offset, int Count, VertexValue Type, bool Normalized = false,
     bool Integer = false);

@@ -8,30 +8,35 @@ using static SDL.SDL3;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// The window with its drawing context, and the program's main loop. Off screen it is a picture of a fixed size
-/// that nobody sees, paced at 60 frames a second.
+/// The window with its drawing context, and the program's main loop. Off screen, it is an invisible image of a fixed size, with 60 frames
+/// per second.
 /// </summary>
 public static unsafe class Window
 {
-    /// <summary>Frames a second where nobody looks.</summary>
+    /// <summary>Frames per second while nothing is visible.</summary>
     const double UnseenRate = 60;
 
     /// <summary>
-    /// A display that waits for its turn sets the pace. Not all do (covered windows, virtual machines), so nothing runs faster than
-    /// this many times the display's rate: enough never to get in the way of those that wait.
+    /// Displays with vertical sync limit the frame rate. Not all do (covered windows, virtual machines), so the frame rate is also limited
+    /// to the display's rate times this factor, which is high enough not to interfere with vertical sync.
     /// </summary>
-    const double MostHaste = 1.25;
+    const double MaxRateFactor = 1.25;
 
     /// <summary>
-    /// While the world is being built behind a cover, the game goes on between the pictures of that without waiting for the screen, up to
-    /// so many times a second.
+    /// Maximum number of frames per second while the world is loading behind a cover. Most of these frames aren't drawn, so they don't wait
+    /// for the screen.
     /// </summary>
     const double RateBehindCover = 500;
 
-    /// <summary>Such a picture then comes only after so many seconds where the processor draws, for it has better things to do.</summary>
+    /// <summary>
+    /// While loading with software rendering, the minimum time in seconds between two drawn frames, which leaves more time for loading.
+    /// </summary>
     const double RestBehindCover = 0.08;
 
-    /// <summary>Elsewhere it comes in time for the screen, of whose turn this part is left to the game alone.</summary>
+    /// <summary>
+    /// While loading with a GPU, the fraction of each refresh interval in which no frame is drawn. The next frame is still drawn in time
+    /// for the display.
+    /// </summary>
     const double ShareBehindCover = 0.25;
 
     static SDL_Window* window;
@@ -40,19 +45,19 @@ public static unsafe class Window
     static volatile bool endAsked;
     static double displayRate;
 
-    /// <summary>So many pictures a second are enough. The game goes on between them as quickly as ever.</summary>
+    /// <summary>Maximum number of drawn frames per second. The game itself continues at full speed in between.</summary>
     public static double PictureRate { get; set; } = double.PositiveInfinity;
 
-    /// <summary>A longer pause (a dragged window, a debugger) counts as this many seconds.</summary>
+    /// <summary>The maximum duration of a frame in seconds. Longer pauses (a dragged window, a debugger) count as this.</summary>
     public static double LongestFrame { get; set; } = 0.25;
 
-    /// <summary>Asked when the player closes the window. It stays if the answer is no.</summary>
+    /// <summary>Called when the player closes the window. If it returns false, the window stays open.</summary>
     public static Func<bool>? MayClose { get; set; }
 
-    /// <summary>Nobody would see what is drawn in this frame.</summary>
+    /// <summary>Whether nothing is drawn in this frame, because it wouldn't be visible.</summary>
     public static bool IsHidden => minimised || Rests;
 
-    /// <summary>The last picture still stands: there is none in this frame.</summary>
+    /// <summary>Whether this frame isn't drawn, and the last image stays on the screen.</summary>
     internal static bool Rests { get; private set; }
 
     public static string Title
@@ -64,12 +69,12 @@ public static unsafe class Window
         }
     }
 
-    /// <summary>Shown in the task bar and the like.</summary>
+    /// <summary>Displayed in the task bar, for example.</summary>
     public static void SetIcon(Texture picture)
     {
         if (window == null || offScreen)
             return;
-        // The system wants the top row first.
+        // The system expects the top row first.
         byte[] pixels = picture.TopRowFirst();
         fixed (byte* data = pixels)
         {
@@ -80,7 +85,7 @@ public static unsafe class Window
         }
     }
 
-    /// <summary>In pixels; the player may change it at any time.</summary>
+    /// <summary>In pixels. The player can change the size at any time.</summary>
     public static void Resize(int width, int height)
     {
         if (window == null)
@@ -89,7 +94,7 @@ public static unsafe class Window
         SDL_SetWindowSize(window, (int)(width / density), (int)(height / density));
     }
 
-    /// <summary>Full screen comes some frames after it was asked for.</summary>
+    /// <summary>Changes take effect after some frames.</summary>
     public static bool FullScreen
     {
         get => window != null && SDL_GetWindowFlags(window).HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
@@ -100,17 +105,17 @@ public static unsafe class Window
         }
     }
 
-    /// <summary>Null when it worked, else what the machine lacks, in words for the player.</summary>
-    /// <param name="meanwhile">Done beside it, on another thread: the system takes long to make a window.</param>
+    /// <summary>Returns null on success, or a message that tells the player what the machine lacks.</summary>
+    /// <param name="meanwhile">Runs at the same time on another thread, because creating a window takes long.</param>
     public static string? Open(string title, int width, int height, bool offScreen = false, Action? meanwhile = null)
     {
         var others = meanwhile is null ? Task.CompletedTask : Task.Run(meanwhile);
         Window.offScreen = offScreen;
         if (offScreen)
             SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");
-        // Task bars and mixers call it so, not after the program that runs it.
+        // The name in task bars and volume mixers. By default, that of the runtime.
         SDL_SetAppMetadata(title, null, title);
-        // Fingers count by themselves; Input lets the first one act as the mouse.
+        // Touches are handled separately. Input makes the first finger act as the mouse.
         SDL_SetHint("SDL_TOUCH_MOUSE_EVENTS", "0");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO | SDL_InitFlags.SDL_INIT_GAMEPAD))
             return $"No screen to open a window on: {SDL_GetError()}";
@@ -125,14 +130,14 @@ public static unsafe class Window
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL;
         if (!offScreen)
             flags |= SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        // Smooth edges where the machine offers them. Where the processor draws, they would cost four times as much as all the rest.
+        // Antialiasing, if the machine supports it. With software rendering, it would take four times as long as everything else.
         if ((offScreen || !TryCreate(title, width, height, flags, samples: 4)) && !TryCreate(title, width, height, flags, samples: 0))
         {
             string reason = SDL_GetError() ?? "";
             Close();
             return $"Pavuro draws with OpenGL 3.3, which this machine doesn't offer ({reason}). Update the graphics driver; on Linux install libgl1 and libegl1.";
         }
-        // Off screen, small pictures are asked for on purpose.
+        // Off screen, small images are created on purpose.
         if (!offScreen)
             SDL_SetWindowMinimumSize(window, 640, 360);
         SDL_GL_SetSwapInterval(offScreen ? 0 : 1);
@@ -147,15 +152,34 @@ public static unsafe class Window
         return null;
     }
 
+    /// <summary>Opens a message box of the operating system and waits until it is closed. Also works without a window.</summary>
+    public static void ShowError(string title, string message) =>
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, message, null);
+
     static bool TryCreate(string title, int width, int height, SDL_WindowFlags flags, int samples)
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_MULTISAMPLEBUFFERS, samples > 0 ? 1 : 0);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_MULTISAMPLESAMPLES, samples);
-        window = SDL_CreateWindow(title, width, height, flags);
+        // The renderer is only known once there is a context. Software renderers take long to create a large multisampled window, and it
+        // would be closed again, so it starts small.
+        bool isTrial = samples > 0;
+        window = isTrial
+            ? SDL_CreateWindow(title, 1, 1, flags | SDL_WindowFlags.SDL_WINDOW_HIDDEN)
+            : SDL_CreateWindow(title, width, height, flags);
         if (window != null)
             context = SDL_GL_CreateContext(window);
-        if (context != null && (samples == 0 || !GraphicsDevice.DrawsByProcessor(name => SDL_GL_GetProcAddress(name))))
+        if (context != null && (!isTrial || !GraphicsDevice.DrawsByProcessor(name => SDL_GL_GetProcAddress(name))))
+        {
+            if (isTrial)
+            {
+                SDL_SetWindowSize(window, width, height);
+                SDL_SetWindowPosition(window, (int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);
+                SDL_ShowWindow(window);
+                // The caller reads the size, which some systems change with a delay.
+                SDL_SyncWindow(window);
+            }
             return true;
+        }
         if (context != null)
             SDL_GL_DestroyContext(context);
         if (window != null)
@@ -165,8 +189,8 @@ public static unsafe class Window
         return false;
     }
 
-    /// <summary>Frames until the game quits, the player closes the window, or the program is asked to end (Ctrl+C).</summary>
-    /// <param name="afterFrame">Called when a frame is drawn, before it is shown.</param>
+    /// <summary>Runs frames until the game quits, the player closes the window, or the program is asked to end (Ctrl+C).</summary>
+    /// <param name="afterFrame">Called after a frame was drawn, before it is displayed.</param>
     public static void Run(Action? afterFrame = null)
     {
         endAsked = false;
@@ -189,7 +213,7 @@ public static unsafe class Window
                 drawn = now;
             }
 
-            double length = 1 / (isCovered ? RateBehindCover : offScreen || minimised ? UnseenRate : displayRate * MostHaste);
+            double length = 1 / (isCovered ? RateBehindCover : offScreen || minimised ? UnseenRate : displayRate * MaxRateFactor);
             due = Math.Max(due + length, clock.Elapsed.TotalSeconds - length);
             double rest = due - clock.Elapsed.TotalSeconds;
             if (rest > 0 && !(isCovered && Graphics.IsPreparing))
@@ -210,7 +234,7 @@ public static unsafe class Window
         SDL_Quit();
     }
 
-    // Heard on another thread. Whoever asks twice doesn't want to wait.
+    // Called on another thread. A second signal ends the program immediately.
     static void AskToEnd(PosixSignalContext signal)
     {
         signal.Cancel = !endAsked;
@@ -311,18 +335,18 @@ public static unsafe class Window
                         Input.FeedKey(Key.GamepadSouth + e.gbutton.button, e.gbutton.down);
                     break;
                 case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION:
-                    // The device counts downward on both sticks.
+                    // The device reports down as positive on both sticks.
                     var axis = (GamepadAxis)e.gaxis.axis;
                     float value = Math.Max(-1, e.gaxis.value / 32767f);
                     Input.FeedGamepad(axis, axis is GamepadAxis.LeftY or GamepadAxis.RightY ? -value : value);
                     break;
             }
         }
-        // The last window's wish is told twice.
+        // Closing the last window is reported twice.
         if (endAsked || closeAsked && MayClose?.Invoke() != false)
             Loop.Quit();
         closeAsked = false;
-        // One new layout for a whole row of size events.
+        // Several size events only update the layout once.
         if (sizeChanged && !minimised)
             ReadSize();
         sizeChanged = false;
@@ -343,7 +367,7 @@ public static unsafe class Window
 
     static void FeedTouch(SDL_TouchFingerEvent finger, TouchPhase phase)
     {
-        // Some systems tell of the glass only when it is touched.
+        // Some systems only report the touch screen after it was touched.
         Screen.TakesFingers = true;
         Input.FeedTouch((int)((long)finger.fingerID & int.MaxValue), new(finger.x * Screen.Width, (1 - finger.y) * Screen.Height), phase);
     }
@@ -356,10 +380,10 @@ public static unsafe class Window
 
     static Vector2 FromPixels(Vector2 pixel) => new Vector2(pixel.X, Screen.Height - pixel.Y) / SDL_GetWindowPixelDensity(window);
 
-    /// <summary>It doesn't stand anywhere on the screen, but only tells its ways.</summary>
+    /// <summary>Whether the pointer is captured. It then has no position on the screen and only reports movements.</summary>
     internal static bool HasCaughtPointer => captured;
 
-    /// <summary>Where a pixel, counted from the lower left, lies on the desktop, in its units from the upper left.</summary>
+    /// <summary>Converts a pixel from the lower left to a position on the desktop, in its units from the upper left.</summary>
     internal static Vector2 ToDesktop(Vector2 pixel)
     {
         int x, y;
@@ -385,7 +409,7 @@ public static unsafe class Window
 
         public string? PrintedOn(Key key)
         {
-            // As keys tell it themselves: keyboards with other letters have Latin ones, too.
+            // Same as the keys in events: keyboards with other alphabets have Latin letters, too.
             var code = key < Key.MouseLeft
                 ? SDL_GetKeyFromScancode((SDL_Scancode)(int)key, SDL_Keymod.SDL_KMOD_NONE, true) : SDL_Keycode.SDLK_UNKNOWN;
             return Rune.TryCreate((uint)code, out var letter) && !Rune.IsControl(letter) && !Rune.IsWhiteSpace(letter)
@@ -396,7 +420,7 @@ public static unsafe class Window
         {
             captured = capture;
             SDL_SetWindowRelativeMouseMode(window, capture);
-            // A window that just lost the focus leaves the pointer to the others, and off screen there is none.
+            // If the window has just lost the focus, the pointer belongs to other windows. Off screen there is none.
             if (!capture && !offScreen && SDL_GetWindowFlags(window).HasFlag(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS))
             {
                 var place = FromPixels(position);

@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>What <see cref="Input"/> asks of the window. Without one the input works all the same, from what is fed.</summary>
+/// <summary>Functions that <see cref="Input"/> needs from the window. Without a window, the input works with simulated events.</summary>
 public interface IInputHost
 {
     string Clipboard { get; set; }
 
     void ShowCursor(bool visible);
 
-    /// <summary>The letter or sign that a key of the player's keyboard writes; null for all others.</summary>
+    /// <summary>The letter or symbol that a key produces on the player's keyboard, or null for other keys.</summary>
     string? PrintedOn(Key key);
 
     /// <summary>
-    /// While captured the pointer stays inside the window and reports movements without end, through <see cref="Input.FeedMotion"/>.
-    /// When it is let go it shall stand at <paramref name="position"/>.
+    /// While captured, the pointer stays inside the window and reports unlimited movements through <see cref="Input.FeedMotion"/>. When it
+    /// is released, it moves to <paramref name="position"/>.
     /// </summary>
     void CapturePointer(bool captured, Vector2 position);
 
-    /// <summary>Turns typing on or off; an input method opens its list near <paramref name="caret"/>.</summary>
+    /// <summary>Turns text input on or off. An input method opens its list near <paramref name="caret"/>.</summary>
     void SetTextInput(bool on, Vector2 caret);
 }

@@ -4,20 +4,21 @@ using System.Text;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Keyboard, mouse, touch and gamepad as they stand in this frame. The window feeds what happens; tests and the stage feed the same way.
-/// What is fed shows from the next frame on, and a key that goes down and up between two frames still counts as pressed in one.
+/// The state of keyboard, mouse, touch and gamepad in the current frame. The window feeds events, and tests and <c>./stage</c> scripts feed
+/// them in the same way. Events take effect in the next frame. A key that is pressed and released between two frames still counts as
+/// pressed in one of them.
 /// </summary>
 public static class Input
 {
-    /// <summary>Units of the axes "Mouse X" and "Mouse Y" for a pixel of movement.</summary>
+    /// <summary>Units of the axes "Mouse X" and "Mouse Y" per pixel of movement.</summary>
     public const float UnitsPerPixel = 0.2f;
 
-    /// <summary>Units of the axis "Mouse ScrollWheel" for a notch.</summary>
+    /// <summary>Units of the axis "Mouse ScrollWheel" per notch.</summary>
     public const float UnitsPerNotch = 0.1f;
 
     const int KeyCount = 560;
 
-    /// <summary>So far from the middle a stick may rest.</summary>
+    /// <summary>Dead zone of gamepad sticks.</summary>
     const float StickRest = 0.2f;
 
     static readonly Dictionary<string, Axis> axes = new()
@@ -37,46 +38,47 @@ public static class Input
     static List<InputChange> waiting = [], changes = [];
     static Vector2 motion, wheel;
 
-    /// <summary>How far the pointer has gone since it was clicked in this frame.</summary>
-    static Vector2 wayOn;
+    /// <summary>The pointer's movement since it was clicked in this frame.</summary>
+    static Vector2 motionAfterClick;
 
     static bool isClicked, cursorVisible = true, cursorLocked, cursorHeld, keepsCursorHeld, captured, textInput;
     static string clipboard = "";
 
     static Input() => Loop.InputStep += BeginFrame;
 
-    /// <summary>The window, if there is one.</summary>
+    /// <summary>The window, or null.</summary>
     public static IInputHost? Host { get; set; }
 
     /// <summary>
-    /// In pixels from the lower left; goes on following the mouse while the cursor is hidden, and rests while it is locked or held. In a
-    /// frame with a click it is where that was, and goes on in the next: where frames take long, the mouse is far away by then.
+    /// In pixels from the lower left. Follows the mouse while the cursor is hidden, but not while it is locked or held. In a frame with a
+    /// click, this is the position of the click, and the remaining movement follows in the next frame: at low frame rates, the mouse is
+    /// already far away from it.
     /// </summary>
     public static Vector2 PointerPosition { get; private set; }
 
-    /// <summary>Where the pointer has come to, whatever was clicked on the way.</summary>
+    /// <summary>The pointer's latest position, regardless of clicks.</summary>
     internal static Vector2 LastPointer { get; private set; }
 
-    /// <summary>Movement of the mouse in this frame, in pixels, up being positive.</summary>
+    /// <summary>The mouse movement in this frame in pixels. Up is positive.</summary>
     public static Vector2 PointerMotion => motion;
 
-    /// <summary>Notches turned in this frame; up and right are positive.</summary>
+    /// <summary>The notches scrolled in this frame. Up and right are positive.</summary>
     public static Vector2 Wheel => wheel;
 
-    /// <summary>Characters typed in this frame; the Return key counts as "\n", Backspace as "\b".</summary>
+    /// <summary>The characters typed in this frame. Return is "\n", and Backspace is "\b".</summary>
     public static string Typed { get; private set; } = "";
 
     public static IReadOnlyList<Touch> Touches => touches;
 
     public static bool HasFocus { get; private set; } = true;
 
-    /// <summary>The window gained or lost the focus.</summary>
+    /// <summary>Called when the window gains or loses the focus.</summary>
     public static event Action<bool>? FocusChanged;
 
-    /// <summary>The cursor was locked or freed, by code or from outside.</summary>
+    /// <summary>Called when the cursor is locked or released, by code or by the system.</summary>
     public static event Action<bool>? CursorLockChanged;
 
-    /// <summary>Everything that happened to the devices since the last frame, in order.</summary>
+    /// <summary>All device events since the last frame, in order.</summary>
     internal static List<InputChange> Changes => changes;
 
     public static bool CursorVisible
@@ -91,14 +93,14 @@ public static class Input
         }
     }
 
-    /// <summary>Locked: the mouse only turns and the interface doesn't react.</summary>
+    /// <summary>While locked, the mouse only rotates the view, and the interface doesn't react.</summary>
     public static bool CursorLocked
     {
         get => cursorLocked;
         set => SetCursorLocked(value, notify: true);
     }
 
-    /// <summary>Where the locked cursor will come free; otherwise that is where it was.</summary>
+    /// <summary>Sets where the locked cursor reappears. By default, it reappears where it was.</summary>
     public static void PlaceLockedCursor(Vector2 pixel)
     {
         if (cursorLocked)
@@ -106,8 +108,8 @@ public static class Input
     }
 
     /// <summary>
-    /// The mouse only turns something, however far it goes, and the cursor waits where it was. Comes free by itself as soon as nobody says
-    /// so any more in every frame.
+    /// The mouse only rotates something, with unlimited movement, while the cursor stays where it was. Must be set in every frame, or the
+    /// cursor is released.
     /// </summary>
     public static bool CursorHeld
     {
@@ -126,18 +128,19 @@ public static class Input
         }
     }
 
-    /// <summary>Whether key presses make text; on while a text field has the focus.</summary>
+    /// <summary>Whether key presses produce text. On while a text field has the focus.</summary>
     public static bool TextInput
     {
         get => textInput;
         set => SetTextInput(value, PointerPosition);
     }
 
-    /// <summary>The letter or sign on a key; null where there is none, or nobody knows the keyboard.</summary>
+    /// <summary>The letter or symbol on a key. Null if it has none or the keyboard layout is unknown.</summary>
     public static string? PrintedOn(Key key) => Host?.PrintedOn(key);
 
     /// <summary>
-    /// What was written in this frame after a key that begins the writing: nobody has told these keys yet that they make text.
+    /// The text typed in this frame after a key that opens a text field. Text input wasn't on yet, so these key presses produced no text
+    /// events.
     /// </summary>
     public static string WrittenAfter(Key key)
     {
@@ -147,31 +150,32 @@ public static class Input
             .Select(static change => change.Key == Key.Space ? " " : PrintedOn(change.Key)?.ToLowerInvariant()));
     }
 
-    /// <summary>Went down in this frame.</summary>
+    /// <summary>Whether the key was pressed in this frame.</summary>
     public static bool WentDown(Key key) => presses[(int)key] > 0;
 
-    /// <summary>Is held, or was for a moment since the last frame.</summary>
+    /// <summary>Whether the key is held, or was held for a moment since the last frame.</summary>
     public static bool IsHeld(Key key) => held[(int)key] || presses[(int)key] > 0;
 
-    /// <summary>Was released in this frame.</summary>
+    /// <summary>Whether the key was released in this frame.</summary>
     public static bool WentUp(Key key) => releases[(int)key] > 0;
 
-    /// <summary>How often the key went down in this frame.</summary>
+    /// <summary>How often the key was pressed in this frame.</summary>
     public static int PressCount(Key key) => presses[(int)key];
 
     public static bool AnyKeyWentDown { get; private set; }
 
-    /// <summary>Somebody is there: in this frame something was moved, typed or held, whoever listens to it.</summary>
+    /// <summary>Whether the player moved, typed or held anything in this frame, even if it had no effect.</summary>
     public static bool IsUsed => motion != default || wheel != default || Typed.Length > 0 || touches.Count > 0 || AnyKeyWentDown
         || held.AsSpan().Contains(true)
         || gamepad.AsSpan().ContainsAnyExceptInRange(-StickRest, StickRest);
 
     /// <summary>
-    /// "Mouse X", "Mouse Y", "Mouse ScrollWheel", "Horizontal" or "Vertical", without jumps. Mouse axes are movements of one frame.
+    /// The smoothed value of "Mouse X", "Mouse Y", "Mouse ScrollWheel", "Horizontal" or "Vertical". Mouse axes return the movement of one
+    /// frame.
     /// </summary>
     public static float GetAxis(string name) => Find(name).Smooth;
 
-    /// <summary>The same as the device tells it.</summary>
+    /// <summary>The same without smoothing.</summary>
     public static float GetAxisRaw(string name) => Find(name).Raw;
 
     public static void SetCursorLocked(bool locked, bool notify)
@@ -186,7 +190,7 @@ public static class Input
             Loop.Tell(CursorLockChanged, locked);
     }
 
-    /// <summary>Turns typing on or off and tells the input method where the caret is.</summary>
+    /// <summary>Turns text input on or off and sets the caret's position for the input method.</summary>
     public static void SetTextInput(bool on, Vector2 caret)
     {
         if (on || textInput)
@@ -194,7 +198,7 @@ public static class Input
         textInput = on;
     }
 
-    /// <param name="printed">What stands on the key, if that is a letter: "Copy" is where the C is.</param>
+    /// <param name="printed">The letter printed on the key, if any: "Copy" is on the key labeled C.</param>
     public static void FeedKey(Key key, bool down, bool repeat = false, Key printed = Key.None)
     {
         if ((uint)key < KeyCount && key != Key.None)
@@ -203,10 +207,10 @@ public static class Input
 
     public static void FeedText(string text) => waiting.Add(new(InputChangeKind.Text, Text: text));
 
-    /// <summary>The pointer stands at a pixel, counted from the lower left.</summary>
+    /// <summary>Sets the pointer's position in pixels from the lower left.</summary>
     public static void FeedPointer(Vector2 position) => waiting.Add(new(InputChangeKind.Move, Vector: position));
 
-    /// <summary>The mouse moved by so many pixels, up being positive; for captured pointers.</summary>
+    /// <summary>Moves the mouse by the given number of pixels, up being positive. For captured pointers.</summary>
     public static void FeedMotion(Vector2 pixels) => waiting.Add(new(InputChangeKind.Motion, Vector: pixels));
 
     public static void FeedWheel(Vector2 notches) => waiting.Add(new(InputChangeKind.Wheel, Vector: notches));
@@ -221,7 +225,7 @@ public static class Input
 
     public static void FeedGamepad(GamepadAxis axis, float value) => gamepad[(int)axis] = value;
 
-    /// <summary>A window in the background holds no keys and no lock.</summary>
+    /// <summary>A window in the background releases all keys and the cursor lock.</summary>
     public static void FeedFocus(bool focused)
     {
         if (HasFocus == focused)
@@ -235,7 +239,7 @@ public static class Input
         Loop.Tell(FocusChanged, focused);
     }
 
-    /// <summary>Everything let go and forgotten: a clean start between tests.</summary>
+    /// <summary>Resets everything. For tests.</summary>
     public static void Reset()
     {
         waiting.Clear();
@@ -245,7 +249,7 @@ public static class Input
         Array.Clear(presses);
         Array.Clear(releases);
         Array.Clear(gamepad);
-        (motion, wayOn, wheel, PointerPosition, LastPointer, Typed) = (default, default, default, default, default, "");
+        (motion, motionAfterClick, wheel, PointerPosition, LastPointer, Typed) = (default, default, default, default, default, "");
         (isClicked, cursorVisible, cursorLocked, captured, textInput, HasFocus, AnyKeyWentDown) =
             (false, true, false, false, false, true, false);
         cursorHeld = keepsCursorHeld = false;
@@ -274,18 +278,18 @@ public static class Input
         Host?.CapturePointer(capture, LastPointer);
     }
 
-    /// <summary>The way to where the mouse was clicked turns nobody's view.</summary>
+    /// <summary>Movement before the cursor was locked must not rotate the view.</summary>
     static void ForgetMotion()
     {
         waiting.RemoveAll(change => change.Kind is InputChangeKind.Move or InputChangeKind.Motion);
-        motion = wayOn = default;
+        motion = motionAfterClick = default;
         foreach (var axis in axes.Values)
             axis.ForgetMovement();
     }
 
     static void ReleaseAll()
     {
-        // Presses that wait to be seen count too: their keys would hang for ever.
+        // Include key presses that haven't taken effect yet, or their keys would be stuck.
         var down = (bool[])held.Clone();
         foreach (var change in waiting)
             if (change.Kind is InputChangeKind.Press or InputChangeKind.Release)
@@ -305,7 +309,7 @@ public static class Input
         waiting.Clear();
         Array.Clear(presses);
         Array.Clear(releases);
-        (motion, wayOn, wheel, AnyKeyWentDown) = (wayOn, default, default, false);
+        (motion, motionAfterClick, wheel, AnyKeyWentDown) = (motionAfterClick, default, default, false);
         (PointerPosition, isClicked) = (LastPointer, false);
         typed.Clear();
         RestTouches();
@@ -354,7 +358,7 @@ public static class Input
                 wheel += change.Vector;
                 break;
             case InputChangeKind.TouchBegan:
-                // The first finger does for the world what the mouse does.
+                // The first finger acts like the mouse.
                 if (touches.Count == 0)
                 {
                     PointerPosition = LastPointer = change.Vector;
@@ -372,12 +376,12 @@ public static class Input
     {
         LastPointer = place;
         if (isClicked)
-            wayOn += way;
+            motionAfterClick += way;
         else
             (motion, PointerPosition) = (motion + way, place);
     }
 
-    /// <summary>While the mouse only turns, its buttons mean no place.</summary>
+    /// <summary>While the mouse only rotates, clicks have no position.</summary>
     static bool IsPointing(Key button) => !cursorLocked && !cursorHeld && button is >= Key.MouseLeft and <= Key.MouseForward;
 
     static void RestTouches()
@@ -417,13 +421,13 @@ public static class Input
         return keys != 0 ? keys : MathF.Abs(gamepad[(int)stick]) > 0.2f ? gamepad[(int)stick] : 0;
     }
 
-    /// <summary>A named value with its smoothed twin.</summary>
+    /// <summary>The value of an axis, with and without smoothing.</summary>
     sealed class Axis(Func<float> read, Axis.Kind kind)
     {
-        /// <summary>Seconds over which a mouse movement is spread; nothing of it gets lost.</summary>
+        /// <summary>Seconds over which a mouse movement is spread. The total movement stays the same.</summary>
         const float SpreadTime = 0.02f;
 
-        /// <summary>Units a second with which a direction follows the keys.</summary>
+        /// <summary>Units per second at which a direction follows the keys.</summary>
         const float FollowSpeed = 3;
 
         float owed;

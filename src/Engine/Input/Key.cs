@@ -1,8 +1,8 @@
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Keys by their place on the keyboard, named after what a US keyboard prints there, and the buttons of mouse and gamepad.
-/// The numbers of keyboard keys are those of the USB keyboard table, which the window's events carry too.
+/// Keys by their position on a US keyboard, and the buttons of mouse and gamepad. The values of keyboard keys are USB usage codes, which
+/// the window's events also use.
 /// </summary>
 public enum Key
 {
@@ -24,7 +24,7 @@ public enum Key
     GamepadLeftStick, GamepadRightStick, GamepadLeftShoulder, GamepadRightShoulder, GamepadUp, GamepadDown, GamepadLeft, GamepadRight,
 }
 
-/// <summary>Sticks reach from -1 to 1 (right and up are positive), triggers from 0 to 1.</summary>
+/// <summary>Sticks range from -1 to 1 (right and up are positive), triggers from 0 to 1.</summary>
 public enum GamepadAxis
 {
     LeftX,

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Spreads its object over the screen and draws the interface below it, later children in front. Lengths are in units of a
-/// screen of the reference resolution; positions in the world are pixels. Only one at the top of its tree does so.
+/// Covers the screen with its object and draws the interface below it, later children in front. Lengths are in units of a screen with the
+/// reference resolution, and world positions are pixels. Only the topmost canvas of a tree has this effect.
 /// </summary>
 public sealed class Canvas : Component
 {
@@ -17,7 +17,7 @@ public sealed class Canvas : Component
     /// <summary>In drawing order.</summary>
     internal static List<Canvas> All => all;
 
-    /// <summary>Canvases with higher numbers lie in front.</summary>
+    /// <summary>Canvases with higher values are in front.</summary>
     public int Order
     {
         get => order;
@@ -29,7 +29,7 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>The whole of this size is always to be seen; a wider or higher screen shows more.</summary>
+    /// <summary>An area of this size is always completely visible. Wider or taller screens show more.</summary>
     public Vector2 ReferenceResolution
     {
         get => referenceResolution;
@@ -41,10 +41,10 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>Edges keep to whole pixels, which makes them sharp.</summary>
+    /// <summary>Whether edges are aligned to whole pixels, which makes them sharp.</summary>
     public bool PixelPerfect { get; set; } = true;
 
-    /// <summary>Pixels that a unit covers.</summary>
+    /// <summary>Pixels per unit.</summary>
     public float Scale => MathF.Min(Screen.Width / referenceResolution.X, Screen.Height / referenceResolution.Y);
 
     protected internal override void OnCreate() => FitScreen();
@@ -64,7 +64,7 @@ public sealed class Canvas : Component
         Interface.Redraw();
     }
 
-    /// <summary>Takes its place again after the screen changed, or after it was moved with a parent.</summary>
+    /// <summary>Adapts to the screen after its size has changed, or after the canvas was moved with a parent.</summary>
     internal void KeepScreen()
     {
         if (fitted != (Screen.Width, Screen.Height, Transform.Version))

@@ -1,6 +1,6 @@
 namespace Pavuro.Engine;
 
-/// <summary>Fades, freezes or lets the pointer through everything below its object.</summary>
+/// <summary>Controls the opacity of everything below its object, and whether it reacts to input or the pointer passes through.</summary>
 public sealed class CanvasGroup : Component
 {
     static readonly List<Control> controls = [];
@@ -20,7 +20,7 @@ public sealed class CanvasGroup : Component
         }
     }
 
-    /// <summary>Off: buttons and fields below show themselves disabled and don't react.</summary>
+    /// <summary>If false, buttons and fields below are disabled.</summary>
     public bool Interactable
     {
         get => interactable;
@@ -33,7 +33,7 @@ public sealed class CanvasGroup : Component
         }
     }
 
-    /// <summary>Off: the pointer goes through to what lies behind.</summary>
+    /// <summary>If false, the pointer reaches what is behind.</summary>
     public bool BlocksPointer
     {
         get => blocksPointer;
@@ -46,7 +46,7 @@ public sealed class CanvasGroup : Component
         }
     }
 
-    /// <summary>Groups further up have no say below this one.</summary>
+    /// <summary>Whether groups further up have no effect below this one.</summary>
     public bool IgnoresParents
     {
         get => ignoresParents;

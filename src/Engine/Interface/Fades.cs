@@ -1,13 +1,13 @@
 namespace Pavuro.Engine;
 
-/// <summary>Colours on their way to others.</summary>
+/// <summary>Animates color changes.</summary>
 static class Fades
 {
     static readonly List<Fade> running = [];
 
     record struct Fade(Graphic Graphic, Color From, Color To, float Duration, bool Tint, float Elapsed);
 
-    /// <summary>Replaces a fade that is under way on the same graphic.</summary>
+    /// <summary>Replaces a running fade of the same graphic.</summary>
     internal static void Start(Graphic graphic, Color target, float seconds, bool tint)
     {
         for (int i = running.Count - 1; i >= 0; i--)

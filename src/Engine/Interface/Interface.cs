@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>What lies over the world: layouts, drawing and pointer events of all canvases together.</summary>
+/// <summary>The interface above the world: layouts, drawing and pointer events of all canvases.</summary>
 public static class Interface
 {
-    /// <summary>Layouts that keep changing each other are stopped after so many in one go.</summary>
-    const int MostLayouts = 100_000;
+    /// <summary>Maximum number of layouts in one pass, in case some keep changing each other.</summary>
+    const int MaxLayouts = 100_000;
 
-    /// <summary>When more look otherwise, all is drawn anew.</summary>
+    /// <summary>If more graphics have changed, everything is drawn again.</summary>
     internal const int MostRepainted = 60;
 
     static readonly List<Rect> waiting = [];
@@ -29,19 +29,21 @@ public static class Interface
         };
     }
 
-    /// <summary>Grows with every change that can be seen or touched.</summary>
+    /// <summary>Incremented with every change that can be seen or touched.</summary>
     internal static int Version { get; private set; }
 
-    /// <summary>Grows when something came or went, or is cut off elsewhere.</summary>
+    /// <summary>Incremented when an element was added, removed or clipped differently.</summary>
     internal static int Arrangement { get; private set; }
 
-    /// <summary>Grows also when something lies elsewhere; not with what only looks different.</summary>
+    /// <summary>Also incremented when an element has moved, but not when only its appearance has changed.</summary>
     internal static int Placement { get; private set; }
 
-    /// <summary>What has changed its looks since the last picture, and one more than <see cref="MostRepainted"/> at most.</summary>
+    /// <summary>
+    /// The graphics whose appearance has changed since the last frame. Contains at most one more than <see cref="MostRepainted"/>.
+    /// </summary>
     internal static List<Graphic> Repainted { get; } = [];
 
-    /// <summary>The one thing that has the keyboard, such as a text field. It and others are told of the change.</summary>
+    /// <summary>The object with the keyboard focus, such as a text field. Objects are notified when they get or lose it.</summary>
     public static SceneObject? Selected
     {
         get => selected.OrNone();
@@ -59,22 +61,22 @@ public static class Interface
     }
 
     /// <summary>
-    /// Tab and the arrows choose among the controls, Return and the space bar press them. Off while these keys steer something in the
-    /// world.
+    /// Whether Tab and the arrow keys select controls, and Return and the space bar press them. Off while these keys control something in
+    /// the world.
     /// </summary>
     public static bool KeysChoose { get; set; }
 
-    /// <summary>The keys go on with the first control there.</summary>
+    /// <summary>Selects the first control in a window for keyboard navigation.</summary>
     public static void ChooseFirst(SceneObject window)
     {
         if (window.GetBelow<Control>() is { } first)
             KeyPointer.Choose(first);
     }
 
-    /// <summary>A window opens: the keys go on in it when they are in use.</summary>
+    /// <summary>Must be called when a window opens. If keyboard navigation is in use, it continues in this window.</summary>
     public static void LeadKeysTo(SceneObject window) => KeyPointer.LeadTo(window);
 
-    /// <summary>Whether the keys, or what is written, go to something there.</summary>
+    /// <summary>Whether the keyboard focus is in a window.</summary>
     public static bool IsChosenWithin(SceneObject window)
     {
         for (var place = Selected; place != null; place = place.Parent)
@@ -83,18 +85,18 @@ public static class Interface
         return false;
     }
 
-    /// <summary>Escape belongs to a field that is being written in, or to an open list.</summary>
+    /// <summary>Whether Escape is needed by a text field with the focus, or by an open list.</summary>
     public static bool TakesEscape => InputField.Active is not null || Dropdown.Opened is not null;
 
     /// <summary>
-    /// Whether the pointer is over something that catches it, at this very moment, or has pressed such a thing in this frame: a quick click
-    /// may have taken that away already, and isn't meant for what lay behind. Otherwise never while the cursor is locked.
+    /// Whether the pointer is currently over an element that receives it, or has pressed one in this frame: a quick click may already have
+    /// removed that element, and isn't meant for what was behind it. Otherwise always false while the cursor is locked.
     /// </summary>
     public static bool IsPointerOver => PressedIn == Time.Frame || UnderPointer is not null;
 
     public static SceneObject? UnderPointer => Input.CursorLocked ? null : Pick(Input.PointerPosition);
 
-    /// <summary>The frontmost thing at a pixel that catches the pointer.</summary>
+    /// <summary>The frontmost element at a pixel that receives the pointer.</summary>
     public static SceneObject? Pick(Vector2 pixel)
     {
         Rebuild();
@@ -102,8 +104,8 @@ public static class Interface
     }
 
     /// <summary>
-    /// Calls the nearest enabled component, on the object or above, that handles the event; all such components of that object are called.
-    /// Returns the object; null when nobody handles it.
+    /// Finds the nearest object, from this one upwards, with an enabled component that handles the event, and calls all such components of
+    /// that object. Returns the object, or null if there is none.
     /// </summary>
     public static SceneObject? Raise<T>(SceneObject? from, PointerEvent e) where T : class, IPointerHandler<T>
     {
@@ -113,7 +115,7 @@ public static class Interface
         return target;
     }
 
-    /// <summary>The nearest active object, from this one upwards, with an enabled component of that kind.</summary>
+    /// <summary>The nearest active object, from this one upwards, with an enabled component of this type.</summary>
     public static SceneObject? FindHandler<T>(SceneObject? from) where T : class
     {
         for (var place = from.OrNone(); place is not null; place = place.Parent)
@@ -127,7 +129,7 @@ public static class Interface
         return null;
     }
 
-    /// <summary>Runs the layouts that wait, which otherwise happens at the end of the frame.</summary>
+    /// <summary>Immediately runs the pending layouts, which otherwise happens at the end of the frame.</summary>
     public static void Rebuild()
     {
         if (waiting.Count == 0)
@@ -137,9 +139,9 @@ public static class Interface
             var rect = waiting[i];
             if (rect.IsGone)
                 continue;
-            if (i == MostLayouts)
+            if (i == MaxLayouts)
             {
-                Log.Error($"The layouts around {rect.Object} don't come to rest.");
+                Log.Error($"Stopped after {MaxLayouts} layouts: those around {rect.Object} keep changing each other.");
                 break;
             }
             try
@@ -159,7 +161,8 @@ public static class Interface
         Arrangement++;
         Placement++;
         Version++;
-        // All is drawn anew anyhow, and what has gone isn't held on to, with its whole session, where nothing is drawn.
+        // Everything will be drawn again anyway. And if nothing is ever drawn, this list would keep removed objects and their session in
+        // memory.
         ForgetRepainted();
     }
 
@@ -170,14 +173,14 @@ public static class Interface
         Repainted.Clear();
     }
 
-    /// <summary>As <see cref="Redraw"/>, where only this lies elsewhere.</summary>
+    /// <summary>Like <see cref="Redraw"/>, if only this graphic has moved.</summary>
     internal static void Move(Graphic graphic)
     {
         Placement++;
         Repaint(graphic);
     }
 
-    /// <summary>As <see cref="Redraw"/>, where everything stays in its place and only this looks otherwise.</summary>
+    /// <summary>Like <see cref="Redraw"/>, if nothing has moved and only this graphic's appearance has changed.</summary>
     internal static void Repaint(Graphic graphic)
     {
         Version++;
@@ -187,14 +190,14 @@ public static class Interface
         Repainted.Add(graphic);
     }
 
-    /// <summary>The frame of the last press that met something here.</summary>
+    /// <summary>The frame of the last press on an interface element.</summary>
     internal static int PressedIn { get; set; } = -1;
 
     internal static void AddWaiting(Rect rect) => waiting.Add(rect);
 
     internal static void RaiseOn<T>(SceneObject target, PointerEvent e) where T : class, IPointerHandler<T>
     {
-        // A handler may add or remove components; those that come are called too, as they'd be in the next frame.
+        // A handler may add or remove components. New ones are called, too, as in the next frame.
         for (int i = 0; i < target.components.Count; i++)
         {
             if (target.components[i] is not T handler || !target.components[i].IsActiveAndEnabled)

@@ -1,6 +1,8 @@
 namespace Pavuro.Engine;
 
-/// <summary>Hides what reaches out of its object's rectangle. The edges stay upright, whatever the object's turn.</summary>
+/// <summary>
+/// Hides everything outside its object's rectangle. The edges stay horizontal and vertical even if the object is rotated.
+/// </summary>
 public sealed class Mask : Component
 {
     protected internal override void OnEnable()

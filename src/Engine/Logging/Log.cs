@@ -1,22 +1,24 @@
 namespace Pavuro.Engine;
 
-/// <summary>The engine's log: everybody writes here, a handler in front decides where lines go.</summary>
+/// <summary>The engine's log. The sink and the listeners decide where messages go.</summary>
 public static class Log
 {
-    /// <summary>What fails in every frame shall not cost the game its speed: of equal lines the console gets so many a second.</summary>
-    const int MostEqualLines = 10;
+    /// <summary>
+    /// Maximum number of equal lines per second in the console, so that an error in every frame doesn't slow down the game.
+    /// </summary>
+    const int MaxEqualLines = 10;
 
     static readonly object gate = new();
     static readonly Dictionary<string, (LogType Type, int Count)> lately = [];
     static long secondEnds;
 
-    /// <summary>Called for every line, on the thread that wrote it. Handlers may come and go inside the call.</summary>
+    /// <summary>Called for every message, on the thread that wrote it. Handlers may be added and removed during the call.</summary>
     public static event Action<LogType, string, string>? Received;
 
-    /// <summary>The least important kind that is taken; exceptions always are.</summary>
+    /// <summary>The least important type that is logged. Exceptions always are.</summary>
     public static LogType Filter { get; set; } = LogType.Log;
 
-    /// <summary>Where lines end up; replaceable. The default writes to the console.</summary>
+    /// <summary>Writes the lines. The default writes to the console.</summary>
     public static Action<LogType, string> Sink { get; set; } = WriteToConsole;
 
     public static void Info(string message) => Write(LogType.Log, message);
@@ -29,7 +31,7 @@ public static class Log
     {
         string message = $"{(context is null ? "" : context + ": ")}{exception.GetType().Name}: {exception.Message}";
         string stackTrace = exception.StackTrace ?? "";
-        // What failed first says the most.
+        // The innermost exception is the most informative.
         if (exception.GetBaseException() is var cause && cause != exception)
             (message, stackTrace) = ($"{message} ({cause.GetType().Name}: {cause.Message})", $"{cause.StackTrace}\n{stackTrace}");
         Write(LogType.Exception, message, stackTrace);
@@ -52,9 +54,9 @@ public static class Log
             }
             catch (Exception exception)
             {
-                // Not by way of the listeners: this one would fail again.
+                // Bypass the listeners, because this one would fail again.
                 lock (gate)
-                    Sink(LogType.Exception, $"A listener of the log failed: {exception}");
+                    Sink(LogType.Exception, $"A log listener failed: {exception}");
             }
         }
     }
@@ -65,14 +67,14 @@ public static class Log
         if (now >= secondEnds)
         {
             secondEnds = now + 1000;
-            var leftOut = lately.Where(line => line.Value.Count > MostEqualLines).ToArray();
+            var leftOut = lately.Where(line => line.Value.Count > MaxEqualLines).ToArray();
             lately.Clear();
             foreach (var (line, (lineType, count)) in leftOut)
-                Sink(lineType, $"{count - MostEqualLines} times more: {line}");
+                Sink(lineType, $"Repeated {count - MaxEqualLines} more times: {line}");
         }
         int soFar = lately.GetValueOrDefault(message).Count + 1;
         lately[message] = (type, soFar);
-        return soFar <= MostEqualLines;
+        return soFar <= MaxEqualLines;
     }
 
     static void WriteToConsole(LogType type, string message)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>A box along the axes.</summary>
+/// <summary>An axis-aligned box.</summary>
 public struct Bounds(Vector3 center, Vector3 size) : IEquatable<Bounds>
 {
     public Vector3 Center = center;
@@ -34,7 +34,7 @@ public struct Bounds(Vector3 center, Vector3 size) : IEquatable<Bounds>
         return distance.X <= Extents.X && distance.Y <= Extents.Y && distance.Z <= Extents.Z;
     }
 
-    /// <summary>Touching counts.</summary>
+    /// <summary>Boxes that only touch intersect, too.</summary>
     public readonly bool Intersects(Bounds other)
     {
         var distance = Vector3.Abs(other.Center - Center);
@@ -44,7 +44,7 @@ public struct Bounds(Vector3 center, Vector3 size) : IEquatable<Bounds>
 
     public readonly Vector3 ClosestPoint(Vector3 point) => Vector3.Clamp(point, Min, Max);
 
-    /// <summary>The box along the axes around this box after a transformation.</summary>
+    /// <summary>The axis-aligned box around this box after a transformation.</summary>
     public readonly Bounds Transform(in Matrix4x4 matrix)
     {
         var x = Vector3.Abs(new Vector3(matrix.M11, matrix.M12, matrix.M13)) * Extents.X;

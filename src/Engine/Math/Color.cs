@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>Red, green, blue and alpha from 0 to 1; lights may go beyond.</summary>
+/// <summary>Red, green, blue and alpha from 0 to 1. Lights may exceed 1.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
     public static readonly Color White = new(1, 1, 1), Black = new(0, 0, 0), Clear = new(0, 0, 0, 0);
@@ -14,7 +14,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         return new(a.R + (b.R - a.R) * t, a.G + (b.G - a.G) * t, a.B + (b.B - a.B) * t, a.A + (b.A - a.A) * t);
     }
 
-    /// <summary>"#RRGGBB" or "#RRGGBBAA", with or without the sign.</summary>
+    /// <summary>Parses "#RRGGBB" or "#RRGGBBAA". The "#" is optional.</summary>
     public static Color Hex(ReadOnlySpan<char> text)
     {
         var digits = text.TrimStart('#');
@@ -26,7 +26,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     public Color WithAlpha(float alpha) => this with { A = alpha };
 
-    /// <summary>Four bytes in one number, red lowest.</summary>
+    /// <summary>Packs the color into four bytes, red in the lowest.</summary>
     public uint ToBytes()
     {
         return Byte(R) | Byte(G) << 8 | Byte(B) << 16 | Byte(A) << 24;
@@ -34,7 +34,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         static uint Byte(float value) => (uint)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
     }
 
-    /// <summary>The way back from <see cref="ToBytes"/>.</summary>
+    /// <summary>Reverses <see cref="ToBytes"/>.</summary>
     public static Color FromBytes(uint bytes) =>
         new((bytes & 255) / 255f, (bytes >> 8 & 255) / 255f, (bytes >> 16 & 255) / 255f, (bytes >> 24) / 255f);
 

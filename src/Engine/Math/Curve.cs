@@ -1,6 +1,8 @@
 namespace Pavuro.Engine;
 
-/// <summary>A value over time, through keys. Before the first and after the last key it keeps their values, or starts again.</summary>
+/// <summary>
+/// A value over time, interpolated between keys. Outside the keys' range it keeps the value of the first or last key, or repeats.
+/// </summary>
 public sealed class Curve
 {
     CurveKey[] keys = [];
@@ -8,7 +10,7 @@ public sealed class Curve
 
     public Curve(params CurveKey[] keys) => Keys = keys;
 
-    /// <summary>In the order of their times. Assign an array to change them.</summary>
+    /// <summary>Sorted by time. Assign a new array to change them.</summary>
     public CurveKey[] Keys
     {
         get => keys;
@@ -23,13 +25,13 @@ public sealed class Curve
 
     public static Curve Constant(float value) => new(new CurveKey(0, value));
 
-    /// <summary>Straight from point to point.</summary>
+    /// <summary>Straight lines between the points.</summary>
     public static Curve Linear(params (float Time, float Value)[] points)
     {
         return Through(points, i => (Slope(points, i - 1), Slope(points, i)));
     }
 
-    /// <summary>Rounded, flat at both ends and wherever it turns back, so that it never runs past its points.</summary>
+    /// <summary>A smooth curve through the points. It is flat at both ends and at turning points, so it never overshoots.</summary>
     public static Curve Smooth(params (float Time, float Value)[] points)
     {
         return Through(points, i =>
@@ -55,7 +57,7 @@ public sealed class Curve
             return points[0].Value;
         if (time >= last)
             return points[^1].Value;
-        // Most callers go on where they were.
+        // Most calls are close to the previous one.
         int i = lastFound;
         if (i + 1 >= points.Length || points[i].Time > time || points[i + 1].Time <= time)
         {
@@ -89,7 +91,7 @@ public sealed class Curve
     }
 }
 
-/// <summary>A point that a curve passes through, with its slope before and after. An infinite slope makes a step.</summary>
+/// <summary>A point of a curve, with the slopes before and after it. An infinite slope makes a step.</summary>
 public readonly record struct CurveKey(float Time, float Value, float SlopeIn, float SlopeOut)
 {
     public CurveKey(float time, float value) : this(time, value, 0, 0) { }

@@ -1,40 +1,40 @@
 namespace Pavuro.Engine;
 
-/// <summary>What components do with single values and with angles in degrees.</summary>
+/// <summary>Functions for single values and for angles in degrees.</summary>
 public static class Numbers
 {
-    /// <summary>From <paramref name="a"/> at 0 to <paramref name="b"/> at 1, and no further.</summary>
+    /// <summary>Interpolates from <paramref name="a"/> at 0 to <paramref name="b"/> at 1. Values outside this range are clamped.</summary>
     public static float Lerp(float a, float b, float t) => a + (b - a) * Math.Clamp(t, 0, 1);
 
-    /// <summary>Where a value lies between two others, from 0 to 1; 0 when they are the same.</summary>
+    /// <summary>The relative position of a value between two others, from 0 to 1. Returns 0 if the two are equal.</summary>
     public static float InverseLerp(float a, float b, float value) => a == b ? 0 : Math.Clamp((value - a) / (b - a), 0, 1);
 
     public static float MoveTowards(float current, float target, float step) =>
         MathF.Abs(target - current) <= step ? target : current + MathF.CopySign(step, target - current);
 
-    /// <summary>The same angle from 0 to below 360.</summary>
+    /// <summary>The same angle, from 0 to below 360.</summary>
     public static float WrapAngle(float degrees)
     {
         degrees %= 360;
         if (degrees < 0)
             degrees += 360;
-        // A tiny negative angle rounds up to the full circle.
+        // A tiny negative angle rounds up to 360.
         return degrees < 360 ? degrees : 0;
     }
 
-    /// <summary>The short way from one angle to another, from -180 to 180.</summary>
+    /// <summary>The shortest rotation from one angle to another, from -180 to 180.</summary>
     public static float AngleBetween(float from, float to)
     {
         float difference = (to - from) % 360;
         return difference > 180 ? difference - 360 : difference < -180 ? difference + 360 : difference;
     }
 
-    /// <summary>The short way round.</summary>
+    /// <summary>Interpolates in the direction of the shortest rotation.</summary>
     public static float LerpAngle(float a, float b, float t) => a + AngleBetween(a, b) * Math.Clamp(t, 0, 1);
 
     /// <summary>
-    /// Follows a target like a critically damped spring, without overshooting; about <paramref name="smoothTime"/> seconds behind.
-    /// The caller keeps the velocity between calls.
+    /// Follows a target like a critically damped spring, without overshooting and about <paramref name="smoothTime"/> seconds behind. The
+    /// caller stores the velocity between calls.
     /// </summary>
     public static float Spring(float current, float target, ref float velocity, float smoothTime, float seconds,
         float mostSpeed = float.PositiveInfinity)
@@ -60,10 +60,10 @@ public static class Numbers
         float mostSpeed = float.PositiveInfinity) =>
         Spring(current, current + AngleBetween(current, target), ref velocity, smoothTime, seconds, mostSpeed);
 
-    /// <summary>Equal but for rounding.</summary>
+    /// <summary>Whether two numbers are equal except for rounding errors.</summary>
     public static bool AreClose(float a, float b) =>
         MathF.Abs(b - a) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), 8 * float.Epsilon);
 
-    /// <summary>Near to exp(-x), never above it by much, and steady for any step.</summary>
+    /// <summary>Approximates exp(-x). Never much larger than that, and stable for any step.</summary>
     internal static float SpringDecay(float x) => 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>Questions to endless planes.</summary>
+/// <summary>Functions for infinite planes.</summary>
 public static class Planes
 {
     public static Plane Through(Vector3 point, Vector3 normal)
@@ -17,7 +17,8 @@ public static class Planes
     public static bool IsInFront(this Plane plane, Vector3 point) => plane.DistanceTo(point) > 0;
 
     /// <summary>
-    /// Met from either side, ahead of the ray's origin only. Behind it the answer is no, with a negative distance; 0 when parallel.
+    /// Intersects a ray with the plane, from either side. If the plane is behind the ray's origin, returns false and a negative distance.
+    /// If they are parallel, returns false and 0.
     /// </summary>
     public static bool RayCast(this Plane plane, Ray ray, out float distance)
     {

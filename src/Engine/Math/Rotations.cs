@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>Turns in degrees; angles are applied about z (roll), then x (pitch), then y (yaw).</summary>
+/// <summary>Rotations in degrees. Angles are applied around z (roll), then x (pitch), then y (yaw).</summary>
 public static class Rotations
 {
     const float ToRadians = MathF.PI / 180, ToDegrees = 180 / MathF.PI;
@@ -12,7 +12,7 @@ public static class Rotations
 
     public static Quaternion FromAngles(Vector3 degrees) => FromAngles(degrees.X, degrees.Y, degrees.Z);
 
-    /// <summary>The angles that <see cref="FromAngles(Vector3)"/> turns back into the same rotation, each from 0 to below 360.</summary>
+    /// <summary>The angles that <see cref="FromAngles(Vector3)"/> converts back into the same rotation, each from 0 to below 360.</summary>
     public static Vector3 ToAngles(Quaternion q)
     {
         float length = q.LengthSquared();
@@ -22,7 +22,7 @@ public static class Rotations
         float pitch, yaw, roll;
         if (MathF.Abs(sinPitch) > 0.999999f)
         {
-            // Straight up or down: yaw and roll turn about the same line, so roll is taken as 0.
+            // Straight up or down: yaw and roll have the same axis, so roll is set to 0.
             pitch = MathF.CopySign(90, sinPitch);
             yaw = 2 * MathF.Atan2(q.Y, q.W) * ToDegrees;
             roll = 0;
@@ -42,7 +42,9 @@ public static class Rotations
         return length < 1e-9f ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(axis / length, degrees * ToRadians);
     }
 
-    /// <summary>The rotation that points z along <paramref name="forward"/> with y as near to <paramref name="up"/> as can be.</summary>
+    /// <summary>
+    /// The rotation that points z along <paramref name="forward"/>, with y as close to <paramref name="up"/> as possible.
+    /// </summary>
     public static Quaternion Look(Vector3 forward, Vector3 up)
     {
         float length = forward.Length();
@@ -60,7 +62,7 @@ public static class Rotations
 
     public static Quaternion Look(Vector3 forward) => Look(forward, Vector3.UnitY);
 
-    /// <summary>The shortest turn from one direction to another.</summary>
+    /// <summary>The shortest rotation from one direction to another.</summary>
     public static Quaternion FromTo(Vector3 from, Vector3 to)
     {
         float scale = MathF.Sqrt(from.LengthSquared() * to.LengthSquared());
@@ -76,13 +78,15 @@ public static class Rotations
         return Quaternion.Normalize(new Quaternion(cross, 1 + dot));
     }
 
-    /// <summary>Straight between two rotations, the short way and normalised: cheap, and even enough for small turns.</summary>
+    /// <summary>
+    /// Normalized linear interpolation along the shortest path. Cheap, and the speed is almost constant for small rotations.
+    /// </summary>
     public static Quaternion Lerp(Quaternion a, Quaternion b, float t) => Quaternion.Lerp(a, b, Math.Clamp(t, 0, 1));
 
-    /// <summary>At an even speed from one rotation to the other, the short way.</summary>
+    /// <summary>Interpolates at constant speed along the shortest path.</summary>
     public static Quaternion Slerp(Quaternion a, Quaternion b, float t) => Quaternion.Slerp(a, b, Math.Clamp(t, 0, 1));
 
-    /// <summary>Degrees of the turn from one rotation to the other, from 0 to 180.</summary>
+    /// <summary>The angle between two rotations in degrees, from 0 to 180.</summary>
     public static float Angle(Quaternion a, Quaternion b)
     {
         float dot = MathF.Abs(Quaternion.Dot(a, b));

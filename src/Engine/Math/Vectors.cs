@@ -4,20 +4,20 @@ namespace Pavuro.Engine;
 
 public static class Vectors
 {
-    /// <summary>Length 1, or zero for a vector too short to have a direction.</summary>
+    /// <summary>The vector with length 1, or zero if it is too short to have a direction.</summary>
     public static Vector3 Normalize(Vector3 vector)
     {
         float length = vector.Length();
         return length > 1e-5f ? vector / length : Vector3.Zero;
     }
 
-    /// <summary>Closer than a hundredth of a millimetre.</summary>
+    /// <summary>Whether the distance is less than a hundredth of a millimeter.</summary>
     public static bool AreClose(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < 9.9999994e-11f;
 
-    /// <summary>From <paramref name="a"/> at 0 to <paramref name="b"/> at 1, and no further.</summary>
+    /// <summary>Interpolates from <paramref name="a"/> at 0 to <paramref name="b"/> at 1. Values outside this range are clamped.</summary>
     public static Vector3 Lerp(Vector3 a, Vector3 b, float t) => a + (b - a) * Math.Clamp(t, 0, 1);
 
-    /// <summary>Swings about the origin: direction and length change evenly.</summary>
+    /// <summary>Rotates from one vector to the other around the origin, while the length changes linearly.</summary>
     public static Vector3 Slerp(Vector3 a, Vector3 b, float t)
     {
         t = Math.Clamp(t, 0, 1);
@@ -56,7 +56,7 @@ public static class Vectors
         return next;
     }
 
-    /// <summary>The longest side of a box, for example.</summary>
+    /// <summary>The largest component, such as the longest side of a box.</summary>
     public static float Largest(Vector3 vector) => MathF.Max(vector.X, MathF.Max(vector.Y, vector.Z));
 
     public static Vector3 ClampLength(Vector3 vector, float most)
@@ -65,18 +65,18 @@ public static class Vectors
         return length > most ? vector * (most / length) : vector;
     }
 
-    /// <summary>Degrees from 0 to 180; 0 when one of them has no length.</summary>
+    /// <summary>The angle in degrees, from 0 to 180. Returns 0 if one of the vectors has no length.</summary>
     public static float Angle(Vector3 from, Vector3 to)
     {
         float scale = MathF.Sqrt(from.LengthSquared() * to.LengthSquared());
         return scale < 1e-15f ? 0 : MathF.Acos(Math.Clamp(Vector3.Dot(from, to) / scale, -1, 1)) * (180 / MathF.PI);
     }
 
-    /// <summary>Degrees from -180 to 180, positive for a turn about <paramref name="axis"/>.</summary>
+    /// <summary>The angle in degrees, from -180 to 180. Positive for a rotation around <paramref name="axis"/>.</summary>
     public static float SignedAngle(Vector3 from, Vector3 to, Vector3 axis) =>
         MathF.CopySign(Angle(from, to), Vector3.Dot(axis, Vector3.Cross(from, to)));
 
-    /// <summary>The part of a vector along a normal of any length.</summary>
+    /// <summary>The component of a vector along a normal of any length.</summary>
     public static Vector3 Project(Vector3 vector, Vector3 normal)
     {
         float squared = normal.LengthSquared();

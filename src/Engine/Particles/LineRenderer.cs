@@ -3,17 +3,16 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// A line through points, turned to the camera. The texture lies over its whole length once; the material's texture scale
-/// repeats it.
+/// A line through points that faces the camera. The texture covers its whole length once, unless the material's texture scale repeats it.
 /// </summary>
 public sealed class LineRenderer : DynamicRenderer
 {
     RibbonPoint[] ribbon = [];
 
-    /// <summary>Single points may be changed in place.</summary>
+    /// <summary>The points may be changed in place.</summary>
     public Vector3[] Points { get; set; } = [];
 
-    /// <summary>The points are in the object's space and move with it.</summary>
+    /// <summary>Whether the points are in the object's local space and move with it.</summary>
     public bool IsLocal { get; set; }
 
     public float StartWidth { get; set; } = 0.1f;
@@ -29,7 +28,7 @@ public sealed class LineRenderer : DynamicRenderer
         set => StartWidth = EndWidth = value;
     }
 
-    /// <summary>From one place straight to another; what follows something that moves makes no new points.</summary>
+    /// <summary>Makes a straight line between two positions. Doesn't allocate, so it can follow a moving object.</summary>
     public void Connect(Vector3 start, Vector3 end)
     {
         if (Points.Length != 2)

@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Many small pictures that appear, fly and fade. Everything can be changed while it runs; what flies already keeps what it
-/// started with.
+/// Many small textures that appear, fly and fade. Everything can be changed while it runs, but existing particles keep their initial
+/// values.
 /// </summary>
 public sealed class ParticleSystem : DynamicRenderer
 {
-    const float LongestStep = 0.05f;
+    const float MaxStep = 0.05f;
 
     static readonly List<ParticleSystem> all = [], below = [];
 
@@ -17,27 +17,29 @@ public sealed class ParticleSystem : DynamicRenderer
     float debt;
     bool emitting;
 
-    /// <summary>Where it stood a step ago; none before the first, since whoever switches it on may place it afterwards.</summary>
+    /// <summary>
+    /// The position in the previous step. Null before the first step, because the object may still be moved after it was activated.
+    /// </summary>
     Vector3? lastPosition;
 
     Bounds bounds;
 
     static ParticleSystem() => Loop.ParticleStep += StepAll;
 
-    /// <summary>Seconds in which it emits; a loop starts again after them.</summary>
+    /// <summary>Seconds during which it emits particles. A loop then starts again.</summary>
     public float Duration { get; set; } = 5;
 
     public bool Loops { get; set; } = true;
 
     public bool PlaysOnStart { get; set; } = true;
 
-    /// <summary>When it wakes, it looks as if it had been at work all the time.</summary>
+    /// <summary>Whether it looks as if it had been running for a while when it becomes active.</summary>
     public bool WakesInFullSwing { get; set; }
 
-    /// <summary>The emitter's tap: closed, what flies flies on, and the clock too.</summary>
+    /// <summary>Whether new particles appear. If not, existing particles and the clock continue.</summary>
     public bool Emits { get; set; } = true;
 
-    /// <summary>Particles a second.</summary>
+    /// <summary>Particles per second.</summary>
     public float Rate { get; set; } = 10;
 
     public Burst[] Bursts { get; set; } = [];
@@ -50,13 +52,13 @@ public sealed class ParticleSystem : DynamicRenderer
 
     public Between Size { get; set; } = 1;
 
-    /// <summary>Degrees.</summary>
+    /// <summary>In degrees.</summary>
     public Between Turn { get; set; }
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>In degrees per second.</summary>
     public Between TurnSpeed { get; set; }
 
-    /// <summary>Factors on what new particles start with.</summary>
+    /// <summary>Factors for the initial values of new particles.</summary>
     public float RateFactor { get; set; } = 1;
 
     public float LifetimeFactor { get; set; } = 1;
@@ -69,30 +71,30 @@ public sealed class ParticleSystem : DynamicRenderer
 
     public EmitterShape Shape { get; set; }
 
-    /// <summary>Of the disc, ball or ring.</summary>
+    /// <summary>Of the disk, sphere or ring.</summary>
     public float Radius { get; set; }
 
     public Vector3 BoxSize { get; set; }
 
-    /// <summary>The emitter's axis, in its object's space.</summary>
+    /// <summary>The emitter's axis, in the object's local space.</summary>
     public Vector3 Direction { get; set; } = Vector3.UnitZ;
 
-    /// <summary>Degrees between the axis and the outermost particles of a cone.</summary>
+    /// <summary>The angle in degrees between the axis and the outermost particles of a cone.</summary>
     public float Angle { get; set; }
 
-    /// <summary>From 0, the shape's own directions, to 1, anywhere.</summary>
+    /// <summary>From 0 (the shape's own directions) to 1 (any direction).</summary>
     public float RandomDirection { get; set; }
 
-    /// <summary>Particles stay with the object when it moves.</summary>
+    /// <summary>Whether particles move with the object.</summary>
     public bool IsLocal { get; set; }
 
-    /// <summary>Units a second squared, downwards in the world.</summary>
+    /// <summary>In units per second squared, downwards in the world.</summary>
     public float Gravity { get; set; }
 
-    /// <summary>Part of the speed lost each second.</summary>
+    /// <summary>The fraction of the speed that is lost per second, for small values.</summary>
     public float Drag { get; set; }
 
-    /// <summary>Push along the object's own axes over a particle's life (0 to 1), in units a second squared.</summary>
+    /// <summary>The acceleration along the object's own axes over a particle's life (0 to 1), in units per second squared.</summary>
     public Curve? ForceX { get; set; }
 
     public Curve? ForceY { get; set; }
@@ -104,25 +106,25 @@ public sealed class ParticleSystem : DynamicRenderer
 
     public Curve? AlphaOverLife { get; set; }
 
-    /// <summary>What the start colour is multiplied with at the end of a life.</summary>
+    /// <summary>The factor for the initial color that is reached at the end of a particle's life.</summary>
     public Color EndTint { get; set; } = Color.White;
 
     public ParticleFacing Facing { get; set; }
 
-    /// <summary>Length by width of particles that face their flight.</summary>
+    /// <summary>The length divided by the width, for particles that face their flight.</summary>
     public float Stretch { get; set; } = 3;
 
-    /// <summary>Particles die where they pass below one of these objects' ground (its y axis points to the living side).</summary>
+    /// <summary>Particles are removed when they pass below the ground of one of these objects. Its y axis points up.</summary>
     public SceneObject[] Planes { get; set; } = [];
 
-    /// <summary>Seconds since the start of the present round; stays at the duration when a single round is over.</summary>
+    /// <summary>Seconds since the start of the current loop. Without looping, stays at the duration after the end.</summary>
     public float Time { get; set; }
 
     public int Count { get; private set; }
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Something flies, or more will come.</summary>
+    /// <summary>Whether there are particles, or more will appear.</summary>
     public bool IsAlive => Count > 0 || IsPlaying && emitting;
 
     public override Bounds Bounds => Count > 0 ? bounds : new(Transform.Position, default);
@@ -144,7 +146,7 @@ public sealed class ParticleSystem : DynamicRenderer
             ForChildren(static child => child.Play(false));
     }
 
-    /// <summary>No new particles; those that fly live on.</summary>
+    /// <summary>Stops emitting. Existing particles live on.</summary>
     public void Stop(bool withChildren = true)
     {
         IsPlaying = emitting = false;
@@ -160,21 +162,21 @@ public sealed class ParticleSystem : DynamicRenderer
             ForChildren(static child => child.Clear(false));
     }
 
-    /// <summary>Starts afresh and lives through so many seconds at once.</summary>
+    /// <summary>Restarts and immediately simulates the given number of seconds.</summary>
     public void Simulate(float seconds, bool withChildren = true)
     {
         Clear(false);
         Stop(false);
         Play(false);
-        for (float left = seconds; left > 0; left -= LongestStep)
-            Step(MathF.Min(left, LongestStep));
+        for (float left = seconds; left > 0; left -= MaxStep)
+            Step(MathF.Min(left, MaxStep));
         if (withChildren)
             foreach (var child in Object.GetAllBelow<ParticleSystem>())
                 if (!ReferenceEquals(child, this))
                     child.Simulate(seconds, false);
     }
 
-    /// <summary>Exactly so many new particles now, as far as there is room for them.</summary>
+    /// <summary>Immediately emits the given number of particles, as far as the maximum allows.</summary>
     public void Emit(int count)
     {
         for (int i = 0; i < count; i++)
@@ -256,7 +258,7 @@ public sealed class ParticleSystem : DynamicRenderer
         }
     }
 
-    /// <summary>The three sides of each cube that look at the eye.</summary>
+    /// <summary>Draws the three sides of each cube that face the camera.</summary>
     void FillCubes(Vector3 eye, QuadBuffer quads)
     {
         const float Shade = 0.62f;
@@ -269,7 +271,7 @@ public sealed class ParticleSystem : DynamicRenderer
             float half = particle.Size * 0.5f * (SizeOverLife?.Evaluate(life) ?? 1);
             var place = IsLocal ? Vector3.Transform(particle.Position, toWorld) : particle.Position;
             var color = ColorOf(particle, life);
-            // Each tumbles about an axis of its own.
+            // Each cube tumbles around its own axis.
             var (sin, cos) = MathF.SinCos(particle.TurnSpeed);
             var turn = Matrix4x4.CreateFromAxisAngle(Vector3.Normalize(new(sin, 0.6f, cos)), particle.Turn * (MathF.PI / 180));
             for (int side = 0; side < 3; side++)
@@ -351,7 +353,7 @@ public sealed class ParticleSystem : DynamicRenderer
         debt += Rate * RateFactor * seconds;
         int due = (int)debt;
         debt -= due;
-        // Born evenly over the step and over the way that the emitter went, so that a fast one leaves no clumps.
+        // Spread new particles evenly over the step and over the emitter's path, so that a fast emitter leaves no clumps.
         for (int i = 0; i < due; i++)
         {
             float back = (i + 0.5f) / due;
@@ -413,7 +415,7 @@ public sealed class ParticleSystem : DynamicRenderer
             }
             else
             {
-                // The further out on the disc, the more it leans.
+                // The farther out on the disk, the larger the angle.
                 float share = MathF.Sqrt(random.NextSingle());
                 var (sin, cos) = MathF.SinCos(Angle * share * (MathF.PI / 180));
                 offset = outward * (Radius * share);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>Makes the quadrangles of lines and trails.</summary>
+/// <summary>Creates the quads of lines and trails.</summary>
 static class Ribbon
 {
     internal static void Fill(ReadOnlySpan<RibbonPoint> points, Camera camera, QuadBuffer quads)
@@ -55,17 +55,16 @@ static class Ribbon
     }
 }
 
-/// <summary>A place on a ribbon.</summary>
 struct RibbonPoint
 {
     internal Vector3 Position;
 
-    /// <summary>Across the ribbon; zero turns it to the camera.</summary>
+    /// <summary>The direction across the ribbon. Zero makes it face the camera.</summary>
     internal Vector3 Side;
 
     internal float Width;
 
-    /// <summary>From 0 at the ribbon's start to 1 at its end.</summary>
+    /// <summary>From 0 (the ribbon's start) to 1 (its end).</summary>
     internal float Along;
 
     internal uint Color;

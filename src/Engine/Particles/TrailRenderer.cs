@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>A ribbon along the way that its object went, which stays in the world and fades from its end.</summary>
+/// <summary>A ribbon along the path of its object. It stays in the world and fades out from its end.</summary>
 public sealed class TrailRenderer : DynamicRenderer
 {
     struct Mark
@@ -19,10 +19,10 @@ public sealed class TrailRenderer : DynamicRenderer
 
     static TrailRenderer() => Loop.ParticleStep += StepAll;
 
-    /// <summary>Seconds until a place is forgotten.</summary>
+    /// <summary>Seconds until a point of the path is removed.</summary>
     public float Lifetime { get; set; } = 1;
 
-    /// <summary>At the object.</summary>
+    /// <summary>The width at the object.</summary>
     public float StartWidth { get; set; } = 0.5f;
 
     public float EndWidth { get; set; }
@@ -31,23 +31,23 @@ public sealed class TrailRenderer : DynamicRenderer
 
     public Color EndColor { get; set; } = Color.White.WithAlpha(0);
 
-    /// <summary>Way between two marks, in units.</summary>
+    /// <summary>The distance between two points of the path, in units.</summary>
     public float Spacing { get; set; } = 0.1f;
 
-    /// <summary>Whether the way goes on being marked.</summary>
+    /// <summary>Whether new points are added to the path.</summary>
     public bool Emits { get; set; } = true;
 
-    /// <summary>The ribbon lies along this axis of the object, as a blade leaves it; zero turns it to the camera.</summary>
+    /// <summary>The ribbon is parallel to this axis of the object, like the trail of a blade. Zero makes it face the camera.</summary>
     public Vector3 Edge { get; set; }
 
-    /// <summary>Destroys its object when it no longer emits and has faded.</summary>
+    /// <summary>Whether the object is destroyed when the trail no longer emits and has faded out.</summary>
     public bool RemovesItself { get; set; }
 
     public override Bounds Bounds => Ribbon.Measure(Build(), Transform.Position);
 
     internal override bool IsEmpty => count == 0;
 
-    /// <summary>Forgets the way so far: after a jump to another place.</summary>
+    /// <summary>Removes the path so far. Call it after teleporting the object.</summary>
     public void Clear() => count = 0;
 
     protected internal override void OnEnable()
@@ -98,7 +98,7 @@ public sealed class TrailRenderer : DynamicRenderer
     Mark Here() =>
         new() { Position = Transform.Position, Side = Edge == default ? default : Transform.DirectionToWorld(Vectors.Normalize(Edge)) };
 
-    // From the object back to the oldest mark.
+    // From the object back to the oldest point.
     ReadOnlySpan<RibbonPoint> Build()
     {
         if (count == 0)

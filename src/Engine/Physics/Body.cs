@@ -1,16 +1,16 @@
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Marks something that moves through the world: the colliders on its object and below notice triggers, and are noticed by them.
-/// It doesn't move anything itself.
+/// Marks an object that moves through the world. The colliders on it and below detect triggers, and are detected by them. The body itself
+/// moves nothing.
 /// </summary>
 public sealed class Body : Component
 {
-    protected internal override void OnEnable() => LookAgain();
+    protected internal override void OnEnable() => UpdateColliders();
 
-    protected internal override void OnDisable() => LookAgain();
+    protected internal override void OnDisable() => UpdateColliders();
 
-    void LookAgain()
+    void UpdateColliders()
     {
         foreach (var collider in Object.GetAllBelow<Collider>(includeInactive: true))
             Colliders.Changed(collider);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>A box, turned and scaled with its object.</summary>
+/// <summary>A box that is rotated and scaled with its object.</summary>
 public sealed class BoxCollider : Collider
 {
     public Vector3 Size

@@ -5,15 +5,15 @@ using System.Runtime.Intrinsics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Numbered boxes, found by ray or by box (a bounding volume hierarchy, BVH). Every node keeps sixteen boxes side by side, so that one
-/// pass tests all of them. Boxes come, go and move at any time.
+/// Numbered boxes that can be found by ray or by box (a bounding volume hierarchy, BVH). Every node stores sixteen boxes side by side, so
+/// one pass tests all of them. Boxes can be added, removed and moved at any time.
 /// </summary>
 sealed unsafe class BoxTree
 {
     const int Width = 16, None = -1, CacheLine = 64;
 
-    /// <summary>Enough for any tree: it gets a level more only when a root of sixteen nodes overflows.</summary>
-    const int MostLevels = 16;
+    /// <summary>Enough for any tree: it only gets another level when a root with sixteen nodes overflows.</summary>
+    const int MaxLevels = 16;
 
     struct Node
     {
@@ -23,7 +23,7 @@ sealed unsafe class BoxTree
         public bool IsLeaf;
     }
 
-    /// <summary>A node above the one that a ray is in, with the children still to visit.</summary>
+    /// <summary>A node above the current one, with the children that a ray still has to visit.</summary>
     struct Level
     {
         public Vector512<float> Near;
@@ -31,7 +31,7 @@ sealed unsafe class BoxTree
         public uint Around, Ahead;
     }
 
-    [InlineArray(MostLevels)]
+    [InlineArray(MaxLevels)]
     struct Levels
     {
         Level top;
@@ -43,7 +43,7 @@ sealed unsafe class BoxTree
         public int Child;
     }
 
-    /// <summary>Read through <see cref="At"/>, which begins some bytes later; so there is one more than is used.</summary>
+    /// <summary>Read through <see cref="At"/>, which skips some bytes for alignment. That's why there is one more node than used.</summary>
     Node[] nodes = [];
     nint start;
     int[] nodeOfItem = new int[64];
@@ -57,7 +57,7 @@ sealed unsafe class BoxTree
 
     internal interface IVisitor
     {
-        /// <summary>Returns false to end the walk.</summary>
+        /// <summary>Returns false to end the search.</summary>
         bool Visit(int item);
     }
 
@@ -82,7 +82,7 @@ sealed unsafe class BoxTree
         Take(place, item);
     }
 
-    /// <summary>A box that stays within its neighbours' reach is changed in place; one that leaves them looks for new ones.</summary>
+    /// <summary>Updates a box in place if it stays within its node's bounds. Otherwise removes and inserts it again.</summary>
     internal void Move(int item, Vector3 min, Vector3 max)
     {
         int place = nodeOfItem[item];
@@ -101,27 +101,28 @@ sealed unsafe class BoxTree
         Write(ref node, SlotOf(node, item), min, max);
     }
 
-    // The stacks aren't cleared: that took longer than the walk.
+    // Skip clearing the stack, which took longer than the search.
 
     /// <summary>
-    /// Visits boxes that a box of half size <paramref name="margin"/> meets on its way, first those around its start. The length may be
-    /// infinite; a visitor that has found something may shorten it.
+    /// Visits boxes that a box of half size <paramref name="margin"/> touches on its path, starting with those around its start. The length
+    /// may be infinite. A visitor that has found something may reduce it.
     /// </summary>
     [SkipLocalsInit]
     internal void Ray<T>(Vector3 origin, Vector3 direction, ref float length, Vector3 margin, ref T visitor)
     where T : IVisitor, allows ref struct
     {
         Unsafe.SkipInit(out Levels above);
-        // An axis that the ray doesn't follow gets a tiny step instead of 0: no infinity times 0.
+        // Directions of 0 are replaced by a tiny value, which avoids infinity times 0.
         var inverse = Vector3.One / (direction + Vector3.CopySign(new(1e-20f), direction));
-        // A millimetre more, for the rounding of these products.
+        // One millimeter more, because these products are rounded.
         var reach = margin + new Vector3(0.001f);
         Vector3 from = origin - reach, to = origin + reach, low = -to * inverse, high = -from * inverse;
         int place = root, depth = 0;
         while (true)
         {
             ref var node = ref At(place);
-            // Asked for by themselves, for most rays need no others: the processor follows them there while it still works out the rest.
+            // Computed separately, because most rays need no other boxes: the processor can already follow these while it computes the
+            // rest.
             uint around = Touching(node, from, to);
             Vector512<float> stepX = Vector512.Create(inverse.X), stepY = Vector512.Create(inverse.Y), stepZ = Vector512.Create(inverse.Z);
             var lowX = Vector512.MultiplyAddEstimate(node.MinX, stepX, Vector512.Create(low.X));
@@ -175,7 +176,7 @@ sealed unsafe class BoxTree
         }
     }
 
-    /// <summary>The boxes that a box touches, one bit each.</summary>
+    /// <summary>The boxes that touch the given one, one bit each.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static uint Touching(in Node node, Vector3 min, Vector3 max) => All(node) & (uint)(
         Vector512.LessThanOrEqual(node.MinX, Vector512.Create(max.X)) & Vector512.GreaterThanOrEqual(node.MaxX, Vector512.Create(min.X))
@@ -188,11 +189,11 @@ sealed unsafe class BoxTree
     static uint Within(Vector512<float> near, float length) =>
         (uint)Vector512.LessThanOrEqual(near, Vector512.Create(length)).ExtractMostSignificantBits();
 
-    /// <summary>Visits boxes that touch a box.</summary>
+    /// <summary>Visits boxes that touch the given one.</summary>
     [SkipLocalsInit]
     internal void Box<T>(Vector3 min, Vector3 max, ref T visitor) where T : IVisitor, allows ref struct
     {
-        Span<int> waiting = stackalloc int[MostLevels * Width];
+        Span<int> waiting = stackalloc int[MaxLevels * Width];
         int count = 0;
         waiting[count++] = root;
         while (count > 0)
@@ -276,14 +277,14 @@ sealed unsafe class BoxTree
         }
     }
 
-    // Nine entries become two nodes, cut where the two boxes have the least surface.
+    // Distributes a full node's entries and the extra one among two nodes, with the cut that gives the two boxes the smallest surface.
     void Split(int place, in Entry extra)
     {
         Span<Entry> entries = stackalloc Entry[Width + 1], best = stackalloc Entry[Width + 1];
         for (int i = 0; i < Width; i++)
             entries[i] = Read(At(place), i);
         entries[Width] = extra;
-        float leastSurface = float.PositiveInfinity;
+        float minSurface = float.PositiveInfinity;
         int cut = 0;
         for (int axis = 0; axis < 3; axis++)
         {
@@ -299,16 +300,16 @@ sealed unsafe class BoxTree
             for (int size = 3; size <= Width - 2; size++)
             {
                 float surface = Surface(entries[..size]) * size + Surface(entries[size..]) * (Width + 1 - size);
-                if (surface >= leastSurface)
+                if (surface >= minSurface)
                     continue;
-                leastSurface = surface;
+                minSurface = surface;
                 cut = size;
                 entries.CopyTo(best);
             }
         }
         if (cut == 0)
         {
-            // Boxes without a size to compare (not finite).
+            // The boxes have no comparable size, because they aren't finite.
             cut = Width / 2;
             entries.CopyTo(best);
         }
@@ -348,7 +349,7 @@ sealed unsafe class BoxTree
         int parent = node.Parent;
         if (parent == None)
         {
-            // A root with one child left hands over to it.
+            // A root with a single child is replaced by that child.
             while (!At(root).IsLeaf && At(root).Count == 1)
             {
                 int heir = At(root).Child[0];
@@ -400,7 +401,7 @@ sealed unsafe class BoxTree
         (nodes, start) = (larger, newStart);
     }
 
-    /// <summary>Nodes begin on a cache line, which an array's elements don't: each of their vectors would lie on two.</summary>
+    /// <summary>Aligns nodes with cache lines. Without this, each of their vectors would span two lines.</summary>
     ref Node At(int place) => ref Unsafe.AddByteOffset(ref nodes[place], start);
 
     void Release(int place)
@@ -439,7 +440,7 @@ sealed unsafe class BoxTree
         for (int i = 0; i < node.Count; i++)
             if (node.Child[i] == child)
                 return i;
-        throw new InvalidOperationException("The box isn't where it was put.");
+        throw new InvalidOperationException("The node doesn't contain this box.");
     }
 
     static Entry Read(in Node node, int slot) => new()

@@ -1,6 +1,6 @@
 namespace Pavuro.Engine;
 
-/// <summary>A capsule along its object's y axis. Its height includes both caps and is never less than they need.</summary>
+/// <summary>A capsule along its object's y axis. The height includes both caps, and is at least the diameter.</summary>
 public sealed class CapsuleCollider : Collider
 {
     public float Radius

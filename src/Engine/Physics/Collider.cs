@@ -4,7 +4,7 @@ using Jitter2.LinearMath;
 
 namespace Pavuro.Engine;
 
-/// <summary>A shape that queries find and triggers notice. Nothing pushes it: the game moves its own bodies.</summary>
+/// <summary>A shape that queries find and triggers detect. The engine never pushes it: the game moves its own bodies.</summary>
 public abstract class Collider : Component, ITransformWatcher
 {
     static Collider() => Loop.ContactStep += Contacts.Step;
@@ -12,23 +12,23 @@ public abstract class Collider : Component, ITransformWatcher
     int shapeVersion, settledShape = -1, settledPlace = -1;
     Solid solid;
 
-    /// <summary>Number in the index of active colliders, or -1.</summary>
+    /// <summary>The index among the active colliders, or -1.</summary>
     internal int Number = -1;
 
     internal bool IsWaiting, IsIndexed;
 
-    /// <summary>The moving thing that it belongs to, and its place among the colliders of such things.</summary>
+    /// <summary>The body that the collider belongs to, and the collider's index in the list of moving colliders.</summary>
     internal Body? Body;
 
     internal int MoverSlot = -1;
 
-    /// <summary>A trigger only notices: it reports overlaps and takes no part in sweeps unless asked for.</summary>
+    /// <summary>A trigger only reports overlaps. Queries can leave triggers out.</summary>
     public bool IsTrigger { get; set; }
 
-    /// <summary>What the game knows about the collider, to be had at once when a query finds it. Copies start without.</summary>
+    /// <summary>The game's own data about the collider. Visitors receive it without another lookup. Not copied.</summary>
     public object? Meaning { get; private set; }
 
-    /// <summary>In the space of its object.</summary>
+    /// <summary>In the object's local space.</summary>
     public Vector3 Center
     {
         get;
@@ -39,7 +39,7 @@ public abstract class Collider : Component, ITransformWatcher
         }
     }
 
-    /// <summary>World box around the shape as it is now, on inactive objects too.</summary>
+    /// <summary>The box around the current shape in the world, also for inactive objects.</summary>
     public Bounds Bounds
     {
         get
@@ -55,14 +55,14 @@ public abstract class Collider : Component, ITransformWatcher
         Colliders.Describe(this);
     }
 
-    /// <summary>Point of the shape that lies nearest to a world point (the point itself when inside).</summary>
+    /// <summary>The point of the shape that is closest to a world point, or the point itself if it is inside.</summary>
     public Vector3 ClosestPoint(Vector3 worldPoint)
     {
         Settle();
         return solid.ClosestPoint(worldPoint);
     }
 
-    /// <summary>Whether a ball touches the shape; with radius 0, whether the point lies in it. Call <see cref="Settle"/> before.</summary>
+    /// <summary>Whether a sphere touches the shape. With radius 0, whether the point is inside. Call <see cref="Settle"/> before.</summary>
     internal bool Touches(Vector3 point, float radius) => solid.Touches(point, radius);
 
     internal bool Touches(in Solid other) => NarrowPhase.Overlap(solid, other, JQuaternion.Identity, JVector.Zero);
@@ -73,11 +73,11 @@ public abstract class Collider : Component, ITransformWatcher
         return other.Touches(solid);
     }
 
-    /// <summary>Where a ball that doesn't touch the shape yet meets it. Radius 0 is a ray.</summary>
+    /// <summary>Finds where a moving sphere hits the shape. It must not touch the shape at the start. Radius 0 is a ray.</summary>
     internal bool Cast(Ray ray, float radius, float length, ref RayHit hit) =>
         solid.Cast(ray.Origin, ray.Direction, radius, length, out hit.Distance, out hit.Point, out hit.Normal);
 
-    /// <summary>In the world.</summary>
+    /// <summary>The shape in the world.</summary>
     private protected abstract Solid Shape();
 
     private protected void ShapeChanged()
@@ -86,12 +86,12 @@ public abstract class Collider : Component, ITransformWatcher
         Colliders.Changed(this);
     }
 
-    /// <summary>Brings the shape in line with its object's place and its own values.</summary>
+    /// <summary>Updates the shape if its object has moved or its own values have changed.</summary>
     internal void Settle()
     {
         if (settledShape == shapeVersion && settledPlace == Transform.Version)
             return;
-        // Reading the matrix also asks for the next notice.
+        // Reading the matrix also turns on the next change notification.
         _ = Transform.LocalToWorld;
         settledShape = shapeVersion;
         settledPlace = Transform.Version;

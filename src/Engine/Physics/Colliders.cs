@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Questions to all active colliders, as the world is at the call. Layer masks hold one bit a layer; results go into the
-/// caller's buffer, at most as many as fit, in no order; the count is returned. Nothing is allocated.
+/// Queries for all active colliders, at their current positions. Layer masks have one bit per layer. Results are written to the caller's
+/// buffer in no particular order, as many as fit, and the count is returned. Nothing is allocated.
 /// </summary>
 public static class Colliders
 {
@@ -16,7 +16,7 @@ public static class Colliders
     static Collider[] waiting = new Collider[256];
     static int used, waitingCount;
 
-    /// <summary>All hits along a ray, whose length may be infinite. A collider that contains the origin isn't reported.</summary>
+    /// <summary>All hits along a ray, which may be infinitely long. Colliders that contain the origin aren't reported.</summary>
     public static int RayCast(Ray ray, float length, int layers, Span<RayHit> hits, bool triggers = true)
     {
         Refresh();
@@ -25,7 +25,7 @@ public static class Colliders
         return cast.Count;
     }
 
-    /// <summary>All colliders that a ball meets on its way; those it touches at the start report distance 0.</summary>
+    /// <summary>All colliders that a moving sphere hits. Those that it touches at the start have the distance 0.</summary>
     public static int SphereCast(Ray ray, float radius, float length, int layers, Span<RayHit> hits, bool triggers = true)
     {
         Refresh();
@@ -34,7 +34,7 @@ public static class Colliders
         return cast.Count;
     }
 
-    /// <summary>Colliders that touch a sphere; with radius 0, those that contain the point.</summary>
+    /// <summary>Colliders that touch a sphere. With radius 0, those that contain the point.</summary>
     public static int OverlapSphere(Vector3 center, float radius, int layers, Span<Collider> found, bool triggers = true)
     {
         Refresh();
@@ -52,8 +52,8 @@ public static class Colliders
     }
 
     /// <summary>
-    /// Colliders whose boxes a box meets on its way, for visitors that know the shapes themselves. The extents may be 0 and the
-    /// length infinite; a visitor that looks for the nearest shortens it with what it finds.
+    /// Visits colliders whose boxes a moving box touches, for visitors that know the exact shapes themselves. The extents may be 0 and the
+    /// length infinite. Visitors that search for the nearest collider reduce the length with each hit.
     /// </summary>
     public static void VisitAlong<T>(in Ray ray, Vector3 extents, ref float length, int layers, ref T visitor)
         where T : struct, IColliderVisitor
@@ -63,7 +63,7 @@ public static class Colliders
         tree.Ray(ray.Origin, ray.Direction, ref length, extents, ref filter);
     }
 
-    /// <summary>Colliders whose boxes touch a box.</summary>
+    /// <summary>Visits colliders whose boxes touch the given one.</summary>
     public static void VisitNear<T>(Bounds box, int layers, ref T visitor) where T : struct, IColliderVisitor
     {
         Refresh();
@@ -71,7 +71,7 @@ public static class Colliders
         tree.Box(box.Min, box.Max, ref filter);
     }
 
-    /// <summary>A ball and one collider alone, whatever its layer. False when they touch already at the start.</summary>
+    /// <summary>Tests a moving sphere against a single collider on any layer. Returns false if they already touch at the start.</summary>
     public static bool SphereCast(Collider collider, Ray ray, float radius, float length, out RayHit hit)
     {
         hit = default;
@@ -82,7 +82,7 @@ public static class Colliders
         return true;
     }
 
-    /// <summary>One collider alone, whatever its layer and even while its object is inactive.</summary>
+    /// <summary>Tests a ray against a single collider on any layer, even if its object is inactive.</summary>
     public static bool RayCast(Collider collider, Ray ray, float length, out RayHit hit)
     {
         hit = default;
@@ -115,14 +115,14 @@ public static class Colliders
         collider.Number = -1;
     }
 
-    /// <summary>Its layer or its meaning changed.</summary>
+    /// <summary>Must be called when the layer or the meaning has changed.</summary>
     internal static void Describe(Collider collider)
     {
         if (collider.Number >= 0)
             (all[collider.Number].Layer, all[collider.Number].Meaning) = (collider.Object.Layer, collider.Meaning);
     }
 
-    /// <summary>Its place or shape changed: it takes its new place in the index before the next question.</summary>
+    /// <summary>Must be called when the position or shape has changed. The index is updated before the next query.</summary>
     internal static void Changed(Collider collider)
     {
         if (collider.IsWaiting || collider.Number < 0)
@@ -136,10 +136,10 @@ public static class Colliders
     internal static void Refresh()
     {
         if (waitingCount > 0)
-            Place();
+            UpdateIndex();
     }
 
-    static void Place()
+    static void UpdateIndex()
     {
         for (int i = 0; i < waitingCount; i++)
         {
@@ -151,20 +151,20 @@ public static class Colliders
             Contacts.Join(collider);
             var box = collider.Bounds;
             var (min, max) = (box.Min, box.Max);
-            // A thing lost in the infinite can't be met, and must not spoil its neighbours' boxes.
-            bool isPlace = float.IsFinite(Vector3.Dot(min, max));
-            if (collider.IsIndexed && isPlace)
+            // An object at infinity can't be hit, and would make its neighbors' boxes infinite.
+            bool isFinite = float.IsFinite(Vector3.Dot(min, max));
+            if (collider.IsIndexed && isFinite)
                 tree.Move(collider.Number, min, max);
-            else if (isPlace)
+            else if (isFinite)
                 tree.Insert(collider.Number, min, max);
             else if (collider.IsIndexed)
                 tree.Remove(collider.Number);
-            collider.IsIndexed = isPlace;
+            collider.IsIndexed = isFinite;
         }
         waitingCount = 0;
     }
 
-    /// <summary>Active colliders whose boxes meet a box.</summary>
+    /// <summary>Visits active colliders whose boxes touch the given one.</summary>
     internal static void Near<T>(Bounds box, ref T visitor) where T : BoxTree.IVisitor, allows ref struct
     {
         Refresh();
@@ -180,7 +180,7 @@ public static class Colliders
         return (layers >> item.Layer & 1) != 0 && (triggers || !collider.IsTrigger);
     }
 
-    /// <summary>What searches need of every collider that they come upon, side by side.</summary>
+    /// <summary>The data that searches need for every collider they find, stored side by side.</summary>
     struct Item
     {
         public Collider? Collider;
@@ -281,7 +281,9 @@ public static class Colliders
     }
 }
 
-/// <summary>Where a ray or a swept sphere met a collider. A sweep that overlaps at its start reports distance exactly 0.</summary>
+/// <summary>
+/// The point where a ray or a moving sphere hit a collider. The distance is exactly 0 if the sphere overlaps with it at the start.
+/// </summary>
 public struct RayHit
 {
     public Vector3 Point, Normal;
@@ -289,10 +291,10 @@ public struct RayHit
     public Collider Collider;
 }
 
-/// <summary>Looks at the colliders that a search comes upon, in no order.</summary>
+/// <summary>Receives the colliders that a search finds, in no particular order.</summary>
 public interface IColliderVisitor
 {
     /// <summary>Returns false to end the search.</summary>
-    /// <param name="meaning">The collider's <see cref="Collider.Meaning"/>, at hand before the collider itself is.</param>
+    /// <param name="meaning">The collider's <see cref="Collider.Meaning"/>, which is faster to read here.</param>
     bool Visit(Collider collider, object? meaning);
 }

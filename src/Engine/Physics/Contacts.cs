@@ -3,9 +3,9 @@ using System.Runtime.InteropServices;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Who overlaps whom, asked after the movements of every fixed step. A pair needs a trigger on one side, a <see cref="Body"/> on
-/// one side, and layers that may meet. Both sides hear of it: the components beside the collider and those beside its body.
-/// A collider that is switched off or destroyed leaves inside that call.
+/// Detects overlaps after the movements of every fixed step. A pair needs at least one trigger, at least one <see cref="Body"/>, and layers
+/// that may meet. Both sides are notified: the components on the collider's object and those on its body's object. If a collider is
+/// disabled or destroyed, its overlaps end within that call.
 /// </summary>
 public static class Contacts
 {
@@ -14,8 +14,8 @@ public static class Contacts
         internal Collider A = null!, B = null!;
         internal int Step;
 
-        /// <summary>Which sides have heard of the start, so that just these hear of the end.</summary>
-        internal bool ToldA, ToldB;
+        /// <summary>Whether each side was notified of the start. Only these sides are notified of the end.</summary>
+        internal bool NotifiedA, NotifiedB;
 
         internal bool IsOver;
     }
@@ -32,7 +32,7 @@ public static class Contacts
     static readonly int[] masks = Enumerable.Repeat(-1, 32).ToArray();
     static int step;
 
-    /// <summary>Whether colliders of two layers notice each other; all do until told otherwise.</summary>
+    /// <summary>Sets whether colliders on two layers detect each other. By default, all do.</summary>
     public static void SetLayersMeet(int layerA, int layerB, bool meet)
     {
         Set(layerA, layerB);
@@ -41,7 +41,9 @@ public static class Contacts
         void Set(int layer, int other) => masks[layer] = meet ? masks[layer] | 1 << other : masks[layer] & ~(1 << other);
     }
 
-    /// <summary>Looks up whom an active collider belongs to; called when its place in the world or in the tree has changed.</summary>
+    /// <summary>
+    /// Finds the body of an active collider. Called when the collider's position in the world or in the tree has changed.
+    /// </summary>
     internal static void Join(Collider collider)
     {
         collider.Body = FindBody(collider.Object);
@@ -56,7 +58,7 @@ public static class Contacts
         movers.Add(collider);
     }
 
-    /// <summary>As <see cref="SceneObject.FindAbove"/> does, but quicker: it is asked for whatever has moved.</summary>
+    /// <summary>The same as <see cref="SceneObject.FindAbove"/>, but faster, because it runs for every object that has moved.</summary>
     static Body? FindBody(SceneObject? place)
     {
         for (; place is not null; place = place.Parent)
@@ -70,13 +72,13 @@ public static class Contacts
         return null;
     }
 
-    /// <summary>A collider stops taking part: everybody it touched hears so before this returns.</summary>
+    /// <summary>Removes a collider. Everything that it touched is notified before this returns.</summary>
     internal static void Leave(Collider collider)
     {
         Forget(collider);
         if (pairs.Count == 0)
             return;
-        // Whoever is told may switch off others.
+        // Notified components may disable other colliders.
         int first = left.Count;
         foreach (var pair in pairs.Values)
             if (ReferenceEquals(pair.A, collider) || ReferenceEquals(pair.B, collider))
@@ -85,7 +87,7 @@ public static class Contacts
             End(left[i]);
         if (first > 0)
             return;
-        // A step that is under way looks after its own.
+        // A running step recycles its own pairs.
         if (now.Count + ended.Count == 0)
             foreach (var pair in left)
                 if (pair.A is not null)
@@ -121,18 +123,18 @@ public static class Contacts
         foreach (var pair in now)
         {
             // Any of these calls may end the pair.
-            if (!pair.ToldA && !pair.IsOver)
+            if (!pair.NotifiedA && !pair.IsOver)
             {
-                pair.ToldA = true;
-                Tell(pair, pair.A, pair.B, enter);
+                pair.NotifiedA = true;
+                Notify(pair, pair.A, pair.B, enter);
             }
-            if (!pair.ToldB && !pair.IsOver)
+            if (!pair.NotifiedB && !pair.IsOver)
             {
-                pair.ToldB = true;
-                Tell(pair, pair.B, pair.A, enter);
+                pair.NotifiedB = true;
+                Notify(pair, pair.B, pair.A, enter);
             }
-            Tell(pair, pair.A, pair.B, stay);
-            Tell(pair, pair.B, pair.A, stay);
+            Notify(pair, pair.A, pair.B, stay);
+            Notify(pair, pair.B, pair.A, stay);
         }
         foreach (var pair in ended)
             Recycle(pair);
@@ -149,10 +151,10 @@ public static class Contacts
             return;
         pair.IsOver = true;
         pairs.Remove((pair.A.Id, pair.B.Id));
-        if (pair.ToldA)
-            Tell(pair, pair.A, pair.B, exit);
-        if (pair.ToldB)
-            Tell(pair, pair.B, pair.A, exit);
+        if (pair.NotifiedA)
+            Notify(pair, pair.A, pair.B, exit);
+        if (pair.NotifiedB)
+            Notify(pair, pair.B, pair.A, exit);
     }
 
     static void Recycle(Pair pair)
@@ -161,21 +163,21 @@ public static class Contacts
         spare.Push(pair);
     }
 
-    static void Tell(Pair pair, Collider side, Collider other, Action<Component, Collider> call)
+    static void Notify(Pair pair, Collider side, Collider other, Action<Component, Collider> call)
     {
         var body = side.Body;
-        Tell(pair, side.Object, other, call);
+        Notify(pair, side.Object, other, call);
         if (body is not null && !ReferenceEquals(body.Object, side.Object))
-            Tell(pair, body.Object, other, call);
+            Notify(pair, body.Object, other, call);
     }
 
-    static void Tell(Pair pair, SceneObject listener, Collider other, Action<Component, Collider> call)
+    static void Notify(Pair pair, SceneObject listener, Collider other, Action<Component, Collider> call)
     {
         bool isExit = ReferenceEquals(call, exit);
         for (int i = 0; i < listener.components.Count && (isExit || !pair.IsOver); i++)
         {
             var component = listener.components[i];
-            // The end is told to a side that is just being switched off, too.
+            // Notify a side of the end even while it is being disabled.
             if (!component.running && !(isExit && component is { created: true, IsGone: false, Enabled: true }))
                 continue;
             try
@@ -211,7 +213,7 @@ public static class Contacts
             if (!isKnown)
             {
                 pair = spare.TryPop(out var old) ? old : new();
-                (pair.A, pair.B, pair.ToldA, pair.ToldB, pair.IsOver) = (a, b, false, false, false);
+                (pair.A, pair.B, pair.NotifiedA, pair.NotifiedB, pair.IsOver) = (a, b, false, false, false);
             }
             pair!.Step = step;
             return true;

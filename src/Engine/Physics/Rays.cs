@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>Distances along a ray to round things; infinite when it misses. The ray starts outside.</summary>
+/// <summary>Distances along a ray to round shapes. Infinite if the ray misses. It must start outside.</summary>
 public static class Rays
 {
-    /// <summary>To a ball around the origin.</summary>
+    /// <summary>To a sphere around the origin.</summary>
     public static float ToBall(Vector3 start, Vector3 direction, float radius)
     {
-        // Measured from the point of the ray nearest to the centre: exact from far away, too.
+        // Computed from the ray's point closest to the center, which is precise at any distance.
         float middle = -Vector3.Dot(start, direction);
         var offset = start + direction * middle;
         float rest = radius * radius - offset.LengthSquared();
@@ -42,6 +42,6 @@ public static class Rays
         return MathF.Min(ToBall(start - from, direction, radius), ToBall(start - to, direction, radius));
     }
 
-    // Since the ray starts outside, it has left behind whatever it entered before its start; rounding apart.
+    // The ray starts outside, so a shape with a negative distance is behind it. Rounding errors are tolerated.
     static float Ahead(float distance) => distance >= 0 ? distance : distance > -1e-5f ? 0 : float.PositiveInfinity;
 }

@@ -5,19 +5,19 @@ using Jitter2.LinearMath;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// A convex collider's shape in the world: a core (a point, a line or a box, which may lean when its parents are scaled unevenly)
-/// with a skin of some thickness around it. All questions about spheres, capsules and boxes come down to it.
+/// A convex collider's shape in the world: a core (a point, a line or a box, which is skewed if its parents are scaled unevenly),
+/// surrounded by a skin of constant thickness. All queries for spheres, capsules and boxes use it.
 /// </summary>
 struct Solid : ISupportMappable
 {
-    // Smaller cores would have no usable inside.
-    const float Thinnest = 1e-5f;
+    // The minimum half size of a box. Smaller ones would have no usable inside.
+    const float MinHalfSize = 1e-5f;
 
-    enum Core : byte { Point, Line, Box, LeaningBox }
+    enum Core : byte { Point, Line, Box, SkewedBox }
 
     Core core;
 
-    // From the centre to the faces, and the directions along which those faces lie at 1.
+    // The vectors from the center to the faces, and the vectors whose dot product with any point on those faces is 1.
     Vector3 x, y, z, alongX, alongY, alongZ;
 
     internal Vector3 Center;
@@ -35,15 +35,15 @@ struct Solid : ISupportMappable
         var z = Thicken(new Vector3(toWorld.M31, toWorld.M32, toWorld.M33) * local.Extents.Z, Vector3.UnitZ);
         float xx = x.LengthSquared(), yy = y.LengthSquared(), zz = z.LengthSquared();
         const float Square = 1e-4f;
-        bool leans = MathF.Abs(Vector3.Dot(x, y)) > Square * MathF.Sqrt(xx * yy)
+        bool isSkewed = MathF.Abs(Vector3.Dot(x, y)) > Square * MathF.Sqrt(xx * yy)
             || MathF.Abs(Vector3.Dot(y, z)) > Square * MathF.Sqrt(yy * zz)
             || MathF.Abs(Vector3.Dot(z, x)) > Square * MathF.Sqrt(zz * xx);
         var solid = new Solid
         {
-            core = leans ? Core.LeaningBox : Core.Box, Center = Vector3.Transform(local.Center, toWorld),
+            core = isSkewed ? Core.SkewedBox : Core.Box, Center = Vector3.Transform(local.Center, toWorld),
             x = x, y = y, z = z, alongX = x / xx, alongY = y / yy, alongZ = z / zz,
         };
-        if (leans)
+        if (isSkewed)
         {
             float volume = Vector3.Dot(x, Vector3.Cross(y, z));
             (solid.alongX, solid.alongY, solid.alongZ) =
@@ -54,7 +54,7 @@ struct Solid : ISupportMappable
         static Vector3 Thicken(Vector3 half, Vector3 otherwise)
         {
             float length = half.Length();
-            return length >= Thinnest ? half : length > 0 ? half * (Thinnest / length) : otherwise * Thinnest;
+            return length >= MinHalfSize ? half : length > 0 ? half * (MinHalfSize / length) : otherwise * MinHalfSize;
         }
     }
 
@@ -67,11 +67,11 @@ struct Solid : ISupportMappable
         }
     }
 
-    /// <summary>Whether a ball touches the shape; with radius 0, whether the point lies in it.</summary>
+    /// <summary>Whether a sphere touches the shape. With radius 0, whether the point is inside.</summary>
     internal readonly bool Touches(Vector3 point, float radius)
     {
         float reach = Skin + radius;
-        if (core is Core.Box or Core.LeaningBox && reach == 0)
+        if (core is Core.Box or Core.SkewedBox && reach == 0)
             return IsInBox(point);
         return Vector3.DistanceSquared(point, NearestInCore(point)) <= reach * reach;
     }
@@ -83,7 +83,7 @@ struct Solid : ISupportMappable
         return distance <= Skin ? point : inner + (point - inner) * (Skin / distance);
     }
 
-    /// <summary>Where a ball that doesn't touch the shape yet meets it. Radius 0 is a ray.</summary>
+    /// <summary>Finds where a moving sphere hits the shape. It must not touch the shape at the start. Radius 0 is a ray.</summary>
     internal readonly bool Cast(Vector3 origin, Vector3 direction, float radius, float length, out float distance, out Vector3 point,
         out Vector3 normal)
     {
@@ -95,7 +95,7 @@ struct Solid : ISupportMappable
             Core.Line => Rays.ToCapsule(origin - Center, direction, -y, y, reach),
             _ when reach == 0 => ToBox(origin, direction, out face),
             Core.Box => ToRoundedBox(origin, direction, reach),
-            _ => ToLeaningBox(origin, direction, reach),
+            _ => ToSkewedBox(origin, direction, reach),
         };
         point = normal = default;
         if (!(distance <= length) || float.IsInfinity(distance))
@@ -179,7 +179,7 @@ struct Solid : ISupportMappable
         }
     }
 
-    // In the box's own frame: first the box grown by the reach, then, where that was met beside the faces, the rounded edges.
+    // Works in the box's own space. Tests the box enlarged by the reach first. If the hit isn't on a face, tests the rounded edges.
     readonly float ToRoundedBox(Vector3 origin, Vector3 direction, float reach)
     {
         var half = new Vector3(x.Length(), y.Length(), z.Length());
@@ -227,7 +227,7 @@ struct Solid : ISupportMappable
         return enter + nearest;
     }
 
-    readonly float ToLeaningBox(Vector3 origin, Vector3 direction, float reach)
+    readonly float ToSkewedBox(Vector3 origin, Vector3 direction, float reach)
     {
         Span<Vector3> corners = stackalloc Vector3[36];
         FaceTriangles(corners);

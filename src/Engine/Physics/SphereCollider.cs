@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>A ball; it grows with the largest axis of its object's scale.</summary>
+/// <summary>A sphere. Its radius is scaled by the largest axis of its object's scale.</summary>
 public sealed class SphereCollider : Collider
 {
     public float Radius

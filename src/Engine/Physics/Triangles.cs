@@ -2,10 +2,12 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>Questions to single triangles.</summary>
+/// <summary>Queries for single triangles.</summary>
 public static class Triangles
 {
-    /// <summary>Distance until a ball that doesn't touch the triangle yet meets it; infinite when it misses.</summary>
+    /// <summary>
+    /// The distance until a moving sphere hits the triangle. Infinite if it misses. It must not touch the triangle at the start.
+    /// </summary>
     public static float Cast(Vector3 origin, Vector3 direction, float radius, Vector3 a, Vector3 b, Vector3 c)
     {
         var normal = Vector3.Cross(b - a, c - a);
@@ -30,7 +32,7 @@ public static class Triangles
             MathF.Min(Rays.ToCapsule(origin, direction, b, c, radius), Rays.ToCapsule(origin, direction, c, a, radius)));
     }
 
-    /// <summary>Distance along a ray, whatever the length of its direction; infinite when it misses.</summary>
+    /// <summary>The distance along a ray, as a multiple of the direction's length. Infinite if the ray misses.</summary>
     public static float Ray(Vector3 origin, Vector3 direction, Vector3 a, Vector3 b, Vector3 c)
     {
         Vector3 ab = b - a, ac = c - a;
@@ -51,7 +53,7 @@ public static class Triangles
         return distance >= 0 ? distance : float.PositiveInfinity;
     }
 
-    /// <summary>For points in the triangle's plane.</summary>
+    /// <summary>The point must be in the triangle's plane.</summary>
     public static bool Contains(Vector3 point, Vector3 a, Vector3 b, Vector3 c)
     {
         var (pa, pb, pc) = (a - point, b - point, c - point);

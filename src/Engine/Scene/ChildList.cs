@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Pavuro.Engine;
 
-/// <summary>An object's children in order; adding declares or re-parents without keeping the world pose.</summary>
+/// <summary>An object's children in order. Added objects keep their local pose, not their world pose.</summary>
 public sealed class ChildList(SceneObject owner) : IEnumerable<SceneObject>
 {
     public int Count => owner.Transform.children.Count;
@@ -17,7 +17,7 @@ public sealed class ChildList(SceneObject owner) : IEnumerable<SceneObject>
             Add(child);
     }
 
-    /// <summary>A moment's copy, for loops that change the tree.</summary>
+    /// <summary>A copy of the current children, for loops that change the tree.</summary>
     public SceneObject[] ToArray() => Array.ConvertAll(owner.Transform.children.ToArray(), child => child.Object);
 
     public IEnumerator<SceneObject> GetEnumerator()

@@ -3,10 +3,10 @@ using System.Collections;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// A piece of behaviour on a scene object. Override the callbacks that are needed; the others cost nothing.
-/// Order: <see cref="OnCreate"/> (inside the call that adds or copies the component), <see cref="OnEnable"/>,
-/// <see cref="Start"/> (before its first step), <see cref="FixedUpdate"/>, <see cref="Update"/>, <see cref="LateUpdate"/>,
-/// <see cref="OnDisable"/>, <see cref="OnDestroy"/>. Nothing runs while the object is inactive.
+/// A behavior of a scene object. Override the callbacks that are needed; the others cost nothing. Order: <see cref="OnCreate"/> (inside the
+/// call that adds or copies the component), <see cref="OnEnable"/>, <see cref="Start"/> (before its first step), <see cref="FixedUpdate"/>,
+/// <see cref="Update"/>, <see cref="LateUpdate"/>, <see cref="OnDisable"/>, <see cref="OnDestroy"/>. Nothing runs while the object is
+/// inactive.
 /// </summary>
 public abstract class Component : EngineObject
 {
@@ -20,10 +20,10 @@ public abstract class Component : EngineObject
 
     public Transform Transform => Object.Transform;
 
-    /// <summary>The object's place on the screen, for parts of the interface.</summary>
+    /// <summary>The object's position on the screen, for interface elements.</summary>
     public Rect Rect => Object.Rect;
 
-    /// <summary>The component's own switch, apart from its object's active flag.</summary>
+    /// <summary>Whether the component itself is enabled, regardless of its object.</summary>
     public bool Enabled
     {
         get => enabled;
@@ -37,7 +37,7 @@ public abstract class Component : EngineObject
         }
     }
 
-    /// <summary>Enabled, on an object that is active with all its ancestors.</summary>
+    /// <summary>Whether the component is enabled, and its object and all ancestors are active.</summary>
     public bool IsActiveAndEnabled => enabled && !IsGone && Object is { IsActive: true };
 
     protected internal virtual void OnCreate() { }
@@ -56,7 +56,7 @@ public abstract class Component : EngineObject
 
     protected internal virtual void OnDestroy() { }
 
-    /// <summary>A collider of this object and another began to overlap, one of them being a trigger.</summary>
+    /// <summary>Called when a collider of this object starts to overlap with another one. At least one of them is a trigger.</summary>
     protected internal virtual void OnTriggerEnter(Collider other) { }
 
     /// <summary>Called after every fixed step while the overlap lasts.</summary>
@@ -65,9 +65,9 @@ public abstract class Component : EngineObject
     protected internal virtual void OnTriggerExit(Collider other) { }
 
     /// <summary>
-    /// Runs the steps up to the first wait at once, the rest with the frames that follow. Yield null for the next frame,
-    /// a <see cref="Wait"/>, another routine, or an enumerator to run it inside. It ends with its object's deactivation.
-    /// Returns null when the object is inactive: nothing ran.
+    /// Starts a coroutine. The steps up to the first wait run immediately, the others in the following frames. Yield null for the next
+    /// frame, a <see cref="Wait"/>, another routine, or an enumerator to run it inside. The routine ends when the object is deactivated. If
+    /// the object is inactive, nothing runs and the result is null.
     /// </summary>
     public Routine? StartRoutine(IEnumerator steps) => Routine.Start(this, steps);
 
@@ -79,7 +79,7 @@ public abstract class Component : EngineObject
             routines[i].Stop();
     }
 
-    /// <summary>Takes the component off its object at the end of the frame.</summary>
+    /// <summary>Removes the component from its object at the end of the frame.</summary>
     public void Destroy() => Loop.Doom(this);
 
     public T? Get<T>() where T : class => Object.Get<T>();
@@ -90,8 +90,8 @@ public abstract class Component : EngineObject
 }
 
 /// <summary>
-/// Marks what a copy of a scene object takes along besides public fields and public properties:
-/// a private field that holds a setting, or a class whose instances belong to one component and are copied with it.
+/// Marks data that is copied with a scene object in addition to public fields and properties: a private field with a setting, or a class
+/// whose instances belong to one component and are copied with it.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Class)]
 public sealed class SettingAttribute : Attribute;

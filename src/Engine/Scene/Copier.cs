@@ -10,18 +10,18 @@ using System.Runtime.CompilerServices;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Copies templates and live objects alike. What is copied of a component: its public fields, its public settable properties,
-/// and private fields marked <see cref="SettingAttribute"/>. Other private state starts fresh, as in a new component.
+/// Copies templates and live objects. Copies of components get the public fields, the public settable properties, and private fields marked
+/// <see cref="SettingAttribute"/>. Other private state is initialized as in a new component.
 /// </summary>
 static class Copier
 {
     static readonly ConcurrentDictionary<Type, Field[]> fieldsByType = new();
     static readonly ConcurrentDictionary<Type, Way> ways = new();
 
-    const int LongestKept = 100;
+    const int MaxReusedCount = 100;
 
-    /// <summary>What was copied, and its copy.</summary>
-    static Dictionary<EngineObject, EngineObject>? idleList;
+    /// <summary>The originals and their copies. Reused for the next copy.</summary>
+    static Dictionary<EngineObject, EngineObject>? unusedList;
 
     enum Way { Share, Redirect, Array, List, Dictionary, Fields }
 
@@ -36,16 +36,17 @@ static class Copier
 
     internal static SceneObject Copy(SceneObject source)
     {
-        // Worlds are made of thousands of copies, so the list serves again. A component that copies others as it is made finds none.
-        var copies = Interlocked.Exchange(ref idleList, null) ?? new(ReferenceEqualityComparer.Instance);
+        // Worlds consist of thousands of copies, so the dictionary is reused. If a component copies others while it is being created, a new
+        // one is allocated.
+        var copies = Interlocked.Exchange(ref unusedList, null) ?? new(ReferenceEqualityComparer.Instance);
         var copy = CopyTree(source, copies);
         foreach (var (original, twin) in copies)
             if (original is Component)
                 CopyFields(original, twin, original.GetType(), copies);
-        if (copies.Count > LongestKept)
+        if (copies.Count > MaxReusedCount)
             return copy;
         copies.Clear();
-        idleList = copies;
+        unusedList = copies;
         return copy;
     }
 
@@ -133,7 +134,7 @@ static class Copier
             return !field.IsInitOnly;
         if (field.IsDefined(typeof(SettingAttribute)))
             return true;
-        // An automatic property keeps its value in a field named <Name>k__BackingField.
+        // The value of an automatic property is in a field named <Name>k__BackingField.
         if (!field.Name.StartsWith('<') || field.Name.IndexOf('>') is not (> 1 and var end))
             return false;
         var property = owner.GetProperty(field.Name[1..end], BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly);

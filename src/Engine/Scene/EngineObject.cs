@@ -1,9 +1,9 @@
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Base of everything that can be destroyed while others still hold a reference to it.
-/// A destroyed object compares equal to null, so "is it still there?" is the plain test <c>thing == null</c>.
-/// (<c>is null</c>, <c>?.</c> and <c>??</c> look at the reference alone: outside the engine the build refuses them.)
+/// Base class of everything that can be destroyed while there are still references to it. A destroyed object equals null, so <c>thing ==
+/// null</c> tests whether it still exists. (<c>is null</c>, <c>?.</c> and <c>??</c> only test the reference. The build rejects them outside
+/// the engine.)
 /// </summary>
 public abstract class EngineObject
 {
@@ -33,6 +33,8 @@ public abstract class EngineObject
 
 public static class EngineObjectExtensions
 {
-    /// <summary>The object itself while it lives, else null: makes <c>?.</c> and <c>??</c> safe on references that may be stale.</summary>
+    /// <summary>
+    /// Returns the object, or null if it has been destroyed. This makes <c>?.</c> and <c>??</c> safe for references that may be stale.
+    /// </summary>
     public static T? OrNone<T>(this T? thing) where T : EngineObject => thing is null || thing.IsGone ? null : thing;
 }

@@ -1,7 +1,7 @@
 namespace Pavuro.Engine;
 
 /// <summary>
-/// A list for what is there a hundred thousand times and mostly holds little or nothing: it takes no more memory than that.
+/// A list for objects that exist a hundred thousand times and mostly have few or no items. It uses no more memory than they need.
 /// </summary>
 struct Few<T> where T : class
 {
@@ -11,7 +11,7 @@ struct Few<T> where T : class
 
     public readonly T this[int index] => All[index];
 
-    /// <summary>As they are now; not for loops that add or remove some.</summary>
+    /// <summary>The current items. Don't add or remove any while looping over them.</summary>
     public readonly ReadOnlySpan<T> All => new(items, 0, Count);
 
     public readonly ReadOnlySpan<T>.Enumerator GetEnumerator() => All.GetEnumerator();
@@ -26,7 +26,7 @@ struct Few<T> where T : class
         return -1;
     }
 
-    /// <summary>Makes room for so many in all.</summary>
+    /// <summary>Makes room for the given total number of items.</summary>
     public void Reserve(int count)
     {
         if (count > (items?.Length ?? 0))

@@ -4,12 +4,14 @@ using System.Reflection;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// The order of everything within a frame: input, pointer events, fixed steps with their contacts, frame, routines, animation,
-/// late frame, layout, drawing, end-of-frame routines, destruction. Runs the same without a window.
+/// Runs the parts of each frame in this order: input, pointer events, fixed steps with their contacts, updates, routines, animation, late
+/// updates, layout, drawing, end-of-frame routines, destruction. Works in the same way without a window.
 /// </summary>
 public static class Loop
 {
-    /// <summary>Seconds that the fixed steps of one frame make up for at most; after a longer frame the others are dropped.</summary>
+    /// <summary>
+    /// Maximum number of seconds that the fixed steps of one frame can catch up. After a longer frame, the remaining steps are dropped.
+    /// </summary>
     public const float LongestCatchUp = 8 * Time.FixedDelta;
 
     static readonly StepList fixedSteps = new(), frames = new(), lateFrames = new();
@@ -25,16 +27,16 @@ public static class Loop
 
     internal static readonly List<Routine> Routines = [];
 
-    /// <summary>Steps that the engine's other rooms take within a frame, in this order.</summary>
+    /// <summary>The steps of other parts of the engine within a frame, in this order.</summary>
     internal static event Action? InputStep, PointerStep, ContactStep, AnimationStep, ParticleStep, SoundStep, LayoutStep, DrawStep;
 
-    /// <summary>Set when the program shall end; the window's loop looks at it.</summary>
+    /// <summary>Whether the program should end. Checked by the window's loop.</summary>
     public static bool Quitting { get; internal set; }
 
-    /// <summary>Asked before the program ends: last words to the server.</summary>
+    /// <summary>Called before the program ends, for last messages to the server.</summary>
     public static event Action? QuitNotice;
 
-    /// <summary>No component has a turn any more in this frame: what it relies on may be gone.</summary>
+    /// <summary>Ends the program. No more components run in this frame, because their objects may already be destroyed.</summary>
     public static void Quit()
     {
         if (Quitting)
@@ -53,7 +55,7 @@ public static class Loop
             steps.Run(step);
     }
 
-    /// <summary>One frame, <paramref name="seconds"/> after the last.</summary>
+    /// <summary>Runs one frame, <paramref name="seconds"/> after the last.</summary>
     public static void Frame(float seconds)
     {
         double start = Time.Real;
@@ -67,7 +69,7 @@ public static class Loop
         Guard(PointerStep);
 
         fixedDebt = Math.Min(fixedDebt + Time.frameDelta, LongestCatchUp);
-        // Dropped steps count as done: who moves smoothly between steps compares the clocks.
+        // Dropped steps count as done, because smooth movement between steps compares the two clocks.
         Time.fixedClock = Time.frameClock - fixedDebt;
         while (fixedDebt >= Time.FixedDelta)
         {
@@ -114,7 +116,7 @@ public static class Loop
 
     static void RunStarts()
     {
-        // Starting one component can wake others: they start in the same pass.
+        // Starting a component can activate others. They start in the same pass.
         for (int i = 0; i < starting.Count; i++)
         {
             var component = starting[i];
@@ -155,7 +157,7 @@ public static class Loop
         }
     }
 
-    /// <summary>Brings a component's running state in line with its own switch and its object's.</summary>
+    /// <summary>Starts or stops a component according to its own state and that of its object.</summary>
     internal static void Refresh(Component component)
     {
         bool shouldRun = component.created && component.IsActiveAndEnabled;
@@ -212,7 +214,7 @@ public static class Loop
             doomedObjects.Add(sceneObject);
     }
 
-    // By the clock of the frames, also from inside a fixed step, whose own clock falls behind in long frames.
+    // Uses the frame clock even in a fixed step, because the fixed clock falls behind in long frames.
     internal static void DoomLater(SceneObject sceneObject, float seconds) => doomedLater.Add((sceneObject, Time.frameClock + seconds));
 
     internal static void Doom(Component component)
@@ -232,7 +234,7 @@ public static class Loop
             Doom(doomedLater[i].Object);
             doomedLater.RemoveAt(i);
         }
-        // Destroy callbacks may destroy more: all of it goes now.
+        // Callbacks may destroy more objects. These are removed in the same pass.
         for (int i = 0; i < doomedComponents.Count; i++)
         {
             var component = doomedComponents[i];
@@ -290,7 +292,7 @@ public static class Loop
         }
     }
 
-    /// <summary>Tells all listeners, also when one of them fails.</summary>
+    /// <summary>Notifies all listeners, even if one of them fails.</summary>
     internal static void Tell<T>(Action<T>? listeners, T news)
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
@@ -307,7 +309,7 @@ public static class Loop
     }
 }
 
-/// <summary>Which per-step callbacks a component type overrides, so that only those are called.</summary>
+/// <summary>The callbacks that a component type overrides. Only these are called.</summary>
 readonly record struct CallbackKinds(bool Fixed, bool Frame, bool Late)
 {
     static readonly ConcurrentDictionary<Type, CallbackKinds> byType = new();

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Pavuro.Engine;
 
-/// <summary>Steps spread over frames, owned by a component and gone with it.</summary>
+/// <summary>A coroutine, which spreads steps over several frames. It belongs to a component and ends with it.</summary>
 public sealed class Routine
 {
     readonly Component owner;
@@ -123,7 +123,7 @@ public sealed class Routine
     }
 }
 
-/// <summary>What a routine can yield besides null (the next frame).</summary>
+/// <summary>A value that a routine can yield, besides null (the next frame).</summary>
 public sealed class Wait
 {
     internal readonly float Duration;
@@ -135,10 +135,10 @@ public sealed class Wait
         Real = real;
     }
 
-    /// <summary>After all cameras have drawn: pixels can be read back.</summary>
+    /// <summary>After all cameras have drawn, when pixels can be read back.</summary>
     public static readonly Wait EndOfFrame = new(0);
 
-    /// <summary>Game time: stands still while the game is paused.</summary>
+    /// <summary>In game time, which stops while the game is paused.</summary>
     public static Wait Seconds(float seconds) => new(seconds);
 
     public static Wait RealSeconds(float seconds) => new(seconds, true);

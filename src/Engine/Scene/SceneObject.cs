@@ -4,9 +4,9 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// A thing in the world or on the screen: a name, a place, components and children.
-/// <para><c>new SceneObject("Lamp") { Components = { … }, Children = { … } }</c> only declares a tree: a template.
-/// <see cref="Create"/> and <see cref="Copy(SceneObject?, bool)"/> make live ones, whose components run.</para>
+/// An object in the world or on the screen, with a name, a position, components and children. <para><c>new SceneObject("Lamp") { Components
+/// = { … }, Children = { … } }</c> only declares a tree: a template. <see cref="Create"/> and <see cref="Copy(SceneObject?, bool)"/> create
+/// live objects, whose components run.</para>
 /// </summary>
 public class SceneObject : EngineObject
 {
@@ -33,10 +33,10 @@ public class SceneObject : EngineObject
 
     public Transform Transform { get; }
 
-    /// <summary>Its place and size on the screen, for parts of the interface; made when first asked for.</summary>
+    /// <summary>The position and size on the screen, for interface elements. Created on first access.</summary>
     public Rect Rect => rect ?? Add(new Rect());
 
-    /// <summary>0 to 31; cameras and queries choose by it.</summary>
+    /// <summary>From 0 to 31. Cameras and queries can filter by layer.</summary>
     public int Layer
     {
         get => layer;
@@ -55,13 +55,13 @@ public class SceneObject : EngineObject
         }
     }
 
-    /// <summary>In a scene: its components run. False for declared templates.</summary>
+    /// <summary>Whether the object is part of a scene, so that its components run. False for templates.</summary>
     public bool IsLive { get; private set; }
 
-    /// <summary>The scene that loaded it; null for templates.</summary>
+    /// <summary>The scene that the object belongs to. Null for templates.</summary>
     public Scene? Scene { get; internal set; }
 
-    /// <summary>The object's own switch.</summary>
+    /// <summary>Whether the object itself is active, regardless of its ancestors.</summary>
     public bool ActiveSelf
     {
         get => active;
@@ -75,10 +75,10 @@ public class SceneObject : EngineObject
         }
     }
 
-    /// <summary>Live and active together with everything above it.</summary>
+    /// <summary>Whether the object is live, and it and all its ancestors are active.</summary>
     public bool IsActive { get; private set; }
 
-    /// <summary>Destroyed in this frame: still there until the frame ends, but layouts pass over it.</summary>
+    /// <summary>Whether the object was destroyed in this frame. It exists until the frame ends, but layouts ignore it.</summary>
     public bool IsDoomed => doomed;
 
     public SceneObject? Parent => Transform.Parent?.Object;
@@ -89,7 +89,7 @@ public class SceneObject : EngineObject
 
     public SceneObject Root => Parent is { } parent ? parent.Root : this;
 
-    /// <summary>Place among the siblings; later ones draw in front on the screen.</summary>
+    /// <summary>The index among the siblings. On the screen, later siblings are drawn in front.</summary>
     public int SiblingIndex
     {
         get => Transform.Parent?.children.IndexOf(Transform) ?? 0;
@@ -103,10 +103,10 @@ public class SceneObject : EngineObject
         }
     }
 
-    /// <summary>Raised with the parent whose children came, went or changed places.</summary>
+    /// <summary>Called with the parent whose children were added, removed or reordered.</summary>
     internal static event Action<SceneObject>? HierarchyChanged;
 
-    /// <summary>A new live object.</summary>
+    /// <summary>Creates a live object.</summary>
     public static SceneObject Create(string name, SceneObject? parent = null)
     {
         var created = new SceneObject(name);
@@ -120,11 +120,11 @@ public class SceneObject : EngineObject
     }
 
     /// <summary>
-    /// A live copy of the whole tree. References inside the tree point into the copy; meshes, materials and sounds are shared.
+    /// Creates a live copy of the whole tree. References inside the tree point to the copies. Meshes, materials and sounds are shared.
     /// </summary>
     public SceneObject Copy(SceneObject? parent = null, bool keepWorldPose = false) => Copy(parent, keepWorldPose, null, null);
 
-    /// <summary>A live copy at a place in the world.</summary>
+    /// <summary>Creates a live copy at a position in the world.</summary>
     public SceneObject Copy(Vector3 position, Quaternion rotation, SceneObject? parent = null) => Copy(parent, true, position, rotation);
 
     SceneObject Copy(SceneObject? parent, bool keepWorldPose, Vector3? position, Quaternion? rotation)
@@ -155,18 +155,20 @@ public class SceneObject : EngineObject
     }
 
     /// <summary>
-    /// It is called from now on what the thing calls itself, whenever somebody asks. <see cref="Find"/> passes over such names.
+    /// Uses the text of another object as the name, and updates it on each access. <see cref="Find"/> ignores such names.
     /// </summary>
     public void NameAfter(object thing) => namesake = thing;
 
     public void SetActive(bool value) => ActiveSelf = value;
 
-    /// <summary>Moves the tree below another object, or to the top with null. The place in the world stays unless told otherwise.</summary>
+    /// <summary>
+    /// Moves the tree below another object, or to the top level with null. By default, its pose in the world stays the same.
+    /// </summary>
     public void SetParent(SceneObject? parent, bool keepWorldPose = true, int siblingIndex = -1)
     {
         for (var above = parent; above is not null; above = above.Parent)
             if (ReferenceEquals(above, this))
-                throw new ArgumentException($"{Name} can't hang below itself.");
+                throw new ArgumentException($"{Name} can't be moved below itself.");
         var (position, rotation, scale) = keepWorldPose ? (Transform.Position, Transform.Rotation, Transform.Scale) : default;
         var before = Parent;
         if (before is null && IsLive)
@@ -206,7 +208,7 @@ public class SceneObject : EngineObject
 
     public T Add<T>() where T : Component, new() => Add(new T());
 
-    /// <summary>Adds a component; on a live active object its create and enable callbacks run before this returns.</summary>
+    /// <summary>Adds a component. If the object is active, the component's create and enable callbacks run before this returns.</summary>
     public T Add<T>(T component) where T : Component
     {
         if (component.Object is not null)
@@ -226,7 +228,7 @@ public class SceneObject : EngineObject
         return component;
     }
 
-    /// <summary>First component of a type or interface on this object, enabled or not.</summary>
+    /// <summary>The first component of a type or interface on this object, enabled or not.</summary>
     public T? Get<T>() where T : class
     {
         foreach (var component in components)
@@ -245,8 +247,8 @@ public class SceneObject : EngineObject
     }
 
     /// <summary>
-    /// Whom a component asks for something: the nearest enabled component, on this object or above, that has the type or interface
-    /// and sits on an active object. Nobody there: null, and nothing happens.
+    /// Finds the component that handles a request: the nearest enabled one of a type or interface, on this object or an active ancestor.
+    /// Returns null if there is none, so that the request has no effect.
     /// </summary>
     public T? FindAbove<T>() where T : class
     {
@@ -261,7 +263,7 @@ public class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>First on this object or above, whatever its state.</summary>
+    /// <summary>The first component on this object or its ancestors, in any state.</summary>
     public T? GetAbove<T>() where T : class
     {
         for (var place = this; place is not null; place = place.Parent)
@@ -270,7 +272,7 @@ public class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>First on this object or below, in tree order.</summary>
+    /// <summary>The first component on this object or below, in tree order.</summary>
     public T? GetBelow<T>(bool includeInactive = false) where T : class
     {
         if (!includeInactive && !active)
@@ -283,7 +285,7 @@ public class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>All on this object and below, in tree order.</summary>
+    /// <summary>All components on this object and below, in tree order.</summary>
     public List<T> GetAllBelow<T>(bool includeInactive = false) where T : class
     {
         var found = new List<T>();
@@ -302,7 +304,7 @@ public class SceneObject : EngineObject
             child.Object.CollectBelow(found, includeInactive);
     }
 
-    /// <summary>A child by name: direct children first, then each subtree in order.</summary>
+    /// <summary>Finds a descendant by name: first the direct children, then each subtree in order.</summary>
     public SceneObject? Find(string name)
     {
         foreach (var child in Transform.children)
@@ -321,7 +323,7 @@ public class SceneObject : EngineObject
             child.Object.SetLayerBelow(layer);
     }
 
-    /// <summary>Takes the whole tree away at the end of the frame.</summary>
+    /// <summary>Destroys the whole tree at the end of the frame.</summary>
     public void Destroy() => Loop.Doom(this);
 
     public void Destroy(float afterSeconds) => Loop.DoomLater(this, afterSeconds);
@@ -356,7 +358,7 @@ public class SceneObject : EngineObject
             child.Object.SetScene(scene);
     }
 
-    // Callbacks may change the tree, so it is walked first and called afterwards: all creations, then all enablings.
+    // Callbacks may change the tree, so the components are collected first. All are created before the first is enabled.
     void Spread(bool value)
     {
         var changed = Loop.Rent();
@@ -383,7 +385,7 @@ public class SceneObject : EngineObject
                 child.Object.MarkActive(value, changed);
     }
 
-    /// <summary>The end of the whole tree: disable, destroy, gone.</summary>
+    /// <summary>Immediately disables and destroys the whole tree.</summary>
     internal void Remove()
     {
         if (IsGone)

@@ -1,8 +1,8 @@
 namespace Pavuro.Engine;
 
 /// <summary>
-/// The scenes that exist (by name, each with a function that declares its objects) and those that are loaded.
-/// Loading alone replaces everything; loading additively brings more objects into the running game.
+/// The registered scenes (a name and a function that declares the objects) and the loaded ones. Loading a scene replaces everything, unless
+/// it is loaded additively.
 /// </summary>
 public static class Scenes
 {
@@ -11,7 +11,7 @@ public static class Scenes
     static readonly List<(string Name, bool Alone, SceneLoad Load)> waiting = [];
     static readonly Dictionary<string, List<SceneObject>> declared = [];
 
-    /// <summary>The scene that new top-level objects join: the last one loaded alone.</summary>
+    /// <summary>The scene that new top-level objects join: the last one that wasn't loaded additively.</summary>
     public static Scene Active => loaded[0];
 
     public static IReadOnlyList<Scene> Loaded => loaded;
@@ -25,14 +25,14 @@ public static class Scenes
 
     public static SceneLoad Load(int index) => Load(known[index].Name);
 
-    /// <summary>Replaces everything at the end of this frame.</summary>
+    /// <summary>Loads a scene at the end of this frame, replacing everything.</summary>
     public static SceneLoad Load(string name) => Request(name, true);
 
     public static SceneLoad LoadAdditive(string name) => Request(name, false);
 
     /// <summary>
-    /// Declares the objects of a scene ahead of its next loading, which then only brings them to life. Any thread may do that while no
-    /// other uses the engine.
+    /// Declares the objects of a scene in advance, so that the next load only has to activate them. Can run on any thread while no other
+    /// thread uses the engine.
     /// </summary>
     public static void Declare(string name) => declared[name] = [.. Build(name)];
 
@@ -44,7 +44,7 @@ public static class Scenes
             loaded.Remove(scene);
     }
 
-    /// <summary>First enabled component of a type anywhere in the loaded scenes.</summary>
+    /// <summary>The first component of a type on an active object in the loaded scenes.</summary>
     public static T? FindFirst<T>() where T : class
     {
         foreach (var scene in loaded)
@@ -91,7 +91,7 @@ public static class Scenes
 
     static IEnumerable<SceneObject> Build(string name) => known.Find(other => other.Name == name).Build();
 
-    /// <summary>Ends everything at once: the program's end, and a clean start between tests.</summary>
+    /// <summary>Immediately unloads everything, at the end of the program and between tests.</summary>
     public static void Clear()
     {
         waiting.Clear();
@@ -104,7 +104,7 @@ public static class Scenes
     }
 }
 
-/// <summary>A set of objects loaded and unloaded together.</summary>
+/// <summary>A set of objects that are loaded and unloaded together.</summary>
 public sealed class Scene(string name)
 {
     internal readonly List<SceneObject> roots = [];
@@ -114,7 +114,7 @@ public sealed class Scene(string name)
     public IReadOnlyList<SceneObject> Roots => roots;
 }
 
-/// <summary>A scene on its way; poll it. The objects come to life in the frame after the request.</summary>
+/// <summary>The progress of a scene that is being loaded. Its objects are created at the end of the frame.</summary>
 public sealed class SceneLoad
 {
     public float Progress { get; internal set; }

@@ -1,8 +1,8 @@
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Components in the order in which they were enabled. Removal leaves a hole, so a running pass isn't disturbed;
-/// what is added during a pass waits for the next one.
+/// Components in the order in which they were enabled. Removing one leaves a gap, so a running pass isn't disturbed. Components that are
+/// added during a pass wait for the next one.
 /// </summary>
 sealed class StepList
 {
@@ -23,7 +23,7 @@ sealed class StepList
         holes++;
     }
 
-    /// <summary>The running pass ends with the component that is at it.</summary>
+    /// <summary>Ends the running pass after the current component.</summary>
     internal void Stop() => end = 0;
 
     internal void Run(Action<Component> step)
@@ -31,7 +31,8 @@ sealed class StepList
         end = count;
         for (int i = 0; i < end;)
         {
-            // One guard around the whole run costs nothing per component; after an exception the pass goes on with the next.
+            // A single try block around the whole loop costs nothing per component. After an exception, the pass continues with the next
+            // one.
             try
             {
                 for (; i < end; i++)
@@ -46,7 +47,7 @@ sealed class StepList
         }
     }
 
-    /// <summary>Closes the holes between passes; tells each component that moved its new slot.</summary>
+    /// <summary>Closes the gaps between passes, and notifies each moved component of its new slot.</summary>
     internal void Compact(Action<Component, int> moved)
     {
         if (holes <= 64 && holes <= count / 4)

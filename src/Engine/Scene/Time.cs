@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Pavuro.Engine;
 
-/// <summary>The clocks. Inside a fixed step <see cref="Delta"/> and <see cref="Now"/> read the fixed clock.</summary>
+/// <summary>The clocks. In a fixed step, <see cref="Delta"/> and <see cref="Now"/> use the fixed clock.</summary>
 public static class Time
 {
     static readonly Stopwatch watch = Stopwatch.StartNew();
@@ -11,43 +11,43 @@ public static class Time
     internal static float frameDelta;
     internal static bool inFixedStep;
 
-    /// <summary>Length of a fixed step in seconds.</summary>
+    /// <summary>The length of a fixed step in seconds.</summary>
     public const float FixedDelta = 0.02f;
 
-    /// <summary>Seconds of game time since the last frame, or of one fixed step inside a fixed step.</summary>
+    /// <summary>Seconds of game time since the last frame. In a fixed step, the length of that step.</summary>
     public static float Delta => inFixedStep ? FixedDelta : frameDelta;
 
-    /// <summary>Length of the last frames on average: without the unrest of single ones.</summary>
+    /// <summary>The average length of the last frames, without the fluctuations of single ones.</summary>
     public static float SmoothDelta { get; internal set; }
 
-    /// <summary>Game time in seconds at the start of this frame or fixed step.</summary>
+    /// <summary>The game time in seconds at the start of this frame or fixed step.</summary>
     public static float Now => (float)NowExact;
 
     public static double NowExact => inFixedStep ? fixedClock : frameClock;
 
-    /// <summary>Game time in seconds at the start of this frame, also inside a fixed step.</summary>
+    /// <summary>The game time in seconds at the start of this frame, also in a fixed step.</summary>
     public static double FrameStart => frameClock;
 
-    /// <summary>The fixed clock, readable at any time.</summary>
+    /// <summary>The fixed clock, also outside of fixed steps.</summary>
     public static double Fixed => fixedClock;
 
-    /// <summary>Real seconds since the program started, read live.</summary>
+    /// <summary>Real seconds since the program started, at the time of the call.</summary>
     public static double Real => watch.Elapsed.TotalSeconds;
 
-    /// <summary>Real seconds since the last frame, whatever the game clock's speed.</summary>
+    /// <summary>Real seconds since the last frame, regardless of the game clock's speed.</summary>
     public static float RealDelta { get; internal set; }
 
-    /// <summary>Real seconds that the game worked on the last frame, without waiting for the screen.</summary>
+    /// <summary>Real seconds that the last frame took, without waiting for the screen.</summary>
     public static double Worked { get; internal set; }
 
-    /// <summary>Speed of the game clock; 0 pauses it.</summary>
+    /// <summary>The speed of the game clock. 0 pauses the game.</summary>
     public static float Scale { get; set; } = 1;
 
-    /// <summary>Number of the frame being made; constant inside a frame.</summary>
+    /// <summary>The number of the current frame.</summary>
     public static int Frame { get; internal set; }
 
     public static float SinceSceneLoaded => (float)(frameClock - sceneLoadedAt);
 
-    /// <summary>Milliseconds since start; wraps like every 32-bit tick count.</summary>
+    /// <summary>Milliseconds since the start. Wraps around like every 32-bit tick count.</summary>
     public static int Ticks => unchecked((int)watch.ElapsedMilliseconds);
 }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Place, turn and scale of a scene object. x right, y up, z forward; degrees; angles turn about z, then x, then y.
-/// World values are computed when read and kept until something above changes.
+/// The position, rotation and scale of a scene object. x points right, y up and z forward. Angles are in degrees and applied around z, then
+/// x, then y. World values are computed when they are read, and cached until the object or an ancestor changes.
 /// </summary>
 public sealed class Transform
 {
@@ -23,7 +23,7 @@ public sealed class Transform
 
     public Transform? Parent => parent;
 
-    /// <summary>Grows whenever the world placement may have changed.</summary>
+    /// <summary>Incremented whenever the world pose may have changed.</summary>
     public int Version { get; private set; }
 
     public Vector3 LocalPosition
@@ -38,7 +38,7 @@ public sealed class Transform
         }
     }
 
-    /// <summary>The all-zero quaternion counts as "not turned".</summary>
+    /// <summary>A quaternion of zeros means "not rotated".</summary>
     public Quaternion LocalRotation
     {
         get => localRotation;
@@ -82,7 +82,7 @@ public sealed class Transform
         set => LocalRotation = parent is null ? value : Quaternion.Normalize(Quaternion.Inverse(parent.Rotation) * Valid(value));
     }
 
-    /// <summary>Degrees about x (pitch), y (yaw) and z (roll), each from 0 to below 360.</summary>
+    /// <summary>In degrees around x (pitch), y (yaw) and z (roll), each from 0 to below 360.</summary>
     public Vector3 Angles
     {
         get => Rotations.ToAngles(Rotation);
@@ -95,7 +95,7 @@ public sealed class Transform
         set => LocalRotation = Rotations.FromAngles(value);
     }
 
-    /// <summary>World scale, right as long as no turned object hangs under an unevenly scaled one.</summary>
+    /// <summary>The scale in the world. Inaccurate for rotated objects with an unevenly scaled ancestor.</summary>
     public Vector3 Scale
     {
         get
@@ -126,7 +126,7 @@ public sealed class Transform
         set => Rotation = Rotations.FromTo(Vector3.UnitX, value);
     }
 
-    /// <summary>Row vectors: <c>Vector3.Transform(point, LocalToWorld)</c>.</summary>
+    /// <summary>For row vectors: <c>Vector3.Transform(point, LocalToWorld)</c>.</summary>
     public ref readonly Matrix4x4 LocalToWorld
     {
         get
@@ -142,15 +142,15 @@ public sealed class Transform
 
     public Vector3 ToLocal(Vector3 worldPoint) => Vector3.Transform(worldPoint, WorldToLocal);
 
-    /// <summary>Turns only: the length stays.</summary>
+    /// <summary>Only rotates, so the length stays the same.</summary>
     public Vector3 DirectionToWorld(Vector3 localDirection) => Vector3.Transform(localDirection, Rotation);
 
     public Vector3 DirectionToLocal(Vector3 worldDirection) => Vector3.Transform(worldDirection, Quaternion.Conjugate(Rotation));
 
-    /// <summary>Turns and scales, without the shift.</summary>
+    /// <summary>Rotates and scales, but doesn't translate.</summary>
     public Vector3 VectorToWorld(Vector3 localVector) => Vector3.TransformNormal(localVector, LocalToWorld);
 
-    /// <summary>Turns about one of the object's own axes.</summary>
+    /// <summary>Rotates around one of the object's own axes.</summary>
     public void Rotate(Vector3 localAxis, float degrees) =>
         LocalRotation = Quaternion.Normalize(localRotation * Rotations.AngleAxis(degrees, localAxis));
 
@@ -195,14 +195,14 @@ public sealed class Transform
         Invalidate();
     }
 
-    /// <summary>All at once, for those who write it in every frame.</summary>
+    /// <summary>Sets all three together, for callers that do so in every frame.</summary>
     internal void ChangeLocal(Vector3 position, Quaternion rotation, Vector3 scale)
     {
         if (localPosition != position || localRotation != rotation || localScale != scale)
             SetLocal(position, rotation, scale);
     }
 
-    /// <summary>Tells the watcher once, when the placement changes after it was last read.</summary>
+    /// <summary>Notifies the watcher once when the pose changes, and again only after the pose has been read.</summary>
     internal void AddWatcher(ITransformWatcher added) => (added.NextWatcher, watcher) = (watcher, added);
 
     internal void RemoveWatcher(ITransformWatcher removed)
@@ -217,15 +217,15 @@ public sealed class Transform
 
     static Quaternion Valid(Quaternion rotation) => rotation == default ? Quaternion.Identity : rotation;
 
-    // A fresh transform has only fresh ones above it, so a stale one has told all below already.
+    // A transform is only up to date if all its ancestors are. So if this one is stale, everything below has already been notified.
     void Invalidate(bool force = false)
     {
         Version++;
         if (stale && !force)
             return;
         stale = true;
-        for (var told = watcher; told is not null; told = told.NextWatcher)
-            told.TransformChanged();
+        for (var notified = watcher; notified is not null; notified = notified.NextWatcher)
+            notified.TransformChanged();
         foreach (var child in children)
             child.Invalidate(force);
     }
@@ -253,10 +253,10 @@ public sealed class Transform
     }
 }
 
-/// <summary>Told once when a placement goes stale; reading the placement arms it again.</summary>
+/// <summary>Notified once when a pose becomes outdated. Reading the pose turns on the next notification.</summary>
 interface ITransformWatcher
 {
-    /// <summary>Another one of the same transform.</summary>
+    /// <summary>The next watcher of the same transform.</summary>
     ITransformWatcher? NextWatcher { get; set; }
 
     void TransformChanged();

@@ -3,17 +3,17 @@ using System.IO.Compression;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Assets that arrive together: a zip archive of ordinary files (pictures, sounds, data), or one such file as it is. What a file
-/// holds is told by its first bytes or, for data, by its name. A bundle never holds code.
+/// Assets that are downloaded together: a zip archive of ordinary files (images, sounds, data), or a single file. The type of a file is
+/// detected from its first bytes or, for data, from its name. A bundle never contains code.
 /// </summary>
 public sealed class AssetBundle
 {
-    const long LargestContent = 512 << 20;
+    const long MaxContentSize = 512 << 20;
 
     static readonly Dictionary<Type, Func<string, byte[], object?>> readers = new()
     {
-        [typeof(Texture)] = (name, file) => ReadPicture(file, name),
-        [typeof(Sprite)] = (name, file) => ReadPicture(file, name) is { } texture ? new Sprite(texture) { Name = name } : null,
+        [typeof(Texture)] = (name, file) => ReadTexture(file, name),
+        [typeof(Sprite)] = (name, file) => ReadTexture(file, name) is { } texture ? new Sprite(texture) { Name = name } : null,
         [typeof(AudioClip)] = (name, file) =>
         {
             var clip = AudioClip.Read(file);
@@ -31,19 +31,21 @@ public sealed class AssetBundle
 
     public string Name { get; }
 
-    /// <summary>Teaches bundles another kind of asset: a function from a file's name and content, null when it is something else.</summary>
+    /// <summary>
+    /// Registers another type of asset. The function receives a file's name and content, and returns null for files of other types.
+    /// </summary>
     public static void AddKind<T>(Func<string, byte[], T?> read) where T : class => readers[typeof(T)] = read;
 
-    /// <summary>Null when the bytes are neither an archive nor a known kind of file.</summary>
+    /// <summary>Returns null if the bytes are neither an archive nor a known type of file.</summary>
     public static AssetBundle? Read(byte[] content, string name)
     {
         string fileName = name.Split('?')[0].Split('/')[^1];
         if (!content.AsSpan().StartsWith("PK"u8))
-            return IsPicture(content) || IsSound(content) ? new(name, [(fileName, content)]) : null;
+            return IsImage(content) || IsSound(content) ? new(name, [(fileName, content)]) : null;
         try
         {
             using var archive = new ZipArchive(new MemoryStream(content));
-            if (archive.Entries.Any(entry => entry.Length > LargestContent) || archive.Entries.Sum(entry => entry.Length) > LargestContent)
+            if (archive.Entries.Any(entry => entry.Length > MaxContentSize) || archive.Entries.Sum(entry => entry.Length) > MaxContentSize)
                 return null;
             return new(name, [.. archive.Entries.Where(entry => !entry.FullName.EndsWith('/')).Select(Unpack)]);
         }
@@ -61,13 +63,13 @@ public sealed class AssetBundle
         }
     }
 
-    /// <summary>All assets of a type, in the order in which they were packed. Asking again gives the same ones.</summary>
+    /// <summary>All assets of a type, in the order of the archive. Later calls return the same instances.</summary>
     public IReadOnlyList<T> LoadAll<T>() where T : class
     {
         if (isUnloaded)
             return [];
         if (!readers.TryGetValue(typeof(T), out var read))
-            throw new ArgumentException($"Bundles know no assets of the kind {typeof(T).Name}.");
+            throw new ArgumentException($"Unknown asset type: {typeof(T).Name}");
         var all = new List<T>();
         for (int i = 0; i < files.Length; i++)
         {
@@ -81,12 +83,12 @@ public sealed class AssetBundle
                 }
                 catch (Exception exception)
                 {
-                    Log.Error($"{files[i].Name} in {Name} can't be read: {exception.Message}");
+                    Log.Error($"Can't read {files[i].Name} in the bundle {Name}: {exception.Message}");
                 }
                 if (asset is null)
                     continue;
                 loaded.Add((typeof(T), i), asset);
-                // As large as the file, and nobody hears anything else in it.
+                // The sound is as large as the file, and no other type can be read from it.
                 if (asset is AudioClip)
                     files[i].Content = null;
             }
@@ -95,7 +97,7 @@ public sealed class AssetBundle
         return all;
     }
 
-    /// <summary>Lets go of the files; with <paramref name="withAssets"/> everything taken from them is destroyed, too.</summary>
+    /// <summary>Releases the files. <paramref name="withAssets"/> also destroys all assets that were loaded from them.</summary>
     public void Unload(bool withAssets)
     {
         isUnloaded = true;
@@ -109,16 +111,16 @@ public sealed class AssetBundle
         loaded.Clear();
     }
 
-    static Texture? ReadPicture(byte[] file, string name)
+    static Texture? ReadTexture(byte[] file, string name)
     {
-        var texture = IsPicture(file) ? Texture.Decode(file, name) : null;
+        var texture = IsImage(file) ? Texture.Decode(file, name) : null;
         texture?.IsOnlyShown = true;
         return texture;
     }
 
     static bool IsSound(ReadOnlySpan<byte> file) => file.StartsWith("RIFF"u8) || file.StartsWith("OggS"u8);
 
-    static bool IsPicture(ReadOnlySpan<byte> file) =>
+    static bool IsImage(ReadOnlySpan<byte> file) =>
         file.StartsWith((ReadOnlySpan<byte>)[0x89, (byte)'P', (byte)'N', (byte)'G'])
             || file.StartsWith((ReadOnlySpan<byte>)[0xff, 0xd8, 0xff]);
 }

@@ -1,16 +1,16 @@
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Pictures and sounds that came with the program, by their names below <c>assets/textures</c> and <c>assets/sounds</c>:
-/// <c>Assets.Texture("effects/smoke")</c>. Each is read once, when it is first looked at, and shared. For a missing or broken one the log
-/// says so once, and a pink chequered picture or a silent sound stands in.
+/// Images and sounds that are shipped with the program, by their names below <c>assets/textures</c> and <c>assets/sounds</c>:
+/// <c>Assets.Texture("effects/smoke")</c>. Each is read once, on first use, and shared. If a file is missing or broken, this is logged
+/// once, and a pink checkered texture or a silent sound is used instead.
 /// </summary>
 public static class Assets
 {
     static readonly Dictionary<string, Texture> textures = [];
     static readonly Dictionary<string, AudioClip> sounds = [];
 
-    /// <summary>Beside the program; when it runs from its source tree, the folder there.</summary>
+    /// <summary>The folder next to the program, or in the source tree if the program runs from there.</summary>
     public static string Folder { get; set; } = FindFolder();
 
     public static Texture Texture(string name)
@@ -26,13 +26,13 @@ public static class Assets
             return known;
         string file = Path.Combine(Folder, "sounds", name + ".wav");
         var sound = sounds[name] = new(() => ReadSound(file)) { Name = name };
-        // Nobody may listen to it for a long time.
+        // Log a missing file now, because the sound may not be played for a long time.
         if (!File.Exists(file))
             _ = sound.Length;
         return sound;
     }
 
-    /// <summary>Reads aside what nobody has heard yet: then no frame waits for the disk.</summary>
+    /// <summary>Loads all sounds in the background that haven't been played yet, so that no frame has to wait for the disk.</summary>
     public static Task ReadSounds()
     {
         AudioClip[] all = [.. sounds.Values];
@@ -47,7 +47,7 @@ public static class Assets
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or InvalidDataException)
         {
-            Log.Error($"The sound {file} can't be read: {exception.Message}");
+            Log.Error($"Can't read the sound {file}: {exception.Message}");
             return new(1, 22050, new short[2205]);
         }
     }

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Pavuro.Engine;
 
-/// <summary>Downloads kept on disk by address and version. Of each address only the version kept last stays.</summary>
+/// <summary>Stores downloads on disk by URL and version. Only the latest version of each URL is retained.</summary>
 static class DownloadCache
 {
     internal static byte[]? Find(string address, int version)
@@ -31,7 +31,7 @@ static class DownloadCache
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"A download can't be kept: {exception.Message}");
+            Log.Warning($"Can't cache a download: {exception.Message}");
         }
     }
 

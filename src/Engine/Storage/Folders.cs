@@ -1,25 +1,25 @@
 namespace Pavuro.Engine;
 
-/// <summary>Where the program keeps what it writes on this machine.</summary>
+/// <summary>The folders in which the program stores files on this machine.</summary>
 public static class Folders
 {
     static string root = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData,
         Environment.SpecialFolderOption.DoNotVerify), "Pavuro");
 
-    /// <summary>Settings that a player would miss.</summary>
+    /// <summary>Settings that players would miss.</summary>
     public static string Settings => root;
 
-    /// <summary>What can be fetched again.</summary>
+    /// <summary>Files that can be downloaded again.</summary>
     public static string Cache => Path.Combine(root, "cache");
 
-    /// <summary>Another place: for tests, and for several players on one machine.</summary>
+    /// <summary>Sets another folder, for tests and for several players on one machine.</summary>
     public static void Use(string folder)
     {
         root = folder;
         Preferences.Forget();
     }
 
-    /// <summary>Writes a file so that a crash leaves the old one or the new one, never half of it.</summary>
+    /// <summary>Writes a file atomically: after a crash there is either the old or the new file, never a partial one.</summary>
     public static void WriteWhole(string path, ReadOnlySpan<byte> content)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);

@@ -2,22 +2,22 @@ using System.Runtime.InteropServices;
 
 namespace Pavuro.Engine;
 
-/// <summary>What the program takes of the machine's memory.</summary>
+/// <summary>Controls how much memory the program uses.</summary>
 public static unsafe class Memory
 {
     /// <summary>
-    /// Gives back what is left over, beside the game. In play hardly anything is collected, so what was needed to get there would stay for
-    /// the whole evening.
+    /// Returns unused memory to the system, in the background. Little garbage is collected during the game, so the memory used for loading
+    /// would otherwise stay allocated for the whole session.
     /// </summary>
     public static void GiveBack()
     {
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
-        // Drivers take a lot for compiling shaders, and the system's allocator keeps what they free.
+        // Drivers need a lot of memory for compiling shaders, and the system's allocator retains it after they free it.
         if (FindInAllocator("malloc_trim") is var trim and not 0)
             Task.Run(() => ((delegate* unmanaged<nint, int>)trim)(0));
     }
 
-    /// <summary>So much of what native code frees stays with the program for its next wish.</summary>
+    /// <summary>Sets how many bytes freed by native code the program retains for later allocations.</summary>
     internal static void KeepFreed(int bytes)
     {
         const int KeptAtTheEnd = -1;
@@ -25,7 +25,7 @@ public static unsafe class Memory
             ((delegate* unmanaged<int, int, int>)set)(KeptAtTheEnd, bytes);
     }
 
-    /// <summary>0 where the system has another one.</summary>
+    /// <summary>Returns 0 if the system has a different allocator.</summary>
     static nint FindInAllocator(string function) =>
         OperatingSystem.IsLinux() && NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), function, out nint found) ? found : 0;
 }

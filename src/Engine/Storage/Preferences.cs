@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Small things to remember between sessions, by key. Written only by <see cref="Save"/>; trouble with the disk costs a line in the log.
+/// Small values that are remembered between sessions, by key. Only <see cref="Save"/> writes them to disk. Disk errors are logged.
 /// </summary>
 public static class Preferences
 {
@@ -29,7 +29,7 @@ public static class Preferences
 
     public static void Remove(string key) => Values.Remove(key);
 
-    /// <summary>False when it couldn't be written.</summary>
+    /// <summary>Returns false if the file couldn't be written.</summary>
     public static bool Save()
     {
         try
@@ -39,7 +39,7 @@ public static class Preferences
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"The preferences can't be saved: {exception.Message}");
+            Log.Error($"Can't save the preferences: {exception.Message}");
             return false;
         }
     }
@@ -53,24 +53,24 @@ public static class Preferences
         {
             if (System.IO.File.Exists(file))
                 return JsonNode.Parse(System.IO.File.ReadAllBytes(file)) as JsonObject
-                    ?? throw new JsonException("There is no list of values in it.");
+                    ?? throw new JsonException("The file contains no JSON object.");
         }
         catch (JsonException exception)
         {
-            // Kept aside: somebody may have edited it by hand.
-            Log.Error($"The preferences can't be read and start afresh; the old ones are in {file}.broken. {exception.Message}");
+            // Keep the broken file: somebody may have edited it by hand.
+            Log.Error($"Can't read the preferences, so they are reset. The old file is now {file}.broken. {exception.Message}");
             try
             {
                 System.IO.File.Move(file, file + ".broken", overwrite: true);
             }
             catch (Exception moving) when (moving is IOException or UnauthorizedAccessException)
             {
-                Log.Error($"They can't be put aside either: {moving.Message}");
+                Log.Error($"Can't rename the old preferences file: {moving.Message}");
             }
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"The preferences can't be read: {exception.Message}");
+            Log.Error($"Can't read the preferences: {exception.Message}");
         }
         return [];
     }

@@ -4,11 +4,11 @@ using StbTrueTypeSharp;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// A typeface. Its measures are fractions of the font size and the same on every screen, so lines break alike everywhere.
+/// A typeface. Its metrics are fractions of the font size and the same on every screen, so lines break at the same places everywhere.
 /// </summary>
 public sealed unsafe class Font : Asset
 {
-    /// <summary>Open Sans SemiBold, the ordinary hand.</summary>
+    /// <summary>Open Sans SemiBold, the default font.</summary>
     public static readonly Font Regular = FromAssembly("OpenSans-SemiBold");
 
     public static readonly Font Bold = FromAssembly("OpenSans-Bold");
@@ -40,18 +40,18 @@ public sealed unsafe class Font : Asset
 
     internal StbTrueType.stbtt_fontinfo Info { get; }
 
-    /// <summary>From the baseline up to the line's upper edge.</summary>
+    /// <summary>The distance from the baseline up to the line's upper edge.</summary>
     public float Ascent { get; }
 
-    /// <summary>From the baseline down to the line's lower edge.</summary>
+    /// <summary>The distance from the baseline down to the line's lower edge.</summary>
     public float Descent { get; }
 
     public float LineHeight { get; }
 
-    /// <summary>How far a letter moves the pen at a font size.</summary>
+    /// <summary>The distance from a character to the next one at a font size.</summary>
     public float GetAdvance(char letter, float size) => advances[FindGlyph(letter)] * size;
 
-    /// <summary>Width of a single line without markup.</summary>
+    /// <summary>The width of a single line without markup.</summary>
     public float GetWidth(string text, float size)
     {
         float width = 0;
@@ -60,7 +60,7 @@ public sealed unsafe class Font : Asset
         return width * size;
     }
 
-    /// <summary>0 is the box that stands for a letter the font doesn't have.</summary>
+    /// <summary>Returns 0, the box for unknown characters, if the font doesn't have the character.</summary>
     internal int FindGlyph(int letter)
     {
         if ((uint)letter < (uint)commonGlyphs.Length)
@@ -74,32 +74,32 @@ public sealed unsafe class Font : Asset
 
     static Font FromAssembly(string name)
     {
-        // It lies in memory with the assembly, and stays there.
+        // The resource stays in memory together with the assembly.
         var file = (UnmanagedMemoryStream?)typeof(Font).Assembly.GetManifestResourceStream(name + ".ttf");
         return file is null ? throw new FileNotFoundException(name)
-            : Look(name, file.PositionPointer) ?? throw new InvalidDataException($"{name} is no font.");
+            : Parse(name, file.PositionPointer) ?? throw new InvalidDataException($"{name} isn't a font.");
     }
 
-    /// <summary>A font file of the machine, looked into where it lies. Null when it can't be read.</summary>
+    /// <summary>Maps one of the machine's font files into memory. Returns null if it can't be read.</summary>
     internal static Font? Open(string path)
     {
         try
         {
-            // Open until the program ends: letters are painted from it at any time.
+            // Stays open until the program ends, because glyphs can be rendered from it at any time.
             var view = MemoryMappedFile.CreateFromFile(path, FileMode.Open, null, 0, MemoryMappedFileAccess.Read)
                 .CreateViewAccessor(0, 0, MemoryMappedFileAccess.Read);
             byte* file = null;
             view.SafeMemoryMappedViewHandle.AcquirePointer(ref file);
-            return Look(Path.GetFileName(path), file);
+            return Parse(Path.GetFileName(path), file);
         }
-        // An empty file is a wrong argument.
+        // An empty file causes an ArgumentException.
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or ArgumentException)
         {
             return null;
         }
     }
 
-    static Font? Look(string name, byte* file)
+    static Font? Parse(string name, byte* file)
     {
         var info = new StbTrueType.stbtt_fontinfo();
         int start = StbTrueType.stbtt_GetFontOffsetForIndex(file, 0);

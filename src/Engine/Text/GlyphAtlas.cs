@@ -3,12 +3,12 @@ using StbTrueTypeSharp;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Pictures of glyphs in exactly the size in which they are seen, so that text is sharp at every scale. Filled row by row;
-/// when full it starts anew, larger if it can, and whoever holds places in it looks them up again.
+/// Images of glyphs in the exact size in which they are displayed, so text is sharp at every scale. The atlas is filled row by row. When it
+/// is full, it is cleared and, if possible, enlarged, and all stored positions must be looked up again.
 /// </summary>
 sealed unsafe class GlyphAtlas
 {
-    const int LargestSide = 4096;
+    const int MaxSide = 4096;
 
     readonly Dictionary<(int Font, int Glyph, int Size, int Shift), GlyphPicture> pictures = [];
     int rowX, rowY, rowHeight;
@@ -17,13 +17,13 @@ sealed unsafe class GlyphAtlas
 
     internal int Side { get; private set; } = 1024;
 
-    /// <summary>One byte a pixel: how much of it the glyph covers. The first row is the upper one.</summary>
+    /// <summary>One byte per pixel: how much of it the glyph covers. The top row comes first.</summary>
     internal byte[] Pixels { get; private set; } = new byte[1024 * 1024];
 
-    /// <summary>Grows when all places became invalid.</summary>
+    /// <summary>Incremented when all positions become invalid.</summary>
     internal int Generation { get; private set; }
 
-    /// <summary>Rows that changed since the drawing side took them.</summary>
+    /// <summary>The rows that have changed since they were last uploaded.</summary>
     internal int DirtyFrom { get; private set; }
 
     internal int DirtyTo { get; private set; }
@@ -32,7 +32,7 @@ sealed unsafe class GlyphAtlas
 
     internal void MarkDirty() => (DirtyFrom, DirtyTo) = (0, Side);
 
-    /// <summary><paramref name="size"/> in quarters of a pixel, <paramref name="shift"/> to the right in quarters too.</summary>
+    /// <summary><paramref name="size"/> and <paramref name="shift"/> (to the right) are in quarters of a pixel.</summary>
     internal GlyphPicture Get(Font font, int glyph, int size, int shift)
     {
         var key = (font.Id, glyph, size, shift);
@@ -51,12 +51,12 @@ sealed unsafe class GlyphAtlas
         int width = right - left, height = bottom - top;
         if (width <= 0 || height <= 0)
             return default;
-        // A pixel of air, so that neighbours don't shine in where text is turned or scaled.
+        // A gap of one pixel, so that neighbors don't bleed into rotated or scaled text.
         if (rowX + width + 1 > Side)
             (rowX, rowY, rowHeight) = (0, rowY + rowHeight, 0);
         if (rowY + height + 1 > Side)
         {
-            StartAnew();
+            Restart();
             if (width >= Side || height >= Side)
                 return default;
         }
@@ -70,9 +70,9 @@ sealed unsafe class GlyphAtlas
         return picture;
     }
 
-    void StartAnew()
+    void Restart()
     {
-        if (Side < LargestSide)
+        if (Side < MaxSide)
             Side *= 2;
         Pixels = new byte[Side * Side];
         pictures.Clear();
@@ -82,5 +82,5 @@ sealed unsafe class GlyphAtlas
     }
 }
 
-/// <summary>A glyph's pixels in the atlas and where they stand relative to the pen, y down from the baseline.</summary>
+/// <summary>A glyph's pixels in the atlas and their offset from the pen, with y pointing down from the baseline.</summary>
 readonly record struct GlyphPicture(short X, short Y, short Width, short Height, short Left, short Top);

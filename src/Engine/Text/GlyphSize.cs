@@ -1,14 +1,14 @@
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Decides in which size glyphs are painted, in quarters of a pixel: exactly as seen on elements at the canvas's own scale,
-/// and in few steps where an element is scaled itself, so that growing text doesn't fill the atlas.
+/// Selects the size in which glyphs are rendered, in quarters of a pixel: the exact size for elements at the canvas's own scale, and a few
+/// steps for elements that are scaled themselves, so that growing text doesn't fill the atlas.
 /// </summary>
 static class GlyphSize
 {
-    const float Largest = 200;
+    const float MaxPixels = 200;
 
-    /// <summary>Scales of the canvases that are on the screen.</summary>
+    /// <summary>Whether a canvas on the screen has this scale.</summary>
     static bool IsExact(float pixelsPerUnit)
     {
         foreach (var canvas in Canvas.All)
@@ -19,12 +19,12 @@ static class GlyphSize
 
     internal static int Of(float size, float pixelsPerUnit)
     {
-        float pixels = MathF.Min(size * pixelsPerUnit, Largest);
+        float pixels = MathF.Min(size * pixelsPerUnit, MaxPixels);
         if (pixels < 1)
             return 0;
         if (IsExact(pixelsPerUnit))
             return (int)MathF.Round(pixels * 4);
-        // Steps of an eighth of an octave, rounded up: shrinking looks better than growing.
+        // Steps of an eighth of an octave, rounded up, because glyphs look better shrunk than enlarged.
         return (int)MathF.Round(MathF.Pow(2, MathF.Ceiling(MathF.Log2(pixels) * 8) / 8) * 4);
     }
 }

@@ -1,8 +1,8 @@
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Reads the marks of rich text: b, i, color=#RRGGBB, nested at will, each lasting to its end mark or to the end of the text.
-/// An end mark without a beginning and the marks of size are dropped; anything else between angle brackets is text.
+/// Parses the tags of rich text: b, i and color=#RRGGBB. They can be nested, and end with their closing tag or with the text. Closing tags
+/// without an opening one and size tags are removed. Anything else in angle brackets is text.
 /// </summary>
 struct Markup
 {
@@ -21,7 +21,7 @@ struct Markup
         bold = italic = 0;
     }
 
-    /// <summary>Length of the mark at the start of the text, 0 when there is none.</summary>
+    /// <summary>Returns the length of the tag at the start of the text, or 0 if there is none.</summary>
     internal int Read(ReadOnlySpan<char> text)
     {
         int end = text[..Math.Min(text.Length, 24)].IndexOf('>');
@@ -56,7 +56,7 @@ struct Markup
         foreach (char digit in text)
             if (!char.IsAsciiHexDigit(digit))
                 return null;
-        // 0 stands for "no colour", so a wholly transparent black keeps a trace.
+        // 0 means "no color", so fully transparent black becomes 1.
         return Math.Max(1, Engine.Color.Hex(text).ToBytes());
     }
 }

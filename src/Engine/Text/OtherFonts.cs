@@ -1,9 +1,9 @@
 namespace Pavuro.Engine;
 
-/// <summary>The machine's own fonts, for letters that the game's don't have: players have names in every script.</summary>
+/// <summary>The machine's own fonts, for characters that the game's fonts don't have. Players have names in every script.</summary>
 static class OtherFonts
 {
-    /// <summary>Their files on Windows, macOS and Linux; those that are asked first come first.</summary>
+    /// <summary>Their file names on Windows, macOS and Linux, in the order in which they are searched.</summary>
     static readonly string[] names =
     [
         "segoeui.ttf", "DejaVuSans.ttf", "msyh.ttc", "PingFang.ttc", "Hiragino Sans GB.ttc", "NotoSansCJK-Regular.ttc", "wqy-microhei.ttc",
@@ -17,7 +17,7 @@ static class OtherFonts
     static readonly List<Font> open = [];
     static Queue<string>? files;
 
-    /// <summary>A font that has the letter; null when there is none.</summary>
+    /// <summary>Returns a font that has the character, or null.</summary>
     internal static Font? Find(int letter)
     {
         if (byLetter.TryGetValue(letter, out var known))

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// A line of writing with flat shapes below it that faces whoever looks, of the same size whatever the size of its object. Made for
+/// A line of text with flat shapes below it that always faces the camera. The size doesn't depend on the object's scale. Suitable for
 /// crowds: all of them are drawn in one call.
 /// </summary>
 public sealed class Placard : DynamicRenderer
@@ -21,7 +21,7 @@ public sealed class Placard : DynamicRenderer
     float width;
     [Setting] string text = "";
 
-    /// <summary>Stands on the object's place and its offset.</summary>
+    /// <summary>Displayed at the object's position plus the offset.</summary>
     public string Text
     {
         get => text;
@@ -36,33 +36,35 @@ public sealed class Placard : DynamicRenderer
 
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>Lies under the writing, so that every colour can be read before sea and sky.</summary>
+    /// <summary>The background color, which makes all text colors readable in front of sea and sky.</summary>
     public Color Backing { get; set; } = Color.Clear;
 
-    /// <summary>Of the letters, in units of the world.</summary>
+    /// <summary>The font size, in world units.</summary>
     public float Size { get; set; } = 0.25f;
 
-    /// <summary>Right and up from the object's place, in units of the world, as whoever looks sees it.</summary>
+    /// <summary>The offset to the right and up from the object's position, in world units, as seen from the camera.</summary>
     public Vector2 Offset { get; set; }
 
-    /// <summary>Places count from the offset, to the right and up, in units of the world. They may be changed in place.</summary>
+    /// <summary>Positions are relative to the offset, to the right and up, in world units. They may be changed in place.</summary>
     public PlacardShape[] Shapes { get; set; } = [];
 
-    /// <summary>Each shape shows the whole picture of the material, which is its own then, and not one colour.</summary>
+    /// <summary>
+    /// Whether each shape shows the material's whole texture instead of a single color. This requires a separate material.
+    /// </summary>
     public bool ShowsPicture { get; set; }
 
-    /// <summary>Nothing is seen of it from farther away; it fades before.</summary>
+    /// <summary>The maximum distance from which it is visible. It fades out before.</summary>
     public float Farthest { get; set; } = 50;
 
-    /// <summary>From that distance on it grows, and stays as large on the screen.</summary>
+    /// <summary>Beyond this distance, it grows with the distance, so its size on the screen stays the same.</summary>
     public float SteadyFrom { get; set; } = float.PositiveInfinity;
 
-    /// <summary>Up to that distance it shrinks, and stays as large on the screen.</summary>
+    /// <summary>Below this distance, it shrinks with the distance, so its size on the screen stays the same.</summary>
     public float SteadyUntil { get; set; }
 
     public override Bounds Bounds => new(Transform.Position, new(2, 1, 2));
 
-    /// <summary>For placards with a material of their own, such as one that is seen through walls.</summary>
+    /// <summary>Creates a separate material, such as one that is visible through walls.</summary>
     public static Material MakeMaterial(string shader = "Particle") => new(shader) { Name = "Placard", MainTexture = WorldGlyphs.Texture };
 
     protected internal override void OnCreate() => SharedMaterial ??= sharedMaterial = sharedMaterial.OrNone() ?? MakeMaterial();
@@ -81,7 +83,7 @@ public sealed class Placard : DynamicRenderer
         place += right * Offset.X + up * Offset.Y;
         bool isBacked = count > 0 && Backing.A > 0;
         var corners = quads.Add(Shapes.Length + count * 2 + (isBacked ? 1 : 0));
-        var (low, high) = ShowsPicture ? (Vector2.Zero, Vector2.One) : (WorldGlyphs.Solid, WorldGlyphs.Solid);
+        var (low, high) = ShowsPicture ? (Vector2.Zero, Vector2.One) : WorldGlyphs.Solid;
         int at = 0;
         if (isBacked)
         {
@@ -94,7 +96,7 @@ public sealed class Placard : DynamicRenderer
             Draw(corners[at..], shape);
             at += 4;
         }
-        // Dark below the colour, so that it can be read before any sky.
+        // A dark shadow makes the text readable in front of any sky.
         Write(corners[at..], place + (right - up) * (Size * Shadow), new(0, 0, 0, 0.75f));
         Write(corners[(at + count * 4)..], place, Color);
 
@@ -133,7 +135,7 @@ public sealed class Placard : DynamicRenderer
         width = layout.Width;
         if (letters.Length < layout.Glyphs.Length)
             letters = new Letter[layout.Glyphs.Length];
-        // A new letter may move all places in the texture: then this one reads anew in the next picture.
+        // New characters may change all positions in the texture. If so, this text is read again in the next frame.
         generation = WorldGlyphs.Generation;
         count = 0;
         foreach (ref readonly var glyph in layout.Glyphs)
@@ -147,10 +149,10 @@ public sealed class Placard : DynamicRenderer
     }
 }
 
-/// <summary>Four corners, one after the other. Two in one place make it a triangle.</summary>
+/// <summary>Four corners in order. Two equal ones make it a triangle.</summary>
 public record struct PlacardShape(Vector2 A, Vector2 B, Vector2 C, Vector2 D, Color Color)
 {
-    /// <summary>A bar from one end to the other.</summary>
+    /// <summary>A rectangle.</summary>
     public static PlacardShape Box(float left, float bottom, float right, float top, Color color) =>
         new(new(left, bottom), new(left, top), new(right, top), new(right, bottom), color);
 }

@@ -1,7 +1,8 @@
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Puts Hebrew (and Arabic, as far as the font goes) into reading order within a line; numbers and foreign words keep theirs.
+/// Puts Hebrew (and Arabic, as far as the font supports it) into reading order within a line. Numbers and words in other scripts keep their
+/// order.
 /// </summary>
 static class RightToLeft
 {
@@ -12,7 +13,7 @@ static class RightToLeft
             start++;
         while (start < line.Length)
         {
-            // A run goes on over blanks and marks as long as another such letter follows.
+            // A run includes spaces and punctuation if another right-to-left character follows.
             int end = start + 1;
             for (int i = end; i < line.Length && !IsLeftToRight(line[i].Letter); i++)
                 if (IsRightToLeft(line[i].Letter))
@@ -24,7 +25,7 @@ static class RightToLeft
         }
     }
 
-    // Only the places change: the glyphs stay in the order of the text, so carets find theirs.
+    // Changes only the positions. The glyphs stay in the order of the text, which the caret relies on.
     static void Turn(Span<TextGlyph> run)
     {
         float right = run[0].X;

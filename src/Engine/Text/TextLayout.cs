@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Pavuro.Engine;
 
-/// <summary>Breaks a text into lines of glyphs. All arrays are kept between texts.</summary>
+/// <summary>Breaks a text into lines of glyphs. All arrays are reused for the next text.</summary>
 sealed class TextLayout
 {
     const int TabWidth = 4;
@@ -16,13 +16,13 @@ sealed class TextLayout
 
     internal ReadOnlySpan<TextLine> Lines => lines.AsSpan(0, lineCount);
 
-    /// <summary>Width of the longest line as it was broken.</summary>
+    /// <summary>The width of the longest line after breaking.</summary>
     internal float Width { get; private set; }
 
-    /// <summary>Width that the text takes when only its own line ends break it.</summary>
+    /// <summary>The width of the text if only its own line breaks apply.</summary>
     internal float NaturalWidth { get; private set; }
 
-    /// <summary>Reads the text; <see cref="Break"/> makes the lines.</summary>
+    /// <summary>Reads the text. Call <see cref="Break"/> to create the lines.</summary>
     internal void Read(ReadOnlySpan<char> text, bool rich, Font font, bool bold, bool italic, float size)
     {
         count = 0;
@@ -34,7 +34,7 @@ sealed class TextLayout
                 i += length;
                 continue;
             }
-            // Half a pair of surrogates shows as an unknown letter.
+            // Show an unpaired surrogate as an unknown character.
             if (Rune.DecodeFromUtf16(text[i..], out var letter, out int used) != System.Buffers.OperationStatus.Done)
                 letter = Rune.ReplacementChar;
             if (letter.Value != '\r')
@@ -50,10 +50,10 @@ sealed class TextLayout
         }
     }
 
-    /// <param name="indent">Of all lines that go on with the one before.</param>
+    /// <param name="indent">The indentation of all lines that continue the previous one.</param>
     internal void Break(float maxWidth, float indent = 0)
     {
-        // A hair of tolerance: a text fits into the room it asked for.
+        // A small tolerance, so that a text fits into the width that it has reported.
         maxWidth += 0.01f;
         lineCount = 0;
         Width = 0;
@@ -87,7 +87,7 @@ sealed class TextLayout
             RightToLeft.Arrange(glyphs.AsSpan(lines[line].First..lines[line].End));
     }
 
-    /// <summary>Where the caret stands before a character of the source: x from its line's start, y the number of the line.</summary>
+    /// <summary>The position of the caret before a character of the source: x from the start of its line, and the line's index.</summary>
     internal (float X, int Line) FindCaret(int source)
     {
         for (int line = 0; line < lineCount; line++)
@@ -103,14 +103,14 @@ sealed class TextLayout
         return last.Letter == '\n' ? (0, lineCount - 1) : (last.X + last.Advance, lineCount - 1);
     }
 
-    /// <summary>The character of the source whose left edge is nearest to a point of a line.</summary>
+    /// <summary>Finds the character of the source whose left edge is closest to a point in a line.</summary>
     internal int FindSource(float x, int line, int sourceLength)
     {
         var (first, end, _) = lines[Math.Clamp(line, 0, lineCount - 1)];
         for (int i = first; i < end; i++)
             if (glyphs[i].Letter == '\n' || x < glyphs[i].X + glyphs[i].Advance * 0.5f)
                 return glyphs[i].Source;
-        // Past the end of a line that was broken: before the blank that ended it.
+        // Past the end of a wrapped line: before the space that ended it.
         return end < count ? glyphs[Math.Max(first, end - 1)].Source : sourceLength;
     }
 
@@ -146,24 +146,26 @@ sealed class TextLayout
     }
 }
 
-/// <summary>A letter in its place within a laid out text. Measures are in the units of the font size.</summary>
+/// <summary>A glyph and its position in a text. Measures are in the units of the font size.</summary>
 struct TextGlyph
 {
     internal Font Font;
     internal int Glyph;
 
-    /// <summary>Left edge, from the start of its line.</summary>
+    /// <summary>The left edge, from the start of the line.</summary>
     internal float X;
     internal float Advance;
 
-    /// <summary>0 for the text's own colour.</summary>
+    /// <summary>0 for the text's own color.</summary>
     internal uint Color;
 
-    /// <summary>Index in the string that was laid out.</summary>
+    /// <summary>The index in the source text.</summary>
     internal int Source;
     internal int Letter;
     internal bool Italic;
 }
 
-/// <summary>Glyphs from <paramref name="First"/> to before <paramref name="End"/>; blanks at the end don't count for the width.</summary>
+/// <summary>
+/// Glyphs from <paramref name="First"/> up to but not including <paramref name="End"/>. Spaces at the end don't count toward the width.
+/// </summary>
 readonly record struct TextLine(int First, int End, float Width);

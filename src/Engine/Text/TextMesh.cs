@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Writing in the world, drawn by the <see cref="MeshRenderer"/> beside it (made if there is none). It reads from the side on
-/// which x runs to the right, and its bounds are right as soon as the text is set.
+/// Text in the world, drawn by the <see cref="MeshRenderer"/> on the same object (added if missing). It is readable from the side from
+/// which x points to the right. The bounds are correct as soon as the text is set.
 /// </summary>
 public sealed class TextMesh : Component
 {
@@ -26,7 +26,7 @@ public sealed class TextMesh : Component
         set => Change(ref this.value, value ?? "");
     }
 
-    /// <summary>Of the letters, in units of the object.</summary>
+    /// <summary>The font size, in the object's units.</summary>
     public float Size
     {
         get => size;
@@ -39,7 +39,7 @@ public sealed class TextMesh : Component
         set => Change(ref color, value);
     }
 
-    /// <summary>Which point of the text stands at the object's place; lines keep to the same side.</summary>
+    /// <summary>The point of the text that is at the object's position. Lines are aligned to the same side.</summary>
     public Align Align
     {
         get => align;
@@ -52,7 +52,7 @@ public sealed class TextMesh : Component
         set => Change(ref bold, value);
     }
 
-    /// <summary>Reads markup. Off, because most of what stands in the world was written by players.</summary>
+    /// <summary>Whether the text can contain markup. Off by default, because players write most texts in the world.</summary>
     public bool Rich
     {
         get => rich;
@@ -61,7 +61,7 @@ public sealed class TextMesh : Component
 
     public MeshRenderer Renderer => Object.GetOrAdd<MeshRenderer>();
 
-    /// <summary>A material for texts with one of the see-through shaders: "UnlitFade", "UnlitThroughWalls".</summary>
+    /// <summary>Creates a material for texts, with one of the transparent shaders: "UnlitFade" or "UnlitThroughWalls".</summary>
     public static Material MakeMaterial(string shader = "UnlitFade") =>
         new(shader) { Name = "Text", MainTexture = WorldGlyphs.Texture, Queue = 3000 };
 
@@ -96,7 +96,7 @@ public sealed class TextMesh : Component
         Make();
         if (generation == WorldGlyphs.Generation)
             return;
-        // The texture grew: every place in it is another one now.
+        // The texture was enlarged, which changes all positions in it.
         foreach (var text in all)
             text.Make();
     }

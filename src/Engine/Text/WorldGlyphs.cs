@@ -4,7 +4,7 @@ using StbTrueTypeSharp;
 
 namespace Pavuro.Engine;
 
-/// <summary>One size of every letter for texts in the world, with room between them for the smaller pictures that distance needs.</summary>
+/// <summary>One size of every character for texts in the world, with enough space between them for mipmaps.</summary>
 static unsafe class WorldGlyphs
 {
     const int Pixels = 64, Gap = 8, Width = 1024, SolidPixels = 4;
@@ -16,20 +16,31 @@ static unsafe class WorldGlyphs
         new(Width, 512, White(512)) { Name = "WorldGlyphs", Mipmaps = true, Filter = TextureFilter.Trilinear, Anisotropy = 4,
             Wrap = TextureWrap.Clamp };
 
-    /// <summary>Grows when the texture got another height.</summary>
+    /// <summary>Incremented when the texture's height changes.</summary>
     internal static int Generation { get; private set; }
 
-    /// <summary>A place in the texture where all is covered, for what isn't a letter.</summary>
-    internal static Vector2 Solid => new Vector2(SolidPixels / 2f) / new Vector2(Texture.Width, Texture.Height);
+    /// <summary>Corners of an opaque area in the texture, for shapes of one color.</summary>
+    /// <remarks>
+    /// It isn't a single point: anisotropic filtering divides the lengths of the texture coordinates' derivatives, and the result of 0 / 0
+    /// is undefined. Some drivers then draw nothing. It covers only one pixel, so that filtering stays within the opaque block.
+    /// </remarks>
+    internal static (Vector2 Low, Vector2 High) Solid
+    {
+        get
+        {
+            var size = new Vector2(Texture.Width, Texture.Height);
+            return (new Vector2((SolidPixels - 1) / 2f) / size, new Vector2((SolidPixels + 1) / 2f) / size);
+        }
+    }
 
-    /// <summary>Box of the picture from the pen, for a font size of 1, and its place in the texture.</summary>
+    /// <summary>The glyph's box relative to the pen for a font size of 1, and its position in the texture.</summary>
     internal readonly record struct Place(Vector2 Min, Vector2 Size, Vector2 TexMin, Vector2 TexMax);
 
     internal static Place Get(Font font, int glyph)
     {
         if (!places.TryGetValue((font.Id, glyph), out var at))
             places.Add((font.Id, glyph), at = Paint(font, glyph));
-        // A pixel more on each side keeps the letters' soft edge.
+        // One more pixel on each side keeps the soft edge.
         var whole = new Vector2(Texture.Width, Texture.Height);
         return new(new Vector2(at.Left - 1, -at.Top - at.Height - 1) / Pixels, new Vector2(at.Width + 2, at.Height + 2) / Pixels,
             new Vector2(at.X - 1, at.Y - 1) / whole, new Vector2(at.X + at.Width + 1, at.Y + at.Height + 1) / whole);
@@ -44,7 +55,7 @@ static unsafe class WorldGlyphs
         byte[] cover;
         if (glyph == 0)
         {
-            // The box for unknown letters.
+            // The box for unknown characters.
             (left, top, width, height) = (Pixels / 16, -Pixels * 7 / 10, Pixels / 2, Pixels * 7 / 10);
             cover = new byte[width * height];
             for (int i = 0; i < cover.Length; i++)
@@ -81,7 +92,8 @@ static unsafe class WorldGlyphs
     }
 
     /// <summary>
-    /// White everywhere, so that soft edges don't darken; only the alpha tells letters, and a block in the first corner, from air.
+    /// White everywhere, so that soft edges don't darken. Only the alpha value separates characters, and an opaque block in the first
+    /// corner, from empty space.
     /// </summary>
     static byte[] White(int height)
     {

@@ -2,15 +2,17 @@ using static SDL.SDL3;
 
 namespace Pavuro.Engine;
 
-/// <summary>The player's web browser.</summary>
 public static class Browser
 {
-    /// <summary>Shows a page. Only http and https: anything else could start a program, and is refused with a warning.</summary>
+    /// <summary>
+    /// Opens a web page in the player's browser. Only http and https are allowed, because other URLs could start a program. They are
+    /// rejected with a warning.
+    /// </summary>
     public static bool Open(string address)
     {
         if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is ("http" or "https"))
             return Opener(uri.AbsoluteUri);
-        Log.Warning("Only web pages are opened in the browser.");
+        Log.Warning("Didn't open a URL in the browser: only http and https are allowed.");
         return false;
     }
 

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Pavuro.Engine;
 
-/// <summary>Fields to post, as a web page's form would send them.</summary>
+/// <summary>Form fields for a POST request, encoded like those of a web page.</summary>
 public sealed class WebForm
 {
     readonly List<(string Name, byte[] Value, bool IsBinary)> fields = [];
@@ -20,7 +20,7 @@ public sealed class WebForm
         foreach (var (name, value, isBinary) in fields)
         {
             var part = new ByteArrayContent(value);
-            // Servers take a part with a file name for a file.
+            // Servers treat a part with a file name as a file.
             part.Headers.ContentDisposition = new("form-data") { Name = Quote(name), FileName = isBinary ? Quote(name) : null };
             part.Headers.ContentType = isBinary ? new("application/octet-stream") : new MediaTypeHeaderValue("text/plain", "utf-8");
             parts.Add(part);

@@ -5,19 +5,19 @@ using System.Text;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// One question to a web server: make it, send it, look at <see cref="IsDone"/> once a frame. It never throws; what went wrong
-/// stands in <see cref="Error"/>. It can be sent once.
+/// A request to a web server. Create it, send it, and check <see cref="IsDone"/> once per frame. It never throws: failures are reported in
+/// <see cref="Error"/>. Each request can be sent only once.
 /// </summary>
 public sealed class WebRequest : IDisposable
 {
-    /// <summary>What <see cref="Error"/> says when no machine has that name. Asking again is of no use.</summary>
+    /// <summary>The value of <see cref="Error"/> if the host name doesn't exist. Retrying is pointless.</summary>
     public const string UnknownHost = "Cannot resolve destination host";
 
     public const string TimedOut = "Request timeout";
 
-    const int LargestAnswer = 512 << 20;
+    const int MaxResponseSize = 512 << 20;
 
-    // The task's own thread ends with the program, so a hanging server can't hold up quitting.
+    // Tasks run on background threads, so a server that doesn't respond can't delay quitting.
     static readonly HttpClient client = new(new SocketsHttpHandler
     {
         AutomaticDecompression = DecompressionMethods.All,
@@ -40,25 +40,25 @@ public sealed class WebRequest : IDisposable
 
     public string Url { get; }
 
-    /// <summary>Seconds without any progress after which it gives up.</summary>
+    /// <summary>Seconds without progress until the request fails.</summary>
     public float Timeout { get; set; } = 30;
 
     public bool IsDone => isDone;
 
-    /// <summary>Empty when all went well. Begins with the server's status code when there was an answer ("404 Not Found").</summary>
+    /// <summary>Empty on success. Starts with the server's status code if there was a response ("404 Not Found").</summary>
     public string Error { get; private set; } = "";
 
     public IReadOnlyDictionary<string, string> ResponseHeaders { get; private set; } = new Dictionary<string, string>();
 
-    /// <summary>The answer; also that of a failed request, where there was one. Nothing of a bundle, which has taken it.</summary>
+    /// <summary>The response body, also of a failed request. Empty for bundles, which have taken over the data.</summary>
     public byte[] Bytes { get; private set; } = [];
 
     public string Text => Encoding.UTF8.GetString(Bytes);
 
-    /// <summary>The picture that <see cref="GetTexture"/> asked for.</summary>
+    /// <summary>The result of <see cref="GetTexture"/>.</summary>
     public Texture? Texture { get; private set; }
 
-    /// <summary>What <see cref="GetBundle"/> asked for.</summary>
+    /// <summary>The result of <see cref="GetBundle"/>.</summary>
     public AssetBundle? Bundle { get; private set; }
 
     public static WebRequest Get(string url) => new(HttpMethod.Get, url);
@@ -67,18 +67,18 @@ public sealed class WebRequest : IDisposable
 
     public static WebRequest GetTexture(string url) => new(HttpMethod.Get, url, wantsTexture: true);
 
-    /// <summary>A bundle is kept on disk under its address and version, and asked for only once.</summary>
+    /// <summary>Bundles are cached on disk by URL and version, so each is downloaded only once.</summary>
     public static WebRequest GetBundle(string url, int version) => new(HttpMethod.Get, url, bundleVersion: version);
 
     public void Send()
     {
         if (isSent)
-            throw new InvalidOperationException("The request was sent before.");
+            throw new InvalidOperationException("The request has already been sent.");
         isSent = true;
         Task.Run(Run);
     }
 
-    /// <summary>Breaks it off and lets go of the answer.</summary>
+    /// <summary>Cancels the request and releases the response.</summary>
     public void Dispose()
     {
         end.Cancel();
@@ -90,7 +90,7 @@ public sealed class WebRequest : IDisposable
     {
         try
         {
-            await Ask();
+            await SendAndRead();
         }
         catch (OperationCanceledException)
         {
@@ -102,21 +102,21 @@ public sealed class WebRequest : IDisposable
         }
         catch (Exception exception)
         {
-            // A message that happens to begin with a figure must not pass for a status code.
+            // A message that starts with a digit must not be mistaken for a status code.
             string message = (exception.InnerException ?? exception).Message;
             Error = message.Length == 0 || char.IsDigit(message[0]) ? "Failed: " + message : message;
         }
         isDone = true;
     }
 
-    async Task Ask()
+    async Task SendAndRead()
     {
         if (!Uri.TryCreate(Url, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https"))
         {
             Error = "Malformed URL";
             return;
         }
-        // For the log, where a query could give the player's keys away.
+        // Used in logs, where the query string could reveal the player's keys.
         string name = address.Segments[^1];
         if (bundleVersion is { } version && DownloadCache.Find(Url, version) is { } kept && AssetBundle.Read(kept, name) is { } bundle)
         {
@@ -135,13 +135,13 @@ public sealed class WebRequest : IDisposable
             return;
         }
         if (wantsTexture && (Texture = Texture.Decode(Bytes, name)) is null)
-            Error = "The answer isn't a picture";
+            Error = "The response isn't an image";
         if (bundleVersion is not { } fresh)
             return;
         Bundle = AssetBundle.Read(Bytes, name);
         if (Bundle is null)
         {
-            Error = "The answer isn't a bundle";
+            Error = "The response isn't a bundle";
             return;
         }
         DownloadCache.Keep(Url, fresh, Bytes);
@@ -159,8 +159,8 @@ public sealed class WebRequest : IDisposable
             int count = await stream.ReadAsync(part, end.Token);
             if (count == 0)
                 return whole.ToArray();
-            if (whole.Length + count > LargestAnswer)
-                throw new InvalidDataException("The answer is too long");
+            if (whole.Length + count > MaxResponseSize)
+                throw new InvalidDataException($"The response exceeds {MaxResponseSize} bytes");
             whole.Write(part, 0, count);
         }
     }

@@ -40,8 +40,9 @@ public sealed class PavuroSettingsContainer
             ? commit
             : "";
 
-    public string BuildTime { get; init; } = File.Exists(program.Location)
-        ? File.GetLastWriteTimeUtc(program.Location).ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture)
+    // Assemblies in a single-file program have no file of their own. The first argument is the program itself.
+    public string BuildTime { get; init; } = File.Exists(Environment.GetCommandLineArgs()[0])
+        ? File.GetLastWriteTimeUtc(Environment.GetCommandLineArgs()[0]).ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture)
         : "";
 
     /// <summary>For which installation of the game it was built.</summary>

@@ -72,7 +72,7 @@ sealed class StageClient
         var start = new ProcessStartInfo(isItself ? Environment.ProcessPath! : "dotnet")
             { RedirectStandardOutput = true, RedirectStandardError = true, RedirectStandardInput = playsOn };
         if (!isItself)
-            start.ArgumentList.Add(program.Location);
+            start.ArgumentList.Add(Path.Combine(AppContext.BaseDirectory, program.GetName().Name + ".dll"));
         foreach (string argument in (IEnumerable<string>)[.. options, "--out", turn.Out, "--server", turn.ServerFolder,
             "--script", turn.Script])
             start.ArgumentList.Add(argument);

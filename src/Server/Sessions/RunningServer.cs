@@ -19,7 +19,7 @@ public sealed record RunningServer(string Address, string Key)
     {
         try
         {
-            var note = JsonSerializer.Deserialize<RunningServer>(File.ReadAllText(Path.Combine(dataFolder, FileName)))!;
+            var note = Read(Path.Combine(dataFolder, FileName));
             using var web = new HttpClient { Timeout = TimeSpan.FromSeconds(3) };
             using var answer = web.PostAsJsonAsync(note.Address + "packages/" + note.Key, request).GetAwaiter().GetResult();
             string text = answer.Content.ReadAsStringAsync().GetAwaiter().GetResult();
@@ -47,5 +47,22 @@ public sealed record RunningServer(string Address, string Key)
         JsonSerializer.Serialize(file, this);
     }
 
-    internal static void Remove(string dataFolder) => File.Delete(Path.Combine(dataFolder, FileName));
+    internal static void Remove(string dataFolder)
+    {
+        try
+        {
+            File.Delete(Path.Combine(dataFolder, FileName));
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // On Windows another program, such as a virus scanner, may be reading the file. Clients ignore files of stopped servers.
+        }
+    }
+
+    static RunningServer Read(string path)
+    {
+        // By default, Windows doesn't let the server delete the file while it is open here.
+        using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+        return JsonSerializer.Deserialize<RunningServer>(file)!;
+    }
 }

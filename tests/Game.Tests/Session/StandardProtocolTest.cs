@@ -76,7 +76,7 @@ public sealed class StandardProtocolTest : StageFixture
         Assert.True(code == 0 && !output.Contains("Not supported"), output);
         Assert.Equal(["boosts +10% Speed", "vehicle HoverCraft", "boosts none"],
             Regex.Matches(output, @"boosts .*\w|vehicle \w+").Select(match => match.Value));
-        Assert.Equal(2, Regex.Count(output, "winner One wins! 1"));
+        Assert.Equal(2, Regex.Count(output, "winner One 1"));
     }
 
     /// <summary>The server disconnects builders who tell it where they work. Everything here is done with the mouse and keys.</summary>

@@ -1,38 +1,38 @@
 namespace Pavuro.Engine;
 
-/// <summary>One call to the driver: the same part of a mesh with the same material, as often as it follows in the order.</summary>
+/// <summary>A draw call: the same part of a mesh with the same material, for as many objects as follow each other in the order.</summary>
 struct Batch
 {
-    /// <summary>Null: quadrangles made for this camera.</summary>
+    /// <summary>Null for quads that are created for this camera.</summary>
     internal Mesh? Mesh;
     internal Material Material;
     internal Shader Shader;
     internal int Part;
 
-    /// <summary>Which parts of the shader it needs.</summary>
+    /// <summary>The parts of the shader that it needs.</summary>
     internal ProgramKind Needs;
 
-    /// <summary>All that reach it, where it needs <see cref="ProgramKind.FewLamps"/>.</summary>
+    /// <summary>All lights that reach it, if it needs <see cref="ProgramKind.FewLamps"/>.</summary>
     internal LampSet Lamps;
 
-    /// <summary>Number of the first object in <see cref="DrawList.Objects"/>.</summary>
+    /// <summary>The index of the first object in <see cref="DrawList.Objects"/>.</summary>
     internal int First;
 
-    /// <summary>Objects, or quadrangles from <see cref="FirstQuad"/> on.</summary>
+    /// <summary>The number of objects, or of quads from <see cref="FirstQuad"/> on.</summary>
     internal int Count;
     internal int FirstQuad;
     internal bool Mirrored, Skinned;
 
-    /// <summary>Lies exactly on what something else has drawn already.</summary>
+    /// <summary>Whether it is exactly on the surface of something that was drawn before.</summary>
     internal bool IsOverlay;
 
-    /// <summary>Who wants to know whether anything of it is seen.</summary>
+    /// <summary>The renderer that needs to know whether any of it is visible.</summary>
     internal Renderer? Asks;
 
-    /// <summary>Drawn only if something of its box is to be seen.</summary>
+    /// <summary>If set, it is only drawn if any part of this renderer's box is visible.</summary>
     internal Renderer? Waits;
 
-    /// <summary>Only its depth counts; the colour comes later.</summary>
+    /// <summary>Only writes the depth. The color is drawn later.</summary>
     internal bool OnlyDepth;
 
     internal readonly bool IsSameAs(in Batch other) =>

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Pavuro.Engine;
 
-/// <summary>As long as the card allows.</summary>
+/// <summary>In a buffer. Its length is only limited by the GPU.</summary>
 sealed unsafe class BufferTexture : NumberList
 {
     readonly GL gl;
@@ -37,8 +37,8 @@ sealed unsafe class BufferTexture : NumberList
     }
 
     /// <summary>
-    /// Where the processor draws, drivers compile every shader once more for lists whose length is a power of two, and for those with
-    /// nothing in the second byte of their length: there are none.
+    /// With software rendering, drivers compile every shader again for lists whose length is a power of two, and for those whose length has
+    /// 0 in its second byte. This avoids both.
     /// </summary>
     static nuint RoomFor(nuint size)
     {

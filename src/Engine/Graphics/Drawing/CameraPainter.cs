@@ -4,27 +4,30 @@ using Silk.NET.OpenGL;
 
 namespace Pavuro.Engine;
 
-/// <summary>Draws what a <see cref="DrawList"/> says, camera by camera.</summary>
+/// <summary>Draws the <see cref="DrawList"/> of each camera.</summary>
 sealed unsafe class CameraPainter
 {
-    /// <summary>Clip space here counts depth from 0, the driver's from -1.</summary>
+    /// <summary>Converts the depth in clip space, which starts at 0 here and at -1 in the driver.</summary>
     static readonly Matrix4x4 driverDepth = new(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 2, 0, 0, 0, -1, 1);
 
-    /// <summary>From clip space to the place in a picture.</summary>
+    /// <summary>From clip space to texture coordinates.</summary>
     static readonly Matrix4x4 toTexture = new(0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 1, 0, 0.5f, 0.5f, 0, 1);
 
     static readonly VertexLayout quadLayout =
         new(sizeof(QuadVertex), new(0, 0, 3, VertexValue.Float), new(2, 12, 2, VertexValue.Float),
             new(3, 20, 4, VertexValue.Byte, Normalized: true));
 
-    /// <summary>From this <see cref="Daylight"/> on nobody sees what a lamp does to the ground so many units away.</summary>
+    /// <summary>From this <see cref="Daylight"/> on, the effect of lights on the ground isn't visible at this distance, in units.</summary>
     const float BrightDay = 0.8f, FarLamp = 40;
 
-    /// <summary>So many hidden things are asked for together at most: if one of them comes to sight, all are drawn once.</summary>
-    const int MostInCompany = 32;
+    /// <summary>
+    /// Maximum number of hidden objects that share an occlusion query. If one of them becomes visible, all are drawn once.
+    /// </summary>
+    const int MaxPerQuery = 32;
 
     /// <summary>
-    /// Corners of half the dome (SkyAngles in Shaders/Common.glsl), and of what stands in the sky: sun and moon, and after them the stars.
+    /// The vertices of half the sky dome (SkyAngles in Shaders/Common.glsl), and of the objects in the sky: sun and moon, followed by the
+    /// stars.
     /// </summary>
     const int SkyHalf = 48 * 12 * 6, SunAndMoon = 2 * 6, Stars = 400 * 6;
 
@@ -41,7 +44,7 @@ sealed unsafe class CameraPainter
     DrawList stillCasters = new(), drawnCasters = new();
     SunShade? shade;
 
-    /// <summary>What the shadows of still things depend on, as it was when they were drawn.</summary>
+    /// <summary>The state on which the shadows of stationary objects depend, when they were last drawn.</summary>
     (int Version, int Layers, Matrix4x4 SunView) drawnStill;
     FrameValues frame;
     int windowStart, windowEnd;
@@ -70,7 +73,8 @@ sealed unsafe class CameraPainter
         frameBuffer = gl.GenBuffer();
         gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, frameBuffer);
         emptyArray = gl.GenVertexArray();
-        // Without a mirror nothing lies behind its plane. It is always there where drivers would compile all shaders once more for it.
+        // Without a mirror, nothing is behind its plane. With software rendering, it is always enabled, because drivers would otherwise
+        // compile all shaders again.
         if (device.IsProcessor)
             gl.Enable(EnableCap.ClipDistance0);
         quadArray = gl.GenVertexArray();
@@ -113,7 +117,7 @@ sealed unsafe class CameraPainter
         while (waiting > 0 && batches[waiting - 1].Waits is not null)
             waiting--;
         DrawBatches(list, batches[..waiting], ProgramKind.Plain);
-        LookForHidden();
+        FindHidden();
         for (int i = waiting; i < seeThrough; i++)
             if (!batches[i].Waits!.WasHidden)
                 DrawBatches(list, batches[i..(i + 1)], ProgramKind.Plain);
@@ -124,7 +128,7 @@ sealed unsafe class CameraPainter
         Graphics.ForgetFor(camera);
     }
 
-    /// <summary>After the last call for a camera: its picture can be read now.</summary>
+    /// <summary>Called after the last callback of a camera. Its image can be read now.</summary>
     internal void Finish(Camera camera) => camera.Target?.GpuTarget?.Smooth(device);
 
     internal void DrawLines(ReadOnlySpan<Vector3> ends, Color color, Material material)
@@ -145,7 +149,7 @@ sealed unsafe class CameraPainter
     {
         if (camera.Clear == CameraClear.Nothing)
             return;
-        // Masks of the last draw hold for clearing too.
+        // The write masks of the last draw call also affect clearing.
         device.SetState(ShaderState.Solid, false);
         var what = ClearBufferMask.DepthBufferBit;
         if (camera.Clear != CameraClear.Depth)
@@ -155,7 +159,7 @@ sealed unsafe class CameraPainter
         gl.Clear(what);
     }
 
-    /// <summary>In a mirror all triangles turn the other way.</summary>
+    /// <summary>A mirror reverses the winding order of all triangles.</summary>
     void SetMirror(float? height)
     {
         if (mirrored == height.HasValue)
@@ -171,7 +175,7 @@ sealed unsafe class CameraPainter
     {
         frame.View = view;
         frame.Projection = projection;
-        // Moved to the camera in double precision, or previews far out in the world would tremble.
+        // Moved to the camera in double precision. Otherwise, previews far away from the origin would jitter.
         var all = view * projection;
         var eye = frame.CameraPosition;
         all.M41 = (float)((double)eye.X * all.M11 + (double)eye.Y * all.M21 + (double)eye.Z * all.M31 + all.M41);
@@ -209,7 +213,7 @@ sealed unsafe class CameraPainter
         return device.IsProcessor && Daylight() > BrightDay ? FarLamp : float.PositiveInfinity;
     }
 
-    /// <summary>How bright it is outside: about 1 on a clear day.</summary>
+    /// <summary>The brightness outside: about 1 on a clear day.</summary>
     float Daylight()
     {
         var light = frame.AmbientColor + frame.SunColor * Math.Max(0, frame.SunDirection.Y);
@@ -240,7 +244,7 @@ sealed unsafe class CameraPainter
         if (!camera.Shadows || !Atmosphere.Shadows || sun.Shade <= 0)
             return;
         var sunView = SunShade.View(eye, forward, toSun, out var middle);
-        // Sorted from the sun, so that the order stays when the camera moves.
+        // Sorted by distance from the sun, so the order doesn't change when the camera moves.
         var still = (RenderList.FindStillVersion(), camera.CullingMask, sunView);
         bool isDrawn = still == drawnStill;
         if (!isDrawn)
@@ -256,7 +260,8 @@ sealed unsafe class CameraPainter
     }
 
     /// <summary>
-    /// What stands still is drawn once and kept until the camera has gone on a good step; only what moves comes anew every time.
+    /// Shadows of stationary objects are drawn once and reused until the camera has moved far enough. Those of moving objects are drawn
+    /// every time.
     /// </summary>
     void DrawShade(in Matrix4x4 sunView, bool isDrawn)
     {
@@ -276,7 +281,7 @@ sealed unsafe class CameraPainter
         shade.End(device);
     }
 
-    /// <summary>Draws a thing without a trace: smaller than a point.</summary>
+    /// <summary>Draws an object without visible result: smaller than a point.</summary>
     internal void DrawNothing(Mesh? mesh, Material material, ProgramKind form, bool asks)
     {
         device.SetTarget(null);
@@ -298,8 +303,11 @@ sealed unsafe class CameraPainter
         gl.DrawElements(PrimitiveType.Triangles, 6, DrawElementsType.UnsignedInt, null);
     }
 
-    /// <summary>Asks for each box whether something of it would come through what is drawn already, and waits for the answers.</summary>
-    void LookForHidden()
+    /// <summary>
+    /// Uses occlusion queries to find out whether any part of each box would be visible in front of everything drawn so far, and waits for
+    /// the results.
+    /// </summary>
+    void FindHidden()
     {
         var boxes = list.Boxes;
         if (boxes.IsEmpty)
@@ -314,7 +322,7 @@ sealed unsafe class CameraPainter
         int first = list.Objects.Length / 3 - boxes.Length, asked = 0;
         for (int i = 0; i < boxes.Length; asked++)
         {
-            int count = CompanyOf(boxes, i);
+            int count = CountInQuery(boxes, i);
             MoveWindow(list, new() { Mesh = Shapes.Cube, First = first + i, Count = count });
             program.SetFirstObject(device, first + i - windowStart);
             gl.BeginQuery(QueryTarget.AnySamplesPassed, sightQueries[asked]);
@@ -325,7 +333,7 @@ sealed unsafe class CameraPainter
         for (int i = 0, query = 0; i < boxes.Length; query++)
         {
             gl.GetQueryObject(sightQueries[query], QueryObjectParameterName.Result, out int seen);
-            int count = CompanyOf(boxes, i);
+            int count = CountInQuery(boxes, i);
             foreach (var renderer in boxes.Slice(i, count))
             {
                 renderer.WasHidden = seen == 0;
@@ -337,12 +345,12 @@ sealed unsafe class CameraPainter
     }
 
     /// <summary>
-    /// How many from there on are asked for together. Most stay hidden, and each question costs as much as a small thing.
+    /// The number of boxes, from this one on, that share a query. Most stay hidden, and each query costs as much as a small object.
     /// </summary>
-    static int CompanyOf(ReadOnlySpan<Renderer> boxes, int first)
+    static int CountInQuery(ReadOnlySpan<Renderer> boxes, int first)
     {
         int count = 0;
-        while (count < MostInCompany && first + count < boxes.Length && boxes[first + count].WasHidden
+        while (count < MaxPerQuery && first + count < boxes.Length && boxes[first + count].WasHidden
             && boxes[first + count].DoubtFrame != Camera.LastPicture)
             count++;
         return Math.Max(1, count);
@@ -407,7 +415,9 @@ sealed unsafe class CameraPainter
         return program;
     }
 
-    /// <summary>Drivers limit how many objects a shader can reach at once; when a batch lies beyond, the next part goes up.</summary>
+    /// <summary>
+    /// Drivers limit how many objects a shader can access at the same time. If a batch is outside this range, the next range is uploaded.
+    /// </summary>
     void MoveWindow(DrawList from, in Batch batch)
     {
         int last = batch.First + (batch.Mesh is null ? 1 : batch.Skinned ? 256 : batch.Count);
@@ -421,7 +431,7 @@ sealed unsafe class CameraPainter
 
     void UploadLamps()
     {
-        // Some forms look for lamps even where there are none.
+        // Some shader variants read the lights even if there are none.
         if (lamps.LampCount == 0 && (!device.IsProcessor || !lampsUploaded))
             return;
         lampsUploaded = lamps.LampCount > 0;
@@ -447,7 +457,9 @@ sealed unsafe class CameraPainter
     }
 }
 
-/// <summary>What all shaders know of the picture being made; the same fields in the same order stand in Shaders/Common.glsl.</summary>
+/// <summary>
+/// Values for all shaders that apply to the current image. Shaders/Common.glsl must contain the same fields in the same order.
+/// </summary>
 [StructLayout(LayoutKind.Sequential)]
 struct FrameValues
 {

@@ -3,33 +3,36 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// What one camera draws, in order: solid things grouped by shader and material, then see-through ones from far to near. Needs no screen.
+/// Everything that one camera draws, in order: opaque objects grouped by shader and material, then transparent ones from far to near.
+/// Doesn't need a screen.
 /// </summary>
 sealed class DrawList
 {
     internal const int FirstSeeThrough = 2500;
 
-    /// <summary>The depth of all parts of a fading figure, up to this size, is drawn before the first of their colours.</summary>
-    const float LargestFading = 4;
+    /// <summary>The depth of all parts of a fading avatar, up to this size, is drawn before the first of their colors.</summary>
+    const float MaxFadingSize = 4;
 
     /// <summary>
-    /// Pixels in the height of a picture over the tangent of half its angle. In smaller ones things are seen as if they were farther away.
+    /// The height of an image in pixels, divided by the tangent of half its angle. In smaller images, meshes switch to their simpler
+    /// version (LOD) at a shorter distance.
     /// </summary>
     const float SharpPicture = 720 * 1.732f;
 
     /// <summary>
-    /// Solid things count as farther away by so much of their radius: what surrounds the eye is mostly hidden by what stands in it.
+    /// Opaque objects are sorted as if they were farther away by this fraction of their radius, because objects around the camera are
+    /// mostly hidden by what is inside them.
     /// </summary>
     const float Surrounding = 0.5f;
 
-    /// <summary>Frames until it is asked whether something that was seen is hidden now.</summary>
+    /// <summary>Frames between the occlusion queries of a visible object.</summary>
     const int SightLasts = 16;
 
-    /// <summary>Simpler things are drawn without asking.</summary>
-    const int LeastTriangles = 200;
+    /// <summary>Simpler objects are drawn without an occlusion query.</summary>
+    const int MinTriangles = 200;
 
-    /// <summary>Small enough for the shortest object buffer that a driver may have.</summary>
-    const int MostInBatch = 8192;
+    /// <summary>Small enough for the shortest object buffer of any driver.</summary>
+    const int MaxBatchSize = 8192;
 
     struct Item
     {
@@ -39,7 +42,7 @@ sealed class DrawList
         internal ProgramKind Needs;
         internal LampSet Lamps;
 
-        /// <summary>Number in <see cref="Graphics.Draws"/>, or -1.</summary>
+        /// <summary>The index in <see cref="Graphics.Draws"/>, or -1.</summary>
         internal int Draw;
         internal bool OnlyDepth, Waits;
     }
@@ -64,9 +67,7 @@ sealed class DrawList
 
     internal QuadBuffer Quads { get; } = new();
 
-    /// <summary>
-    /// Of these must be found out whether they lie behind other things. Their boxes are the last of the <see cref="Objects"/>.
-    /// </summary>
+    /// <summary>The renderers that need an occlusion query. Their boxes are the last of the <see cref="Objects"/>.</summary>
     internal ReadOnlySpan<Renderer> Boxes => boxes.AsSpan(0, boxCount);
 
     internal void Build(Camera camera, in Matrix4x4 viewProjection, Vector3 eye, Vector3 forward, DrawnThings things = DrawnThings.Seen,
@@ -75,7 +76,7 @@ sealed class DrawList
         reach = light;
         casters = things != DrawnThings.Seen;
         isGrey = camera.Greyness > 0;
-        // What has gone meanwhile must not stay for having been drawn.
+        // Don't keep references to objects that may have been destroyed.
         Array.Clear(items, 0, itemCount);
         Array.Clear(batches, 0, batchCount);
         Array.Clear(boxes, 0, boxCount);
@@ -92,13 +93,13 @@ sealed class DrawList
         foreach (var renderer in Boxes)
         {
             var center = RenderList.Spheres[renderer.Slot].AsVector3();
-            // A pixel more on each side, for it tells of things that round otherwise.
+            // One more pixel on each side, in case the objects themselves are rounded differently.
             var size = 2 * (RenderList.Extents[renderer.Slot] + new Vector3(Vector3.Distance(center, eye) * pixel));
             WriteObject(Matrix4x4.CreateScale(size) * Matrix4x4.CreateTranslation(center));
         }
     }
 
-    /// <summary>Whether drawing this would give the same picture from the same place.</summary>
+    /// <summary>Whether drawing this list would produce the same image from the same position.</summary>
     internal bool ShowsSameAs(DrawList other)
     {
         if (batchCount != other.batchCount || !Objects.SequenceEqual(other.Objects))
@@ -109,11 +110,11 @@ sealed class DrawList
         return true;
     }
 
-    /// <summary>The box around all that is drawn, in the clip space of a view without perspective.</summary>
+    /// <summary>The box around everything that is drawn, in the clip space of an orthographic view.</summary>
     internal (Vector2 Low, Vector2 High) Outline(in Matrix4x4 viewProjection)
     {
         var (low, high) = (Vector2.One, -Vector2.One);
-        // How long a step in the world is across the picture.
+        // The length of a world unit in clip space.
         var size = new Vector2(new Vector3(viewProjection.M11, viewProjection.M21, viewProjection.M31).Length(),
             new Vector3(viewProjection.M12, viewProjection.M22, viewProjection.M32).Length());
         for (int i = 0; i < itemCount; i++)
@@ -136,12 +137,12 @@ sealed class DrawList
         var wanted = casters ? RenderFlags.CastsShadow : RenderFlags.Seen;
         bool asksForHidden = reach is { Saves: true } && replacement is null && ReferenceEquals(camera, Camera.Main)
             && camera.OrthographicSize <= 0;
-        // Frames are far apart for a processor's memory: whoever isn't asked himself needn't be fetched.
+        // After a frame, the renderers themselves are no longer in the CPU's cache. Reading these arrays avoids accessing most of them.
         var (layers, flags, owners, meshes) = (RenderList.Layers, RenderList.Flags, RenderList.Owners, RenderList.Meshes);
         var (looks, seenAt) = (RenderList.Looks, RenderList.SeenAt);
         var spheres = RenderList.Spheres;
         int now = Time.Frame, mask = camera.CullingMask;
-        // A sphere has as many pixels from its middle to its rim as its radius by this, at a distance of one unit.
+        // At a distance of one unit, the radius of a sphere in pixels is its radius times PixelHeight * M22 / 2.
         float sharpness = casters ? 1 : Math.Min(1, camera.PixelHeight * camera.Projection.M22 / SharpPicture);
         float leastSize = casters ? 0 : camera.LeastPixels / (camera.PixelHeight * camera.Projection.M22 / 2);
         float lowest = casters ? float.NegativeInfinity : camera.MirrorHeight ?? float.NegativeInfinity;
@@ -172,7 +173,7 @@ sealed class DrawList
             if (asksForHidden && owners[slot]! is var renderer && CanHide(renderer, mesh, eye, camera.Near))
             {
                 waits = renderer.WasHidden;
-                // What is seen is looked at again now and then.
+                // Check visible objects again from time to time.
                 if (waits || renderer.DoubtFrame == Camera.LastPicture || (now + slot) % SightLasts == 0)
                     AddBox(renderer);
             }
@@ -189,10 +190,10 @@ sealed class DrawList
         }
     }
 
-    /// <summary>Whether it is a solid thing that costs more than to look at its box, and the eye is outside of that.</summary>
+    /// <summary>Whether this is an opaque object that costs more than a query of its box, and the camera is outside the box.</summary>
     static bool CanHide(Renderer renderer, Mesh? mesh, Vector3 eye, float near)
     {
-        if (mesh is not { PartCount: 1, TriangleCount: >= LeastTriangles } || renderer.AsksWhetherSeen
+        if (mesh is not { PartCount: 1, TriangleCount: >= MinTriangles } || renderer.AsksWhetherSeen
             || renderer.Look
                 is not [{ IsGone: false, Queue: < FirstSeeThrough - 1, Shader.State: { DepthTest: true, HidesItself: false } }])
             return false;
@@ -217,7 +218,7 @@ sealed class DrawList
                 || draw.Mesh.IsGone || draw.Material.IsGone)
                 continue;
             var center = Vector3.Transform(draw.Mesh.Bounds.Center, draw.Place);
-            // Overlays lie exactly on what they cover and come after it.
+            // Overlays are exactly on the surface that they cover, and are drawn after it.
             Add(draw.Mesh, draw.Material, -1, draw.Part, i, Vector3.Dot(center - eye, forward) - 0.01f, reach?.All ?? 0,
                 default, replacement);
         }
@@ -238,10 +239,10 @@ sealed class DrawList
             bool isPlain = part == PackedVertices.PlainPart || packed.Units.PlainQuads * 4 == packed.VertexCount;
             needs = isPlain && !isGrey ? needs & ~ProgramKind.Rare : reach.All;
         }
-        // What is drawn in one call shares its lamps.
+        // Objects in one draw call share their lights.
         if (mesh is not { Packed: not null, IsDrawnTogether: false })
             needs &= ~ProgramKind.FewLamps;
-        // Fewer forms are worth more here than what the shade of a small thing costs.
+        // Here, fewer shader variants save more than leaving out the shadows on a small object.
         if (reach is { Saves: true })
             needs = shader.State.HidesItself || shader.IsGlass ? reach.All
                 : mesh is { Packed: null } || (needs & ProgramKind.Lamps) != 0 ? needs | ProgramKind.Shade
@@ -253,14 +254,14 @@ sealed class DrawList
         {
             if (material.Color.A <= 0)
                 return;
-            ref var before = ref Add(mesh, material, 0, waits: false, shader, depth + LargestFading);
+            ref var before = ref Add(mesh, material, 0, waits: false, shader, depth + MaxFadingSize);
             (before.Slot, before.Part, before.Draw, before.OnlyDepth) = (slot, part, draw, true);
         }
         ref var item = ref Add(mesh, material, needs, waits, shader, depth);
         (item.Slot, item.Part, item.Draw, item.Lamps) = (slot, part, draw, lamps);
     }
 
-    /// <summary>The caller fills in the rest: so many values are slow to copy together.</summary>
+    /// <summary>The caller sets the other values, because copying so many together is slow.</summary>
     ref Item Add(Mesh? mesh, Material material, ProgramKind needs, bool waits, Shader shader, float depth)
     {
         if (itemCount == items.Length)
@@ -279,7 +280,7 @@ sealed class DrawList
         {
             uint least = (uint)(ProgramKind.Everything & ~needs) / (uint)ProgramKind.Lamps;
             key |= (ulong)((uint)shader.Index & 0xfff) << 36 | (ulong)((uint)material.Id & 0xfffff) << 16;
-            // Meshes that stand alone go from near to far, so that what they hide isn't painted; shared ones stay together.
+            // Single meshes are sorted from near to far, so that hidden pixels aren't drawn. Meshes with several instances stay together.
             key |= mesh is { Packed: null } or { IsDrawnTogether: true }
                 ? least << 12 | (uint)mesh.Id & 0xfff
                 : (nearFirst >> 19 & 0xfff) << 4 | least;
@@ -317,7 +318,7 @@ sealed class DrawList
                     return;
                 }
             }
-            // They are in the world already.
+            // The quads are already in world space.
             NewBatch() = new() { Material = item.Material, Shader = replacement ?? item.Material.Shader, Needs = item.Needs,
                 First = objectCount, FirstQuad = before / 4, Count = quads };
             WriteObject(Matrix4x4.Identity);
@@ -351,7 +352,7 @@ sealed class DrawList
             ref var last = ref batches[batchCount - 1];
             if (ReferenceEquals(last.Mesh, item.Mesh) && ReferenceEquals(last.Material, item.Material) && last.Part == item.Part
                 && last.Needs == item.Needs && last.Lamps == item.Lamps && last.Mirrored == mirrored && last.OnlyDepth == item.OnlyDepth
-                && last.IsOverlay == item.Draw >= 0 && last.Waits is null && !last.Skinned && last.Count < MostInBatch)
+                && last.IsOverlay == item.Draw >= 0 && last.Waits is null && !last.Skinned && last.Count < MaxBatchSize)
             {
                 last.Count++;
                 return;
@@ -390,7 +391,7 @@ sealed class DrawList
         objects[to + 2] = new(place.M13, place.M23, place.M33, place.M43);
     }
 
-    /// <summary>False when the mesh has no bones to follow: then it stands as it is.</summary>
+    /// <summary>Returns false if the mesh has no bones. It is then drawn as it is.</summary>
     bool WriteBones(SkinnedRenderer renderer, Mesh mesh)
     {
         ref readonly var own = ref renderer.Transform.LocalToWorld;
@@ -411,12 +412,12 @@ sealed class DrawList
     }
 }
 
-/// <summary>What a <see cref="DrawList"/> is about.</summary>
+/// <summary>The objects in a <see cref="DrawList"/>.</summary>
 enum DrawnThings
 {
     Seen,
 
-    /// <summary>What throws shadows and stays where it is.</summary>
+    /// <summary>Stationary objects that cast shadows.</summary>
     StillCasters,
     MovingCasters,
 }

@@ -5,12 +5,12 @@ using System.Runtime.Intrinsics;
 
 namespace Pavuro.Engine;
 
-/// <summary>The space that a camera sees, as six planes that look inward.</summary>
+/// <summary>The space that a camera sees, as six planes that point inward.</summary>
 readonly struct Frustum
 {
     readonly Planes planes;
 
-    /// <summary>The same sorted by coordinate: the sides, and near and far, twice.</summary>
+    /// <summary>The same planes, grouped by coordinate: the sides, and near and far twice.</summary>
     readonly Four sides, ends;
 
     [InlineArray(6)]
@@ -19,23 +19,23 @@ readonly struct Frustum
         Vector4 first;
     }
 
-    /// <summary>Four planes.</summary>
+    /// <summary>Four planes, grouped by coordinate.</summary>
     readonly struct Four(Vector4 a, Vector4 b, Vector4 c, Vector4 d)
     {
         readonly Vector128<float> x = Vector128.Create(a.X, b.X, c.X, d.X), y = Vector128.Create(a.Y, b.Y, c.Y, d.Y),
             z = Vector128.Create(a.Z, b.Z, c.Z, d.Z), w = Vector128.Create(a.W, b.W, c.W, d.W);
 
-        /// <summary>How far a point lies inside of each.</summary>
+        /// <summary>How far a point is inside each plane.</summary>
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         internal Vector128<float> Depth(Vector3 point) => x * point.X + y * point.Y + z * point.Z + w;
 
-        /// <summary>How far a box reaches along each.</summary>
+        /// <summary>How far a box extends along each normal.</summary>
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         internal Vector128<float> Reach(Vector3 extents) =>
             Vector128.Abs(x) * extents.X + Vector128.Abs(y) * extents.Y + Vector128.Abs(z) * extents.Z;
     }
 
-    /// <param name="viewProjection">To clip space with z from 0 to w.</param>
+    /// <param name="viewProjection">Transforms to clip space, with z from 0 to w.</param>
     internal Frustum(in Matrix4x4 viewProjection)
     {
         ref readonly var m = ref viewProjection;
@@ -61,7 +61,7 @@ readonly struct Frustum
     static (Four, Four) Sort(in Planes planes) =>
         (new(planes[0], planes[1], planes[2], planes[3]), new(planes[4], planes[5], planes[4], planes[5]));
 
-    /// <summary>Sees also what would come into view if it went that way.</summary>
+    /// <summary>Also includes everything that would come into view if it moved by this vector.</summary>
     internal Frustum WidenedBy(Vector3 way)
     {
         var wide = planes;
@@ -70,7 +70,7 @@ readonly struct Frustum
         return new(wide);
     }
 
-    /// <summary>Centre in x, y, z and radius in w.</summary>
+    /// <summary>The center is in x, y and z, and the radius in w.</summary>
     internal bool Sees(Vector4 sphere)
     {
         var center = sphere.AsVector3();
@@ -78,12 +78,12 @@ readonly struct Frustum
         return !Vector128.LessThanAny(sides.Depth(center), outside) && !Vector128.LessThanAny(ends.Depth(center), outside);
     }
 
-    /// <summary>Whether some of a box may be in view.</summary>
+    /// <summary>Whether any part of a box may be in view.</summary>
     internal bool Sees(Vector3 center, Vector3 extents) =>
         !Vector128.LessThanAny(sides.Depth(center), -sides.Reach(extents))
         && !Vector128.LessThanAny(ends.Depth(center), -ends.Reach(extents));
 
-    /// <summary>Writes all ones for each sphere in view and 0 for the others, four at a time.</summary>
+    /// <summary>Writes -1 for each sphere in view and 0 for the others, four at a time.</summary>
     internal void Test(ReadOnlySpan<Vector4> spheres, Span<int> visible)
     {
         int i = 0;
@@ -114,7 +114,7 @@ readonly struct Frustum
         return inside.AsInt32();
     }
 
-    /// <summary>Four spheres from <paramref name="first"/> on, sorted by coordinate.</summary>
+    /// <summary>Loads four spheres from <paramref name="first"/> on, grouped by coordinate.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     internal static void Transpose(ref float source, int first, out Vector128<float> x, out Vector128<float> y, out Vector128<float> z,
         out Vector128<float> radius)

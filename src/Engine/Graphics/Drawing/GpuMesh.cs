@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 
 namespace Pavuro.Engine;
 
-/// <summary>A mesh on the graphics card.</summary>
+/// <summary>A mesh on the GPU.</summary>
 sealed unsafe class GpuMesh : GpuResource
 {
     readonly uint vertexArray, vertexBuffer;
@@ -79,10 +79,10 @@ sealed unsafe class GpuMesh : GpuResource
         }
         for (int part = 0; part < mesh.PartCount; part++)
         {
-            // An index beyond the vertices would make the driver read foreign memory.
+            // An index beyond the vertices would make the driver read invalid memory.
             if (mesh.GetTriangles(part).AsSpan().IndexOfAnyExceptInRange(0, mesh.Vertices.Length - 1) < 0)
                 continue;
-            Log.Error($"Part {part} of the mesh \"{mesh.Name}\" names vertices that it doesn't have; a cube stands in.");
+            Log.Error($"Part {part} of the mesh \"{mesh.Name}\" has invalid vertex indices. A cube is drawn instead.");
             mesh = Shapes.Cube;
             break;
         }
@@ -151,7 +151,7 @@ sealed unsafe class GpuMesh : GpuResource
         Describe(device.Gl, wanted);
     }
 
-    /// <summary>Tells the bound vertex array how the bound buffer is laid out.</summary>
+    /// <summary>Sets the layout of the bound buffer in the bound vertex array.</summary>
     internal static void Describe(GL gl, VertexLayout layout)
     {
         foreach (var attribute in layout.Attributes)

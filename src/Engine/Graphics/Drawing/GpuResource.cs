@@ -2,14 +2,14 @@ using System.Collections.Concurrent;
 
 namespace Pavuro.Engine;
 
-/// <summary>Memory of the graphics card. What nobody refers to any more is freed at the start of the next frame.</summary>
+/// <summary>Memory of the GPU. Resources without references are freed at the start of the next frame.</summary>
 abstract class GpuResource(GraphicsDevice device)
 {
     static readonly ConcurrentQueue<GpuResource> lost = new();
 
     bool freed;
 
-    /// <summary>False for what an earlier window left behind: it is gone with its context.</summary>
+    /// <summary>False for resources of an earlier window, which were destroyed with its context.</summary>
     internal bool BelongsTo(GraphicsDevice current) => ReferenceEquals(device, current);
 
     ~GpuResource()
@@ -18,7 +18,7 @@ abstract class GpuResource(GraphicsDevice device)
             lost.Enqueue(this);
     }
 
-    /// <summary>For the main thread: it alone may talk to the card.</summary>
+    /// <summary>Must run on the main thread, because only that may use the GPU.</summary>
     internal void Free()
     {
         if (freed)

@@ -2,7 +2,9 @@ using Silk.NET.OpenGL;
 
 namespace Pavuro.Engine;
 
-/// <summary>The buffers behind a <see cref="RenderTexture"/>. With several samples a second set takes the smoothed picture.</summary>
+/// <summary>
+/// The buffers of a <see cref="RenderTexture"/>. With several samples, a second frame buffer receives the antialiased image.
+/// </summary>
 sealed unsafe class GpuTarget : GpuResource
 {
     readonly uint depth, smoothFrame, samplesColor, largeColor;
@@ -14,8 +16,8 @@ sealed unsafe class GpuTarget : GpuResource
     internal uint Frame { get; }
 
     /// <summary>
-    /// So many times as wide and high it is drawn before it is smoothed. Where the processor draws, every shader would have to be compiled
-    /// anew for several samples.
+    /// The factor by which the image is drawn wider and higher before it is antialiased. Used for software rendering, where several samples
+    /// would require compiling every shader again.
     /// </summary>
     internal int Fineness { get; } = 1;
 
@@ -50,7 +52,7 @@ sealed unsafe class GpuTarget : GpuResource
         }
         if (target.DepthBits > 0)
         {
-            // For other depths, too, shaders would be compiled anew.
+            // Other depth formats would also require compiling the shaders again.
             var format = target.DepthBits <= 16 && !device.IsProcessor ? InternalFormat.DepthComponent16 : InternalFormat.DepthComponent24;
             depth = gl.GenRenderbuffer();
             gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
@@ -60,7 +62,7 @@ sealed unsafe class GpuTarget : GpuResource
                 RenderbufferTarget.Renderbuffer, depth);
         }
         Check(gl, target);
-        // A new target is transparent, not what the memory held before.
+        // A new target is transparent, instead of showing old memory content.
         gl.ClearColor(0, 0, 0, 0);
         gl.Clear(ClearBufferMask.ColorBufferBit);
 
@@ -78,7 +80,7 @@ sealed unsafe class GpuTarget : GpuResource
     internal static GpuTarget Of(RenderTexture target, GraphicsDevice device) => 
         target.GpuTarget?.BelongsTo(device) == true ? target.GpuTarget : target.GpuTarget = new(target, device);
 
-    /// <summary>Brings what was drawn into the texture that others read.</summary>
+    /// <summary>Copies the image into the texture that others read.</summary>
     internal void Smooth(GraphicsDevice device)
     {
         if (smoothFrame == 0)
@@ -107,7 +109,7 @@ sealed unsafe class GpuTarget : GpuResource
         uint color = device.Gl.GenTexture();
         device.BindTexture(0, color);
         device.SelectUnit(0);
-        // With its parts in the same order as the screen's: where the processor draws, every shader is compiled for that.
+        // Uses the same channel order as the screen, for which every shader is compiled with software rendering.
         device.Gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba, width, height, 0, PixelFormat.Bgra, PixelType.UnsignedByte,
             null);
         GpuTexture.SetLook(device, target);
@@ -118,7 +120,7 @@ sealed unsafe class GpuTarget : GpuResource
     {
         var status = gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer);
         if (status != GLEnum.FramebufferComplete)
-            Log.Error($"The graphics card takes no drawing target of {target.Width}x{target.Height}: {status}");
+            Log.Error($"Can't create a render target of {target.Width}x{target.Height}: {status}");
     }
 
     protected override void Delete(GraphicsDevice device)

@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Pavuro.Engine;
 
-/// <summary>A texture on the graphics card.</summary>
+/// <summary>A texture on the GPU.</summary>
 sealed unsafe class GpuTexture : GpuResource
 {
     readonly TextureTarget target;
@@ -17,7 +17,7 @@ sealed unsafe class GpuTexture : GpuResource
         target = texture.Layers > 1 ? TextureTarget.Texture2DArray : TextureTarget.Texture2D;
     }
 
-    /// <summary>Uploads what changed and leaves the texture bound to the unit.</summary>
+    /// <summary>Uploads changes and leaves the texture bound to the unit.</summary>
     internal static void Bind(Texture texture, int unit, GraphicsDevice device)
     {
         if (texture is RenderTexture target)
@@ -43,7 +43,7 @@ sealed unsafe class GpuTexture : GpuResource
         version = texture.Version;
         device.SelectUnit(device.UnitOf(Id));
         Store(device.Gl, texture, 0, texture.ViewPixels());
-        // Drivers without a card take far longer for the smaller pictures than we do.
+        // With software rendering, drivers take much longer than this to create mipmaps.
         var smaller = !texture.Mipmaps ? null : texture.Smaller ?? (device.IsProcessor ? texture.Halves() : null);
         int stored = 1;
         foreach (byte[] picture in smaller ?? [])

@@ -5,29 +5,29 @@ using Silk.NET.OpenGL;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// The drawing context with its state and what all draws share. There is none where nothing is shown.
-/// It remembers what is bound: programs, textures and vertex arrays are bound through it, and not by <see cref="Gl"/>.
+/// The drawing context with its state and the resources that all draw calls share. There is none if nothing is displayed. It caches what is
+/// bound, so programs, textures and vertex arrays must be bound through it, and not through <see cref="Gl"/>.
 /// </summary>
 sealed unsafe class GraphicsDevice
 {
-    /// <summary>Larger pictures with smooth edges would halt the game for a moment where the processor draws.</summary>
-    const int SmallPicture = 256 * 256;
+    /// <summary>With software rendering, larger antialiased images would stall the game.</summary>
+    const int MaxAntialiasedPixels = 256 * 256;
 
     /// <summary>
-    /// Bytes: for each picture drivers without a card take megabytes and give them back. As long as these stay with the program, the system
-    /// needn't clear them anew each time, which would take a fifth of all work.
+    /// In bytes. With software rendering, drivers allocate and free megabytes for each frame. While the program retains this memory, the
+    /// system doesn't have to clear it again, which would take a fifth of all CPU time.
     /// </summary>
     const int KeptMemory = 64 << 20;
 
-    /// <summary>Of the depth that all pictures have. Single numbers know no finer steps.</summary>
+    /// <summary>The depth precision that all images have. Floats have no finer steps.</summary>
     const int DepthBits = 24;
 
     static readonly string[] processorDrivers =
         ["llvmpipe", "softpipe", "swrast", "swiftshader", "software", "GDI Generic", "Basic Render"];
 
-    readonly int mostSamples;
+    readonly int maxSamples;
 
-    /// <summary>So many steps of the window's depth are one of <see cref="DepthBits"/>.</summary>
+    /// <summary>The number of the window's depth steps in one step of <see cref="DepthBits"/>.</summary>
     readonly float windowSteps;
     readonly uint[] boundTextures = new uint[16];
     readonly Dictionary<uint, int> unitByTexture = [];
@@ -45,7 +45,7 @@ sealed unsafe class GraphicsDevice
         Gl = GL.GetApi(findFunction);
         Card = GraphicsCard.Read(Gl);
         Gl.GetInteger((GetPName)GLEnum.MaxSamples, out int samples);
-        (mostSamples, IsProcessor) = (Math.Max(1, samples), DrawsByProcessor(findFunction));
+        (maxSamples, IsProcessor) = (Math.Max(1, samples), DrawsByProcessor(findFunction));
         if (IsProcessor)
             Memory.KeepFreed(KeptMemory);
         Gl.GetFramebufferAttachmentParameter(FramebufferTarget.DrawFramebuffer, (FramebufferAttachment)GLEnum.Depth,
@@ -56,7 +56,7 @@ sealed unsafe class GraphicsDevice
         Gl.FrontFace(FrontFaceDirection.CW);
         Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         Gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
-        // What a mesh doesn't say: packed ones are white, others have no marks.
+        // Defaults for missing vertex values: packed meshes are white, and other meshes have no marks.
         Gl.VertexAttrib4(3, 1f, 1, 1, 1);
         Gl.VertexAttribI4(6, 0u, 0, 0, 0);
         White = new(1, 1, [255, 255, 255, 255]) { Name = "White" };
@@ -64,7 +64,7 @@ sealed unsafe class GraphicsDevice
 
     internal static GraphicsDevice? Current { get; set; }
 
-    /// <summary>Drawn over the finished picture, with the whole screen as the viewport: the interface.</summary>
+    /// <summary>Draws over the finished frame, with the whole screen as the viewport. Used by the interface.</summary>
     internal static event Action<GraphicsDevice>? Overlay;
 
     internal GL Gl { get; }
@@ -73,17 +73,20 @@ sealed unsafe class GraphicsDevice
 
     internal int MostAnisotropy { get; }
 
-    /// <summary>The machine has no graphics card. Whatever is done otherwise then asks this, or PROCESSOR in shaders.</summary>
+    /// <summary>
+    /// Whether the machine uses software rendering, because it has no GPU. All code that differs in this case checks this property, or
+    /// PROCESSOR in shaders.
+    /// </summary>
     internal bool IsProcessor { get; }
 
-    /// <summary>Stands in where a material has no texture.</summary>
+    /// <summary>Used if a material has no texture.</summary>
     internal Texture White { get; }
 
     internal CameraPainter Painter => field ??= new(this);
 
     internal Rehearsal Rehearsal => field ??= new(this);
 
-    /// <summary>Whether the machine has no graphics card, or no driver for it.</summary>
+    /// <summary>Whether the machine has no GPU, or no driver for it.</summary>
     internal static bool DrawsByProcessor(Func<string, nint> findFunction)
     {
         const uint Renderer = 0x1F01;
@@ -93,7 +96,8 @@ sealed unsafe class GraphicsDevice
         return Array.Exists(processorDrivers, driver => name.Contains(driver, StringComparison.OrdinalIgnoreCase));
     }
 
-    internal int MostSamplesFor(RenderTexture target) => IsProcessor && target.Width * target.Height > SmallPicture ? 1 : mostSamples;
+    internal int MostSamplesFor(RenderTexture target) =>
+        IsProcessor && target.Width * target.Height > MaxAntialiasedPixels ? 1 : maxSamples;
 
     internal static void Start(Func<string, nint> findFunction)
     {
@@ -103,11 +107,11 @@ sealed unsafe class GraphicsDevice
 
     internal static void Stop() => Current = null;
 
-    /// <summary>Makes what the first pictures would have to wait for, whatever they show.</summary>
+    /// <summary>Prepares everything that the first frames would otherwise have to wait for.</summary>
     internal void GetReady()
     {
         Painter.GetReady();
-        // The first small one with smooth edges takes long, and so does the first whose size is no power of two.
+        // The first small antialiased image takes long, and so does the first whose size isn't a power of two.
         foreach (int size in (ReadOnlySpan<int>)[1, 3])
         {
             var picture = new RenderTexture(size, size, depthBits: 16, samples: 2);
@@ -123,7 +127,7 @@ sealed unsafe class GraphicsDevice
         GpuResource.FreeLost();
     }
 
-    /// <summary>Without a camera there is no picture yet to draw over.</summary>
+    /// <summary>Without a camera, there is no image yet to draw over.</summary>
     internal void DrawOverlay(bool onNothing)
     {
         SetTarget(null);
@@ -144,10 +148,10 @@ sealed unsafe class GraphicsDevice
         Gl.Viewport(0, 0, (uint)((target?.Width ?? Screen.Width) * fineness), (uint)((target?.Height ?? Screen.Height) * fineness));
     }
 
-    /// <summary>Back to what is being drawn into, after something else was bound for a moment.</summary>
+    /// <summary>Returns to the current target, after something else was bound temporarily.</summary>
     internal void RestoreTarget() => BindFrame(targetFrame);
 
-    /// <summary>Where is drawn to, or with <paramref name="use"/> only what is read or written by copies.</summary>
+    /// <summary>Binds the target for drawing, or with <paramref name="use"/> only the source or target of copies.</summary>
     internal void BindFrame(uint frame, FramebufferTarget use = FramebufferTarget.Framebuffer)
     {
         if (boundFrame == frame && use == FramebufferTarget.Framebuffer)
@@ -158,8 +162,8 @@ sealed unsafe class GraphicsDevice
     }
 
     /// <summary>
-    /// Drivers without a card free the fence of a finished picture as soon as the next one is drawn, though the thread that has finished it
-    /// may still be at it: on a busy machine that has killed the game. So we hold each of them for some pictures longer.
+    /// Software rendering drivers free the fence of a finished image as soon as the next one is drawn, although the thread that finished it
+    /// may still be using it. On a busy machine, this has crashed the game. So each fence is kept alive for some more images.
     /// </summary>
     void HoldFence()
     {
@@ -204,7 +208,7 @@ sealed unsafe class GraphicsDevice
         Gl.BindTexture(target, texture);
     }
 
-    /// <summary>Where a texture was bound last.</summary>
+    /// <summary>The unit to which a texture was last bound.</summary>
     internal int UnitOf(uint texture) => unitByTexture[texture];
 
     internal void SetState(ShaderState wanted, bool mirror)
@@ -217,10 +221,10 @@ sealed unsafe class GraphicsDevice
         Switch(EnableCap.DepthTest, wanted.DepthTest);
         Gl.DepthMask(wanted.DepthWrite);
         Gl.ColorMask(wanted.ColorWrite, wanted.ColorWrite, wanted.ColorWrite, wanted.ColorWrite);
-        // Where two of its parts meet, only one may shine through.
+        // Where two parts of the same object overlap, only one may be visible.
         Gl.DepthFunc(wanted.HidesItself ? DepthFunction.Less : wanted.OnlyBehind ? DepthFunction.Greater : DepthFunction.Lequal);
         Switch(EnableCap.Blend, wanted.Blend != BlendMode.None);
-        // Alpha adds up whatever the colour does, so that pictures with a transparent ground can be shown over others.
+        // Alpha is always added up, so that images with a transparent background can be displayed over others.
         switch (wanted.Blend)
         {
             case BlendMode.Alpha:
@@ -250,8 +254,8 @@ sealed unsafe class GraphicsDevice
     }
 
     /// <summary>
-    /// Counts things as a little nearer (below 0) or farther than they are: by steps of the depth buffer, and more the steeper they stand.
-    /// Some windows have more of them than anything could be told apart by.
+    /// Makes objects count as slightly nearer (below 0) or farther than they are: by steps of the depth buffer, and more for steeper
+    /// surfaces. Some windows have a finer depth buffer than is useful, so their steps are converted.
     /// </summary>
     internal void SetDepthOffset(float slope, float steps)
     {
@@ -267,7 +271,7 @@ sealed unsafe class GraphicsDevice
         Gl.PolygonOffset(slope, steps);
     }
 
-    /// <summary>Indices of quadrangles with four corners each: 0 1 2, 2 3 0. One buffer serves everybody.</summary>
+    /// <summary>Indices for quads with four vertices each: 0 1 2, 2 3 0. All meshes share one buffer.</summary>
     internal uint QuadIndices(int quads)
     {
         if (quadIndices == 0)
@@ -286,14 +290,14 @@ sealed unsafe class GraphicsDevice
             indices[at++] = first + 3;
             indices[at++] = first;
         }
-        // The copy target leaves the bound vertex array alone.
+        // The copy target doesn't affect the bound vertex array.
         Gl.BindBuffer(BufferTargetARB.CopyWriteBuffer, quadIndices);
         fixed (uint* data = indices)
             Gl.BufferData(BufferTargetARB.CopyWriteBuffer, (nuint)(indices.Length * sizeof(uint)), data, BufferUsageARB.StaticDraw);
         return quadIndices;
     }
 
-    /// <summary>Bytes to arrange an upload in, until the next call.</summary>
+    /// <summary>Temporary memory for preparing an upload. Valid until the next call.</summary>
     internal Span<byte> Scratch(int size)
     {
         if (scratch.Length < size)
@@ -325,7 +329,7 @@ sealed unsafe class GraphicsDevice
 
     internal void DrawLines(ReadOnlySpan<Vector3> ends, Color color, Material material) => Painter.DrawLines(ends, color, material);
 
-    /// <summary>What is on the screen now, first row at the bottom.</summary>
+    /// <summary>The current image on the screen, starting with the bottom row.</summary>
     internal byte[] ReadScreen(int width, int height)
     {
         var pixels = new byte[width * height * 4];

@@ -4,28 +4,28 @@ using System.Runtime.Intrinsics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Sorts the lamps in view into cells of the picture (columns, rows and slices of distance), so that a pixel looks only at
-/// the few that can reach it, however many there are.
+/// Sorts the lights in view into clusters (columns, rows and depth slices), so that each pixel only checks the few lights that can reach
+/// it, regardless of their total number.
 /// </summary>
 sealed class LampGrid
 {
     internal const int Columns = 20, Rows = 12, Slices = 16;
-    const int Cells = Columns * Rows * Slices, MostInCell = 255, MostEntries = 60000, Together = 16;
+    const int Cells = Columns * Rows * Slices, MaxPerCell = 255, MaxEntries = 60000, Together = 16;
 
-    /// <summary>Lamps that reach so far are made for what is seen from afar.</summary>
+    /// <summary>Lights with at least this range are meant to be seen from far away.</summary>
     const float Large = 20;
 
-    /// <summary>Distance at which the last slice begins.</summary>
+    /// <summary>The distance at which the last slice begins.</summary>
     const float Depth = 400;
 
     readonly int[] counts = new int[Cells];
     readonly (int First, int Last)[] slices = new (int, int)[1024];
 
-    /// <summary>Which cells of each slice a lamp reaches.</summary>
+    /// <summary>The cells that a light reaches in each slice.</summary>
     readonly Part[] parts = new Part[1024 * Slices];
     int seenCount;
 
-    /// <summary>Where each slice begins. Nobody sees the far end of the last.</summary>
+    /// <summary>The distance at which each slice begins. The last one has no end.</summary>
     static readonly float[] distances = [0, .. Enumerable.Range(1, Slices - 1).Select(slice => MathF.Pow(Depth, slice / (float)Slices)),
         float.PositiveInfinity];
 
@@ -34,26 +34,28 @@ sealed class LampGrid
         internal static Part Whole => new(0, Columns - 1, 0, Rows - 1);
     }
 
-    /// <summary>Their places by coordinate, and the inverse of their squared reach, so that many at a time can be looked at.</summary>
+    /// <summary>
+    /// The positions by coordinate, and the inverse of the squared range, so that many lights can be checked at the same time.
+    /// </summary>
     readonly float[] xs = new float[1024], ys = new float[1024], zs = new float[1024], inverses = new float[1024];
 
-    /// <summary>Two vectors for each lamp: its place with the inverse of its squared reach, its colour.</summary>
+    /// <summary>Two vectors per light: the position with the inverse of the squared range, and the color.</summary>
     internal Vector4[] Lamps { get; } = new Vector4[2048];
 
     internal int LampCount => seenCount;
 
-    /// <summary>For each cell where its list begins and how long it is, then the lists.</summary>
-    internal int[] Lists { get; } = new int[Cells + MostEntries];
+    /// <summary>The start and length of each cell's list, followed by the lists.</summary>
+    internal int[] Lists { get; } = new int[Cells + MaxEntries];
 
     internal int ListLength { get; private set; }
 
     internal static float DepthScale { get; } = Slices / MathF.Log(Depth);
 
-    /// <summary>Finds the lamps in view.</summary>
-    /// <param name="farthest">They fade away up to this distance, except for the large ones; 0 for none at all.</param>
+    /// <summary>Finds the lights in view.</summary>
+    /// <param name="farthest">Lights fade out up to this distance, except for large ones. 0: no lights at all.</param>
     internal void Build(in Matrix4x4 view, in Matrix4x4 projection, in Frustum frustum, float farthest)
     {
-        // What the lamps of the last picture reached.
+        // Clear the cells that the previous image's lights reached.
         var (first, end) = FindSlices();
         Array.Clear(counts, first, end - first);
         Array.Clear(Lists, first, end - first);
@@ -66,7 +68,7 @@ sealed class LampGrid
             if (frustum.Sees(new(position, light.Range)))
                 Place(light, position, view, projection, farthest);
         }
-        // Nothing lies within reach of those that fill up the last of them.
+        // The unused entries of the last group never reach anything.
         for (int lamp = seenCount; lamp % Together != 0; lamp++)
             inverses[lamp] = float.PositiveInfinity;
         int start = 0;
@@ -81,10 +83,11 @@ sealed class LampGrid
                     var most = Row(counts, y, z, x0, x1);
                     for (int x = 0; x < lists.Length && x < most.Length; x++)
                     {
-                        // The first lamp that reaches a cell takes the room for all; what is left of it is counted below 0.
+                        // The first light that reaches a cell reserves space for all of them. The remaining space is counted as a negative
+                        // number.
                         if (most[x] > 0)
                         {
-                            int count = Math.Min(most[x], Math.Min(MostInCell, MostEntries - start));
+                            int count = Math.Min(most[x], Math.Min(MaxPerCell, MaxEntries - start));
                             (lists[x], most[x]) = (start << 8, -count);
                             start += count;
                         }
@@ -100,7 +103,7 @@ sealed class LampGrid
         ListLength = Cells + start;
     }
 
-    /// <summary>The cells between the nearest and the farthest that the lamps in view reach.</summary>
+    /// <summary>The cells between the nearest and the farthest slice that the lights in view reach.</summary>
     (int First, int End) FindSlices()
     {
         int first = Slices, end = 0;
@@ -109,7 +112,7 @@ sealed class LampGrid
         return first < end ? (first * Rows * Columns, end * Rows * Columns) : default;
     }
 
-    /// <summary>The lamps in view that light something in the box; when there are too many for a set, not all of them.</summary>
+    /// <summary>The lights in view that reach the box. If there are too many for a set, some are missing.</summary>
     internal LampSet Reach(Vector4 center, Vector3 extents)
     {
         var found = new LampSet();
@@ -123,7 +126,7 @@ sealed class LampGrid
         }
         return found;
 
-        // From the box to some lamps along one axis.
+        // The distance from the box to several lights along one axis.
         static Vector512<float> Way(float[] places, int lamp, float middle, float extent) =>
             Vector512.MaxNative(Vector512.Abs(Vector512.Create(places, lamp) - Vector512.Create(middle)) - Vector512.Create(extent),
                 Vector512<float>.Zero);
@@ -148,7 +151,7 @@ sealed class LampGrid
         slices[seenCount] = (first, last);
         for (int z = first; z <= last; z++)
         {
-            // Where a ball ends right between two cells, rounding may put its end before its beginning.
+            // If a sphere ends exactly between two cells, rounding may put its end before its start.
             float from = Math.Max(near, distances[z]);
             var part = FindPart(from, Math.Max(from, Math.Min(far, distances[z + 1])), projection);
             parts[seenCount * Slices + z] = part;
@@ -157,17 +160,17 @@ sealed class LampGrid
         }
         seenCount++;
 
-        // Between two distances its ball is a disc, as wide as where it is widest there.
+        // Between two distances, the sphere is treated as a disk with its maximum radius there.
         Part FindPart(float from, float to, in Matrix4x4 projection)
         {
-            // Right before the camera, and where there is no perspective, a lamp may reach everywhere.
+            // Very close to the camera, and without perspective, a light may reach everything.
             if (from <= 0.1f || flat)
                 return Part.Whole;
             float off = center.Z - Math.Clamp(center.Z, from, to), radius = MathF.Sqrt(Math.Max(0, range * range - off * off));
             return new(Cell(center.X - radius, -1, projection.M11, Columns), Cell(center.X + radius, 1, projection.M11, Columns),
                 Cell(center.Y - radius, -1, projection.M22, Rows), Cell(center.Y + radius, 1, projection.M22, Rows));
 
-            // As far out to that side as it can be seen.
+            // The outermost cell on this side in which the light is visible.
             byte Cell(float place, int side, float scale, int cells) =>
                 (byte)Math.Clamp((int)((scale * place / (place * side > 0 ? from : to) * 0.5f + 0.5f) * cells), 0, cells - 1);
         }
@@ -186,7 +189,7 @@ sealed class LampGrid
     static int Slice(float distance) => Math.Clamp((int)(MathF.Log(Math.Max(0.01f, distance)) * DepthScale), 0, Slices - 1);
 }
 
-/// <summary>Some lamps by their numbers, as long as they are few.</summary>
+/// <summary>A few lights by index. If there are too many, only the count is complete.</summary>
 record struct LampSet
 {
     internal const int Most = 4;

@@ -3,9 +3,11 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Tells which parts of its shader a thing needs: what light can reach it in this picture, and whether it is seen through water.
+/// Selects the parts of the shader that an object needs: which lights can reach it in this image, and whether it is seen through water.
 /// </summary>
-/// <param name="saves">Cards skip by themselves what isn't needed; for them only lamps and shade are left out.</param>
+/// <param name="saves">
+/// Whether to leave out everything that isn't needed. GPUs skip it by themselves, so only lights and shadows are left out for them.
+/// </param>
 sealed class LightReach(LampGrid lamps, bool saves)
 {
     Frustum shaded;
@@ -14,18 +16,20 @@ sealed class LightReach(LampGrid lamps, bool saves)
 
     internal bool Saves => saves;
 
-    /// <summary>Pictures without shade take the forms that the screen has already, where compiling others would halt the game.</summary>
-    /// <param name="sunView">Where the sun's shade is known; none where there is no shade.</param>
+    /// <summary>
+    /// Images without shadows use the shader variants that the screen has already compiled, if compiling others would stall the game.
+    /// </summary>
+    /// <param name="sunView">The area that the shadow map covers. Null if there are no shadows.</param>
     internal void Begin(Matrix4x4? sunView)
     {
         hasShade = sunView.HasValue;
         shaded = new(sunView ?? Matrix4x4.Identity);
     }
 
-    /// <summary>From in the water everything is seen through it.</summary>
+    /// <summary>If the camera is underwater, everything is seen through water.</summary>
     internal void SetWater(float level, float eye) => waterLevel = saves && eye >= level ? level : float.PositiveInfinity;
 
-    /// <summary>For what may be anywhere.</summary>
+    /// <summary>For objects that may be anywhere.</summary>
     internal ProgramKind All => saves ? ProgramKind.Everything
         : (lamps.LampCount > 0 ? ProgramKind.Lamps : 0) | (hasShade ? ProgramKind.Shade : 0) | ProgramKind.Water | ProgramKind.Rare;
 
@@ -33,7 +37,7 @@ sealed class LightReach(LampGrid lamps, bool saves)
     {
         few = lamps.Reach(sphere, extents);
         var lit = few.Count == 0 ? 0 : saves && few.Count <= LampSet.Most ? ProgramKind.Lamps | ProgramKind.FewLamps : ProgramKind.Lamps;
-        // Each form takes the driver a moment when it is first needed: where much has to be worked out, the rest comes along.
+        // The driver needs a moment to compile each variant. If an object needs a lot of computation, the other parts are included, too.
         if (saves && few.Count > LampSet.Most)
             return All;
         return ProgramKind.Rare | lit | ((hasShade ? shaded.Sees(sphere) : saves) ? ProgramKind.Shade : 0)

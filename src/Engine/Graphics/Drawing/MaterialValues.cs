@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>A material's values in the order in which a program wants them, so that drawing looks no names up.</summary>
+/// <summary>A material's values in the order that a program needs, so that drawing doesn't look up names.</summary>
 sealed class MaterialValues(MaterialWish[] wishes)
 {
     readonly Vector4[] vectors = new Vector4[wishes.Length];

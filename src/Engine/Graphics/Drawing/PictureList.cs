@@ -2,22 +2,22 @@ using Silk.NET.OpenGL;
 
 namespace Pavuro.Engine;
 
-/// <summary>Numbers that shaders read by index.</summary>
+/// <summary>A list of numbers that shaders read by index.</summary>
 abstract class NumberList
 {
     internal abstract void Upload<T>(ReadOnlySpan<T> data) where T : unmanaged;
 }
 
 /// <summary>
-/// In a picture. Where the processor draws, drivers compile a shader anew for each way in which pictures are read, and take for a buffer's
-/// the way of whatever was read in its place before.
+/// In a texture. With software rendering, drivers compile a shader again for each way in which textures are read, and treat a buffer like
+/// whatever was read in its place before.
 /// </summary>
 sealed unsafe class PictureList : NumberList
 {
-    /// <summary>In Shaders/Common.glsl, too.</summary>
+    /// <summary>The same value is in Shaders/Common.glsl.</summary>
     const int Columns = 1024;
 
-    /// <summary>They take turns: the driver may still draw with the last ones.</summary>
+    /// <summary>Used in rotation, because the driver may still be drawing with the last ones.</summary>
     readonly uint[] pictures = new uint[4];
 
     readonly GraphicsDevice device;

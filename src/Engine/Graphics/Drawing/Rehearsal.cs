@@ -3,12 +3,12 @@ using System.Diagnostics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Where the processor draws, drivers compile each form of a shader when something is drawn with it for the first time, and the game would
-/// halt for a moment. So what is going to be seen is drawn before, without a trace.
+/// With software rendering, drivers compile each shader variant when something is first drawn with it, which would stall the game. To avoid
+/// this, objects are drawn in advance without a visible result.
 /// </summary>
 sealed class Rehearsal(GraphicsDevice device)
 {
-    /// <summary>What a <see cref="DrawList"/> may ask for, beside the shadow.</summary>
+    /// <summary>The variants that a <see cref="DrawList"/> may need, besides shadows.</summary>
     static readonly ProgramKind[] quadForms = [ProgramKind.Everything],
         meshForms =
         [
@@ -23,22 +23,22 @@ sealed class Rehearsal(GraphicsDevice device)
             ProgramKind.Shade | ProgramKind.Lamps, ProgramKind.Shade | ProgramKind.Lamps | ProgramKind.Water, ProgramKind.Everything,
         ];
 
-    /// <summary>Milliseconds for a form that the driver has kept from an earlier start, and then some.</summary>
+    /// <summary>The maximum time in milliseconds for a variant that the driver has cached since an earlier start.</summary>
     const double Quick = 20;
 
-    /// <summary>Among many that are known already come some that are new.</summary>
+    /// <summary>Decreases slowly, because new variants can follow many cached ones.</summary>
     const double Fading = 0.9;
 
     readonly HashSet<(Shader Shader, VertexLayout? Layout, bool IsMesh, int Looks)> known = [];
     readonly Queue<(Mesh? Mesh, Material Material, ProgramKind Form, bool Asks)> forms = [];
 
-    /// <summary>What the slowest of the last forms took; the longer ago, the less it counts.</summary>
+    /// <summary>The time that the slowest of the last variants took. Older ones count less.</summary>
     double lately;
 
-    /// <summary>So much is left to compile that it would be felt.</summary>
+    /// <summary>Whether compiling the remaining variants would be noticeable.</summary>
     internal bool TakesLong => lately > Quick && forms.Count > 0;
 
-    /// <param name="mesh">Null stands for quadrangles that are made for each camera.</param>
+    /// <param name="mesh">Null for quads that are created for each camera.</param>
     internal void Add(Mesh? mesh, Material material, bool asksWhetherSeen)
     {
         var shader = material.Shader;
@@ -54,7 +54,7 @@ sealed class Rehearsal(GraphicsDevice device)
             forms.Enqueue((mesh, material, ProgramKind.Shadow, asksWhetherSeen));
     }
 
-    /// <summary>One more form, in each frame.</summary>
+    /// <summary>Compiles one more variant. Called in each frame.</summary>
     internal void GoOn()
     {
         if (!forms.TryDequeue(out var next) || next.Material.IsGone || next.Mesh is { IsGone: true })

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// All enabled renderers in flat arrays, so that choosing what a camera sees touches little memory. A renderer's row is worked
-/// out again only after something about it changed.
+/// All enabled renderers in flat arrays, so that culling reads little memory. A renderer's row is only updated after something about it has
+/// changed.
 /// </summary>
 static class RenderList
 {
@@ -22,7 +22,7 @@ static class RenderList
     static readonly List<DynamicRenderer> dynamic = [];
     const int JustCame = int.MinValue / 2;
 
-    /// <summary>Frames after the last change in which something isn't still yet.</summary>
+    /// <summary>Frames after the last change before an object counts as stationary.</summary>
     const int Restless = 8;
 
     static int changedCount, stillVersion, stillAsked;
@@ -32,7 +32,7 @@ static class RenderList
 
     internal static ReadOnlySpan<Vector4> Spheres => spheres.AsSpan(0, Count);
 
-    /// <summary>The box around each thing reaches so far from the middle of its sphere.</summary>
+    /// <summary>Half the size of each renderer's box, which is centered on its sphere.</summary>
     internal static ReadOnlySpan<Vector3> Extents => extents.AsSpan(0, Count);
 
     /// <summary>One bit for the layer.</summary>
@@ -40,15 +40,16 @@ static class RenderList
 
     internal static RenderFlags[] Flags => flags;
 
-    /// <summary>Whether a renderer has stayed as it is for some frames, and will probably go on so.</summary>
+    /// <summary>Whether a renderer hasn't changed for some frames, and so probably won't soon.</summary>
     internal static bool IsStill(int slot) => Time.Frame - changedAt[slot] > Restless && (flags[slot] & RenderFlags.Skinned) == 0;
 
     /// <summary>
-    /// Grows when something that throws a shadow and stood still moves, comes, goes or looks otherwise, and when something comes to rest.
+    /// Incremented when a stationary object that casts a shadow moves, appears, disappears or changes, and when an object becomes
+    /// stationary.
     /// </summary>
     internal static int FindStillVersion()
     {
-        // Whatever changed last in these frames has come to rest since this was last asked.
+        // Objects whose last change was in these frames have become stationary since the last call.
         int first = stillAsked - Restless, frames = Time.Frame - stillAsked;
         stillAsked = Time.Frame;
         foreach (int change in changedAt.AsSpan(0, Count))
@@ -57,7 +58,7 @@ static class RenderList
         return stillVersion;
     }
 
-    /// <summary>Whoever uses a material may throw another shadow now, or none.</summary>
+    /// <summary>Objects with the material may cast different shadows now, or none.</summary>
     internal static void MaterialChanged() => stillVersion++;
 
     internal static Renderer?[] Owners => owners;
@@ -67,10 +68,12 @@ static class RenderList
     /// <summary>The frame in which each was last drawn.</summary>
     internal static int[] SeenAt => seenAt;
 
-    /// <summary>What each is drawn with; none while it has a disguise, which may go.</summary>
+    /// <summary>
+    /// The materials of each renderer. Null while they are temporarily replaced, because the replacement may be destroyed.
+    /// </summary>
     internal static Material?[]?[] Looks => looks;
 
-    /// <summary>Three vectors for each renderer: what makes x, y and z in the world.</summary>
+    /// <summary>Three vectors per renderer, which compute x, y and z in the world.</summary>
     internal static Vector4[] Rows => rows;
 
     internal static void Add(Renderer renderer)
@@ -165,7 +168,7 @@ static class RenderList
             stillVersion++;
     }
 
-    /// <summary>Brings all rows up to date.</summary>
+    /// <summary>Updates all rows.</summary>
     internal static void Refresh()
     {
         if (meshesChanged)
@@ -194,13 +197,13 @@ static class RenderList
 
     static void Update(Renderer renderer, int slot, Mesh? mesh)
     {
-        // Nearly all are: that is found out sooner than what else they might be.
+        // Nearly all renderers are of this type, and this check is the fastest.
         bool isMesh = renderer is MeshRenderer;
         if (!isMesh && renderer is DynamicRenderer)
             return;
         ref readonly var place = ref renderer.Transform.LocalToWorld;
         StillChanges(slot);
-        // Taking its place is no movement yet.
+        // Setting the initial position doesn't count as a movement.
         bool comes = changedAt[slot] == JustCame;
         changedAt[slot] = comes ? JustCame + 1 : Time.Frame;
         if (comes && renderer.Shadows != ShadowMode.Off)
@@ -240,7 +243,7 @@ static class RenderList
         var bounds = mesh.Bounds;
         spheres[slot] = new(Vector3.Transform(bounds.Center, place), bounds.Extents.Length() * scale);
         var box = Vector3.Abs(x) * bounds.Extents.X + Vector3.Abs(y) * bounds.Extents.Y + Vector3.Abs(z) * bounds.Extents.Z;
-        // Small things may turn about without being lit otherwise. What lies level, as the sea does, stays flat.
+        // Small objects can rotate without a change of their lights. Flat ones, such as the sea, keep their flat box.
         extents[slot] = mesh.Packed is null && box.Y > 0 ? new(spheres[slot].W) : box;
     }
 
@@ -255,7 +258,7 @@ static class RenderList
         (spheres[slot], extents[slot]) = (new(bounds.Center, bounds.Extents.Length()), bounds.Extents);
 }
 
-/// <summary>What the drawing side must know of a renderer at a glance.</summary>
+/// <summary>The properties of a renderer that are needed for drawing.</summary>
 [Flags]
 enum RenderFlags : byte
 {
@@ -263,13 +266,13 @@ enum RenderFlags : byte
     CastsShadow = 1,
     Seen = 2,
 
-    /// <summary>Scaled by a negative number: its triangles turn the other way.</summary>
+    /// <summary>Scaled by a negative number, which reverses the winding order of its triangles.</summary>
     Mirrored = 4,
     Skinned = 8,
 
-    /// <summary>Makes its quadrangles anew for each camera.</summary>
+    /// <summary>Creates its quads again for each camera.</summary>
     Dynamic = 16,
 
-    /// <summary>Wants to know whether it is covered.</summary>
+    /// <summary>Needs to know whether it is occluded.</summary>
     Asks = 32,
 }

@@ -3,10 +3,10 @@ using Silk.NET.OpenGL;
 
 namespace Pavuro.Engine;
 
-/// <summary>One compiled form of a shader.</summary>
+/// <summary>A compiled shader variant.</summary>
 sealed unsafe class ShaderProgram : GpuResource
 {
-    /// <summary>Units above those of materials, where every shader finds what the engine provides.</summary>
+    /// <summary>Texture units above those of materials. All shaders find data from the engine there.</summary>
     internal const int ObjectsUnit = 12, LampsUnit = 13, LampListsUnit = 14, ShadeUnit = 15;
 
     const int FrameBinding = 0;
@@ -16,11 +16,11 @@ sealed unsafe class ShaderProgram : GpuResource
         ["Objects"] = ObjectsUnit, ["Lamps"] = LampsUnit, ["LampLists"] = LampListsUnit, ["SunShade"] = ShadeUnit,
     };
 
-    /// <summary>What a shader's text can ask about the form in which it is compiled.</summary>
+    /// <summary>The variant's flags that are defined as macros in the shader's source.</summary>
     static readonly ProgramKind[] parts = [ProgramKind.Skinned, ProgramKind.Lamps, ProgramKind.Shade, ProgramKind.Water, ProgramKind.Rare,
         ProgramKind.FewLamps];
 
-    /// <summary>Most forms of a shader, and many shaders, ask the same of their materials.</summary>
+    /// <summary>Shared, because most variants of a shader, and many shaders, need the same values.</summary>
     static readonly List<MaterialWish[]> allWishes = [];
 
     readonly uint id;
@@ -75,7 +75,7 @@ sealed unsafe class ShaderProgram : GpuResource
         device.Gl.Uniform1(firstObject, index);
     }
 
-    /// <summary>What a packed mesh has to say to its own shader.</summary>
+    /// <summary>The values of a packed mesh for its own shader.</summary>
     internal void SetMeshValues(GraphicsDevice device, Vector4 values)
     {
         if (meshValues < 0 || lastMeshValues == values)
@@ -84,7 +84,7 @@ sealed unsafe class ShaderProgram : GpuResource
         device.Gl.Uniform4(meshValues, values.X, values.Y, values.Z, values.W);
     }
 
-    /// <summary>Lamps that aren't there are black.</summary>
+    /// <summary>Unused lights are black.</summary>
     internal void SetLamps(GraphicsDevice device, LampSet set, Vector4[] lamps)
     {
         if (fewLamps < 0)
@@ -95,7 +95,7 @@ sealed unsafe class ShaderProgram : GpuResource
         device.Gl.Uniform4(fewLamps, LampSet.Most * 2, (float*)values);
     }
 
-    /// <summary>Hands over what the material says, as far as the program doesn't hold it already.</summary>
+    /// <summary>Passes the material's values to the program, unless it already has them.</summary>
     internal void Apply(Material material, GraphicsDevice device)
     {
         var values = material.ValuesFor(wishes);
@@ -177,15 +177,15 @@ sealed unsafe class ShaderProgram : GpuResource
     static ShaderProgram Compile(Shader shader, ProgramKind kind, GraphicsDevice device)
     {
         var gl = device.Gl;
-        string problem = "nobody registered it";
+        string problem = "it isn't registered";
         if (shader.Source is { } source)
         {
-            // Shadows of rare things have their shape, too.
+            // Rare shapes must also have the correct shadow.
             var needs = kind.HasFlag(ProgramKind.Shadow) ? kind | ProgramKind.Rare : kind;
             string words = string.Concat(parts.Where(part => needs.HasFlag(part))
                 .Select(part => $"#define {part.ToString().ToUpperInvariant()}\n")) + (device.IsProcessor ? "#define PROCESSOR\n" : "")
                 + $"#define SHADE_SIZE {SunShade.Size}\n";
-            // Shadows need only the outline, unless the fragment stage punches holes into it.
+            // Shadows only need the outline, unless the fragment stage discards pixels.
             string fragment = kind.HasFlag(ProgramKind.Shadow) && !shader.State.Cutout ? "void main() { }" : source;
             string faults = "";
             uint id = gl.CreateProgram();
@@ -234,7 +234,8 @@ sealed unsafe class ShaderProgram : GpuResource
 }
 
 /// <summary>
-/// The forms in which a shader is compiled. What a thing doesn't need is left out: slow machines would compute it for nothing.
+/// The variants in which a shader is compiled. Everything that an object doesn't need is left out, because slow machines would compute it
+/// for nothing.
 /// </summary>
 [Flags]
 enum ProgramKind
@@ -243,30 +244,30 @@ enum ProgramKind
     Skinned = 1,
     Shadow = 2,
 
-    /// <summary>Some lamp may reach it.</summary>
+    /// <summary>A light may reach it.</summary>
     Lamps = 4,
 
-    /// <summary>It lies where the sun's shade is known.</summary>
+    /// <summary>It is in the area that the shadow map covers.</summary>
     Shade = 8,
 
-    /// <summary>Some of it may lie in water, or the eye does.</summary>
+    /// <summary>Part of it may be underwater, or the camera is.</summary>
     Water = 16,
 
-    /// <summary>Its mesh may have what few have.</summary>
+    /// <summary>Its mesh may use features that few meshes have.</summary>
     Rare = 32,
     Everything = Lamps | Shade | Water | Rare,
 
-    /// <summary>The few lamps that reach it come with the draw. Otherwise each pixel looks them up.</summary>
+    /// <summary>The few lights that reach it are passed with the draw call. Otherwise, each pixel looks them up.</summary>
     FewLamps = 64,
 
-    /// <summary>How many forms there are.</summary>
+    /// <summary>The number of variants.</summary>
     Count = 128,
 }
 
-/// <summary>A value that a program takes from the material; textures have the unit they are read from.</summary>
+/// <summary>A value that a program reads from the material. Textures have the unit from which they are read.</summary>
 readonly record struct Uniform(string Name, int Location, UniformKind Kind, int Unit);
 
-/// <summary>A value that a material has to have ready, whatever number the program knows it by.</summary>
+/// <summary>A value that a material must provide, regardless of its location in the program.</summary>
 readonly record struct MaterialWish(string Name, UniformKind Kind);
 
 enum UniformKind

@@ -2,16 +2,16 @@ using Silk.NET.OpenGL;
 
 namespace Pavuro.Engine;
 
-/// <summary>Asks the card whether anything of a renderer came through, without waiting for the answer: an occlusion query.</summary>
+/// <summary>An occlusion query: finds out whether any part of a renderer is visible, without waiting for the result.</summary>
 sealed class SightQuery(GraphicsDevice device) : GpuResource(device)
 {
     readonly uint id = device.Gl.GenQuery();
     bool asked;
 
-    /// <summary>As far as is known.</summary>
+    /// <summary>The latest known result.</summary>
     internal bool WasSeen { get; private set; } = true;
 
-    /// <summary>False while the last answer is on its way.</summary>
+    /// <summary>Returns false while the last result is pending.</summary>
     internal bool Begin(GL gl)
     {
         if (asked)

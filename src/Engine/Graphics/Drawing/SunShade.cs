@@ -4,20 +4,20 @@ using Silk.NET.OpenGL;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// The shadow map: a picture of how far the sun's light gets, seen from the sun. What lies deeper is in the shade.
-/// One without the things that move is kept beside it.
+/// The shadow map: how far the sun's light reaches, as seen from the sun. Everything farther away is in the shadow. A second map contains
+/// only the stationary objects.
 /// </summary>
 sealed unsafe class SunShade
 {
     /// <summary>Width and height in pixels.</summary>
     internal const int Size = 2048;
 
-    /// <summary>Of its width, what the picture goes on at once when the camera moves.</summary>
+    /// <summary>When the camera moves, the map moves in steps of its width divided by this number.</summary>
     const int Steps = 32;
 
     /// <summary>
-    /// Processors look through all parts of a picture, however little is drawn. What moves within so many pixels is drawn into a picture of
-    /// that size and copied.
+    /// In pixels. Software rendering processes a whole image, however little is drawn. So if all moving objects are in an area of this
+    /// size, they are drawn into a small image, which is then copied.
     /// </summary>
     const int PatchSize = 512;
 
@@ -34,22 +34,22 @@ sealed unsafe class SunShade
         device.RestoreTarget();
     }
 
-    /// <summary>Width of one of its pixels in the world.</summary>
+    /// <summary>The width of a pixel in the world.</summary>
     internal static float Texel => Reach * 2 / Size;
 
-    /// <summary>The view in which the still things were drawn.</summary>
+    /// <summary>The view in which the stationary objects were drawn.</summary>
     internal Matrix4x4 Holds { get; private set; }
 
     static float Reach => Math.Max(1, Atmosphere.ShadowDistance) * 0.78f;
 
-    /// <summary>From the world into the sun's clip space, for the part of the world before the camera.</summary>
-    /// <param name="middle">Where in the picture the middle of that part lies.</param>
+    /// <summary>Transforms from the world to the sun's clip space, for the part of the world in front of the camera.</summary>
+    /// <param name="middle">The position of the center of that part in the map.</param>
     internal static Matrix4x4 View(Vector3 eye, Vector3 forward, Vector3 toSun, out Vector2 middle)
     {
         float reach = Reach, step = reach * 2 / Steps;
         var turn = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Rotations.Look(-toSun,
             MathF.Abs(toSun.Y) > 0.99f ? Vector3.UnitZ : Vector3.UnitY)));
-        // In steps of whole pixels, or the edges of the shade would crawl when the camera moves.
+        // Moves in steps of whole pixels. Otherwise, the edges of shadows would flicker when the camera moves.
         var wanted = Vector3.Transform(eye + forward * (reach * 0.6f), turn);
         var center = new Vector3(MathF.Round(wanted.X / step), MathF.Round(wanted.Y / step), MathF.Round(wanted.Z / step)) * step;
         middle = new Vector2(wanted.X - center.X, wanted.Y - center.Y) / reach;
@@ -66,7 +66,7 @@ sealed unsafe class SunShade
     }
 
     /// <summary>
-    /// Puts the still things back where others moved, and then takes only what lies within the outline, given in clip space.
+    /// Restores the stationary objects where others have moved, and then only draws inside the outline, which is in clip space.
     /// </summary>
     internal void BeginMoving(GraphicsDevice device, (Vector2 Low, Vector2 High) outline)
     {
@@ -93,7 +93,7 @@ sealed unsafe class SunShade
             Copy(device, patchFrame, frame, (0, 0, touched.Right - touched.Left, touched.Top - touched.Bottom),
                 (touched.Left, touched.Bottom));
         device.SetDepthOffset(0, 0);
-        // Masks hold for clearing too.
+        // The write masks also affect clearing.
         device.SetState(ShaderState.Solid, false);
         device.BindTexture(ShaderProgram.ShadeUnit, texture);
     }
@@ -123,7 +123,7 @@ sealed unsafe class SunShade
         uint texture = gl.GenTexture();
         device.BindTexture(ShaderProgram.ShadeUnit, texture);
         device.SelectUnit(ShaderProgram.ShadeUnit);
-        // Where the processor draws, memory takes time: that much is as good for shadows.
+        // With software rendering, memory access is slow, and this precision is sufficient for shadows.
         var format = device.IsProcessor ? InternalFormat.DepthComponent16 : InternalFormat.DepthComponent24;
         gl.TexImage2D(TextureTarget.Texture2D, 0, format, size, size, 0, PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);

@@ -1,4 +1,4 @@
-// Stands before every shader. Directions and positions are in the world; colours are as the screen shows them.
+// Included before every shader. Directions and positions are in world space, and colors are in the screen's color space.
 
 #ifdef VERTEX
 #define VARYING out
@@ -10,32 +10,32 @@ layout(std140) uniform Frame
 {
     mat4 View;
     mat4 Projection;
-    mat4 ViewProjection;   // for places relative to the camera: far from the origin they are finer
-    mat4 SunMatrix;        // world to the sun's shadow picture
+    mat4 ViewProjection;   // for positions relative to the camera, which are more precise far from the origin
+    mat4 SunMatrix;        // world to the sun's shadow map
     vec4 CameraPosition;   // w: near plane
     vec4 CameraForward;    // w: far plane
     vec4 Viewport;         // width, height and their inverses
     vec4 SunDirection;     // towards the sun
     vec4 SunColor;
-    vec4 SecondDirection;  // another far light, without shade
+    vec4 SecondDirection;  // another directional light, without shadows
     vec4 SecondColor;
     vec4 AmbientColor;
-    vec4 Shade;            // middle of what is shaded within the shadow picture; width of its texels in the world; w: how dark it is
+    vec4 Shade;            // center of the shadowed area in the shadow map; width of a texel in the world; w: darkness
     vec4 FogColor;         // w: 0 none, 1 linear, 2 exponential, 3 squared
-    vec4 FogRange;         // density, start, end; w: how grey the picture is
-    vec4 Water;            // colour of the depths; w: height of the surface, far below everything without water
-    vec4 Cut;              // plane: what lies behind it isn't drawn, when a mirror asks for that
+    vec4 FogRange;         // density, start, end; w: loss of color in the image
+    vec4 Water;            // color of deep water; w: height of the surface, or far below everything if there is no water
+    vec4 Cut;              // plane for mirrors: everything behind it isn't drawn
     vec4 Time;             // seconds; yzw: 1/20, 2 and 3 times that
     vec4 LightCells;       // columns, rows, slices
-    vec4 LightDepth;       // slice = log(distance) * x + y; z: where the lists begin
+    vec4 LightDepth;       // slice = log(distance) * x + y; z: start of the lists
 };
 
-// In the sun's shadow picture. A step along the normal keeps surfaces from shading themselves.
+// The position in the shadow map. An offset along the normal prevents surfaces from casting shadows on themselves.
 vec3 PlaceInShade(vec3 position, vec3 normal) { return (SunMatrix * vec4(position + normal * Shade.z * 1.5, 1)).xyz; }
 
 vec3 AmbientLight(vec3 normal) { return AmbientColor.rgb * (0.86 + 0.14 * normal.y); }
 
-// How much of a thing's own colour comes through, so far away.
+// How much of an object's own color is visible through the fog at a distance.
 float FogClearness(float away, float kind, vec4 range)
 {
     if (kind < 0.5)
@@ -48,7 +48,7 @@ float FogClearness(float away, float kind, vec4 range)
 
 float FogClearness(vec3 position) { return FogClearness(distance(position, CameraPosition.xyz), FogColor.w, FogRange); }
 
-// The same where the way may lead through water: fog lies above that only.
+// The same if the line of sight may lead through water. There is only fog above the water.
 float ClearnessTo(vec3 position)
 {
 #ifndef WATER
@@ -61,10 +61,10 @@ float ClearnessTo(vec3 position)
 #endif
 }
 
-// The colour of the depths, and how far the eye is below the surface.
+// The color of deep water, and the camera's depth below the surface.
 vec4 Sea() { return vec4(Water.rgb, Water.w - CameraPosition.y); }
 
-// One over the square root. Processors are slow at it, and nobody sees a five-hundredth of a lamp's light.
+// One over the square root. Slow with software rendering, so this approximates it: an error of 0.2% in a light isn't visible.
 float InverseRoot(float x)
 {
 #ifdef PROCESSOR
@@ -75,21 +75,21 @@ float InverseRoot(float x)
 #endif
 }
 
-// The last word on every colour.
+// The last step for every color: removes part of the saturation.
 vec3 Seen(vec3 color, float grey) { return mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11))), grey); }
 
 vec3 Seen(vec3 color) { return Seen(color, FogRange.w); }
 
 #ifdef VERTEX
 
-// One shader may draw over what another has drawn.
+// Different shaders may draw the same surface on top of each other.
 invariant gl_Position;
 
 uniform samplerBuffer Objects;
 uniform int FirstObject;
 
-// Meshes of packed quadrangles mark the level ones, by 128 and more. Where a long one lies against several short ones, rounding would
-// leave pinholes; so they reach a tenth of a pixel over their edges, whatever they are drawn with.
+// Meshes of packed quads mark the horizontal ones with 128 and more. If a long quad is next to several short ones, rounding would leave
+// tiny holes. So they extend a tenth of a pixel beyond their edges, with every shader.
 layout(location = 6) in uint Marks;
 vec3 overEdge = vec3(0);
 
@@ -121,7 +121,7 @@ mat4 ObjectToWorld()
 }
 #endif
 
-// Right under uneven scaling too; not of unit length.
+// Also correct for uneven scaling. The result isn't normalized.
 vec3 NormalToWorld(mat4 m, vec3 normal)
 {
     return mat3(cross(m[1].xyz, m[2].xyz), cross(m[2].xyz, m[0].xyz), cross(m[0].xyz, m[1].xyz)) * normal;
@@ -134,7 +134,7 @@ vec4 Project(vec3 position)
     return ViewProjection * vec4(sight + overEdge * (length(sight) * 0.00015), 1);
 }
 
-// Behind everything, in this direction.
+// Farther away than everything else, in this direction.
 vec4 BehindAll(vec3 direction)
 {
     gl_ClipDistance[0] = 1;
@@ -142,7 +142,7 @@ vec4 BehindAll(vec3 direction)
     return vec4(place.xy, place.w * 0.9999998, place.w);
 }
 
-// Skies are a dome around the eye, of so many quadrangles (see CameraPainter.DrawSky): where this corner lies, around and up.
+// The horizontal and vertical angle of a vertex of the sky, which is a dome of quads around the camera (see CameraPainter.DrawSky).
 vec2 SkyAngles()
 {
     const int Columns = 48, Rows = 12;
@@ -151,11 +151,11 @@ vec2 SkyAngles()
     return vec2(at) * vec2(6.2831853 / Columns, 1.5707963 / Rows);
 }
 
-// For skies: where the eye looks at this corner.
+// For skies: the direction from the camera to this vertex.
 vec3 SkyVertex()
 {
     vec2 angles = SkyAngles();
-    // Once around, it ends exactly where it began.
+    // The end of the circle is exactly at its start.
     if (angles.x > 6.28)
         angles.x = 0;
     vec3 direction = vec3(vec2(sin(angles.x), cos(angles.x)) * cos(angles.y), sin(angles.y)).xzy;
@@ -176,13 +176,13 @@ uniform isamplerBuffer LampLists;
 #define AT(index) index
 #endif
 #ifdef FEWLAMPS
-uniform vec4 FewLamps[8];        // place with the inverse of the reach, squared; colour
+uniform vec4 FewLamps[8];        // position with the inverse of the squared range; color
 #endif
 
-// Where the processor draws, each number of the frame or the material that a pixel looks at costs it as much as a dozen sums. What many
-// pixels need, their vertices hand over.
+// With software rendering, each uniform value that a pixel reads costs as much as a dozen additions. So values that many pixels need are
+// passed by the vertices.
 
-// 1 in the sun, 0 in full shade. The place may come from the vertices, and what the frame says of the shade.
+// 1 in the sun, 0 in full shadow. The position and the frame's shadow values may be passed by the vertices.
 float ShadeLets(vec3 place, vec4 shade)
 {
 #ifndef SHADE
@@ -190,7 +190,7 @@ float ShadeLets(vec3 place, vec4 shade)
 #endif
     vec2 edge = abs(place.xy * 2 - 1 - shade.xy);
     float fade = 1 - smoothstep(0.82, 0.965, max(edge.x, edge.y));
-    // Both looks blend four texels each: together as soft as a hand's shadow, at half the price of four.
+    // Two samples that blend four texels each are soft enough, at half the cost of four samples.
     const float texel = 0.6 / SHADE_SIZE;
     float lit = (texture(SunShade, vec3(place.xy - texel, place.z)) + texture(SunShade, vec3(place.xy + texel, place.z))) / 2;
     return fade <= 0 || place.z >= 1 ? 1.0 : 1 - (1 - lit) * fade * shade.w;
@@ -228,14 +228,14 @@ vec3 LampLight(vec3 position, vec3 normal)
         sum += OneLamp(texelFetch(Lamps, AT(lamp)), texelFetch(Lamps, AT(color)).rgb, position, normal);
     }
 #endif
-    // Many lamps together would burn all colours away.
+    // Otherwise, many lights together would turn all colors white.
     return sum / (1 + 0.4 * max(sum.r, max(sum.g, sum.b)));
 }
 
-// In bright light a lamp adds little, as eyes get used to the sun.
+// In bright light, a light adds little, because eyes adapt to the sun.
 vec3 WithLamps(vec3 light, vec3 lamps) { return light + lamps * clamp(1.5 - 2.1 * light.g, 0.1, 1.0); }
 
-// Everything that falls on a surface.
+// All light on a surface.
 vec3 Light(vec3 position, vec3 normal)
 {
     float facing = max(dot(normal, SunDirection.xyz), 0.0);
@@ -245,8 +245,8 @@ vec3 Light(vec3 position, vec3 normal)
     return WithLamps(sum, LampLight(position, normal));
 }
 
-// What lies in water loses its red first and ends in the colour of the depths. From above only the depth counts, as the eye's way
-// bends down; in the water it is lighter the more one looks up. The sight leads from the eye there; the sea is as Sea() says.
+// Objects in water first lose their red, and finally have the color of deep water. From above, only the depth counts, because light is
+// refracted. Underwater, it is lighter when looking up. The sight is the vector from the camera to the position, and the sea is from Sea().
 vec3 InWater(vec3 color, vec3 sight, vec4 sea)
 {
     float eyeDepth = sea.w, depth = eyeDepth - sight.y;
@@ -262,7 +262,7 @@ vec3 InWater(vec3 color, vec3 sight, vec4 sea)
     return mix(depths, color * loss.rgb, loss.a);
 }
 
-// The same for a sky: below the horizon there is nothing but the sea.
+// The same for a sky: below the horizon, there is only the sea.
 vec3 SkyInWater(vec3 color, vec3 direction)
 {
     float height = CameraPosition.y - Water.w;
@@ -271,7 +271,7 @@ vec3 SkyInWater(vec3 color, vec3 direction)
     if (direction.y >= 0 || height > 1e6)
         return color;
     vec3 sight = direction * (-height / direction.y);
-    // The surface ends with what the camera sees. Beyond that it throws the sky back all the same, or a line would lie along the horizon.
+    // The water's surface ends at the far plane. Beyond that, the sky is still reflected, or there would be a line along the horizon.
     vec4 place = ViewProjection * vec4(sight, 1);
     float slanting = 1 + direction.y, slanting2 = slanting * slanting;
     float thrownBack = place.z > place.w ? 0.03 + 0.41 * slanting2 * slanting2 * (1 + slanting) : 0.0;

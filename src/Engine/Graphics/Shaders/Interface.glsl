@@ -1,12 +1,12 @@
-// Boxes with round corners, glyphs and pictures of the interface, all in one pass. Positions are pixels from the lower left.
+// Boxes with rounded corners, glyphs and images of the interface, all in one pass. Positions are in pixels from the lower left.
 
 VARYING vec2 texCoord;
-VARYING vec2 spot;          // from the middle of the box, in units
+VARYING vec2 spot;          // from the center of the box, in units
 VARYING vec4 color;
 flat VARYING vec4 box;      // half width, half height, corner radius, border or softness
 flat VARYING vec4 clip;
 flat VARYING vec4 edgeColor;
-flat VARYING uint kind;     // see ShapeKind; then the picture's number; then whether its colours hold their alpha
+flat VARYING uint kind;     // see ShapeKind; then the texture's index; then whether its colors are multiplied with their alpha
 
 #ifdef VERTEX
 
@@ -109,7 +109,7 @@ void main()
         }
         if (edgeColor.a > 0)
         {
-            // Without a border the light falls on what a box one pixel lower would leave bare.
+            // Without a border, the highlight covers the part that a box one pixel lower wouldn't cover.
             float edge = box.w > 0 ? clamp(0.5 + (d + max(box.w, pixel)) / pixel, 0.0, 1.0) : clamp(0.5 + Outside(spot + vec2(0, pixel)) / pixel, 0.0, 1.0);
             edge *= edgeColor.a;
             float a = edge + c.a * (1 - edge);

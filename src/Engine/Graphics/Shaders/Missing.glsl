@@ -1,4 +1,4 @@
-// What nobody overlooks: stands in for shaders and materials that are missing or broken.
+// A conspicuous pattern that replaces missing or broken shaders and materials.
 
 VARYING vec3 place;
 

@@ -1,5 +1,5 @@
-// A clear sky between two colours with its clouds, drawn as two halves of a dome. With RARE what stands in it: sun, moon and stars.
-// With WATER all that is seen through or against water: the half below the horizon, and everything from in there.
+// A sky with a gradient of two colors and clouds, drawn as two halves of a dome. With RARE, the objects in it: sun, moon and stars.
+// With WATER, everything that is seen through or behind water: the half below the horizon and, if the camera is underwater, all of it.
 
 #ifdef VERTEX
 #define FLAT flat out
@@ -9,28 +9,28 @@
 
 VARYING vec3 direction;
 VARYING vec3 clear;        // the sky behind the clouds
-VARYING vec3 clouds;       // place in their picture; z: how much of them is seen
-VARYING vec2 spot;         // from the middle of a body, which ends at 1
+VARYING vec3 clouds;       // position in their texture; z: opacity
+VARYING vec2 spot;         // from the center of a sun, moon or star, whose radius is 1
 FLAT int body;
-FLAT vec4 shine;           // of a body, w: how much of the sky it covers; else of the clouds
+FLAT vec4 shine;           // color of sun, moon or star, w: how much of the sky it covers; otherwise color of the clouds
 
 uniform vec4 _TopColor;
 uniform vec4 _BottomColor;
 uniform vec4 _GroundColor;
-uniform vec4 _SunTint;     // of all three bodies, w: how much of the sky they cover
+uniform vec4 _SunTint;     // for this, the moon and the stars, w: how much of the sky they cover
 uniform float _SunSize;
-uniform mat4 sunMatrix;    // from the world to the sun's light, which falls along z
+uniform mat4 sunMatrix;    // from the world to the sun's space, in which its light points along z
 uniform vec4 _MoonTint;
 uniform float _MoonSize;
 uniform mat4 moonMatrix;
 uniform vec4 _StarsTint;
-uniform float _StarsExtinction;       // how fast they come out of the haze over the horizon
+uniform float _StarsExtinction;       // how quickly they emerge from the haze above the horizon
 uniform float _StarsTwinklingSpeed;
 uniform sampler2D _Clouds;
-uniform vec4 _CloudsColor; // w: how much of them is seen
-uniform float _CloudsHeight;          // of their lower edge; 1 is overhead
+uniform vec4 _CloudsColor; // w: opacity
+uniform float _CloudsHeight;          // of their lower edge; 1 is the zenith
 uniform float _CloudsOffset;
-uniform float _CloudsTurn;            // in whole turns
+uniform float _CloudsTurn;            // in full rotations
 
 const int SUN = 0, MOON = 1;
 const float Turn = 6.2831853, CloudsAround = 8, CloudsHigh = 38 / 90.0;
@@ -47,7 +47,7 @@ vec3 PlaceInClouds(float around, float height)
 
 const vec2 corners[6] = vec2[](vec2(-1, -1), vec2(1, -1), vec2(1, 1), vec2(1, 1), vec2(-1, 1), vec2(-1, -1));
 
-// The same everywhere, from 0 to 1.
+// A pseudorandom number from 0 to 1 that is the same on all machines.
 float Chance(int star, int which)
 {
     uint n = uint(star * 4 + which) * 747796405u + 2891336453u;
@@ -64,7 +64,7 @@ void main()
         bool isSun = body == SUN;
         float size = sqrt(isSun ? _SunSize : _MoonSize) * 0.0469;
         shine = isSun ? _SunTint : _MoonTint;
-        // Around the sun the air shines, too.
+        // The sun has a glow around it.
         spot = corner * (isSun ? 5.0 : 1.1);
         direction = vec3(spot * size, -1) * mat3(isSun ? sunMatrix : moonMatrix);
     }
@@ -84,7 +84,7 @@ void main()
 
 #else
 
-// How much of the air's own colour the sun takes, far from it.
+// How much the sun's color replaces that of the sky, far away from the sun.
 float Halo(vec3 way)
 {
     float near = max(-(mat3(sunMatrix) * way).z, 0.0), near4 = near * near * near * near;
@@ -106,7 +106,7 @@ void main()
 
 out vec4 Result;
 
-// Five craters, and a rim in the shade.
+// Five craters, and an edge in shadow.
 float MoonFace(vec2 at)
 {
     const vec3 craters[5] = vec3[](vec3(-0.35, 0.3, 0.26), vec3(0.3, 0.42, 0.15), vec3(0.2, -0.28, 0.3), vec3(-0.42, -0.36, 0.14), vec3(0.62, 0.05, 0.12));

@@ -1,4 +1,4 @@
-// Lit, unlit, see-through and glowing surfaces: the table of standard shaders picks by the words defined before this text.
+// Lit, unlit, transparent and glowing surfaces. The table in StandardShaders selects them with macros that are defined before this code.
 
 VARYING vec3 position;
 VARYING vec3 normal;
@@ -41,7 +41,7 @@ void main()
         discard;
 #endif
 #ifdef LIT
-    // Meshes without normals are flat: the slope of the surface tells.
+    // For meshes without normals, compute the normal from the surface.
     vec3 up = dot(normal, normal) > 1e-8 ? normalize(normal) : -normalize(cross(dFdx(position), dFdy(position)));
     if (!gl_FrontFacing)
         up = -up;

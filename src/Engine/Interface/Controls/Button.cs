@@ -1,21 +1,21 @@
 namespace Pavuro.Engine;
 
-/// <summary>Acts when it's clicked with the left button.</summary>
+/// <summary>Performs an action when it's clicked with the left button.</summary>
 public sealed class Button : ClickControl
 {
-    /// <summary>What the screen is for: the Return key presses it while no other control is chosen.</summary>
+    /// <summary>Whether this is the main action of the screen. The Return key presses it if no other control is selected.</summary>
     public bool IsMain { get; set; }
 
-    /// <summary>Called at every click. Copies keep it: in templates use a function that finds what it needs from the button.</summary>
+    /// <summary>Called on every click. Copies keep it, so functions in templates must find other objects through the button.</summary>
     public Action<Button>? OnClick { get; set; }
 
-    /// <summary>For listeners that come and go while the game runs.</summary>
+    /// <summary>For listeners that are added and removed while the game runs.</summary>
     public event Action? Clicked;
 
-    /// <summary>What a click does, also when the player can't click.</summary>
+    /// <summary>Performs the action, even if the player can't click.</summary>
     public void Click()
     {
-        TellUse();
+        NotifyUse();
         OnClick?.Invoke(this);
         Clicked?.Invoke();
     }

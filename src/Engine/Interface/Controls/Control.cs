@@ -1,25 +1,25 @@
 namespace Pavuro.Engine;
 
-/// <summary>Something that the player operates. Shows by the tint of its picture whether it's hovered, pressed or disabled.</summary>
+/// <summary>An element that players can operate. The tint of its graphic shows whether it's hovered, pressed or disabled.</summary>
 public abstract class Control : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp
 {
     [Setting] bool interactable = true;
     [Setting] ButtonColors colors = ButtonColors.Default;
     bool hovered, pressed;
 
-    /// <summary>The player has made a control do something: whoever gives the interface its sounds answers.</summary>
+    /// <summary>Called when the player has used a control, for example to play a sound.</summary>
     public static event Action<Control>? Used;
 
-    /// <summary>The picture that shows the state; the object's own graphic unless set.</summary>
+    /// <summary>The graphic that shows the state. By default, the object's own one.</summary>
     public Graphic? Target { get; set; }
 
-    /// <summary>Pixels by which it goes down while pressed, and by a third of that while it's disabled.</summary>
+    /// <summary>Pixels by which it is drawn lower while it's pressed. While it's disabled, a third of that.</summary>
     public float Sink { get; set; }
 
-    /// <summary>How much is left of the control and all below it while it's disabled.</summary>
+    /// <summary>The opacity of the control and everything below it while it's disabled.</summary>
     public float DisabledAlpha { get; set; } = 0.5f;
 
-    /// <summary>The control's own switch; a <see cref="CanvasGroup"/> above can disable it too.</summary>
+    /// <summary>Whether the control itself is enabled. A <see cref="CanvasGroup"/> above can disable it, too.</summary>
     public bool Interactable
     {
         get => interactable;
@@ -42,7 +42,7 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
         }
     }
 
-    /// <summary>Whether it reacts now.</summary>
+    /// <summary>Whether it currently reacts to input.</summary>
     public bool IsInteractable
     {
         get
@@ -64,10 +64,10 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
 
     public ControlState State { get; private set; }
 
-    /// <summary>Looks at everything that decides about the state.</summary>
+    /// <summary>Updates the state.</summary>
     internal void Refresh() => Show(instantly: false);
 
-    /// <summary>As under a finger, though it's a key that does it.</summary>
+    /// <summary>Looks pressed by the pointer, but is pressed by a key.</summary>
     internal void ShowPress(bool down)
     {
         hovered = pressed = down;
@@ -110,10 +110,10 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
         Refresh();
     }
 
-    /// <summary>The state changed and is shown.</summary>
+    /// <summary>Called after the state has changed.</summary>
     protected virtual void StateChanged() { }
 
-    private protected void TellUse() => Used?.Invoke(this);
+    private protected void NotifyUse() => Used?.Invoke(this);
 
     void Show(bool instantly)
     {
@@ -147,7 +147,7 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
     }
 }
 
-/// <summary>What a control's picture is multiplied with in each state; parts above 1 brighten.</summary>
+/// <summary>The factors for a control's colors in each state. Values above 1 brighten.</summary>
 public readonly record struct ButtonColors(Color Normal, Color Highlighted, Color Pressed, Color Disabled, float Multiplier = 1,
     float FadeDuration = 0.08f)
 {
@@ -163,7 +163,7 @@ public enum ControlState
     Disabled,
 }
 
-/// <summary>A control that acts when it's clicked with the left button, or pressed with a key.</summary>
+/// <summary>A control that performs an action when it's clicked with the left button, or pressed with a key.</summary>
 public abstract class ClickControl : Control, IPointerClick
 {
     public void OnPointerClick(PointerEvent e)

@@ -2,25 +2,25 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>One of several texts, chosen from a list that opens at a click.</summary>
+/// <summary>Lets the player select one of several texts from a list, which opens on a click.</summary>
 public sealed class Dropdown : ClickControl
 {
-    const float EntryHeight = 48, LargestList = 400;
+    const float EntryHeight = 48, MaxListHeight = 400;
 
     [Setting] int value = -1;
     [Setting] List<string> options = [];
     SceneObject? list;
 
-    /// <summary>Shows the chosen text.</summary>
+    /// <summary>Shows the selected text.</summary>
     public Text? Caption { get; set; }
 
-    /// <summary>Called with every change. Copies keep it.</summary>
+    /// <summary>Called after every change. Copies keep it.</summary>
     public Action<Dropdown>? OnChange { get; set; }
 
-    /// <summary>For listeners that come and go while the game runs.</summary>
+    /// <summary>For listeners that are added and removed while the game runs.</summary>
     public event Action<int>? Changed;
 
-    /// <summary>Set a new list to change it.</summary>
+    /// <summary>Assign a new list to change the options.</summary>
     public List<string> Options
     {
         get => options;
@@ -31,7 +31,7 @@ public sealed class Dropdown : ClickControl
         }
     }
 
-    /// <summary>Number of the chosen text, -1 for none.</summary>
+    /// <summary>The index of the selected text, or -1.</summary>
     public int Value
     {
         get => value;
@@ -48,7 +48,7 @@ public sealed class Dropdown : ClickControl
 
     public bool IsOpen => list != null;
 
-    /// <summary>The one whose list lies over everything.</summary>
+    /// <summary>The one whose list is open.</summary>
     internal static Dropdown? Opened { get; private set; }
 
     public void SetQuietly(int value)
@@ -61,21 +61,21 @@ public sealed class Dropdown : ClickControl
     {
         if (IsOpen || options.Count == 0)
             return;
-        float height = MathF.Min(LargestList, options.Count * EntryHeight + 2 * Look.Small);
+        float height = MathF.Min(MaxListHeight, options.Count * EntryHeight + 2 * Look.Small);
         var entries = new ScrollBox("Entries") { FlexibleWidth = 1, FlexibleHeight = 1 };
         entries.Content.Spacing = 0;
         for (int i = 0; i < options.Count; i++)
             entries.Items.Add(MakeEntry(i));
         var panel = new Panel("List") { Look = PanelLook.Dialog, Padding = Look.Small, Anchor = Anchor.TopLeft,
             Size = new(Rect.Width, height), Children = { entries } };
-        // Whatever is clicked beside the list only closes it.
+        // A click outside the list only closes it.
         var blocker = new Picture("Dropdown") { Anchor = Anchor.Fill, Color = Color.Clear, CatchesPointer = true, Children = { panel } };
         blocker.Add(new Button { OnClick = _ => Close() });
         list = blocker;
         Opened = this;
         Rect.Topmost.Object.Children.Add(blocker);
 
-        // Below the field, or above it where the screen ends.
+        // Below the field, or above it if there is no space below.
         Vector2 lower = Rect.ToScreen(Rect.Min), upper = Rect.ToScreen(new(Rect.Min.X, Rect.Max.Y));
         float gap = Look.Tiny * Rect.PixelsPerUnit, length = height * panel.Rect.PixelsPerUnit;
         bool above = lower.Y - gap - length < 0 && upper.Y + gap + length <= Screen.Height;
@@ -101,7 +101,7 @@ public sealed class Dropdown : ClickControl
     internal override void Act()
     {
         Open();
-        TellUse();
+        NotifyUse();
     }
 
     PushButton MakeEntry(int index) => new(options[index])

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>A text that the player writes. It has the keyboard while it is <see cref="Interface.Selected"/>.</summary>
+/// <summary>A text that players can edit. It has the keyboard focus while it is <see cref="Interface.Selected"/>.</summary>
 public sealed class InputField : Control, IDrag, ISelect, IDeselect
 {
     const double BlinkTime = 0.53;
 
-    /// <summary>Units kept free behind the last letter.</summary>
+    /// <summary>Units that are kept free after the last character.</summary>
     const float CaretRoom = 3;
 
     [Setting] string value = "";
@@ -15,18 +15,18 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
     double blinkStart;
     bool blinkShown, isPressedWhole;
 
-    /// <summary>The field that has the keyboard.</summary>
+    /// <summary>The field with the keyboard focus.</summary>
     public static InputField? Active { get; private set; }
 
-    /// <summary>Shows what is written; its parent's rectangle is the window through which it's seen.</summary>
+    /// <summary>Displays the text. The rectangle of its parent is the visible part.</summary>
     public Text? Output { get; set; }
 
-    /// <summary>Shown while nothing is written.</summary>
+    /// <summary>Visible while the field is empty.</summary>
     public Text? Placeholder { get; set; }
 
     public CaretGraphic? Caret { get; set; }
 
-    /// <summary>Enabled while the field has the keyboard.</summary>
+    /// <summary>Enabled while the field has the focus.</summary>
     public Graphic? Frame { get; set; }
 
     public FieldContent Content { get; set; }
@@ -34,31 +34,31 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
     /// <summary>0: no limit.</summary>
     public int CharacterLimit { get; set; }
 
-    /// <summary>The Return key writes a line end instead of ending the editing.</summary>
+    /// <summary>Whether the Return key inserts a line break instead of ending the input.</summary>
     public bool MultiLine { get; set; }
 
-    /// <summary>After the Return key one goes on writing, until code ends it.</summary>
+    /// <summary>Whether the field keeps the focus after the Return key.</summary>
     public bool StaysAfterReturn { get; set; }
 
     public bool ReadOnly { get; set; }
 
-    /// <summary>Whoever begins to write replaces it as a whole: a click selects it.</summary>
+    /// <summary>Whether a click selects the whole text, so that typing replaces it.</summary>
     public bool IsNumber
     {
         get => field || Content is FieldContent.Integer or FieldContent.Decimal;
         set;
     }
 
-    /// <summary>Called with every change. Copies keep it.</summary>
+    /// <summary>Called after every change. Copies keep it.</summary>
     public Action<InputField>? OnChange { get; set; }
 
-    /// <summary>After every letter, and when code sets another text. Listeners may set the text again.</summary>
+    /// <summary>Called after every change, by the player or by code. Listeners may set the text again.</summary>
     public event Action<string>? Changed;
 
-    /// <summary>The field lost the keyboard.</summary>
+    /// <summary>Called when the field has lost the focus.</summary>
     public event Action<string>? EndedEdit;
 
-    /// <summary>Return was pressed in a field of one line.</summary>
+    /// <summary>Called when Return is pressed in a single-line field.</summary>
     public event Action<string>? Submitted;
 
     public string Value
@@ -77,14 +77,14 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
 
     public bool IsFocused => ReferenceEquals(Active, this);
 
-    /// <summary>Index of the character before which the caret stands.</summary>
+    /// <summary>The index of the character after the caret.</summary>
     public int CaretPosition
     {
         get => caret;
         set => MoveCaret(value, select: false);
     }
 
-    /// <summary>The other end of what is selected; the same as the caret when nothing is.</summary>
+    /// <summary>The other end of the selection. The same as the caret if nothing is selected.</summary>
     public int SelectionStart => mark;
 
     public void SetQuietly(string value)
@@ -99,7 +99,7 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
         ShowFrame();
     }
 
-    /// <summary>Takes the keyboard.</summary>
+    /// <summary>Gives the field the keyboard focus.</summary>
     public void Activate()
     {
         if (IsInteractable && Object.IsActive)
@@ -179,12 +179,12 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
         base.OnDisable();
     }
 
-    /// <summary>From the lower to the upper end of the selection.</summary>
+    /// <summary>The start and end of the selection.</summary>
     internal (int From, int To) Selection => (Math.Min(caret, mark), Math.Max(caret, mark));
 
     internal bool ShowsCaret => IsFocused && blinkShown;
 
-    /// <summary>Takes what was typed since the last frame, in order.</summary>
+    /// <summary>Applies the input since the last frame, in order.</summary>
     internal void Type(List<InputChange> changes)
     {
         foreach (var change in changes)
@@ -335,7 +335,7 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
 
     int FindIndex(Vector2 pixel) => Output.OrNone() is { } output ? output.FindIndex(output.Rect.ToLocal(pixel)) : 0;
 
-    // A letter of two characters counts as one step.
+    // A surrogate pair counts as one character.
     int Before(int place) => place > 1 && char.IsLowSurrogate(value[place - 1]) ? place - 2 : Math.Max(0, place - 1);
 
     int After(int place) => place + 1 < value.Length && char.IsHighSurrogate(value[place]) ? place + 2 : Math.Min(value.Length, place + 1);
@@ -384,7 +384,7 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
         Caret.OrNone()?.Rebuild();
     }
 
-    /// <summary>Moves the text so that the caret is to be seen.</summary>
+    /// <summary>Scrolls the text so that the caret is visible.</summary>
     void ScrollToCaret()
     {
         if (Output.OrNone() is not { } output || output.Rect.ParentRect is not { } window || !Object.IsLive)
@@ -409,7 +409,7 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
     Vector2 CaretPixel() => Output.OrNone() is { } output ? output.Rect.ToScreen(output.FindCaret(caret)) : Rect.ScreenPosition;
 }
 
-/// <summary>What a text field takes.</summary>
+/// <summary>The characters that a text field accepts.</summary>
 public enum FieldContent
 {
     Anything,
@@ -417,11 +417,11 @@ public enum FieldContent
     Decimal,
     LettersAndDigits,
 
-    /// <summary>Anything, shown as dots and never copied.</summary>
+    /// <summary>Anything, displayed as dots and never copied to the clipboard.</summary>
     Password,
 }
 
-/// <summary>Caret and selection of a text field, drawn over the text by a child that covers it.</summary>
+/// <summary>The caret and selection of a text field. Drawn over the text by a child that covers it.</summary>
 public sealed class CaretGraphic : Graphic
 {
     public required InputField Field { get; set; }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// A handle on a track: the value is its place from 0 to 1, the size its part of the track. Standing it upright makes 0 the lower end.
-/// Without a pointer it serves as a progress bar.
+/// A handle on a track. The value is its position from 0 to 1, and the size its fraction of the track. On a vertical track, 0 is the lower
+/// end. If it doesn't receive the pointer, it serves as a progress bar.
 /// </summary>
 public sealed class ScrollBar : Control, IDrag
 {
@@ -52,7 +52,7 @@ public sealed class ScrollBar : Control, IDrag
         if (e.Button != PointerButton.Left || !IsInteractable)
             return;
         float start = value * (1 - size), place = PlaceOf(e);
-        // Beside the handle: it jumps there.
+        // A click next to the handle moves it there.
         grip = place < start || place > start + size ? size / 2 : place - start;
         Follow(e);
     }

@@ -3,37 +3,37 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// A window onto a content that is larger. The wheel, dragging and the scroll bars move it; positions run from 0 to 1,
-/// 0 being the bottom and the left.
+/// Shows part of a larger content. It is scrolled with the wheel, by dragging and with scroll bars. Positions range from 0 to 1, where 0 is
+/// the bottom or the left.
 /// </summary>
 public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
 {
-    /// <summary>Units that a notch of the wheel moves.</summary>
+    /// <summary>Units per notch of the wheel.</summary>
     const float WheelStep = 90;
 
-    /// <summary>How fast the content follows the wheel, and how fast a throw comes to rest, in parts a second.</summary>
-    const float Haste = 18, Friction = 5;
+    /// <summary>The rates per second at which the content follows the wheel and a flick slows down.</summary>
+    const float FollowRate = 18, Friction = 5;
 
     Vector2 grip, speed, owed, lastPosition = new(-1);
     bool dragging;
 
     public required Rect Content { get; set; }
 
-    /// <summary>The window; the object's own rectangle unless set.</summary>
+    /// <summary>The visible part. By default, the object's own rectangle.</summary>
     public Rect? Viewport { get; set; }
 
     public bool Horizontal { get; set; }
 
     public bool Vertical { get; set; } = true;
 
-    /// <summary>Whether the content can be dragged and thrown.</summary>
+    /// <summary>Whether the content can be dragged and flicked.</summary>
     public bool Draggable { get; set; } = true;
 
     public ScrollBar? HorizontalBar { get; set; }
 
     public ScrollBar? VerticalBar { get; set; }
 
-    /// <summary>The content moved, whoever moved it.</summary>
+    /// <summary>Called after the content has moved for any reason.</summary>
     public event Action<Vector2>? Changed;
 
     public float VerticalPosition
@@ -48,7 +48,7 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
         set => Position = new(value, Position.Y);
     }
 
-    /// <summary>0 on a side where everything is to be seen. Counts in what was added to the content just before.</summary>
+    /// <summary>0 on an axis on which everything is visible. Includes content that was added immediately before.</summary>
     public Vector2 Position
     {
         get
@@ -71,10 +71,10 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
 
     Rect Window => Viewport.OrNone() ?? Rect;
 
-    /// <summary>How much of the content is out of sight.</summary>
+    /// <summary>How much of the content isn't visible.</summary>
     Vector2 Hidden => Vector2.Max(Content.Size - Window.Size, default);
 
-    /// <summary>How far the content is pushed to the left and up, from showing its upper left corner.</summary>
+    /// <summary>How far the content is shifted to the left and up. At 0, its upper left corner is visible.</summary>
     Vector2 Offset
     {
         get
@@ -92,7 +92,7 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
         }
     }
 
-    /// <summary>Scrolls just so far that a part of the content is to be seen.</summary>
+    /// <summary>Scrolls just far enough to make a part of the content visible.</summary>
     public void Reveal(Rect part)
     {
         Interface.Rebuild();
@@ -130,7 +130,7 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
     public void OnScroll(PointerEvent e)
     {
         speed = default;
-        // A wheel that only turns one way moves what there is to move.
+        // A wheel with only one axis scrolls whichever axis can be scrolled.
         var turn = e.Wheel;
         if (!Vertical || Hidden.Y == 0)
             turn = new(turn.X == 0 ? -turn.Y : turn.X, 0);
@@ -160,7 +160,7 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
         float seconds = Time.RealDelta;
         if (owed != default)
         {
-            var step = owed.LengthSquared() < 1 ? owed : owed * (1 - MathF.Exp(-Haste * seconds));
+            var step = owed.LengthSquared() < 1 ? owed : owed * (1 - MathF.Exp(-FollowRate * seconds));
             owed -= step;
             Offset += step;
         }
@@ -173,8 +173,8 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
         }
         else if (dragging)
         {
-            // A hand that rests doesn't throw.
-            speed *= MathF.Exp(-Haste * seconds);
+            // Releasing the pointer after a pause isn't a flick.
+            speed *= MathF.Exp(-FollowRate * seconds);
         }
         Show();
     }
@@ -184,7 +184,7 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
         Position = new(HorizontalBar.OrNone()?.Value ?? Position.X, VerticalBar.OrNone()?.Value ?? Position.Y);
     }
 
-    /// <summary>Keeps the content within its limits and the bars in line with it.</summary>
+    /// <summary>Keeps the content within its limits and updates the bars.</summary>
     void Show()
     {
         Offset = Offset;

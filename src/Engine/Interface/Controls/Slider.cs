@@ -2,27 +2,27 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>A number that the player chooses by dragging. Its filled part and its handle are moved by their anchors.</summary>
+/// <summary>Lets the player set a number by dragging. The filled part and the handle are moved by their anchors.</summary>
 public sealed class Slider : Control, IDrag
 {
-    /// <summary>Key presses from one end to the other, where there are no whole numbers.</summary>
+    /// <summary>Key presses from one end to the other, unless the slider uses whole numbers.</summary>
     const int KeySteps = 20;
 
     [Setting] float min, max = 1, value;
     [Setting] bool wholeNumbers;
 
-    /// <summary>Reaches from the left edge to the value.</summary>
+    /// <summary>Extends from the left edge to the value.</summary>
     public Rect? Filled { get; set; }
 
     public Rect? Handle { get; set; }
 
-    /// <summary>Called with every change. Copies keep it.</summary>
+    /// <summary>Called after every change. Copies keep it.</summary>
     public Action<Slider>? OnChange { get; set; }
 
-    /// <summary>For listeners that come and go while the game runs.</summary>
+    /// <summary>For listeners that are added and removed while the game runs.</summary>
     public event Action<float>? Changed;
 
-    /// <summary>The player let go.</summary>
+    /// <summary>Called when the player releases the slider.</summary>
     public event Action<float>? Released;
 
     public float Min
@@ -57,7 +57,7 @@ public sealed class Slider : Control, IDrag
         }
     }
 
-    /// <summary>Kept between <see cref="Min"/> and <see cref="Max"/>.</summary>
+    /// <summary>Always between <see cref="Min"/> and <see cref="Max"/>.</summary>
     public float Value
     {
         get => value;
@@ -72,7 +72,7 @@ public sealed class Slider : Control, IDrag
         }
     }
 
-    /// <summary>The value as a part of the way from min to max.</summary>
+    /// <summary>The relative position of the value, from 0 (min) to 1 (max).</summary>
     public float Part
     {
         get => max > min ? (value - min) / (max - min) : 0;
@@ -106,7 +106,7 @@ public sealed class Slider : Control, IDrag
 
     protected internal override void OnCreate() => ShowValue();
 
-    /// <summary>A step to the left or right, by a key.</summary>
+    /// <summary>Moves the value one step to the left or right, for keys.</summary>
     internal void Nudge(int direction)
     {
         Value += wholeNumbers ? direction : direction * (max - min) / KeySteps;
@@ -117,7 +117,7 @@ public sealed class Slider : Control, IDrag
     {
         if (e.Button != PointerButton.Left || !IsInteractable)
             return;
-        // The handle's middle goes from one end of its track to the other.
+        // The center of the handle moves from one end of its track to the other.
         var track = Handle.OrNone()?.ParentRect ?? Rect;
         if (track.Width > 0)
             Part = Math.Clamp((track.ToLocal(e.Position).X - track.Min.X) / track.Width, 0, 1);

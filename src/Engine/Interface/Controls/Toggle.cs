@@ -1,17 +1,17 @@
 namespace Pavuro.Engine;
 
-/// <summary>On or off. Its mark is shown while it's on.</summary>
+/// <summary>A switch. Its mark is visible while it's on.</summary>
 public sealed class Toggle : ClickControl
 {
     [Setting] bool value;
 
-    /// <summary>What is to be seen only while it's on.</summary>
+    /// <summary>An object that is only visible while it's on.</summary>
     public SceneObject? Mark { get; set; }
 
-    /// <summary>Called with every change. Copies keep it.</summary>
+    /// <summary>Called after every change. Copies keep it.</summary>
     public Action<Toggle>? OnChange { get; set; }
 
-    /// <summary>For listeners that come and go while the game runs.</summary>
+    /// <summary>For listeners that are added and removed while the game runs.</summary>
     public event Action<bool>? Changed;
 
     public bool Value
@@ -38,6 +38,6 @@ public sealed class Toggle : ClickControl
     internal override void Act()
     {
         Value = !value;
-        TellUse();
+        NotifyUse();
     }
 }

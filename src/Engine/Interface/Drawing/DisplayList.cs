@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>Everything visible of the interface from back to front; made anew only when something lies elsewhere.</summary>
+/// <summary>
+/// All visible elements of the interface, from back to front. Rebuilt only when some were added, removed or clipped differently.
+/// </summary>
 static class DisplayList
 {
     static readonly Vector4 everything = new(float.MinValue, float.MinValue, float.MaxValue, float.MaxValue);
@@ -19,7 +21,7 @@ static class DisplayList
         }
     }
 
-    /// <summary>The frontmost thing that catches the pointer at a pixel.</summary>
+    /// <summary>The frontmost element at a pixel that receives the pointer.</summary>
     internal static SceneObject? Pick(Vector2 pixel)
     {
         var list = Items;
@@ -87,14 +89,14 @@ static class DisplayList
     {
         Vector2 a = rect.ToScreen(rect.Min), b = rect.ToScreen(rect.Max);
         Vector2 low = Vector2.Min(a, b), high = Vector2.Max(a, b);
-        // Whole pixels, like the edges of the boxes that are seen around it.
+        // Whole pixels, like the visible edges of the boxes around it.
         return new(MathF.Max(clip.X, MathF.Round(low.X)), MathF.Max(clip.Y, MathF.Round(low.Y)),
             MathF.Min(clip.Z, MathF.Round(high.X)), MathF.Min(clip.W, MathF.Round(high.Y)));
     }
 }
 
 /// <summary>
-/// A graphic as it is to be drawn, with what the things above it add. <paramref name="Clip"/>: left, bottom, right, top in pixels.
+/// A graphic to draw, with the values that it inherits from its ancestors. <paramref name="Clip"/>: left, bottom, right, top in pixels.
 /// </summary>
 readonly record struct DisplayItem(Graphic Graphic, Rect Rect, Vector4 Clip, float Alpha, float Sink, bool CatchesPointer,
     bool PixelPerfect);

@@ -5,12 +5,12 @@ using Silk.NET.OpenGL;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Draws the display list over the finished picture. The corners stay on the graphics card until something changes;
-/// one draw serves as many graphics as share seven pictures.
+/// Draws the display list over the finished frame. The vertices stay on the GPU until something changes. One draw call includes all
+/// graphics that together use up to seven textures.
 /// </summary>
 static unsafe class InterfacePainter
 {
-    const int MostPictures = 7;
+    const int MaxTextures = 7;
 
     static readonly VertexLayout vertexLayout = new(Unsafe.SizeOf<ShapeVertex>(),
         new(0, 0, 2, VertexValue.Float), new(1, 8, 2, VertexValue.Float), new(2, 16, 2, VertexValue.Float),
@@ -18,32 +18,34 @@ static unsafe class InterfacePainter
         new(5, 56, 4, VertexValue.Byte, Normalized: true), new(6, 60, 4, VertexValue.Byte, Normalized: true),
         new(7, 64, 1, VertexValue.UInt, Integer: true));
 
-    /// <summary>A processor looks up all of them for each pixel.</summary>
-    static int PicturesPerDraw => GraphicsDevice.Current is { IsProcessor: true } ? 1 : MostPictures;
+    /// <summary>Software rendering reads all textures for each pixel, so it uses one per draw call.</summary>
+    static int TexturesPerDraw => GraphicsDevice.Current is { IsProcessor: true } ? 1 : MaxTextures;
 
-    // Kept for the next frames, like their corners.
+    // Reused in the next frames, like their vertices.
     static readonly List<Draw> draws = [];
     static int drawCount;
     static ShapeVertex[] vertices = new ShapeVertex[4096];
     static int count, builtVersion = -1, builtArrangement = -1, builtGeneration;
 
-    /// <summary>Which of the corners each item of the display list has.</summary>
+    /// <summary>The vertices of each item in the display list.</summary>
     static Part[] parts = new Part[256];
 
-    // What lives in the drawing context.
+    // Objects of the drawing context.
     static GraphicsDevice? owner;
     static ShaderProgram? program;
     static uint vertexArray, vertexBuffer, atlas;
     static int atlasSide, atlasUnit, screenSize;
-    static readonly int[] pictureUnits = new int[MostPictures];
+    static readonly int[] pictureUnits = new int[MaxTextures];
 
     sealed class Draw
     {
-        internal int First, Count, PictureCount;
-        internal readonly Texture?[] Pictures = new Texture?[MostPictures];
+        internal int First, Count, TextureCount;
+        internal readonly Texture?[] Textures = new Texture?[MaxTextures];
     }
 
-    /// <summary>Some of the corners. By their mark those with a picture know it, which is 0 where there is none.</summary>
+    /// <summary>
+    /// A range of vertices. The mark identifies their texture, and is stored in all vertices that have one. 0 if there is none.
+    /// </summary>
     readonly record struct Part(int First, int Count, uint Mark);
 
     internal static void Paint(GraphicsDevice device)
@@ -68,20 +70,20 @@ static unsafe class InterfacePainter
         for (int d = 0; d < drawCount; d++)
         {
             var draw = draws[d];
-            for (int i = 0; i < draw.PictureCount; i++)
-                GpuTexture.Bind(draw.Pictures[i].OrNone() ?? device.White, pictureUnits[i], device);
+            for (int i = 0; i < draw.TextureCount; i++)
+                GpuTexture.Bind(draw.Textures[i].OrNone() ?? device.White, pictureUnits[i], device);
             gl.DrawElements(PrimitiveType.Triangles, (uint)(draw.Count / 4 * 6), DrawElementsType.UnsignedInt,
                 (void*)(draw.First / 4 * 6 * sizeof(uint)));
         }
     }
 
-    /// <summary>Whether the corners are others than in the last frame.</summary>
+    /// <summary>Updates the vertices. Returns whether they differ from the last frame.</summary>
     internal static bool Build()
     {
         var glyphs = GlyphAtlas.Shared;
         if (builtVersion == Interface.Version && builtGeneration == glyphs.Generation)
             return false;
-        if (!Retouch())
+        if (!UpdateChanged())
             BuildAll(glyphs);
         Interface.ForgetRepainted();
         return true;
@@ -89,7 +91,8 @@ static unsafe class InterfacePainter
 
     static void BuildAll(GlyphAtlas glyphs)
     {
-        // When the atlas overflows on the way, what was made before shows wrong glyphs: once more with the larger one.
+        // If the atlas overflows meanwhile, earlier vertices show wrong glyphs. In this case, build all of them again with the larger
+        // atlas.
         for (int attempt = 0; attempt < 4; attempt++)
         {
             (builtVersion, builtArrangement, builtGeneration) = (Interface.Version, Interface.Arrangement, glyphs.Generation);
@@ -108,57 +111,55 @@ static unsafe class InterfacePainter
         }
     }
 
-    /// <summary>
-    /// Where only a few things moved or look otherwise, the others keep their corners. False when this isn't enough.
-    /// </summary>
-    static bool Retouch()
+    /// <summary>If only a few graphics have moved or changed, updates their vertices. Returns false if this isn't sufficient.</summary>
+    static bool UpdateChanged()
     {
-        if (builtArrangement != Interface.Arrangement || Interface.Repainted.Count > Interface.MostRepainted || HasLostPicture())
+        if (builtArrangement != Interface.Arrangement || Interface.Repainted.Count > Interface.MostRepainted || HasLostTexture())
             return false;
         var items = DisplayList.Items;
         foreach (var graphic in Interface.Repainted)
             // Some aren't on the screen.
             if ((uint)graphic.Number < (uint)items.Length && ReferenceEquals(items[graphic.Number].Graphic, graphic)
-                && !Retouch(items[graphic.Number], parts[graphic.Number]))
+                && !UpdateChanged(items[graphic.Number], parts[graphic.Number]))
                 return false;
         builtVersion = Interface.Version;
         return builtGeneration == GlyphAtlas.Shared.Generation;
     }
 
-    static bool Retouch(in DisplayItem item, Part part)
+    static bool UpdateChanged(in DisplayItem item, Part part)
     {
-        var source = FindCorners(item);
+        var source = FindVertices(item);
         if (part.Count == 0)
             return source.IsEmpty || !Place(item, source, Room(source.Length));
-        if (source.Length != part.Count || !ReferenceEquals(item.Graphic.Shown, FindPicture(part)))
+        if (source.Length != part.Count || !ReferenceEquals(item.Graphic.Shown, FindTexture(part)))
             return false;
-        // What can't be seen any more stays until all is made anew.
+        // Graphics that are no longer visible keep their vertices until everything is rebuilt.
         var target = vertices.AsSpan(part.First, part.Count);
         Place(item, source, target);
         Mark(target, part.Mark);
         return true;
     }
 
-    static bool HasLostPicture()
+    static bool HasLostTexture()
     {
         for (int i = 0; i < drawCount; i++)
-            foreach (var picture in draws[i].Pictures.AsSpan(0, draws[i].PictureCount))
+            foreach (var picture in draws[i].Textures.AsSpan(0, draws[i].TextureCount))
                 if (picture is { IsGone: true })
                     return true;
         return false;
     }
 
-    static Texture? FindPicture(Part part)
+    static Texture? FindTexture(Part part)
     {
         int i = 0;
         while (draws[i].First + draws[i].Count <= part.First)
             i++;
-        return draws[i].Pictures[part.Mark >> 8 & 255];
+        return draws[i].Textures[part.Mark >> 8 & 255];
     }
 
     static Part Add(in DisplayItem item)
     {
-        var source = FindCorners(item);
+        var source = FindVertices(item);
         if (source.IsEmpty)
             return default;
         int first = count;
@@ -169,7 +170,7 @@ static unsafe class InterfacePainter
         return new(first, source.Length, Enter(item.Graphic.Shown, target, first));
     }
 
-    /// <summary>Behind the last corner.</summary>
+    /// <summary>Space after the last vertex.</summary>
     static Span<ShapeVertex> Room(int more)
     {
         if (count + more > vertices.Length)
@@ -177,17 +178,17 @@ static unsafe class InterfacePainter
         return vertices.AsSpan(count, more);
     }
 
-    /// <summary>In units of the graphic; none where nothing is to be seen.</summary>
-    static ReadOnlySpan<ShapeVertex> FindCorners(in DisplayItem item)
+    /// <summary>In the graphic's units. Empty if nothing is visible.</summary>
+    static ReadOnlySpan<ShapeVertex> FindVertices(in DisplayItem item)
     {
         if (item.Alpha <= 0 || item.Clip.X >= item.Clip.Z || item.Clip.Y >= item.Clip.W)
             return default;
         var corners = item.Graphic.GetShape(item.Rect.PixelsPerUnit).Vertices;
-        // What shows a picture that is gone would show another one: windows fade after they have let go of theirs.
+        // A graphic whose texture was destroyed would show another one. This happens when windows release their textures and then fade out.
         return corners.Length > 0 && corners[0].Kind == (uint)ShapeKind.Picture && item.Graphic.Shown is null ? default : corners;
     }
 
-    /// <summary>Brings them to the screen. False when they can't be seen there.</summary>
+    /// <summary>Transforms the vertices to the screen. Returns false if they aren't visible there.</summary>
     static bool Place(in DisplayItem item, ReadOnlySpan<ShapeVertex> source, Span<ShapeVertex> target)
     {
         source.CopyTo(target);
@@ -197,7 +198,7 @@ static unsafe class InterfacePainter
         var shift = new Vector2(matrix.M41, matrix.M42 - item.Sink);
         if (snaps && !snapsCorners)
         {
-            // The whole graphic moves as one, so that its upper left corner stands on a pixel.
+            // Moves the whole graphic, so that its upper left corner is aligned with a pixel.
             var corner = new Vector2(item.Rect.Min.X * matrix.M11, item.Rect.Max.Y * matrix.M22) + shift;
             shift += Round(corner) - corner;
         }
@@ -228,7 +229,7 @@ static unsafe class InterfacePainter
     }
 
     /// <summary>
-    /// Adds the corners to the last draw, or to a new one when there is no room for one more picture. Returns their mark.
+    /// Adds the vertices to the last draw call, or to a new one if there is no slot for another texture. Returns their mark.
     /// </summary>
     static uint Enter(Texture? picture, Span<ShapeVertex> added, int first)
     {
@@ -236,11 +237,11 @@ static unsafe class InterfacePainter
         int number = 0;
         if (picture is not null)
         {
-            number = draw is null ? -1 : Array.IndexOf(draw.Pictures, picture, 0, draw.PictureCount);
-            if (number < 0 && draw?.PictureCount < PicturesPerDraw)
+            number = draw is null ? -1 : Array.IndexOf(draw.Textures, picture, 0, draw.TextureCount);
+            if (number < 0 && draw?.TextureCount < TexturesPerDraw)
             {
-                number = draw.PictureCount++;
-                draw.Pictures[number] = picture;
+                number = draw.TextureCount++;
+                draw.Textures[number] = picture;
             }
         }
         if (draw is null || number < 0)
@@ -248,13 +249,13 @@ static unsafe class InterfacePainter
             if (drawCount == draws.Count)
                 draws.Add(new());
             draw = draws[drawCount++];
-            (draw.First, draw.Count, draw.PictureCount) = (first, 0, 0);
+            (draw.First, draw.Count, draw.TextureCount) = (first, 0, 0);
             number = 0;
             if (picture is not null)
-                draw.Pictures[draw.PictureCount++] = picture;
+                draw.Textures[draw.TextureCount++] = picture;
         }
         draw.Count += added.Length;
-        // Cameras leave colours that are multiplied with their alpha already.
+        // Cameras draw colors that are already multiplied with their alpha.
         uint mark = picture is null ? 0 : (uint)number << 8 | (picture is RenderTexture ? 1u << 16 : 0);
         Mark(added, mark);
         return mark;
@@ -276,7 +277,7 @@ static unsafe class InterfacePainter
         return (uint)value.X | (uint)value.Y << 8 | (uint)value.Z << 16 | (uint)value.W << 24;
     }
 
-    /// <summary>True when the buffer is new and empty.</summary>
+    /// <summary>Returns true if the buffer is new and empty.</summary>
     internal static bool Prepare(GraphicsDevice device)
     {
         var gl = device.Gl;
@@ -313,7 +314,8 @@ static unsafe class InterfacePainter
     }
 
     /// <summary>
-    /// Draws a picture without a trace. Where the processor draws, the first of those that cameras have drawn would halt the game.
+    /// Draws a texture without visible result. With software rendering, the first one that a camera has drawn would otherwise stall the
+    /// game.
     /// </summary>
     internal static void DrawNothing(RenderTexture picture, GraphicsDevice device)
     {

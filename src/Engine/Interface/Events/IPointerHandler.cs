@@ -1,12 +1,12 @@
 namespace Pavuro.Engine;
 
-/// <summary>A kind of pointer event that components can handle.</summary>
+/// <summary>A type of pointer event that components can handle.</summary>
 public interface IPointerHandler<T> where T : class
 {
     static abstract void Call(T handler, PointerEvent e);
 }
 
-/// <summary>A button or finger went down on the object, or below it where nobody handles that.</summary>
+/// <summary>A button or finger was pressed on the object, or on a descendant that doesn't handle this.</summary>
 public interface IPointerDown : IPointerHandler<IPointerDown>
 {
     void OnPointerDown(PointerEvent e);
@@ -14,7 +14,7 @@ public interface IPointerDown : IPointerHandler<IPointerDown>
     static void IPointerHandler<IPointerDown>.Call(IPointerDown handler, PointerEvent e) => handler.OnPointerDown(e);
 }
 
-/// <summary>What went down here was released, wherever the pointer is now. Comes before click, drop and end of drag.</summary>
+/// <summary>The press that started here has ended, wherever the pointer is now. Called before click, drop and end of drag.</summary>
 public interface IPointerUp : IPointerHandler<IPointerUp>
 {
     void OnPointerUp(PointerEvent e);
@@ -22,7 +22,7 @@ public interface IPointerUp : IPointerHandler<IPointerUp>
     static void IPointerHandler<IPointerUp>.Call(IPointerUp handler, PointerEvent e) => handler.OnPointerUp(e);
 }
 
-/// <summary>Pressed and released on the same object, without dragging another one in between.</summary>
+/// <summary>The pointer was pressed and released on the same object, without dragging another one in between.</summary>
 public interface IPointerClick : IPointerHandler<IPointerClick>
 {
     void OnPointerClick(PointerEvent e);
@@ -30,7 +30,7 @@ public interface IPointerClick : IPointerHandler<IPointerClick>
     static void IPointerHandler<IPointerClick>.Call(IPointerClick handler, PointerEvent e) => handler.OnPointerClick(e);
 }
 
-/// <summary>The pointer came over the object or something below it. Every object on the way up is told.</summary>
+/// <summary>The pointer has moved onto the object or a descendant. All ancestors are notified, too.</summary>
 public interface IPointerEnter : IPointerHandler<IPointerEnter>
 {
     void OnPointerEnter(PointerEvent e);
@@ -38,7 +38,7 @@ public interface IPointerEnter : IPointerHandler<IPointerEnter>
     static void IPointerHandler<IPointerEnter>.Call(IPointerEnter handler, PointerEvent e) => handler.OnPointerEnter(e);
 }
 
-/// <summary>The pointer left the object and all below it.</summary>
+/// <summary>The pointer has left the object and all its descendants.</summary>
 public interface IPointerExit : IPointerHandler<IPointerExit>
 {
     void OnPointerExit(PointerEvent e);
@@ -46,7 +46,7 @@ public interface IPointerExit : IPointerHandler<IPointerExit>
     static void IPointerHandler<IPointerExit>.Call(IPointerExit handler, PointerEvent e) => handler.OnPointerExit(e);
 }
 
-/// <summary>The pointer began to move with the button down.</summary>
+/// <summary>The pointer has started to move with the button pressed.</summary>
 public interface IBeginDrag : IPointerHandler<IBeginDrag>
 {
     void OnBeginDrag(PointerEvent e);
@@ -54,7 +54,7 @@ public interface IBeginDrag : IPointerHandler<IBeginDrag>
     static void IPointerHandler<IBeginDrag>.Call(IBeginDrag handler, PointerEvent e) => handler.OnBeginDrag(e);
 }
 
-/// <summary>The pointer moves with the button down. Only objects with this handler can be dragged at all.</summary>
+/// <summary>The pointer moves with the button pressed. Only objects with this handler can be dragged.</summary>
 public interface IDrag : IPointerHandler<IDrag>
 {
     void OnDrag(PointerEvent e);
@@ -62,7 +62,7 @@ public interface IDrag : IPointerHandler<IDrag>
     static void IPointerHandler<IDrag>.Call(IDrag handler, PointerEvent e) => handler.OnDrag(e);
 }
 
-/// <summary>The button was released after a drag; comes after the drop.</summary>
+/// <summary>The button was released after a drag. Called after the drop.</summary>
 public interface IEndDrag : IPointerHandler<IEndDrag>
 {
     void OnEndDrag(PointerEvent e);
@@ -70,7 +70,7 @@ public interface IEndDrag : IPointerHandler<IEndDrag>
     static void IPointerHandler<IEndDrag>.Call(IEndDrag handler, PointerEvent e) => handler.OnEndDrag(e);
 }
 
-/// <summary>Something was dragged here and released.</summary>
+/// <summary>Another object was dragged here and released.</summary>
 public interface IDrop : IPointerHandler<IDrop>
 {
     void OnDrop(PointerEvent e);
@@ -78,7 +78,7 @@ public interface IDrop : IPointerHandler<IDrop>
     static void IPointerHandler<IDrop>.Call(IDrop handler, PointerEvent e) => handler.OnDrop(e);
 }
 
-/// <summary>The wheel turned over the object.</summary>
+/// <summary>The wheel was scrolled over the object.</summary>
 public interface IScroll : IPointerHandler<IScroll>
 {
     void OnScroll(PointerEvent e);
@@ -86,13 +86,13 @@ public interface IScroll : IPointerHandler<IScroll>
     static void IPointerHandler<IScroll>.Call(IScroll handler, PointerEvent e) => handler.OnScroll(e);
 }
 
-/// <summary>Told when the object becomes <see cref="Interface.Selected"/>.</summary>
+/// <summary>Called when the object becomes <see cref="Interface.Selected"/>.</summary>
 public interface ISelect
 {
     void OnSelect();
 }
 
-/// <summary>Told when another object, or none, is <see cref="Interface.Selected"/>.</summary>
+/// <summary>Called when the object is no longer <see cref="Interface.Selected"/>.</summary>
 public interface IDeselect
 {
     void OnDeselect();

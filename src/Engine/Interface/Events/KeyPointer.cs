@@ -3,34 +3,34 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Does with the keys what the pointer does with the mouse: Tab and the arrows go from control to control, Return and the space bar press.
-/// Whatever a click would reach can be chosen.
+/// Keyboard navigation: Tab and the arrow keys move from control to control, Return and the space bar press them. Every control that can be
+/// clicked can be selected.
 /// </summary>
 static class KeyPointer
 {
-    /// <summary>Units between a control and the ring around it.</summary>
+    /// <summary>The distance between a control and the ring around it, in units.</summary>
     const float RingGap = 6, RingWidth = 3;
 
-    /// <summary>How much worse it is to lie beside the way than further along it.</summary>
-    const float Aside = 3;
+    /// <summary>The weight of a distance across the direction of movement, compared with one along it.</summary>
+    const float SidewaysWeight = 3;
 
-    /// <summary>Where the keys were when a window opened, and what that lay in.</summary>
+    /// <summary>For each window, the control that was selected when it opened, and the ancestors of that control.</summary>
     static readonly Dictionary<SceneObject, (Control Control, SceneObject[] Surroundings)> origins = [];
 
-    /// <summary>What the chosen control lies in.</summary>
+    /// <summary>The ancestors of the selected control.</summary>
     static SceneObject[] surroundings = [];
 
     static Control? held;
     static SceneObject? ring;
 
-    /// <summary>Has just opened, and can't be reached before its layout is there.</summary>
+    /// <summary>A window that has just opened. Its controls can't be reached until it is laid out.</summary>
     static SceneObject? opening;
 
     static bool inUse;
 
     static Control? Chosen => Interface.Selected?.Get<Control>();
 
-    /// <param name="field">Had the keyboard when the keys were pressed.</param>
+    /// <param name="field">The field that had the keyboard focus when the keys were pressed.</param>
     internal static void Step(List<InputChange> changes, InputField? field)
     {
         if (!Interface.KeysChoose || Input.CursorLocked)
@@ -54,7 +54,7 @@ static class KeyPointer
             if (inUse && !window.IsGone)
                 Choose(FirstWithin(window, Reachable()));
         }
-        // After a window has closed, a list, or what was written is done, the keys go on as near as they can.
+        // After a window or list was closed, or a text was entered, continue with the nearest control.
         if (inUse && !IsChosenReachable())
             Choose(Nearest(field));
         if (ring.OrNone() is not null && !ReferenceEquals(ring!.Parent, Interface.Selected))
@@ -104,7 +104,7 @@ static class KeyPointer
             clicked.Act();
     }
 
-    /// <summary>To the next one, or the one before, in the order in which they were made.</summary>
+    /// <summary>Selects the next or previous control, in the order in which they were created.</summary>
     static void Go(int step)
     {
         var controls = Reachable();
@@ -114,7 +114,7 @@ static class KeyPointer
         Choose(place < 0 ? First() : controls[(place + step + controls.Count) % controls.Count]);
     }
 
-    /// <summary>To the nearest one on that side.</summary>
+    /// <summary>Selects the nearest control in a direction.</summary>
     static void Go(Vector2 direction)
     {
         if (Chosen is not { } chosen)
@@ -128,7 +128,7 @@ static class KeyPointer
         foreach (var control in Reachable())
         {
             var way = MiddleOf(control.Rect) - from;
-            float along = Vector2.Dot(way, direction), distance = along + Aside * (way - along * direction).Length();
+            float along = Vector2.Dot(way, direction), distance = along + SidewaysWeight * (way - along * direction).Length();
             if (along < 1 || distance >= shortest || IsInAnother(control, chosen))
                 continue;
             (best, shortest) = (control, distance);
@@ -136,7 +136,7 @@ static class KeyPointer
         Choose(best ?? chosen);
     }
 
-    /// <summary>What lies on a control is reached from that.</summary>
+    /// <summary>Controls inside another control are reached from there.</summary>
     static bool IsInAnother(Control control, Control chosen) => control.Object.Parent?.GetAbove<Control>() is { } outer
         && !ReferenceEquals(outer, chosen) && !ReferenceEquals(outer, chosen.Object.Parent?.GetAbove<Control>());
 
@@ -145,7 +145,7 @@ static class KeyPointer
     static Control? FirstOf(List<Control> controls) =>
         controls.Find(control => control is Button { IsMain: true }) ?? (controls.Count > 0 ? controls[0] : null);
 
-    /// <param name="written">A field that shall not be written in again at once.</param>
+    /// <param name="written">A field that must not get the focus again immediately.</param>
     static Control? Nearest(InputField? written)
     {
         var controls = Reachable();
@@ -153,7 +153,9 @@ static class KeyPointer
         return Nearest(surroundings, controls) ?? FirstOf(controls);
     }
 
-    /// <summary>Beside what was chosen, or from where its window was opened. That may lie in a window that has gone, too.</summary>
+    /// <summary>
+    /// A control near the previous one, or near the one from which its window was opened. The latter may be in a closed window, too.
+    /// </summary>
     static Control? Nearest(SceneObject[] surroundings, List<Control> controls)
     {
         foreach (var place in surroundings)
@@ -169,7 +171,7 @@ static class KeyPointer
     static Control? FirstWithin(SceneObject place, List<Control> controls) =>
         FirstOf(controls.FindAll(control => IsWithin(control.Object, place)));
 
-    /// <summary>Whoever opens a window with the keys goes on in it, even when those behind it can be reached.</summary>
+    /// <summary>If the keyboard is in use, selects a control in the new window, even if those behind it can still be reached.</summary>
     internal static void LeadTo(SceneObject window)
     {
         opening = inUse ? window : null;
@@ -204,10 +206,10 @@ static class KeyPointer
             return;
         var list = control.Object.GetAbove<ScrollView>();
         list?.Reveal(control.Rect);
-        // A field shows by itself that it's written in.
+        // Text fields show the focus themselves.
         if (control is InputField)
             return;
-        // A list would cut off what is around its entries.
+        // A list would clip a ring around its entries.
         float gap = list is null ? RingGap : 0;
         var shape = new Picture("Chosen")
         {
@@ -239,7 +241,7 @@ static class KeyPointer
             return false;
         if (IsUnder(control.Object, MiddleOf(control.Rect)))
             return true;
-        // Scrolled out of sight: choosing it brings it back.
+        // Scrolled out of view: selecting it scrolls back to it.
         return control.Object.GetAbove<ScrollView>() is { IsActiveAndEnabled: true } list && IsUnder(list.Object, MiddleOf(list.Rect));
     }
 
@@ -249,7 +251,7 @@ static class KeyPointer
             return false;
         if (IsReachable(chosen))
             return true;
-        // It may only have moved, because something beside it has come or gone.
+        // It may only have moved, because something next to it was added or removed.
         Interface.Rebuild();
         return IsReachable(chosen);
     }

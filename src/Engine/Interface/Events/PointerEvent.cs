@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>What a pointer does. The same object serves a pointer's button again and again: take out what shall be kept.</summary>
+/// <summary>The state of a pointer. The same object is reused for each button, so copy the values that you need later.</summary>
 public sealed class PointerEvent
 {
-    /// <summary>Number of the finger; -1 is the mouse.</summary>
+    /// <summary>The id of the finger, or -1 for the mouse.</summary>
     public int Id { get; init; } = -1;
 
     public PointerButton Button { get; init; }
@@ -13,28 +13,28 @@ public sealed class PointerEvent
     /// <summary>In pixels from the lower left.</summary>
     public Vector2 Position { get; set; }
 
-    /// <summary>Where the button went down.</summary>
+    /// <summary>The position where the button was pressed.</summary>
     public Vector2 PressPosition { get; set; }
 
-    /// <summary>Movement since the last event.</summary>
+    /// <summary>The movement since the last event.</summary>
     public Vector2 Delta { get; set; }
 
-    /// <summary>Notches of the wheel; up and right are positive.</summary>
+    /// <summary>The notches scrolled. Up and right are positive.</summary>
     public Vector2 Wheel { get; set; }
 
     /// <summary>2 for a double click.</summary>
     public int ClickCount { get; set; }
 
-    /// <summary>Since the first movement that is no tremble, until the release.</summary>
+    /// <summary>Whether the pointer has moved far enough since the press to drag. False after the release.</summary>
     public bool IsDragging { get; set; }
 
-    /// <summary>What the pointer is over.</summary>
+    /// <summary>The object under the pointer.</summary>
     public SceneObject? Under { get; set; }
 
-    /// <summary>Whose component took the press.</summary>
+    /// <summary>The object with the component that handles the press.</summary>
     public SceneObject? Pressed { get; set; }
 
-    /// <summary>Whose component takes the drag; for a drop, what is dropped.</summary>
+    /// <summary>The object with the component that handles the drag. For a drop, the object that is dropped.</summary>
     public SceneObject? Dragged { get; set; }
 
     internal SceneObject? ClickTarget { get; set; }

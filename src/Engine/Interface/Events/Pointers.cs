@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>Turns what the devices did since the last frame into pointer events, in the order in which it happened.</summary>
+/// <summary>Converts the device events since the last frame into pointer events, in the same order.</summary>
 static class Pointers
 {
-    /// <summary>Pixels that a pressed pointer may tremble before it drags.</summary>
+    /// <summary>Pixels that a pressed pointer can move before it starts to drag.</summary>
     const float DragThreshold = 8;
 
     const double DoubleClickTime = 0.35;
@@ -13,14 +13,14 @@ static class Pointers
     static readonly Pointer mouse = new(-1);
     static readonly List<Pointer> fingers = [];
 
-    /// <summary>Fingers came after the mouse: then it hovers over nothing until it moves.</summary>
+    /// <summary>Whether touch was used after the mouse. If so, the mouse hovers over nothing until it moves.</summary>
     static bool fingersLast;
 
     internal static void Step()
     {
         Follow();
         var field = InputField.Active;
-        // Who plays with a locked cursor can write all the same.
+        // Text input also works with a locked cursor.
         field?.Type(Input.Changes);
         KeyPointer.Step(Input.Changes, field);
     }
@@ -38,7 +38,7 @@ static class Pointers
         foreach (var change in Input.Changes)
         {
             Take(change);
-            // A click can lock the cursor: then nothing more reacts.
+            // A click can lock the cursor. The other events are then ignored.
             if (Input.CursorLocked)
                 return;
         }
@@ -84,7 +84,7 @@ static class Pointers
                     break;
                 if (change.Kind == InputChangeKind.TouchEnded)
                     moved.Release(PointerButton.Left, drops: true);
-                // A lifted finger is over nothing any more.
+                // A lifted finger is no longer over anything.
                 moved.Cancel();
                 fingers.Remove(moved);
                 break;
@@ -109,7 +109,7 @@ static class Pointers
             new() { Id = id, Button = PointerButton.Middle },
         ];
 
-        /// <summary>Objects that were told of the pointer's coming, innermost first.</summary>
+        /// <summary>Objects that were notified that the pointer has entered them, innermost first.</summary>
         readonly List<SceneObject> entered = [], now = [];
 
         readonly PointerEvent hover = new() { Id = id };
@@ -169,7 +169,7 @@ static class Pointers
                 if (dragged.OrNone() is not null)
                     Interface.RaiseOn<IEndDrag>(dragged, e);
             }
-            // What is gone later mustn't stay for having been clicked.
+            // Don't keep references to objects that may be destroyed later.
             (e.Pressed, e.ClickTarget, e.Dragged, e.Under, e.IsDragging) = (null, null, null, null, false);
         }
 
@@ -182,7 +182,7 @@ static class Pointers
             e.Wheel = default;
         }
 
-        /// <summary>Lets go of everything without a click or a drop.</summary>
+        /// <summary>Releases everything without a click or a drop.</summary>
         internal void Cancel()
         {
             foreach (var e in buttons)
@@ -216,7 +216,7 @@ static class Pointers
                 Prepare(e);
                 e.IsDragging = true;
                 Interface.RaiseOn<IBeginDrag>(dragged, e);
-                // Whoever was pressed on the way (a button in a list that now scrolls) is let go, and isn't clicked.
+                // Another object that was pressed (such as a button in a list that now scrolls) is released, but not clicked.
                 if (!ReferenceEquals(e.Pressed, dragged) && e.Pressed is not null)
                 {
                     if (e.Pressed.OrNone() is { } pressed)

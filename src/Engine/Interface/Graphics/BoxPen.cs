@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>Draws parts of a box. Places within it are fractions of its size, from the lower left.</summary>
+/// <summary>Draws parts of a box. Positions are fractions of its size, from the lower left.</summary>
 struct BoxPen
 {
     internal Vector2 Min, Size, TexMin, TexSize;
@@ -19,14 +19,14 @@ struct BoxPen
         quad[3] = Corner(new(to.X, from.Y));
     }
 
-    /// <summary>A piece of pie from the top and with the clock, <paramref name="part"/> of the whole.</summary>
+    /// <summary>Draws a sector, clockwise from the top. <paramref name="part"/> is its fraction of the whole.</summary>
     internal readonly void AddPie(Shape shape, float part)
     {
         var centre = new Vector2(0.5f);
         float at = 0;
         while (at < part)
         {
-            // Corners lie at odd eighths of the way around.
+            // Corners are at odd eighths of the full circle.
             float next = MathF.Min(part, (MathF.Floor((at + 0.125f) * 4 + 0.0001f) + 1) / 4 - 0.125f);
             if (next <= at)
                 next = part;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>The graphic once more behind itself, moved and in one colour.</summary>
+/// <summary>Draws the graphic again behind itself, shifted and in a single color.</summary>
 public class DropShadow : MeshEffect
 {
     [Setting] Color color = Color.Black.WithAlpha(0.5f);
@@ -29,7 +29,7 @@ public class DropShadow : MeshEffect
         }
     }
 
-    /// <summary>A see-through graphic has a fainter shadow.</summary>
+    /// <summary>Whether a transparent graphic has a fainter shadow.</summary>
     public bool UsesGraphicAlpha
     {
         get => usesGraphicAlpha;
@@ -43,7 +43,7 @@ public class DropShadow : MeshEffect
     protected internal override void Modify(Shape shape) => shape.AddBehind(distance, color, usesGraphicAlpha);
 }
 
-/// <summary>A rim around the graphic, made of shadows to all four corners.</summary>
+/// <summary>An outline around the graphic, made of shadows in the four diagonal directions.</summary>
 public class OutlineEffect : DropShadow
 {
     protected internal override void Modify(Shape shape)

@@ -1,6 +1,6 @@
 namespace Pavuro.Engine;
 
-/// <summary>Something visible within its object's rectangle; one on each object.</summary>
+/// <summary>A visible element within its object's rectangle. Each object can have one.</summary>
 public abstract class Graphic : Component
 {
     [Setting] Color color = Color.White;
@@ -24,8 +24,8 @@ public abstract class Graphic : Component
     }
 
     /// <summary>
-    /// Takes pointer events, or passes them to the nearest handler above, and keeps them from what lies behind;
-    /// also when it is transparent.
+    /// Whether it receives pointer events, or passes them to the nearest handler above, and blocks them for what is behind. Also works if
+    /// it is transparent.
     /// </summary>
     public bool CatchesPointer
     {
@@ -39,10 +39,10 @@ public abstract class Graphic : Component
         }
     }
 
-    /// <summary>Catches the pointer only where nothing behind it does.</summary>
+    /// <summary>Whether it receives the pointer only where nothing behind it does.</summary>
     public bool GivesWay { get; set; }
 
-    /// <summary>Multiplies the colour; buttons show their state with it.</summary>
+    /// <summary>Multiplied with the color. Controls show their state with it.</summary>
     internal Color Tint
     {
         get => tint;
@@ -55,39 +55,39 @@ public abstract class Graphic : Component
         }
     }
 
-    /// <summary>Changes the colour little by little.</summary>
+    /// <summary>Changes the color gradually.</summary>
     public void FadeColor(Color target, float seconds) => Fades.Start(this, target, seconds, tint: false);
 
-    /// <summary>Draws it anew, after a change that it can't see itself.</summary>
+    /// <summary>Draws the graphic again, after a change that it can't detect itself.</summary>
     public void Rebuild()
     {
         stale = true;
         Repaint();
     }
 
-    /// <summary>What is hidden changes without a new picture of the rest.</summary>
+    /// <summary>Changes to hidden graphics don't redraw the others.</summary>
     void Repaint()
     {
         if (running)
             Interface.Repaint(this);
     }
 
-    /// <summary>It looks otherwise than on the last picture, and that knows it.</summary>
+    /// <summary>Whether it is already registered as changed since the last frame.</summary>
     internal bool IsRepainted { get; set; }
 
-    /// <summary>Its number in the <see cref="DisplayList"/> that was drawn last.</summary>
+    /// <summary>The index in the <see cref="DisplayList"/> that was drawn last.</summary>
     internal int Number { get; set; } = -1;
 
-    /// <summary>The texture that its pictures come from.</summary>
+    /// <summary>The texture that it displays.</summary>
     internal virtual Texture? Shown => null;
 
-    /// <summary>Its edges keep to whole pixels; otherwise only its upper left corner does.</summary>
+    /// <summary>Whether all its edges are aligned to whole pixels. If not, only its upper left corner is.</summary>
     internal virtual bool SnapsCorners => true;
 
     /// <summary>Fills the empty shape, in units from the pivot.</summary>
     private protected abstract void Draw(Shape shape, float pixelsPerUnit);
 
-    /// <summary>Whether the shape made for one scale serves another.</summary>
+    /// <summary>Whether a shape that was made for one scale can be used for another.</summary>
     private protected virtual bool ServesScale(float made, float asked) => true;
 
     internal Shape GetShape(float pixelsPerUnit)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>A picture, or without one a box with round corners, drawn sharp at every size.</summary>
+/// <summary>An image or, without one, a box with rounded corners that is sharp at every size.</summary>
 public class Image : Graphic, IContent
 {
     [Setting] Sprite? sprite;
@@ -25,7 +25,7 @@ public class Image : Graphic, IContent
         }
     }
 
-    /// <summary>Of the corners; at most half of the shorter side is used.</summary>
+    /// <summary>The corner radius. At most half of the shorter side is used.</summary>
     public float Radius
     {
         get => radius;
@@ -39,14 +39,14 @@ public class Image : Graphic, IContent
         set => Change(ref borderWidth, value);
     }
 
-    /// <summary>Colour of the border; without a border width, of a fine light on the upper edge.</summary>
+    /// <summary>The color of the border. Without a border width, the color of a thin highlight on the upper edge.</summary>
     public Color EdgeColor
     {
         get => edgeColor;
         set => Change(ref edgeColor, value);
     }
 
-    /// <summary>Width of a soft edge around the box: a shadow or a glow.</summary>
+    /// <summary>The width of a soft edge around the box: a shadow or a glow.</summary>
     public float Softness
     {
         get => softness;
@@ -59,14 +59,14 @@ public class Image : Graphic, IContent
         set => Change(ref fill, value);
     }
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>From 0 to 1.</summary>
     public float FillAmount
     {
         get => fillAmount;
         set => Change(ref fillAmount, float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1));
     }
 
-    /// <summary>Fits the picture into the rectangle without distorting it.</summary>
+    /// <summary>Whether the image fits into the rectangle without distortion.</summary>
     public bool KeepAspect
     {
         get => keepAspect;
@@ -155,7 +155,7 @@ public class Image : Graphic, IContent
     void DrawSlices(Shape shape, Sprite picture, Vector2 min, Vector2 max, Vector2 texMin, Vector2 texMax, Vector2 whole)
     {
         var border = picture.Border;
-        // In a room smaller than its borders they shrink together.
+        // If there is less space than the borders need, they shrink together.
         float squeeze = MathF.Min(1, MathF.Min((max.X - min.X) / MathF.Max(1, border.Left + border.Right),
             (max.Y - min.Y) / MathF.Max(1, border.Top + border.Bottom)));
         Span<float> x = [min.X, min.X + border.Left * squeeze, max.X - border.Right * squeeze, max.X];
@@ -171,7 +171,7 @@ public class Image : Graphic, IContent
     }
 }
 
-/// <summary>How an image shows a part of itself.</summary>
+/// <summary>Which part of an image is visible.</summary>
 public enum FillKind
 {
     Whole,
@@ -179,9 +179,9 @@ public enum FillKind
     /// <summary>From the left.</summary>
     Horizontal,
 
-    /// <summary>From below.</summary>
+    /// <summary>From the bottom.</summary>
     Vertical,
 
-    /// <summary>Like a clock hand from the top.</summary>
+    /// <summary>Clockwise from the top.</summary>
     Radial,
 }

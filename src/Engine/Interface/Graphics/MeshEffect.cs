@@ -1,7 +1,7 @@
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Changes the corners of the graphic on the same object each time they are made. Effects work in the order of the components.
+/// Changes the vertices of the graphic on the same object whenever they are created. Effects are applied in the order of the components.
 /// </summary>
 public abstract class MeshEffect : Component
 {
@@ -11,7 +11,7 @@ public abstract class MeshEffect : Component
 
     protected internal override void OnDisable() => Redraw();
 
-    /// <summary>After a change of the effect's settings.</summary>
+    /// <summary>Must be called after a change of the effect's settings.</summary>
     protected void Redraw()
     {
         if (Object is { } owner)

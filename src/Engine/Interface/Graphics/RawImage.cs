@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Any texture, also what a camera draws into. The window chooses the part that is shown; beyond the edges the texture repeats if its wrap
-/// mode says so.
+/// Displays any texture, including those that cameras draw into. The window selects the visible part. Beyond the edges, the texture repeats
+/// if its wrap mode allows it.
 /// </summary>
 public sealed class RawImage : Graphic, IContent
 {
@@ -26,7 +26,7 @@ public sealed class RawImage : Graphic, IContent
         }
     }
 
-    /// <summary>Lower left corner and size, as fractions of the texture.</summary>
+    /// <summary>The lower left corner and the size, as fractions of the texture.</summary>
     public (Vector2 Min, Vector2 Size) Window
     {
         get => (windowMin, windowSize);
@@ -37,7 +37,7 @@ public sealed class RawImage : Graphic, IContent
         }
     }
 
-    /// <summary>Of the corners.</summary>
+    /// <summary>The corner radius.</summary>
     public float Radius
     {
         get => radius;

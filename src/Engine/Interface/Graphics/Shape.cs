@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// What a graphic draws: quadrangles of four corners each, lower left, upper left, upper right, lower right. Kept until the graphic
+/// The quads that a graphic draws, with four vertices each: lower left, upper left, upper right, lower right. Cached until the graphic
 /// changes.
 /// </summary>
 public sealed class Shape
@@ -16,7 +16,7 @@ public sealed class Shape
 
     public void Clear() => Count = 0;
 
-    /// <summary>Room for so many more quadrangles, to be filled at once.</summary>
+    /// <summary>Adds the given number of quads, which the caller must fill immediately.</summary>
     public Span<ShapeVertex> Add(int quads)
     {
         int start = Count;
@@ -28,10 +28,10 @@ public sealed class Shape
         return added;
     }
 
-    /// <summary>Draws all that is there once more behind itself, moved and in another colour.</summary>
+    /// <summary>Draws everything again behind itself, shifted and in another color.</summary>
     public void AddBehind(Vector2 offset, Color color, bool keepAlpha = true) => AddBehind(Count, offset, color, keepAlpha);
 
-    /// <summary>The same with the last so many corners only.</summary>
+    /// <summary>The same for the given number of last vertices.</summary>
     internal void AddBehind(int last, Vector2 offset, Color color, bool keepAlpha)
     {
         int before = Count;
@@ -48,7 +48,7 @@ public sealed class Shape
         }
     }
 
-    /// <summary>Puts the other shape behind all that is there.</summary>
+    /// <summary>Puts another shape behind everything.</summary>
     internal void AddBehind(Shape other)
     {
         int before = Count;
@@ -78,7 +78,7 @@ public sealed class Shape
 
 enum ShapeKind : uint
 {
-    /// <summary>One colour.</summary>
+    /// <summary>A single color.</summary>
     Plain,
     Glyph,
     Picture,

@@ -3,17 +3,17 @@ using System.Runtime.InteropServices;
 
 namespace Pavuro.Engine;
 
-/// <summary>A corner of something that the interface draws.</summary>
+/// <summary>A vertex of an interface element.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct ShapeVertex
 {
-    /// <summary>In units from the element's pivot; on its way to the screen, in pixels.</summary>
+    /// <summary>In units from the element's pivot. When drawn, in screen pixels.</summary>
     public Vector2 Position;
 
-    /// <summary>Place in the texture; for glyphs in pixels of the atlas.</summary>
+    /// <summary>The position in the texture. For glyphs, in pixels of the atlas.</summary>
     internal Vector2 TexCoord;
 
-    /// <summary>Place relative to the middle of the box that is drawn.</summary>
+    /// <summary>The position relative to the center of the box.</summary>
     internal Vector2 Spot;
 
     /// <summary>Half width, half height, corner radius, and the width of the border or of a shadow's soft edge.</summary>
@@ -24,10 +24,10 @@ public struct ShapeVertex
 
     uint color;
 
-    /// <summary>Colour of the border, or of the lit upper edge where there is no border.</summary>
+    /// <summary>The color of the border, or of the highlight on the upper edge if there is no border.</summary>
     internal uint Edge;
 
-    /// <summary>A <see cref="ShapeKind"/> in the low byte, the texture's slot in the next.</summary>
+    /// <summary>A <see cref="ShapeKind"/> in the low byte, and the texture's slot in the next.</summary>
     internal uint Kind;
 
     internal uint Bytes

@@ -5,7 +5,7 @@ namespace Pavuro.Engine;
 /// <summary>A soft shadow around and below a box.</summary>
 public sealed class SoftShadow : MeshEffect
 {
-    /// <summary>Units over which it fades.</summary>
+    /// <summary>The distance over which it fades, in units.</summary>
     public float Reach { get; set; } = 24;
 
     public Color Color { get; set; } = Color.Black.WithAlpha(0.45f);

@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Small pictures that fly out of the object's place on the screen, fall and fade: what particles are in the world. They take no room.
+/// Particles in the interface: small textures that fly away from the object's position on the screen, fall and fade. They don't affect
+/// layouts.
 /// </summary>
 public sealed class Sparks : Graphic
 {
@@ -16,26 +17,26 @@ public sealed class Sparks : Graphic
         internal uint Color;
     }
 
-    /// <summary>Without one they are bits of paper.</summary>
+    /// <summary>Without a texture, they are pieces of confetti.</summary>
     public Texture? Picture { get; set; }
 
-    /// <summary>Each spark has one of them.</summary>
+    /// <summary>Each particle has one of these colors.</summary>
     public Color[] Colors { get; set; } = [Color.White];
 
     public Between Lifetime { get; set; } = new(0.6f, 1.4f);
 
-    /// <summary>Units a second.</summary>
+    /// <summary>In units per second.</summary>
     public Between Speed { get; set; } = new(200, 700);
 
     public Between Size { get; set; } = new(12, 28);
 
-    /// <summary>So far from the middle they begin.</summary>
+    /// <summary>The distance from the center at which they start.</summary>
     public float Radius { get; set; }
 
-    /// <summary>Units a second, every second.</summary>
+    /// <summary>In units per second squared.</summary>
     public float Gravity { get; set; } = 500;
 
-    /// <summary>The part of its speed that a spark loses in a second.</summary>
+    /// <summary>The fraction of its speed that a particle loses per second, for small values.</summary>
     public float Drag { get; set; } = 1.5f;
 
     internal override Texture? Shown => Picture.OrNone();
@@ -92,9 +93,9 @@ public sealed class Sparks : Graphic
         var kind = Shown is null ? ShapeKind.Plain : ShapeKind.Picture;
         foreach (var spark in flying)
         {
-            // They appear at once and go softly.
+            // They appear immediately and fade out gradually.
             float rest = 1 - spark.Age / spark.Lifetime, size = spark.Size * 0.5f;
-            // Paper shows its edge as it turns.
+            // Confetti gets thinner while it turns.
             var (sin, cos) = MathF.SinCos(spark.Angle);
             var (right, up) = (new Vector2(cos, sin) * size,
                 new Vector2(-sin, cos) * size * (Shown is null ? 0.25f + 0.5f * MathF.Abs(MathF.Sin(spark.Angle * 1.7f)) : 1));

@@ -3,25 +3,25 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>A picture for the interface: a texture or a part of one.</summary>
+/// <summary>An image for the interface: a texture or a part of one.</summary>
 public sealed class Sprite(Texture texture) : Asset
 {
     readonly (Vector2 Min, Vector2 Size)? region;
 
     public Texture Texture { get; } = texture;
 
-    /// <summary>Lower left corner and size of the part, in pixels; the whole texture unless set.</summary>
+    /// <summary>The lower left corner and the size of the part, in pixels. By default, the whole texture.</summary>
     public (Vector2 Min, Vector2 Size) Region
     {
-        // Asked late: the size of a texture from a file is known only when it is read.
+        // Evaluated late, because the size of a texture from a file is only known after it was read.
         get => region ?? (default, new(Texture.Width, Texture.Height));
         init => region = value;
     }
 
-    /// <summary>Pixels at the sides that keep their size when the picture is stretched.</summary>
+    /// <summary>Pixels at the edges that keep their size when the image is stretched.</summary>
     public Edges Border { get; init; }
 
-    /// <summary>Its middle point, as fractions of the size.</summary>
+    /// <summary>The pivot, as fractions of the size.</summary>
     public Vector2 Pivot { get; init; } = new(0.5f);
 
     [return: NotNullIfNotNull(nameof(texture))]

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Lines with round ends from point to point: ticks, arrows, crosses. Points are fractions of the rectangle from the lower left;
-/// one that is not a number lifts the pen.
+/// Lines with round ends between points: check marks, arrows, crosses. Points are fractions of the rectangle, from the lower left. NaN
+/// separates two lines.
 /// </summary>
 public sealed class Strokes : Graphic
 {
@@ -51,7 +51,7 @@ public sealed class Strokes : Graphic
             float length = Vector2.Distance(from, to), half = thickness * 0.5f;
             var along = length > 0 ? (to - from) / length : Vector2.UnitX;
             var across = new Vector2(-along.Y, along.X);
-            // Room for the soft pixel at the edge.
+            // Space for the soft pixel at the edge.
             float reachX = length * 0.5f + half + 1 / pixelsPerUnit, reachY = half + 1 / pixelsPerUnit;
             var quad = shape.Add(1);
             for (int corner = 0; corner < 4; corner++)

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Writing within the object's rectangle. Widths and heights can be asked for at any time and follow the last change at once.
+/// Text within the object's rectangle. Its preferred width and height can be read at any time, and include the latest change.
 /// </summary>
 public sealed class Text : Graphic, IContent
 {
@@ -21,10 +21,10 @@ public sealed class Text : Graphic, IContent
     Vector2 fittedRoom = new(-1);
     int paintedSize;
 
-    /// <summary>What players wrote, for a text that is marked up otherwise: it is shown as it is.</summary>
+    /// <summary>Escapes text by players for a text that contains markup, so that it is displayed literally.</summary>
     public static string Escape(string text) => text.Replace("<", "<\u2060");
 
-    /// <summary>Told of each new text while it still says what its template says: there it can be translated.</summary>
+    /// <summary>Called for each new text while it still has the template's value, so that it can be translated.</summary>
     public static event Action<Text>? Created;
 
     public string Value
@@ -41,7 +41,9 @@ public sealed class Text : Graphic, IContent
 
     ReadOnlySpan<char> Letters => value is null ? letters.AsSpan(0, letterCount) : value;
 
-    /// <summary>Like <see cref="Value"/>, for what changes many times a second, such as a clock: it makes no string.</summary>
+    /// <summary>
+    /// Like <see cref="Value"/>, but without allocating a string. For texts that change many times per second, such as a clock.
+    /// </summary>
     public void Write(ReadOnlySpan<char> text)
     {
         if (text.SequenceEqual(Letters))
@@ -65,7 +67,7 @@ public sealed class Text : Graphic, IContent
         }
     }
 
-    /// <summary>Of the letters, in units of the canvas.</summary>
+    /// <summary>The font size, in units of the canvas.</summary>
     public float Size
     {
         get => size;
@@ -84,21 +86,21 @@ public sealed class Text : Graphic, IContent
         set => Change(ref italic, value);
     }
 
-    /// <summary>Shows angle brackets as they are: for everything that players wrote.</summary>
+    /// <summary>Displays angle brackets literally. Required for everything that players wrote.</summary>
     public bool Plain
     {
         get => plain;
         set => Change(ref plain, value);
     }
 
-    /// <summary>Breaks lines that are too long for the rectangle.</summary>
+    /// <summary>Whether lines that are too long for the rectangle are wrapped.</summary>
     public bool Wraps
     {
         get => wraps;
         set => Change(ref wraps, value);
     }
 
-    /// <summary>How much further to the right a line stands that goes on with the one before.</summary>
+    /// <summary>The indentation of lines that continue the previous one.</summary>
     public float Indent
     {
         get => indent;
@@ -118,7 +120,8 @@ public sealed class Text : Graphic, IContent
     }
 
     /// <summary>
-    /// Takes the largest size between <see cref="MinSize"/> and <see cref="MaxSize"/> with which the text fits into the rectangle.
+    /// Whether to use the largest font size between <see cref="MinSize"/> and <see cref="MaxSize"/> with which the text fits into the
+    /// rectangle.
     /// </summary>
     public bool BestFit
     {
@@ -138,10 +141,10 @@ public sealed class Text : Graphic, IContent
         set => Change(ref maxSize, value);
     }
 
-    /// <summary>The size that is shown: the best fitting one, or the set one.</summary>
+    /// <summary>The font size in use: the best fitting one, or the set one.</summary>
     public float ShownSize => bestFit ? FindBestSize() : size;
 
-    /// <summary>Room for the text when only its own line ends break it.</summary>
+    /// <summary>The width of the text if only its own line breaks apply.</summary>
     public float PreferredWidth
     {
         get
@@ -168,26 +171,26 @@ public sealed class Text : Graphic, IContent
 
     float IContent.GetWantedHeight(float width) => GetPreferredHeight(width);
 
-    /// <summary>Where the caret stands before a character: the middle of its line's left edge, from the pivot.</summary>
+    /// <summary>The position of the caret before a character, relative to the pivot: the middle of the character's left edge.</summary>
     internal Vector2 FindCaret(int index)
     {
-        Lay();
+        UpdateLayout();
         var (x, line) = layout.FindCaret(index);
         return new(LineStart(line) + x, TextTop() - (line + 0.5f) * LineHeight);
     }
 
-    /// <summary>The character nearest to a point seen from the pivot.</summary>
+    /// <summary>The character closest to a point, which is relative to the pivot.</summary>
     internal int FindIndex(Vector2 point)
     {
-        Lay();
+        UpdateLayout();
         int line = Math.Clamp((int)((TextTop() - point.Y) / LineHeight), 0, layout.Lines.Length - 1);
         return layout.FindSource(point.X - LineStart(line), line, Letters.Length);
     }
 
-    /// <summary>Boxes behind the letters from one character to before another.</summary>
+    /// <summary>Adds boxes behind the characters in the range, without the last.</summary>
     internal void AddSelection(Shape shape, int from, int to, uint color)
     {
-        Lay();
+        UpdateLayout();
         var lines = layout.Lines;
         for (int line = 0; line < lines.Length; line++)
         {
@@ -197,7 +200,7 @@ public sealed class Text : Graphic, IContent
                 if (glyph.Source < from || glyph.Source >= to)
                     continue;
                 left = MathF.Min(left, glyph.X);
-                // A chosen line end shows as a narrow stripe.
+                // A selected line break is displayed as a narrow stripe.
                 right = MathF.Max(right, glyph.X + (glyph.Letter == '\n' ? ShownSize * 0.25f : glyph.Advance));
             }
             if (left >= right)
@@ -207,7 +210,7 @@ public sealed class Text : Graphic, IContent
         }
     }
 
-    void Lay()
+    void UpdateLayout()
     {
         Read(ShownSize);
         Break(Rect.Width);
@@ -241,7 +244,7 @@ public sealed class Text : Graphic, IContent
 
     void Break(float width)
     {
-        // All widths that hold the whole text make the same lines.
+        // All widths that fit the whole text give the same lines.
         if (!wraps || width >= layout.NaturalWidth)
             width = float.MaxValue;
         if (brokenWidth == width)
@@ -260,7 +263,7 @@ public sealed class Text : Graphic, IContent
         float low = minSize, high = MathF.Max(minSize, maxSize);
         if (Fits(high))
             low = high;
-        // Whole sizes, like the ones that are set by hand.
+        // Use whole sizes, like those that are set explicitly.
         while (high - low > 1)
         {
             float middle = MathF.Floor((low + high) / 2);
@@ -294,12 +297,12 @@ public sealed class Text : Graphic, IContent
 
     private protected override void Draw(Shape shape, float pixelsPerUnit)
     {
-        Lay();
+        UpdateLayout();
         float shown = ShownSize;
         int quarters = paintedSize = GlyphSize.Of(shown, pixelsPerUnit);
         if (quarters == 0 || Letters.Length == 0)
             return;
-        // From pixels of the glyph pictures to units: exactly 1 : 1 on the screen unless the element itself is scaled.
+        // The size of a glyph's pixel in units. This is exactly one screen pixel, unless the element itself is scaled.
         float unit = shown / (quarters * 0.25f);
         var corner = new Vector2(Rect.Min.X, Rect.Max.Y);
         float top = (corner.Y - TextTop()) / unit, step = font.LineHeight * shown / unit, ascent = font.Ascent * shown / unit;
@@ -315,7 +318,7 @@ public sealed class Text : Graphic, IContent
                 if (glyph.Glyph < 0)
                     continue;
                 float pen = start + glyph.X / unit;
-                // Small letters are painted for the quarter of a pixel on which they stand.
+                // Small glyphs are rendered for each quarter of a pixel.
                 float whole = MathF.Floor(pen);
                 int shift = quarters < 4 * 40 ? (int)((pen - whole) * 4) : 0;
                 if (glyph.Glyph == 0)
@@ -340,7 +343,7 @@ public sealed class Text : Graphic, IContent
         }
     }
 
-    /// <summary>A box in place of a letter that the font doesn't have.</summary>
+    /// <summary>Draws a box in place of a character that the font doesn't have.</summary>
     void DrawUnknown(Shape shape, Vector2 pen, float advance, uint color, float pixel)
     {
         var size = new Vector2(advance * 0.8f, ShownSize * 0.7f);

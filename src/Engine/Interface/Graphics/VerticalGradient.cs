@@ -1,6 +1,6 @@
 namespace Pavuro.Engine;
 
-/// <summary>Multiplies the graphic's colours from its upper to its lower edge.</summary>
+/// <summary>Multiplies the graphic's colors with a vertical gradient.</summary>
 public class VerticalGradient : MeshEffect
 {
     [Setting] Color top = Color.White, bottom = new(0.5f, 0.5f, 0.5f);

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Where a thing hangs on its parent, and by which point of its own. All parts are fractions of the size from the lower left:
-/// with <paramref name="Min"/> and <paramref name="Max"/> apart, it stretches with the parent.
+/// The point of the parent to which a rectangle is attached, and the rectangle's own point. All values are fractions of the size, from the
+/// lower left. If <paramref name="Min"/> and <paramref name="Max"/> differ, the rectangle stretches with the parent.
 /// </summary>
 public readonly record struct Anchor(Vector2 Min, Vector2 Max, Vector2 Pivot)
 {
@@ -16,11 +16,11 @@ public readonly record struct Anchor(Vector2 Min, Vector2 Max, Vector2 Pivot)
     /// <summary>Covers the parent.</summary>
     public static readonly Anchor Fill = new(Vector2.Zero, Vector2.One, new(0.5f));
 
-    /// <summary>As wide as the parent, at one of its edges.</summary>
+    /// <summary>At the top or bottom edge of the parent, with the same width.</summary>
     public static readonly Anchor FillTop = new(new(0, 1), Vector2.One, new(0.5f, 1)),
         FillBottom = new(Vector2.Zero, new(1, 0), new(0.5f, 0));
 
-    /// <summary>As high as the parent, at one of its edges.</summary>
+    /// <summary>At the left or right edge of the parent, with the same height.</summary>
     public static readonly Anchor FillLeft = new(Vector2.Zero, new(0, 1), new(0, 0.5f)),
         FillRight = new(new(1, 0), Vector2.One, new(1, 0.5f));
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>Children in cells of one size, row by row from the upper left.</summary>
+/// <summary>Arranges children in cells of the same size, row by row from the upper left.</summary>
 public sealed class GridLayout : Layout
 {
     [Setting] Vector2 cellSize = new(100), spacing;
@@ -21,14 +21,14 @@ public sealed class GridLayout : Layout
         set => Change(ref spacing, value);
     }
 
-    /// <summary>0: as many as the width holds.</summary>
+    /// <summary>0: as many as the width allows.</summary>
     public int Columns
     {
         get => columns;
         set => Change(ref columns, value);
     }
 
-    /// <summary>Children of a last row that isn't full share its width.</summary>
+    /// <summary>Whether the children in an incomplete last row share its whole width.</summary>
     public bool FillsRows
     {
         get => fillsRows;
@@ -43,7 +43,7 @@ public sealed class GridLayout : Layout
                 count++;
         if (axis == 0)
         {
-            // Without a number of columns a grid that fits its content makes about a square.
+            // Without a number of columns, a grid that fits its content is roughly square.
             wanted = Length(0, columns > 0 ? Math.Min(columns, count) : (int)MathF.Ceiling(MathF.Sqrt(count)));
             least = columns > 0 ? wanted : Length(0, Math.Min(1, count));
         }
@@ -86,7 +86,7 @@ public sealed class GridLayout : Layout
         if (columns > 0)
             return columns;
         float room = Rect.Width - PaddingOf(0) + spacing.X;
-        // A hair of tolerance: a grid made exactly as wide as its columns holds them all.
+        // A small tolerance, so that a grid that is exactly as wide as its columns has space for all of them.
         return Math.Max(1, (int)(room / MathF.Max(1, cellSize.X + spacing.X) + 0.001f));
     }
 }

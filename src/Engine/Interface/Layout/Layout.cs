@@ -1,29 +1,31 @@
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Gives the object's children their places, in child order. Inactive and destroyed children and those that
-/// <see cref="Rect.IgnoreLayout">stand free</see> take no room.
+/// Arranges the object's children in order. Inactive and destroyed children and those with <see cref="Rect.IgnoreLayout"/> take no space.
 /// </summary>
 public abstract class Layout : Component
 {
     [Setting] Edges padding;
     [Setting] Align align;
 
-    /// <summary>Free room inside the edges.</summary>
+    /// <summary>The space between the edges and the children.</summary>
     public Edges Padding
     {
         get => padding;
         set => Change(ref padding, value);
     }
 
-    /// <summary>Where the children stand in room that they don't fill.</summary>
+    /// <summary>The position of the children if they don't fill the space.</summary>
     public Align Align
     {
         get => align;
         set => Change(ref align, value);
     }
 
-    /// <summary>How much the children want along an axis, 0 being the width; heights are asked for when the widths stand.</summary>
+    /// <summary>
+    /// Computes the preferred and minimum size of the children along an axis (0: width, 1: height). Heights are measured when the widths
+    /// are final.
+    /// </summary>
     internal abstract void Measure(int axis, out float wanted, out float least);
 
     internal abstract void Arrange(int axis);
@@ -51,7 +53,7 @@ public abstract class Layout : Component
             owner.rect?.Invalidate();
     }
 
-    /// <summary>The child's rectangle if it takes part.</summary>
+    /// <summary>The child's rectangle, or null if the layout ignores it.</summary>
     private protected static Rect? Member(Transform child) =>
         child.Object is { ActiveSelf: true, IsDoomed: false, rect: { IgnoreLayout: false } rect } ? rect : null;
 
@@ -63,7 +65,7 @@ public abstract class Layout : Component
     private protected float AlignOf(int axis) => (axis == 0 ? (int)align % 3 : (int)align / 3) * 0.5f;
 }
 
-/// <summary>Where contents stand in a room that is larger than they are.</summary>
+/// <summary>The position of content in a larger space.</summary>
 public enum Align
 {
     TopLeft,
@@ -77,18 +79,18 @@ public enum Align
     BottomRight,
 }
 
-/// <summary>Children from left to right.</summary>
+/// <summary>Arranges children from left to right.</summary>
 public sealed class HorizontalLayout() : LineLayout(0);
 
-/// <summary>Children from top to bottom.</summary>
+/// <summary>Arranges children from top to bottom.</summary>
 public sealed class VerticalLayout() : LineLayout(1);
 
-/// <summary>Something on an object that knows how much room it would like: a text, a picture.</summary>
+/// <summary>A component with a preferred size: a text or an image.</summary>
 interface IContent
 {
     float WantedWidth { get; }
 
-    /// <summary>Narrower than this it can't be.</summary>
+    /// <summary>The minimum width.</summary>
     float LeastWidth { get; }
 
     float GetWantedHeight(float width);

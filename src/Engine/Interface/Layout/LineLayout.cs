@@ -1,8 +1,8 @@
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Children side by side or one below the other. Each gets what it wants; what is left over goes to flexible ones,
-/// and where room is short those that can shrink do.
+/// Arranges children in a row or column. Each gets its preferred size. Remaining space goes to flexible children. If there is too little
+/// space, children shrink as far as they can.
 /// </summary>
 public abstract class LineLayout(int lineAxis) : Layout
 {
@@ -15,7 +15,7 @@ public abstract class LineLayout(int lineAxis) : Layout
         set => Change(ref spacing, value);
     }
 
-    /// <summary>Makes every child as high as the row, or as wide as the column.</summary>
+    /// <summary>Whether every child is as high as the row, or as wide as the column.</summary>
     public bool Stretch
     {
         get => stretch;

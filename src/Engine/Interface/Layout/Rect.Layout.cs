@@ -16,7 +16,7 @@ public sealed partial class Rect
             Invalidate();
     }
 
-    /// <summary>The size that anchors and own size make, fitted sides as they are.</summary>
+    /// <summary>The size that results from the anchors and the own size. Sides that fit their content stay as they are.</summary>
     Vector2 Span()
     {
         var span = sizeDelta + ParentSize * (anchorMax - anchorMin);
@@ -35,7 +35,7 @@ public sealed partial class Rect
         ? parent.Min + parent.size * (anchorMin + (anchorMax - anchorMin) * pivot)
         : default;
 
-    /// <summary>The parent's size or the own anchors changed.</summary>
+    /// <summary>Must be called when the parent's size or the own anchors have changed.</summary>
     void Resolve()
     {
         if (Object is null)
@@ -57,7 +57,7 @@ public sealed partial class Rect
             Invalidate();
     }
 
-    /// <summary>Hands a new size on to what depends on it.</summary>
+    /// <summary>Updates everything that depends on the size.</summary>
     void Settle()
     {
         if (settledSize == size || Object is null)
@@ -70,7 +70,7 @@ public sealed partial class Rect
         Interface.Redraw();
     }
 
-    /// <summary>The layout here stopped: children that waited for it look after themselves.</summary>
+    /// <summary>Called when the layout was disabled. Children that waited for it now lay out themselves.</summary>
     internal void ReleaseChildren()
     {
         foreach (var child in Transform.children)
@@ -78,10 +78,13 @@ public sealed partial class Rect
                 rect.Rejoin();
     }
 
-    /// <summary>Something changed that decides about sizes: everything up to where nobody depends on it is laid out anew.</summary>
+    /// <summary>
+    /// Must be called when something that affects sizes has changed. Everything up to the first ancestor without a layout above it is laid
+    /// out again.
+    /// </summary>
     internal void Invalidate()
     {
-        // What is hidden is laid out when it's shown.
+        // Hidden elements are laid out when they appear.
         if (Object is not { IsActive: true })
             return;
         for (var place = this; !place.stale; place = place.ParentRect!)
@@ -94,7 +97,7 @@ public sealed partial class Rect
         }
     }
 
-    /// <summary>Lays out this element, whose size no layout above decides, and all that hang on it.</summary>
+    /// <summary>Lays out this element, whose size doesn't depend on a layout above, and its descendants.</summary>
     internal void LayOut()
     {
         if (!stale || !Object.IsActive)
@@ -176,7 +179,10 @@ public sealed partial class Rect
         layout?.Arrange(1);
     }
 
-    /// <summary>A layout gives the element its room; <paramref name="start"/> counts from the parent's left or top edge.</summary>
+    /// <summary>
+    /// Called by a layout to set the position and size along an axis. <paramref name="start"/> is relative to the parent's left or top
+    /// edge.
+    /// </summary>
     internal void Place(int axis, float start, float length)
     {
         if (axis == 0)

@@ -3,9 +3,9 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// Place and size on the screen, in units of the canvas. The object's world position is the screen pixel of its pivot, so code that
-/// moves <see cref="Transform"/> moves the element. Sizes are right at once after every change, except where a layout
-/// above has the say: it works at the end of the frame, or when <see cref="Rebuild"/> asks.
+/// The position and size on the screen, in units of the canvas. The object's world position is the screen pixel of its pivot, so moving
+/// <see cref="Transform"/> moves the element. Sizes are updated immediately after every change, unless a layout above controls them: it
+/// runs at the end of the frame, or when <see cref="Rebuild"/> is called.
 /// </summary>
 public sealed partial class Rect : Component, ITransformWatcher
 {
@@ -14,7 +14,7 @@ public sealed partial class Rect : Component, ITransformWatcher
     [Setting] float maxWidth;
     [Setting] bool fitWidth, fitHeight, free;
 
-    // What sits on the same object; only enabled parts are entered.
+    // Enabled components on the same object.
     internal Layout? layout;
     internal IContent? content;
     internal Graphic? graphic;
@@ -22,17 +22,17 @@ public sealed partial class Rect : Component, ITransformWatcher
     internal CanvasGroup? group;
     internal Canvas? canvas;
 
-    /// <summary>Pixels by which the whole subtree is drawn lower, as a pressed button is.</summary>
+    /// <summary>Pixels by which the element and its descendants are drawn lower, like a pressed button.</summary>
     internal float sink;
 
-    /// <summary>How much of the subtree is seen, as far as the control here says.</summary>
+    /// <summary>The opacity of the element and its descendants, as set by the control on this object.</summary>
     internal float alpha = 1;
 
-    // Results of measuring, kept until something below changes.
+    // Measured values, cached until something below changes.
     Vector2 wanted, narrowest, corner, settledSize = new(-1);
     bool stale, staleWidth = true, staleHeight = true;
 
-    /// <summary>Anchors and pivot in one.</summary>
+    /// <summary>The anchors and the pivot together.</summary>
     public Anchor Anchor
     {
         get => new(anchorMin, anchorMax, pivot);
@@ -42,7 +42,7 @@ public sealed partial class Rect : Component, ITransformWatcher
             bool spansX = value.Min.X != value.Max.X, spansY = value.Min.Y != value.Max.Y;
             bool changedX = spansX != (anchorMin.X != anchorMax.X), changedY = spansY != (anchorMin.Y != anchorMax.Y);
             (anchorMin, anchorMax) = (value.Min, value.Max);
-            // Stretching begins without margins and ends with the size as it was.
+            // A side that starts to stretch has no margins. A side that stops stretching keeps its size.
             if (changedX)
                 sizeDelta.X = spansX ? 0 : before.X;
             if (changedY)
@@ -52,7 +52,9 @@ public sealed partial class Rect : Component, ITransformWatcher
         }
     }
 
-    /// <summary>The point of the parent that the rectangle's lower left corner keeps to, as fractions of the parent's size.</summary>
+    /// <summary>
+    /// The point of the parent to which the rectangle's lower left corner is attached, as fractions of the parent's size.
+    /// </summary>
     public Vector2 AnchorMin
     {
         get => anchorMin;
@@ -73,17 +75,15 @@ public sealed partial class Rect : Component, ITransformWatcher
         }
     }
 
-    /// <summary>
-    /// From the left edge of its parent so far, in parts of the parent's width: a bar that shows how much there is of something.
-    /// </summary>
+    /// <summary>Makes it extend from the parent's left edge over the given fraction of the parent's width, like a progress bar.</summary>
     public void ReachTo(float part)
     {
-        // At 0 it would be as wide as its content, or as it was.
+        // Otherwise it would keep its width at 0, or fit its content.
         SizeDelta = new(0, SizeDelta.Y);
         AnchorMax = new(part, AnchorMax.Y);
     }
 
-    /// <summary>The rectangle's own point that stands at the object's position, as fractions of its size.</summary>
+    /// <summary>The rectangle's own point that is at the object's position, as fractions of its size.</summary>
     public Vector2 Pivot
     {
         get => pivot;
@@ -100,7 +100,7 @@ public sealed partial class Rect : Component, ITransformWatcher
         }
     }
 
-    /// <summary>From the anchor to the pivot.</summary>
+    /// <summary>The offset from the anchor to the pivot.</summary>
     public Vector2 AnchoredPosition
     {
         get
@@ -114,7 +114,7 @@ public sealed partial class Rect : Component, ITransformWatcher
         {
             if (Object is null)
             {
-                // Settled with the first look at the parent.
+                // Applied when the parent is known.
                 anchorPoint = -value;
                 return;
             }
@@ -123,7 +123,7 @@ public sealed partial class Rect : Component, ITransformWatcher
         }
     }
 
-    /// <summary>Width and height as they are now. Setting them ends the fitting to the content.</summary>
+    /// <summary>The current width and height. Setting them turns off fitting to the content.</summary>
     public Vector2 Size
     {
         get => size;
@@ -142,7 +142,7 @@ public sealed partial class Rect : Component, ITransformWatcher
         set => SetSizeDelta(new(sizeDelta.X, value - ParentSize.Y * (anchorMax.Y - anchorMin.Y)), fitWidth, false);
     }
 
-    /// <summary>The size without what the anchors span: the same as <see cref="Size"/> unless stretched.</summary>
+    /// <summary>The size without the part that the anchors span. The same as <see cref="Size"/> unless stretched.</summary>
     public Vector2 SizeDelta
     {
         get => sizeDelta;
@@ -166,7 +166,7 @@ public sealed partial class Rect : Component, ITransformWatcher
         }
     }
 
-    /// <summary>As wide as what it contains. When that ends, it stays as wide as it is.</summary>
+    /// <summary>Whether it is as wide as its content. When this is turned off, it keeps its width.</summary>
     public bool FitWidth
     {
         get => fitWidth;
@@ -195,7 +195,7 @@ public sealed partial class Rect : Component, ITransformWatcher
         }
     }
 
-    /// <summary>A layout gives it no less.</summary>
+    /// <summary>The minimum width in a layout.</summary>
     public float MinWidth
     {
         get => least.X;
@@ -216,7 +216,7 @@ public sealed partial class Rect : Component, ITransformWatcher
         }
     }
 
-    /// <summary>It asks for no more than that, however much it contains: long texts are broken. 0: no limit.</summary>
+    /// <summary>The maximum preferred width. Longer texts are wrapped. 0: no limit.</summary>
     public float MaxWidth
     {
         get => maxWidth;
@@ -227,7 +227,7 @@ public sealed partial class Rect : Component, ITransformWatcher
         }
     }
 
-    /// <summary>Its share of what a layout has left over; 0 takes none.</summary>
+    /// <summary>Its share of a layout's remaining space. 0: none.</summary>
     public float FlexibleWidth
     {
         get => flexible.X;
@@ -248,7 +248,7 @@ public sealed partial class Rect : Component, ITransformWatcher
         }
     }
 
-    /// <summary>Stands free by its own anchors, though its parent lays out the others.</summary>
+    /// <summary>Whether it is positioned by its own anchors although its parent has a layout.</summary>
     public bool IgnoreLayout
     {
         get => free;
@@ -262,13 +262,13 @@ public sealed partial class Rect : Component, ITransformWatcher
         }
     }
 
-    /// <summary>Lower left corner, seen from the pivot.</summary>
+    /// <summary>The lower left corner, relative to the pivot.</summary>
     public Vector2 Min => -pivot * size;
 
-    /// <summary>Upper right corner, seen from the pivot.</summary>
+    /// <summary>The upper right corner, relative to the pivot.</summary>
     public Vector2 Max => (Vector2.One - pivot) * size;
 
-    /// <summary>The pivot's pixel on the screen.</summary>
+    /// <summary>The screen pixel of the pivot.</summary>
     public Vector2 ScreenPosition
     {
         get
@@ -279,7 +279,7 @@ public sealed partial class Rect : Component, ITransformWatcher
         set => Transform.Position = new(value, Transform.Position.Z);
     }
 
-    /// <summary>Pixels that a unit of this element covers.</summary>
+    /// <summary>Screen pixels per unit of this element.</summary>
     public float PixelsPerUnit
     {
         get
@@ -296,7 +296,7 @@ public sealed partial class Rect : Component, ITransformWatcher
         return point.X >= min.X && point.Y >= min.Y && point.X < max.X && point.Y < max.Y;
     }
 
-    /// <summary>From a pixel of the screen to units from the pivot. Far away when the element is squeezed flat.</summary>
+    /// <summary>Converts a screen pixel to units from the pivot. Very far away if the element has no area.</summary>
     public Vector2 ToLocal(Vector2 screenPoint)
     {
         ref readonly var matrix = ref Transform.LocalToWorld;
@@ -313,12 +313,12 @@ public sealed partial class Rect : Component, ITransformWatcher
         return new(point.X, point.Y);
     }
 
-    /// <summary>Runs the layouts that wait, so that sizes and positions can be read right away.</summary>
+    /// <summary>Immediately runs the pending layouts, so that sizes and positions can be read.</summary>
     public void Rebuild() => Interface.Rebuild();
 
     internal Rect? ParentRect => Object?.Transform.Parent?.Object.rect;
 
-    /// <summary>The rectangle of the canvas that this one is drawn with.</summary>
+    /// <summary>The rectangle of the canvas that draws this one.</summary>
     internal Rect Topmost => ParentRect?.Topmost ?? this;
 
     internal bool IsLaidOut => !free && ParentRect?.layout is not null;
@@ -353,7 +353,7 @@ public sealed partial class Rect : Component, ITransformWatcher
             Interface.Move(graphic);
     }
 
-    /// <summary>Gone or hidden: the others close up.</summary>
+    /// <summary>Called when the element is removed or hidden, so that the others can fill its space.</summary>
     internal void LeaveRoom()
     {
         if (IsLaidOut)
@@ -361,7 +361,7 @@ public sealed partial class Rect : Component, ITransformWatcher
         Interface.Redraw();
     }
 
-    /// <summary>Keeps its distance from the anchor below the new parent.</summary>
+    /// <summary>Keeps its distance from the anchor in the new parent.</summary>
     internal void ParentChanged()
     {
         Resolve();

@@ -1,6 +1,6 @@
 namespace Pavuro.Engine;
 
-/// <summary>The interface's colours and measures; everything else is made of these.</summary>
+/// <summary>The interface's colors and measures, on which all other styles are based.</summary>
 public static class Look
 {
     public static readonly Color
@@ -19,16 +19,16 @@ public static class Look
 
     public const float Radius = 12, SmallRadius = 8;
 
-    /// <summary>Distances come from this row.</summary>
+    /// <summary>All distances use these values.</summary>
     public const float Tiny = 4, Small = 8, Medium = 12, Normal = 16, Large = 24, Huge = 32;
 
     public const float ControlHeight = 56;
 
-    /// <summary>Pixels by which a pressed button goes down.</summary>
+    /// <summary>Pixels by which a pressed button is drawn lower.</summary>
     public const float ButtonSink = 3;
 }
 
-/// <summary>How a panel is drawn and how much air it has.</summary>
+/// <summary>The style and spacing of a panel.</summary>
 public sealed record PanelLook(Color Color, float Radius, float Padding, float Spacing)
 {
     public static readonly PanelLook
@@ -37,12 +37,12 @@ public sealed record PanelLook(Color Color, float Radius, float Padding, float S
         Bar = new(Look.Panel, Look.Radius, Look.Small, Look.Small),
         Inset = new(Look.Inset, Look.SmallRadius, Look.Medium, Look.Small) { Edge = Color.Clear },
 
-        // Darkens all that lies behind and keeps the pointer from it.
+        // Darkens everything behind it and blocks the pointer.
         Blocker = new(Look.Blocker, 0, 0, 0) { Edge = Color.Clear };
 
     public Color Edge { get; init; } = Look.TopLight;
 
-    /// <summary>Reach of the shadow around it.</summary>
+    /// <summary>The size of the shadow around it.</summary>
     public float Shadow { get; init; }
 }
 
@@ -64,7 +64,7 @@ public sealed record ButtonLook(Color Color, Color TextColor)
         Confirm = new(Look.Confirm, Look.OnConfirm),
         Warning = new(Look.Warning, Look.Text),
 
-        // Only its text, and a veil under the pointer.
+        // Only the text, and a light background under the pointer.
         Quiet = new(Color.White.WithAlpha(0.1f), Look.Text)
         {
             Edge = Color.Clear,

@@ -3,14 +3,14 @@ using System.Numerics;
 namespace Pavuro.Engine;
 
 /// <summary>
-/// A part of the interface, as screens are declared with it: only names and values, all of which end up in components,
-/// so that copies are complete. Invisible itself.
+/// Base class of interface elements, used to declare screens. All properties are stored in components, so copies are complete. Invisible
+/// itself.
 /// </summary>
 public class Box : SceneObject
 {
     public Box(string name) : base(name) => Rect.SizeDelta = default;
 
-    /// <summary>Hangs it on its parent; it then stands free of the parent's layout.</summary>
+    /// <summary>Attaches it to its parent, and excludes it from the parent's layout.</summary>
     public Anchor Anchor
     {
         get => Rect.Anchor;
@@ -21,14 +21,14 @@ public class Box : SceneObject
         }
     }
 
-    /// <summary>From the anchor.</summary>
+    /// <summary>Relative to the anchor.</summary>
     public Vector2 Position
     {
         get => Rect.AnchoredPosition;
         set => Rect.AnchoredPosition = value;
     }
 
-    /// <summary>Without a size it fits its content.</summary>
+    /// <summary>Without a size, it fits its content.</summary>
     public Vector2 Size
     {
         get => Rect.Size;
@@ -47,7 +47,7 @@ public class Box : SceneObject
         set => Rect.Height = value;
     }
 
-    /// <summary>Distances from the parent's edges where the anchor stretches it.</summary>
+    /// <summary>Distances from the parent's edges, if the anchor stretches it.</summary>
     public Edges Margins
     {
         get => Rect.Margins;
@@ -60,7 +60,7 @@ public class Box : SceneObject
         set => Rect.MinWidth = value;
     }
 
-    /// <summary>More than that it doesn't ask for: long texts are broken.</summary>
+    /// <summary>The maximum preferred width. Longer texts are wrapped.</summary>
     public float MaxWidth
     {
         get => Rect.MaxWidth;
@@ -73,7 +73,7 @@ public class Box : SceneObject
         set => Rect.MinHeight = value;
     }
 
-    /// <summary>Its share of the width that a row has left; in a column anything above 0 makes it as wide as the column.</summary>
+    /// <summary>Its share of a row's remaining width. In a column, any value above 0 makes it as wide as the column.</summary>
     public float FlexibleWidth
     {
         get => Rect.FlexibleWidth;
@@ -86,7 +86,7 @@ public class Box : SceneObject
         set => Rect.FlexibleHeight = value;
     }
 
-    /// <summary>Of this and all below.</summary>
+    /// <summary>The opacity of this element and its descendants.</summary>
     public float Alpha
     {
         get => Get<CanvasGroup>()?.Alpha ?? 1;

@@ -1,23 +1,23 @@
 namespace Pavuro.Engine;
 
-/// <summary>The usual buttons. They are named after their texts.</summary>
+/// <summary>The standard buttons. The texts are also their names.</summary>
 public static class Buttons
 {
     const float Width = 180;
 
     public static PushButton Normal(string text) => Make(text, ButtonLook.Normal);
 
-    /// <summary>The one thing that the screen is for.</summary>
+    /// <summary>For the main action of a screen.</summary>
     public static PushButton Accent(string text) => Make(text, ButtonLook.Accent);
 
     public static PushButton Confirm(string text) => Make(text, ButtonLook.Confirm);
 
     public static PushButton Cancel(string text) => Make(text, ButtonLook.Normal);
 
-    /// <summary>For what can't be undone.</summary>
+    /// <summary>For actions that can't be undone.</summary>
     public static PushButton Warning(string text) => Make(text, ButtonLook.Warning);
 
-    /// <summary>Closes a window from its upper right corner.</summary>
+    /// <summary>Closes a window, from its upper right corner.</summary>
     public static PushButton Close() => new("Close")
     {
         Look = ButtonLook.Quiet, Size = new(44), Padding = 0,

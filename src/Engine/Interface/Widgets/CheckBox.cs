@@ -1,6 +1,6 @@
 namespace Pavuro.Engine;
 
-/// <summary>A box to tick, with a text behind it.</summary>
+/// <summary>A check box with a text.</summary>
 public sealed class CheckBox : Row
 {
     const float BoxSize = 32;
@@ -19,7 +19,7 @@ public sealed class CheckBox : Row
         var box = new Picture("Box") { Size = new(BoxSize), Color = Look.Inset, Radius = Look.SmallRadius, BorderWidth = 2,
             EdgeColor = Look.FaintText, Children = { mark } };
         label = new("Text");
-        // The row itself takes the clicks, so that the text counts too.
+        // The row itself receives clicks, so the text can be clicked, too.
         Add(new Image { Color = Color.Clear, CatchesPointer = true });
         toggle = Add(new Toggle { Target = (Image)box, Mark = mark });
         Spacing = Look.Medium;

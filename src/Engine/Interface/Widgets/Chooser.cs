@@ -1,6 +1,6 @@
 namespace Pavuro.Engine;
 
-/// <summary>Shows one of several texts and opens the list of all.</summary>
+/// <summary>Shows the selected text and opens a list of all texts.</summary>
 public sealed class Chooser : Row
 {
     readonly Dropdown dropdown;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>Children in cells of one size.</summary>
+/// <summary>Arranges children in cells of the same size.</summary>
 public sealed class Grid : Box
 {
     readonly GridLayout layout;
@@ -25,14 +25,14 @@ public sealed class Grid : Box
         set => layout.Spacing = value;
     }
 
-    /// <summary>0: as many as the width holds.</summary>
+    /// <summary>0: as many as the width allows.</summary>
     public int Columns
     {
         get => layout.Columns;
         set => layout.Columns = value;
     }
 
-    /// <summary>Children of a last row that isn't full share its width.</summary>
+    /// <summary>Whether the children in an incomplete last row share its whole width.</summary>
     public bool FillsRows
     {
         get => layout.FillsRows;

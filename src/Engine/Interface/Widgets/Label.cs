@@ -54,14 +54,14 @@ public sealed class Label : Box
         set => text.Wraps = value;
     }
 
-    /// <summary>Shows angle brackets as they are: for everything that players wrote.</summary>
+    /// <summary>Displays angle brackets literally. Required for everything that players wrote.</summary>
     public bool Plain
     {
         get => text.Plain;
         set => text.Plain = value;
     }
 
-    /// <summary>Makes the letters as large as the rectangle allows, up to the set size.</summary>
+    /// <summary>Whether the font size adapts to the rectangle, up to the set size.</summary>
     public bool BestFit
     {
         get => text.BestFit;

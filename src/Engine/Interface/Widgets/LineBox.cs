@@ -1,6 +1,6 @@
 namespace Pavuro.Engine;
 
-/// <summary>Places its children one after the other.</summary>
+/// <summary>Arranges its children one after another.</summary>
 public abstract class LineBox : Box
 {
     readonly LineLayout layout;
@@ -29,7 +29,7 @@ public abstract class LineBox : Box
         set => layout.Align = value;
     }
 
-    /// <summary>Makes all children as high as the row, or as wide as the column.</summary>
+    /// <summary>Whether all children are as high as the row, or as wide as the column.</summary>
     public bool Stretch
     {
         get => layout.Stretch;

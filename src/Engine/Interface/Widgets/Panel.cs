@@ -1,6 +1,6 @@
 namespace Pavuro.Engine;
 
-/// <summary>A column on a background that keeps the pointer from what lies behind. Its children stand in the middle.</summary>
+/// <summary>A column on a background that blocks the pointer. Its children are centered.</summary>
 public class Panel : Column
 {
     readonly Image image;
@@ -13,7 +13,7 @@ public class Panel : Column
         Look = PanelLook.Card;
     }
 
-    /// <summary>Set it before padding and spacing of your own.</summary>
+    /// <summary>Replaces padding and spacing, so set those afterwards.</summary>
     public PanelLook Look
     {
         get => look;

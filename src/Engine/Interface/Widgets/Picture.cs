@@ -1,6 +1,6 @@
 namespace Pavuro.Engine;
 
-/// <summary>A picture, an icon, or a plain box; without a size as large as the picture.</summary>
+/// <summary>An image, an icon, or a plain box. Without a size, it is as large as the image.</summary>
 public sealed class Picture : Box
 {
     readonly Image image;
@@ -53,7 +53,7 @@ public sealed class Picture : Box
         set => image.EdgeColor = value;
     }
 
-    /// <summary>On unless told otherwise: the picture isn't distorted.</summary>
+    /// <summary>Prevents distortion of the image. On by default.</summary>
     public bool KeepAspect
     {
         get => image.KeepAspect;

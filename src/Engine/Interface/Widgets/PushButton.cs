@@ -68,14 +68,14 @@ public sealed class PushButton : Row
         set => button.Interactable = value;
     }
 
-    /// <summary>Copies keep it, so it finds what it needs from the button. See <see cref="Calls{T}"/>.</summary>
+    /// <summary>Copies keep it, so it must find other objects through the button. See <see cref="Calls{T}"/>.</summary>
     public Action<Button>? OnClick
     {
         get => button.OnClick;
         set => button.OnClick = value;
     }
 
-    /// <summary>A click asks the nearest such component above the button.</summary>
+    /// <summary>Makes a click call the nearest component of this type above the button.</summary>
     public PushButton Calls<T>(Action<T> action) where T : class
     {
         button.OnClick = clicked =>

@@ -1,6 +1,6 @@
 namespace Pavuro.Engine;
 
-/// <summary>A column, or whatever <see cref="Content"/> is made to be, behind a window with a scroll bar.</summary>
+/// <summary>Scrollable content with a scroll bar. By default, <see cref="Content"/> is a column.</summary>
 public sealed class ScrollBox : Box
 {
     const float BarWidth = 8;
@@ -18,7 +18,7 @@ public sealed class ScrollBox : Box
             CatchesPointer = true, Children = { handle } };
         Children.Add(window);
         Children.Add(track);
-        // Catches the wheel and drags between the entries.
+        // Receives wheel and drag events between the entries.
         Add(new Image { Color = Color.Clear, CatchesPointer = true });
         view = Add(new ScrollView
         {
@@ -27,7 +27,7 @@ public sealed class ScrollBox : Box
         });
     }
 
-    /// <summary>What is scrolled. <see cref="Items"/> are its children.</summary>
+    /// <summary>The scrolled element. <see cref="Items"/> are its children.</summary>
     public Column Content { get; }
 
     public ChildList Items => Content.Children;

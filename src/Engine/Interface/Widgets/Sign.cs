@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pavuro.Engine;
 
-/// <summary>A small drawn sign: <see cref="Strokes.Tick"/>, <see cref="Strokes.Cross"/>, an arrow.</summary>
+/// <summary>A small icon made of lines: <see cref="Strokes.Tick"/>, <see cref="Strokes.Cross"/>, an arrow.</summary>
 public sealed class Sign : Box
 {
     readonly Strokes strokes;

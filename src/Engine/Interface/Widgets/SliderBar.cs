@@ -34,7 +34,7 @@ public sealed class SliderBar : Box
         set => slider.Max = value;
     }
 
-    /// <summary>Set it after min and max.</summary>
+    /// <summary>Set min and max first.</summary>
     public float Value
     {
         get => slider.Value;

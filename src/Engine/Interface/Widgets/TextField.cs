@@ -1,6 +1,6 @@
 namespace Pavuro.Engine;
 
-/// <summary>A field to write in.</summary>
+/// <summary>A text input field.</summary>
 public sealed class TextField : Box
 {
     readonly InputField input;

@@ -1,6 +1,6 @@
 namespace Pavuro.Engine;
 
-/// <summary>Shows a texture as it is, also one that a camera draws into.</summary>
+/// <summary>Displays a texture unchanged, including those that cameras draw into.</summary>
 public sealed class TextureView : Box
 {
     readonly RawImage image;

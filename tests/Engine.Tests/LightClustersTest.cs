@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Pavuro.Engine.Tests;
 
-public sealed class LampGridTest : EngineTest
+public sealed class LightClustersTest : EngineTest
 {
     [Fact]
-    public void Whatever_a_lamp_lights_finds_it()
+    public void LightClusters_RandomLights_ContainEachLightInReach()
     {
         const int Lamps = 60;
         var random = new Random(7);
@@ -19,13 +19,14 @@ public sealed class LampGridTest : EngineTest
         }).ToArray();
         var grid = new LampGrid();
         int found = 0;
-        // Twice, for the grid is used again.
+        // Twice, because the clusters are reused.
         for (int i = 0; i < 2; i++)
             grid.Build(camera.View, camera.Projection, new(camera.View * camera.Projection), float.PositiveInfinity);
         for (int i = 0; i < 20_000; i++)
         {
             var lamp = lamps[i % Lamps];
-            var point = lamp.Transform.Position + Vectors.Normalize(new(Around(1), Around(1), Around(1))) * lamp.Range * random.NextSingle();
+            var point = lamp.Transform.Position
+                + Vectors.Normalize(new(Around(1), Around(1), Around(1))) * lamp.Range * random.NextSingle();
             var seen = camera.WorldToViewport(point);
             if (seen.Z < camera.Near || seen.X is < 0 or >= 1 || seen.Y is < 0 or >= 1)
                 continue;
@@ -38,7 +39,7 @@ public sealed class LampGridTest : EngineTest
         }
         Assert.True(found > 5000);
 
-        // The same lamps as for a thing that stands there.
+        // The same lights reach an object at that position.
         var place = lamps[0].Transform.Position;
         int reaching = Enumerable.Range(0, grid.LampCount).Select(lamp => grid.Lamps[lamp * 2])
             .Count(lamp => Vector3.DistanceSquared(lamp.AsVector3(), place) * lamp.W < 1);
@@ -47,9 +48,9 @@ public sealed class LampGridTest : EngineTest
         float Around(float size) => (random.NextSingle() * 2 - 1) * size;
     }
 
-    /// <summary>The logarithm puts some ends a hair beyond the cell in which it finds them.</summary>
+    /// <summary>The logarithm is rounded, which puts some ends slightly beyond the cell in which they are found.</summary>
     [Fact]
-    public void A_lamp_may_end_right_between_two_cells()
+    public void LightClusters_LightEndsBetweenCells_KeepTheLight()
     {
         var camera = SceneObject.Create("Camera").Add(new Camera { FieldOfView = 70, Aspect = 1.6f });
         var lamp = SceneObject.Create("Lamp").Add(new Light { Range = 1 });

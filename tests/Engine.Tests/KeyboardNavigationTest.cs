@@ -1,10 +1,10 @@
 namespace Pavuro.Engine.Tests;
 
-public sealed class KeyPointerTest : InterfaceTest
+public sealed class KeyboardNavigationTest : InterfaceTest
 {
     readonly List<string> pressed = [];
 
-    public KeyPointerTest() => Interface.KeysChoose = true;
+    public KeyboardNavigationTest() => Interface.KeysChoose = true;
 
     public override void Dispose()
     {
@@ -13,7 +13,7 @@ public sealed class KeyPointerTest : InterfaceTest
     }
 
     [Fact]
-    public void Return_presses_what_the_screen_is_for_and_the_arrows_choose_others()
+    public void Keyboard_ReturnAndArrows_PressMainOrSelectedButton()
     {
         Show(Named(Buttons.Normal("Back")), Named(Buttons.Accent("Play")), Named(Buttons.Normal("Leave")));
         Tap(Key.Return);
@@ -33,7 +33,7 @@ public sealed class KeyPointerTest : InterfaceTest
     }
 
     [Fact]
-    public void Only_what_a_click_would_reach_can_be_chosen()
+    public void Keyboard_ControlsCovered_SelectsOnlyReachableOnes()
     {
         Show(Named(Buttons.Accent("Below")), Named(Buttons.Normal("Also below")));
         var blocker = new Picture("Blocker") { Anchor = Anchor.Fill, Color = Color.Clear, CatchesPointer = true,
@@ -42,7 +42,7 @@ public sealed class KeyPointerTest : InterfaceTest
         var window = Show(Named(Buttons.Normal("Window")));
         Tap(Key.Tab);
         Tap(Key.Return);
-        // The keys go on with what is there when the window has gone.
+        // After the window was closed, a remaining control is selected.
         blocker.Destroy();
         window.Destroy();
         Loop.Frame(0.01f);
@@ -52,7 +52,7 @@ public sealed class KeyPointerTest : InterfaceTest
     }
 
     [Fact]
-    public void Keys_move_sliders_write_in_fields_and_scroll_lists()
+    public void Keyboard_SliderFieldOrListSelected_OperatesIt()
     {
         var list = new ScrollBox("List") { Size = new(300, 200) };
         for (int i = 0; i < 20; i++)
@@ -74,7 +74,7 @@ public sealed class KeyPointerTest : InterfaceTest
     }
 
     [Fact]
-    public void Keys_stay_in_a_dialog_after_writing_and_go_to_another_and_back()
+    public void Keyboard_FieldLeftOrDialogClosed_StaysInFirstDialog()
     {
         Show(Named(Buttons.Accent("Elsewhere")), Named(Buttons.Normal("Tool"))).Get<Rect>()!.AnchoredPosition = new(0, 250);
         var dialog =
@@ -93,7 +93,7 @@ public sealed class KeyPointerTest : InterfaceTest
         Tap(Key.Right);
         Assert.Equal(6, dialog.GetBelow<Slider>()!.Value);
         Assert.Empty(pressed);
-        // One that opens beside it takes them over.
+        // A dialog that opens next to it takes over the keyboard.
         var second = Show(Named(Buttons.Normal("Second")));
         second.Get<Rect>()!.AnchoredPosition = new(0, -250);
         Interface.LeadKeysTo(second);
@@ -109,7 +109,7 @@ public sealed class KeyPointerTest : InterfaceTest
     }
 
     [Fact]
-    public void Keys_find_back_to_where_they_came_from_also_past_a_window_that_has_gone_before()
+    public void Keyboard_SeveralWindowsClosed_ReturnsToFirstControl()
     {
         Show(Named(Buttons.Accent("Main")), Named(Buttons.Normal("Shop"))).Get<Rect>()!.AnchoredPosition = new(0, 250);
         Tap(Key.Tab);
