@@ -9,6 +9,8 @@ using Pavuro.Game;
 using Pavuro.Model;
 using Pavuro.Server;
 
+// Numbers are written and read in one way, whatever the system's region. Texts for players use the format of their language.
+CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 if (args is ["server", ..])
     return AppDomain.CurrentDomain.ExecuteAssemblyByName(typeof(GameServer).Assembly.GetName(), args[1..]);
 if (args is ["stage", ..])
@@ -29,7 +31,7 @@ if (!LoggerManager.HasReader)
     _ = new ProxyLogHandler { FilterLogTypeConsoleWrite = LogType.Warning };
 var serverOptions = new ServerOptions { Log = line => Console.WriteLine("Server: " + line), TrustsScripts = options.Script is not null };
 if (options is { Script: null, Login: null })
-    serverOptions.HostingPlayer = Environment.UserName;
+    serverOptions.HostingPlayer = StartOptions.LocalPlayer;
 if (options.ServerFolder is { } folder)
     serverOptions.DataFolder = folder;
 if (options.Login is not null)
@@ -90,7 +92,7 @@ else if (script is null)
     else
         entrance.Enter(new SessionRequest
         {
-            World = options.World, Player = Environment.UserName, Mode = options.Mode,
+            World = options.World, Player = StartOptions.LocalPlayer, Mode = options.Mode,
             Language = GetLanguage(),
         });
 }

@@ -59,6 +59,18 @@ sealed record StartOptions
     /// <summary>What was wrong with the arguments.</summary>
     public string? Problem { get; private set; }
 
+    /// <summary>The name of the local player, which is the user's login where possible.</summary>
+    public static string LocalPlayer => PlayerNameFor(Environment.UserName);
+
+    /// <summary>
+    /// A login as a valid player name. In containers users can be without a login, and directory services have longer ones than players.
+    /// </summary>
+    internal static string PlayerNameFor(string login)
+    {
+        string name = ChatText.Cut(login, ChatText.MaxNameLength).Trim();
+        return ChatText.IsName(name) ? name : "Player";
+    }
+
     // Each world has a number, too, by which the server finds it.
     static bool IsWorldName(string word) => word is not ("" or "scene" or ['-', ..]) && !int.TryParse(word, out _);
 

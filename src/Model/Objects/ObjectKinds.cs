@@ -7,8 +7,8 @@ using Doc = Pavuro.Model.QBWorldObjectDocumentationType;
 namespace Pavuro.Model;
 
 /// <summary>
-/// The kinds of world objects, as stored worlds number them. Each has an entry in <see cref="ObjectKinds"/>. Numbers up to 189 that have
-/// no name are reserved; a new kind takes the next one from 190.
+/// The kinds of world objects, as numbered in stored worlds. Each has an entry in <see cref="ObjectKinds"/>. Missing numbers up to 189 are
+/// reserved; new kinds use the next number from 190.
 /// </summary>
 public enum WorldObjectType
 {
@@ -103,7 +103,7 @@ public enum WorldObjectType
     GamePointChest = 181,
 }
 
-/// <summary>What a blueprint is in the client: the value "ClientSideType" of its "BlueprintData".</summary>
+/// <summary>The kind of a blueprint in the client: the value "ClientSideType" in its "BlueprintData".</summary>
 public enum BlueprintType : byte
 {
     None = 0,
@@ -117,9 +117,7 @@ public enum BlueprintType : byte
     Ghost = 14,
 }
 
-/// <summary>
-/// The entries of all kinds of world objects: what client, server and tools have to know alike of each. They stand in families.
-/// </summary>
+/// <summary>All kinds of world objects, with the data that client, server and tools share, sorted by families.</summary>
 public static class ObjectKinds
 {
     const InteractionFlags Gate = Placed | CanResetLogic, WithSettings = Gate | HasSettings;
@@ -129,7 +127,7 @@ public static class ObjectKinds
     const InteractionFlags Vehicle = Grouped | CanUseGameCoins | CanUseLevel | CanUseGameRank;
 
     /// <summary>
-    /// What gives logic signals and makes new ones of them. Times are seconds in the settings, ms of logic time during play.
+    /// Objects that output or process logic signals. Times are seconds in settings, and ms of logic time in runtime values.
     /// </summary>
     static readonly ObjectKind[] logic =
     [
@@ -153,7 +151,7 @@ public static class ObjectKinds
         },
         new(TimeTrigger)
         {
-            // -1 while it doesn't run.
+            // -1 while it isn't running.
             Connectors = Input | Output, DefaultInput = false, Logic = () => new TimerLogic(), Interaction = WithSettings,
             Documentation = Doc.TimeTrigger,
             Settings = { { "time", 1f, 0, 1000, "Delay in seconds" }, { "duration", 1f, 0.1f, 1000, "Duration in seconds" } },
@@ -179,7 +177,7 @@ public static class ObjectKinds
             Settings = { new("showOutline", false) { Label = "Show the outline of what is hidden", FormerValue = true } },
         },
 
-        // What players set off. The server tells when.
+        // Triggered by players. The server decides when.
         new(TriggerBox) { Connectors = Output, Interaction = Placed | HasSettings, Height = 1 },
         new(PressurePlate)
         {
@@ -209,7 +207,7 @@ public static class ObjectKinds
         },
     ];
 
-    /// <summary>What logic signals make seen, heard and felt. Most of it is on as long as nothing is linked.</summary>
+    /// <summary>Effects that logic signals control. Most of them are on while they have no links.</summary>
     static readonly ObjectKind[] effects =
     [
         Lamp(PointLight, Switched),
@@ -266,7 +264,7 @@ public static class ObjectKinds
             Documentation = Doc.Explosives },
     ];
 
-    /// <summary>What moves by itself, and what moves players. Directions are written as text: "0 1 0".</summary>
+    /// <summary>Objects that move by themselves, and those that move players. Directions are text such as "0 1 0".</summary>
     static readonly ObjectKind[] movers =
     [
         new(Blueprint, BlueprintType.Movable)
@@ -288,7 +286,7 @@ public static class ObjectKinds
         new(Blueprint, BlueprintType.MovingPlatform)
         {
             Throws = true,
-            // It goes from node to node: of the velocity only the speed counts.
+            // It moves between nodes, so only the length of the velocity matters.
             Interaction = Grouped, Parts = [new("movable", CubeModel, new(new(-5, -2, -5), new(5, 2, 5), 1))],
             BlueprintSettings = { { "Velocity", "0 1 0", 0.3f, 3, "Speed", 0.01f } },
         },
@@ -318,23 +316,23 @@ public static class ObjectKinds
         },
     ];
 
-    static readonly IEnumerable<int> found = ItemKinds.Found.Select(item => (int)item.Type);
-    static readonly int mostVariants = ItemKinds.Found.Max(item => item.Variants) - 1;
+    static readonly IEnumerable<int> pickupTypes = ItemKinds.Found.Select(item => (int)item.Type);
+    static readonly int maxVariant = ItemKinds.Found.Max(item => item.Variants) - 1;
 
-    /// <summary>What lies about to be picked up. One kind serves for all items: which one it is, its settings say.</summary>
+    /// <summary>Pickups. All items share one kind, and a setting selects the item.</summary>
     static readonly ObjectKind[] items =
     [
         new(PickupItemSpawner) { Interaction = Pickup, Height = 1,
-            Settings = { { "itemType", (int)AvatarItemType.Bazooka, found }, { "variantId", 0, 0, mostVariants } } },
+            Settings = { { "itemType", (int)AvatarItemType.Bazooka, pickupTypes }, { "variantId", 0, 0, maxVariant } } },
         new(PickupCubeGun)
         {
             Throws = true, Interaction = Pickup | HasSettings, Height = 1, Documentation = Doc.CubeGun,
-            Settings = { { "itemType", (int)AvatarItemType.CubeGun, found }, { "variantId", 0, 0, mostVariants },
+            Settings = { { "itemType", (int)AvatarItemType.CubeGun, pickupTypes }, { "variantId", 0, 0, maxVariant },
                 { "itemData", new DataDictionary { ["material"] = (byte)24 } } },
         },
     ];
 
-    /// <summary>Where rounds start, what is played for, and what can be won on the way.</summary>
+    /// <summary>Spawn points, goals and rewards.</summary>
     static readonly ObjectKind[] gameModes =
     [
         new(SpawnPoint) { Height = 0, Team = QBTeam.None, Documentation = Doc.SpawnPointBlue },
@@ -369,7 +367,7 @@ public static class ObjectKinds
 
         new(CollectibleItem)
         {
-            // From the names of the teams that have taken it.
+            // By the names of the teams that have taken it.
             Interaction = Placed | CanEarnGamePointsMinor, Documentation = Doc.Star,
             RuntimeData = { [LiveValue.TakenByList] = new DataDictionary() },
         },
@@ -386,7 +384,7 @@ public static class ObjectKinds
             Settings = { { "gameCoinAmount", 250, 250, 5000, "Coins" } },
         },
 
-        // A thing to be carried to a place. What that achieves is linked to the place.
+        // An item that players carry to a target. Links start at the target.
         new(CollectTheItem)
         {
             Interaction = Selectable | CanRotateY | CantAddChildren | DontPushGroupToSelectionStack, Documentation = Doc.CollectTheItem,
@@ -414,7 +412,7 @@ public static class ObjectKinds
         },
     ];
 
-    /// <summary>Vehicles, and creatures and guns that fight by themselves.</summary>
+    /// <summary>Vehicles, NPCs and gun towers.</summary>
     static readonly ObjectKind[] vehicles =
     [
         new(HoverCraft)
@@ -460,7 +458,7 @@ public static class ObjectKinds
         new(WorldObjectSpawnerVehicle)
         {
             Throws = true,
-            // Its part is any vehicle: players get copies of that. Times are ms, those during play of the server's clock.
+            // Its part can be any vehicle, and players get copies of it. Times are in ms; runtime values use server time.
             Height = 0, Interaction = Grouped | DirectlySelectable | CanUseGameCoins | CanUseLevel,
             Parts = [new("spawnWorldObjectID", HoverCraft)],
             Settings = { { "RespawnInterval", 10_000, 0, 600_000 } },
@@ -477,8 +475,8 @@ public static class ObjectKinds
                 [LiveValue.Health] = 80f, [LiveValue.Shield] = 0f, [LiveValue.Modifiers] = new DataDictionary(), [LiveValue.DeathTime] = 0,
             },
         },
-        Haunt(Ghost, BlueprintType.None),
-        Haunt(Blueprint, BlueprintType.Ghost),
+        GhostKind(Ghost, BlueprintType.None),
+        GhostKind(Blueprint, BlueprintType.Ghost),
         new(SentryGun)
         {
             Throws = true, Height = 0, Connectors = Input, DefaultInput = true, Interaction = Placed | CanResetLogic,
@@ -492,7 +490,7 @@ public static class ObjectKinds
         },
     ];
 
-    /// <summary>What holds for the whole world: sky, sea, gravity, cameras, and the options of its owner.</summary>
+    /// <summary>Settings for the whole world: sky, water, gravity, camera, and the owner's options.</summary>
     static readonly ObjectKind[] surroundings =
     [
         new(Theme) { IsUnique = true, IsForOwner = true, Interaction = InteractionFlags.None,
@@ -527,7 +525,7 @@ public static class ObjectKinds
                 { GamePassProgressionDataObjectShared.Key,
                     """{"xpTierRewards":{"xpTierRewards":{"Tier1":50,"Tier2":100,"Tier3":200}}}""", 0, 2000 },
             },
-            // So much an owner may give, and no more: experience is worth gold.
+            // The owner's limits for rewards, because XP is worth gold.
             RuntimeData =
             {
                 [GamePassProgressionDataObjectShared.ValidationKey] = """
@@ -541,8 +539,8 @@ public static class ObjectKinds
         new(GameOptionsDataObject) { IsUnique = true, KeptBy = Keeper.World, IsForOwner = true, Interaction = InteractionFlags.None },
     ];
 
-    /// <summary>The figures of the players, and the roles that a world offers them.</summary>
-    static readonly ObjectKind[] figures =
+    /// <summary>Avatars of players, and the roles that a world offers.</summary>
+    static readonly ObjectKind[] avatars =
     [
         new(PlayModeAvatar)
         {
@@ -588,14 +586,14 @@ public static class ObjectKinds
         },
         new(AvatarSpawnRoleCreator)
         {
-            // Beside the body it holds a figure that shows the role.
+            // In addition to the body, it contains an avatar that shows the role.
             Height = 0, Team = QBTeam.None, Interaction = Grouped | HasSettings | CanEnterPlay, Documentation = Doc.AvatarClass,
             Settings = { { "team", (int)QBTeam.None, 0, (int)QBTeam.None }, { "RequiredRank", 0, 0, 3 } },
             Parts = [new(AvatarAttributeSettingType.BodyIdKey, BlueprintType.Body)],
         },
     ];
 
-    /// <summary>What builders build of: cubes, and groups to hold them together.</summary>
+    /// <summary>Cube models, terrain and groups.</summary>
     static readonly ObjectKind[] building =
     [
         new(CubeModel) { Interaction = Placed | HasCubeModel | CanEdit | TranslatbleXZ2D },
@@ -603,11 +601,11 @@ public static class ObjectKinds
         new(CubeModelTerrainFineGrained) { KeptBy = Keeper.World, IsUnique = true, Interaction = InteractionFlags.None },
         new(Group) { Interaction = Grouped },
 
-        // With members that play named parts. What it is, its data says.
+        // A group with named members. Its data determines its kind.
         new(Blueprint) { Interaction = Grouped },
     ];
 
-    static readonly ObjectKind[] former = Array.ConvertAll((WorldObjectType[])
+    static readonly ObjectKind[] formerKinds = Array.ConvertAll((WorldObjectType[])
     [
         Mover, WorldObjectType.Path, PathNode, WorldObjectType.Action, BlueprintActivator, ParticleEmitter, BlueprintFire, BlueprintSmoke,
         BlueprintExplosion,
@@ -616,16 +614,16 @@ public static class ObjectKinds
 
     static readonly Dictionary<(WorldObjectType, BlueprintType), ObjectKind> kinds = ((ObjectKind[])
     [
-        .. logic, .. effects, .. movers, .. items, .. gameModes, .. vehicles, .. surroundings, .. figures, .. building, .. former,
+        .. logic, .. effects, .. movers, .. items, .. gameModes, .. vehicles, .. surroundings, .. avatars, .. building, .. formerKinds,
     ]).ToDictionary(kind => (kind.Type, kind.Blueprint));
 
-    /// <summary>Asked for with every object: those that only their type decides stand by its number.</summary>
+    /// <summary>For fast access: the kinds that only depend on their type, by number.</summary>
     static readonly ObjectKind[] byType = [.. Enumerable.Range(0, (int)Enum.GetValues<WorldObjectType>().Max() + 1)
         .Select(type => kinds.GetValueOrDefault(((WorldObjectType)type, BlueprintType.None)) ?? new((WorldObjectType)type))];
 
     public static IReadOnlyCollection<ObjectKind> All => kinds.Values;
 
-    /// <summary>A number that nobody knows yet leads to a kind without any peculiarity.</summary>
+    /// <summary>Unknown numbers return a kind with default values.</summary>
     public static ObjectKind Of(WorldObjectType type, BlueprintType blueprint = BlueprintType.None) =>
         blueprint == BlueprintType.None && (uint)type < (uint)byType.Length
             ? byType[(int)type]
@@ -645,7 +643,7 @@ public static class ObjectKinds
         },
     };
 
-    static ObjectKind Haunt(WorldObjectType type, BlueprintType blueprint) => new(type, blueprint)
+    static ObjectKind GhostKind(WorldObjectType type, BlueprintType blueprint) => new(type, blueprint)
     {
         Height = 0, Interaction = Selectable | CanClone, Documentation = Doc.Ghost,
         Settings = { { "Speed", 5f }, { "Distance", 10f }, { "GameEffect", 0, 0, 1 } },

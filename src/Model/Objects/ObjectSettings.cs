@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Pavuro.Model;
 
-/// <summary>The settings of one kind of world object, in their order.</summary>
+/// <summary>The settings of one kind of world object, in order.</summary>
 public sealed class ObjectSettings : IReadOnlyCollection<ObjectSetting>
 {
-    /// <summary>What builders can add to an object that was made without: what it asks of its users, and what it gives them.</summary>
+    /// <summary>Optional settings that builders can add to an object, such as requirements for players and rewards.</summary>
     public static readonly ObjectSettings Optional = new()
     {
         { "levelAmount", 0, "Level" }, { "gameCoinAmount", 0, 0, 10_000, "Coins" }, { "starAmount", 0, "Stars" },
@@ -28,19 +28,19 @@ public sealed class ObjectSettings : IReadOnlyCollection<ObjectSetting>
 
     public void Add(string name, object value, string? label = null) => Add(new(name, value) { Label = label });
 
-    /// <param name="value">Of the type of all its values: a number, or several as for a colour.</param>
-    /// <param name="label">In the settings dialog, in English. Without a label the dialog doesn't show the setting.</param>
-    /// <param name="step">Of the slider. 0 for the usual one.</param>
+    /// <param name="value">The default value, which defines the type: a number, or an array such as a color.</param>
+    /// <param name="label">In the settings dialog, in English. Without a label, the dialog doesn't show the setting.</param>
+    /// <param name="step">The step of the dialog's slider. 0 for the default.</param>
     public void Add(string name, object value, float min, float max, string? label = null, float step = 0) =>
         Add(new(name, value, min, max) { Label = label, Step = step });
 
-    /// <param name="choices">All numbers that it can be.</param>
+    /// <param name="choices">All allowed numbers.</param>
     public void Add(string name, int value, IEnumerable<int> choices) =>
         Add(new(name, value) { Choices = choices.ToHashSet() });
 
     public ObjectSetting? Find(string name) => settings.GetValueOrDefault(name);
 
-    /// <summary>A copy of the values that new objects have.</summary>
+    /// <summary>Creates a copy of the default values.</summary>
     public DataDictionary ToData()
     {
         var data = new DataDictionary(settings.Count);
@@ -54,22 +54,22 @@ public sealed class ObjectSettings : IReadOnlyCollection<ObjectSetting>
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }
 
-/// <summary>One thing that a builder can set about an object.</summary>
-/// <param name="Value">Of a new object. Every other value has exactly its type, and is a vector if this is one.</param>
-/// <param name="Min">Of numbers, and of the length of vectors.</param>
-/// <param name="Max">As <paramref name="Min"/>; of texts the most letters.</param>
+/// <summary>A setting that builders can change.</summary>
+/// <param name="Value">The default value. All other values must have exactly the same type, and be vectors if this is one.</param>
+/// <param name="Min">The minimum of numbers, and of the length of vectors.</param>
+/// <param name="Max">Like <paramref name="Min"/>; for text, the maximum number of characters.</param>
 public sealed record ObjectSetting(string Name, object Value, float Min = float.NegativeInfinity, float Max = float.PositiveInfinity)
 {
-    /// <summary>Of a text, unless its setting names more.</summary>
+    /// <summary>Default limit for text.</summary>
     public const int MostLetters = 500;
 
     /// <summary>Whether the value is a vector, written as text. The dialog's slider sets its length.</summary>
     public bool IsVector { get; } = Value is string usual && VectorText.ReadVector(usual) != null;
 
-    /// <summary>Null where all within the range will do.</summary>
+    /// <summary>Null if all values within the range are allowed.</summary>
     public IReadOnlySet<int>? Choices { get; init; }
 
-    /// <summary>Label in the settings dialog, in English. Without a label the dialog doesn't show the setting.</summary>
+    /// <summary>Label in the settings dialog, in English. Without a label, the dialog doesn't show the setting.</summary>
     public string? Label { get; init; }
 
     /// <summary>How the dialog shows the setting, if its type doesn't decide that.</summary>
@@ -109,7 +109,7 @@ public sealed record ObjectSetting(string Name, object Value, float Min = float.
 
     bool IsWithin(float number) => number >= Min && number <= Max;
 
-    // What is empty in a new object takes whatever comes.
+    // If the default is empty, all entries are allowed.
     static bool HasOnlyKnown(DataDictionary inner, DataDictionary usual) =>
         usual.Count == 0 || inner.All(entry => usual.GetValueOrDefault(entry.Key)?.GetType() == entry.Value?.GetType());
 }
