@@ -95,7 +95,7 @@ build_now() {
     if [ -f "$root/$project" ]; then
         options=(-p:IsTidy=true)
         # What was let through is compiled again.
-        for listed in $(cd "$root" && grep -l '"level": "warning"' src/*/obj/Release/*/warnings.sarif 2>/dev/null); do
+        for listed in $(cd "$root" && grep -l '"level": "warning"' {src,tools}/*/obj/Release/*/warnings.sarif 2>/dev/null); do
             rm -f "$root/$(dirname "$listed")"/*.dll
         done
     fi
