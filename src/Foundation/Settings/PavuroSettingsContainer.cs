@@ -18,9 +18,6 @@ public sealed class PavuroSettingsContainer
     [OutlivesSessions("The program stays the same.")]
     public static PavuroSettingsContainer Current { get; set; } = new();
 
-    /// <summary>The name under which the program is installed.</summary>
-    public static string PackageIdentifier => program.GetName().Name!;
-
     /// <summary>Offers the developers' way in.</summary>
     public bool ShowDebugLogin { get; init; }
 
