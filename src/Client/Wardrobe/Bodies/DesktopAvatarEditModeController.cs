@@ -11,7 +11,7 @@ namespace Pavuro.Client.Wardrobe;
 
 /// <summary>The root of the screens on which players shape and dress their avatars. Runs the editor in which they do.</summary>
 public sealed class DesktopAvatarEditModeController : ModeControllerBase, IAvatarEditUIState, IAvatarEditAnimationState, IEditStateCommands,
-    IActivateUIElement, IAccessoryPopupHandler, IDressedBody
+    IActivateUIElement, IAccessoryPopupHandler
 {
     const byte FirstMaterial = 21;
 
