@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.Data.Sqlite;
 using Pavuro.Model;
 using Pavuro.Network;
@@ -70,7 +71,14 @@ public sealed class GameServer : IDisposable
         }
         lobby = new Lobby(this, Host, Fail);
         new FormerPorts(Host.Port, web.Port).Keep(options.DataFolder);
-        new RunningServer(AddressesFor(LocalAddress).Web, PackageKey).Leave(options.DataFolder);
+        try
+        {
+            new RunningServer(AddressesFor(LocalAddress).Web, PackageKey).Leave(options.DataFolder);
+        }
+        catch (IOException exception)
+        {
+            Log($"Other games on this machine can't join: {exception.Message}");
+        }
     }
 
     /// <summary>"host:port" of the game connection.</summary>
@@ -114,7 +122,18 @@ public sealed class GameServer : IDisposable
     internal string PackageKey { get; } = SessionDirectory.Secret();
 
     /// <exception cref="ServerFailure">It can't be started here.</exception>
-    public static GameServer Start(ServerOptions options) => new(options);
+    public static GameServer Start(ServerOptions options)
+    {
+        try
+        {
+            return new(options);
+        }
+        catch (IOException exception)
+        {
+            throw new ServerFailure(Database.IsDiskFull(exception) ? ServerFailure.DiskFull
+                : $"The server can't start: {exception.Message}", exception);
+        }
+    }
 
     /// <summary>Whether there is no room left for what players do.</summary>
     internal bool IsDiskFull => new DriveInfo(Path.GetFullPath(options.DataFolder)).AvailableFreeSpace < LeastSpace;
@@ -239,7 +258,8 @@ public sealed class GameServer : IDisposable
         }
         catch (SqliteException exception)
         {
-            throw new ServerFailure($"The accounts in {options.DataFolder} can't be read: {exception.Message}", exception);
+            throw new ServerFailure(Database.IsDiskFull(exception) ? ServerFailure.DiskFull
+                : $"The accounts in {options.DataFolder} can't be read: {exception.Message}", exception);
         }
     }
 
@@ -251,8 +271,10 @@ public sealed class GameServer : IDisposable
         }
         catch (Exception exception) when (exception is IOException or SocketException)
         {
+            bool isTaken = exception.InnerException is AddressInUseException
+                || exception is SocketException { SocketErrorCode: SocketError.AddressAlreadyInUse or SocketError.AddressNotAvailable };
             throw new ServerFailure($"Can't listen on {new IPEndPoint(options.Address, port)}: "
-                + "another program uses it already, or it isn't an address of this machine.", exception);
+                + (isTaken ? "another program uses it already, or it isn't an address of this machine." : exception.Message), exception);
         }
     }
 }

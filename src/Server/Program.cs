@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Net;
 using System.Runtime.InteropServices;
 using System.Text;
@@ -18,6 +19,8 @@ const string Usage = """
     Run it again while the server runs, or a game (with its --server FOLDER as --data), and it prints the next player's.
     """;
 
+// Numbers are written and read in one way, whatever the system's region.
+CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 // Names of players and worlds can contain any character.
 if (OperatingSystem.IsWindows())
     Console.OutputEncoding = Encoding.UTF8;
@@ -30,7 +33,7 @@ try
 {
     return Serve();
 }
-catch (Exception exception) when (exception is ServerFailure or ArgumentException)
+catch (Exception exception) when (exception is ServerFailure or ArgumentException or IOException)
 {
     return Fail(exception.Message);
 }

@@ -89,6 +89,33 @@ public class ServicesTest
         }
     }
 
+    // The current folder can belong to another program with settings of the same name, and a proxy can't reach this machine.
+    [Fact]
+    public void Server_ForeignSettingsAndProxy_StartsAndIsFound()
+    {
+        string folder = Directory.CreateTempSubdirectory("pavuro-").FullName;
+        File.WriteAllText(Path.Combine(folder, "appsettings.json"), "{ broken");
+        using (var server = Start())
+        {
+            Assert.StartsWith("Game on", server.StandardOutput.ReadLine());
+            // On a busy machine, the answer can come too late.
+            string? found = null;
+            for (int attempt = 0; attempt < 5 && found is null; attempt++)
+                using (var second = Start())
+                    found = second.StandardOutput.ReadLine();
+            Assert.StartsWith("The server runs already", found);
+            server.Kill();
+            server.WaitForExit();
+        }
+        Directory.Delete(folder, true);
+
+        Process Start() => Process.Start(new ProcessStartInfo("dotnet",
+            [Path.Combine(AppContext.BaseDirectory, "pavuro-server.dll"), "--data", folder])
+        {
+            WorkingDirectory = folder, RedirectStandardOutput = true, Environment = { ["http_proxy"] = "http://127.0.0.1:1" },
+        })!;
+    }
+
     [Fact]
     public void Its_own_machine_needs_no_way_round_by_the_name_for_others()
     {

@@ -2,6 +2,7 @@ using System.IO.Compression;
 using System.Numerics;
 using Microsoft.Data.Sqlite;
 using Pavuro.Model;
+using Pavuro.Network;
 
 namespace Pavuro.Server.Tests;
 
@@ -108,7 +109,11 @@ public sealed class StorageTest : IDisposable
     public void With_a_full_disk_everybody_plays_on()
     {
         bool isFull = false;
-        using var server = new TestServer(options => options.Writing = () => _ = isFull ? throw new IOException("Full") : 0);
+        using var server = new TestServer(options =>
+        {
+            options.Writing = () => _ = isFull ? throw new SqliteException("Full", 13) : 0;
+            options.HostingPlayer = "Ann";
+        });
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         isFull = true;
         PlayForMinute();
@@ -118,6 +123,7 @@ public sealed class StorageTest : IDisposable
         using (SimulatedClient.Join(server.Server))
             Assert.Throws<IOException>(() => server.Server.CreateSessionPackage(new() { Player = "Ann", Mode = QBGameMode.Edit }));
         isFull = false;
+        Assert.Equal(WorldLimit.Disk, ann.Heard<WorldFull>().Single().Limit);
         Assert.Equal(0, server.Server.Profiles.Find("Ann")!.Value.PlayTime.Playing);
         PlayForMinute();
         Assert.Equal(1, server.Server.Profiles.Find("Ann")!.Value.PlayTime.Playing);
@@ -129,6 +135,51 @@ public sealed class StorageTest : IDisposable
                 server.Clock.Pass(30_000);
                 ann.Settle();
             }
+        }
+    }
+
+    [Fact]
+    public void Builder_DiskFull_ReadsWhyAndContinuesWhenThereIsSpace()
+    {
+        bool isFull = false;
+        using var server = new TestServer(options => options.Writing = () => _ = isFull ? throw new SqliteException("Full", 13) : 0);
+        int saved;
+        using (var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit))
+        {
+            saved = ann.Create(BuiltInItem.CubeModel, ann.World.RootIdWo)!.Value;
+            isFull = true;
+            ann.Send(new CloneWorldObjectTree(saved, Owner: 0, ToRootGroup: true, AsPreview: false));
+            ann.Until(() => ann.Statuses.Contains(StatusCode.Disconnect));
+            Assert.Contains(StatusCode.DisconnectByServerDiskFull, ann.Statuses);
+        }
+        isFull = false;
+        using var later = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        Assert.Contains(saved, later.World.WorldObjects.Keys);
+        Assert.Equal(0, later.Copy(saved).ReturnCode);
+    }
+
+    // As on network drives that can't share memory. Builders and players open the same file.
+    [Fact]
+    public void Database_NoSharedMemory_IsOpenedMoreThanOnce()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows always shares memory.");
+        // SQLite refuses to open such a file, as drives without shared memory do.
+        File.CreateSymbolicLink(file + "-shm", file);
+        try
+        {
+            var notes = new Tables("notes", "CREATE TABLE notes (number INTEGER)");
+            using var first = new Database(file, notes);
+            using var second = new Database(file, notes);
+            first.Execute("INSERT INTO notes (number) VALUES (5)");
+            first.Commit();
+            Assert.Equal([5], second.Query("SELECT number FROM notes", row => row.GetInt32(0)));
+            second.Execute("INSERT INTO notes (number) VALUES (6)");
+            second.Commit();
+            Assert.Equal([5, 6], first.Query("SELECT number FROM notes", row => row.GetInt32(0)));
+        }
+        finally
+        {
+            File.Delete(file + "-shm");
         }
     }
 

@@ -52,6 +52,7 @@ public sealed class EditorArea : GameArea
             WorldLimit.Links => TM._("This world can't hold any more links. Delete some first."),
             WorldLimit.Data => TM._("All texts and settings in this world are too much together. Shorten some first."),
             WorldLimit.Depth => TM._("Groups can't lie any deeper within each other."),
+            WorldLimit.Disk => TM._("The server's disk is full. Nothing new is saved until there is space."),
             _ => TM._("This world is full. Delete something first."),
         }, null, NoticeSeconds);
     }

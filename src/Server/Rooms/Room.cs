@@ -24,6 +24,9 @@ public sealed class Room
     // He reads it once, however many cubes he goes on drawing.
     static readonly Rate limitRate = new(0.2, 1);
 
+    // Once a minute.
+    static readonly Rate diskFullRate = new(1 / 60.0, 1);
+
     // More operations that the server doesn't know end the connection: the client speaks another protocol.
     static readonly Rate unknownRate = new(0.1, 3);
 
@@ -243,12 +246,12 @@ public sealed class Room
     }
 
     /// <summary>Nobody can stay, and what they haven't been told yet will never be true.</summary>
-    internal void Close()
+    internal void Close(DisconnectCause cause)
     {
         foreach (var player in players)
         {
             server.Players.Remove(player);
-            player.Connection.Abort(DisconnectCause.Logic);
+            player.Connection.Abort(cause);
         }
     }
 
@@ -475,12 +478,23 @@ public sealed class Room
             }
     }
 
-    /// <summary>Where nothing is built people play on when the disk is full: with all that they have, and nothing new is kept.</summary>
+    /// <summary>
+    /// Whether the room continues after a failed write. Without builders it does: players keep what they have, and nothing new is saved.
+    /// </summary>
     bool CanDoWithout(IOException loss)
     {
-        if (stored == null && losses.Take(server.Clock))
-            server.Log($"{Record.Name} goes on, though something can't be kept. {loss}");
-        return stored == null;
+        if (stored != null)
+            return false;
+        bool isDiskFull = server.IsDiskFull || Database.IsDiskFull(loss);
+        if (losses.Take(server.Clock))
+            server.Log(isDiskFull
+                ? $"The disk is full. {Record.Name} continues, but nothing new is saved."
+                : $"{Record.Name} continues, but something can't be saved. {loss}");
+        if (isDiskFull)
+            foreach (var player in players)
+                if (player.Has(Right.Administrate) && player.Spends("disk full", diskFullRate))
+                    player.Send(new WorldFull(WorldLimit.Disk));
+        return true;
     }
 
     static void SendBatches(ReadOnlySpan<byte> data, Action<byte[], bool> send)

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
 using Pavuro.Model;
+using Pavuro.Network;
 
 namespace Pavuro.Server;
 
@@ -62,6 +63,7 @@ sealed class RunningWorld(GameServer server, Session opener)
     {
         Room? room = null;
         Exception? failure = null;
+        bool isDiskFull = false;
         try
         {
             using var stored = opener.Mode == QBGameMode.CharacterEditor ? null : server.Worlds.Open(opener.WorldId);
@@ -72,11 +74,14 @@ sealed class RunningWorld(GameServer server, Session opener)
         {
             // It takes its players out, and no other world with it. They may come back: then it is read anew, as it was written down last.
             failure = exception;
-            server.Log($"The world {opener.WorldId} has to close. {exception}");
+            isDiskFull = server.IsDiskFull || Database.IsDiskFull(exception);
+            server.Log(isDiskFull
+                ? $"World {opener.WorldId} has closed because the disk is full. Everything saved before is kept."
+                : $"The world {opener.WorldId} has to close. {exception}");
         }
         server.Rooms.Remove(this);
         if (failure != null)
-            room?.Close();
+            room?.Close(isDiskFull ? DisconnectCause.DiskFull : DisconnectCause.Logic);
         Answer(failure ?? new OperationCanceledException());
         while (posted.TryDequeue(out var work))
             work(null);

@@ -20,7 +20,8 @@ public sealed record RunningServer(string Address, string Key)
         try
         {
             var note = Read(Path.Combine(dataFolder, FileName));
-            using var web = new HttpClient { Timeout = TimeSpan.FromSeconds(3) };
+            // The server is on this machine, where a proxy can't reach it.
+            using var web = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { Timeout = TimeSpan.FromSeconds(3) };
             using var answer = web.PostAsJsonAsync(note.Address + "packages/" + note.Key, request).GetAwaiter().GetResult();
             string text = answer.Content.ReadAsStringAsync().GetAwaiter().GetResult();
             if (answer.StatusCode == HttpStatusCode.InsufficientStorage)

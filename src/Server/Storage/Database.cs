@@ -11,6 +11,9 @@ public sealed class Database : IDisposable
     /// <summary>So many bytes may stay in memory with the command that wrote them.</summary>
     const int MostKept = 1_000_000;
 
+    // Errors of SQLite.
+    const int InputOutput = 10, DiskFull = 13, CantOpen = 14;
+
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> commands = [];
     SqliteTransaction? transaction;
@@ -20,13 +23,9 @@ public sealed class Database : IDisposable
     /// <exception cref="ServerFailure">It was written by a newer version.</exception>
     public Database(string path, params Tables[] tables)
     {
-        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
+        connection = Open(path);
         try
         {
-            connection.Open();
-            // With a log in front, a commit is one write to a file and needs no waiting for the disk.
-            Execute("PRAGMA journal_mode = WAL");
-            Execute("PRAGMA synchronous = NORMAL");
             Update(path, tables);
         }
         catch
@@ -82,12 +81,23 @@ public sealed class Database : IDisposable
     public void Commit()
     {
         if (failure != null)
-            throw new IOException("What was changed can't be written down", failure);
+            throw NotSaved(failure);
         if (transaction != null)
             Writing?.Invoke();
         transaction?.Commit();
         Rollback();
     }
+
+    /// <summary>Whether a write failed because the disk is full.</summary>
+    internal static bool IsDiskFull(Exception? failure)
+    {
+        while (failure is not (null or SqliteException { SqliteErrorCode: DiskFull }))
+            failure = failure.InnerException;
+        return failure != null;
+    }
+
+    internal static IOException NotSaved(Exception cause) =>
+        new(IsDiskFull(cause) ? "The disk is full." : $"Changes can't be saved: {cause.Message}", cause);
 
     /// <summary>Forgets what was written since the last commit.</summary>
     public void Rollback()
@@ -104,6 +114,43 @@ public sealed class Database : IDisposable
         foreach (var command in commands.Values)
             command.Dispose();
         connection.Dispose();
+    }
+
+    static SqliteConnection Open(string path)
+    {
+        try
+        {
+            return Open(path, vfs: null);
+        }
+        catch (SqliteException exception) when (exception.SqliteErrorCode is InputOutput or CantOpen && !OperatingSystem.IsWindows())
+        {
+            // The log needs memory that is shared through a file, which some network drives don't support. In this mode SQLite keeps it in
+            // the process instead and locks out all others: only this server works in the folder anyway.
+            return Open(path, "unix-excl");
+        }
+    }
+
+    static SqliteConnection Open(string path, string? vfs)
+    {
+        var settings = new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, Vfs = vfs };
+        var connection = new SqliteConnection(settings.ToString());
+        try
+        {
+            connection.Open();
+            using var command = connection.CreateCommand();
+            // With a log in front, a commit is one write to a file and needs no waiting for the disk. The first read opens it.
+            foreach (string sql in (string[])["PRAGMA journal_mode = WAL", "PRAGMA synchronous = NORMAL", "SELECT 1 FROM sqlite_master"])
+            {
+                command.CommandText = sql;
+                command.ExecuteNonQuery();
+            }
+            return connection;
+        }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
     }
 
     /// <summary>Runs the steps that the file lacks: all of them or none.</summary>

@@ -61,7 +61,7 @@ public sealed class SharedDatabase : IDisposable
             }
             catch (SqliteException exception)
             {
-                throw new IOException("What was changed can't be written down", exception);
+                throw Database.NotSaved(exception);
             }
             finally
             {

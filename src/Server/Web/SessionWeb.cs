@@ -35,7 +35,7 @@ sealed class SessionWeb : IWebArea
             }
             catch (IOException)
             {
-                return Results.Text("The server's disk is full.", statusCode: StatusCodes.Status507InsufficientStorage);
+                return Results.Text(ServerFailure.DiskFull, statusCode: StatusCodes.Status507InsufficientStorage);
             }
             catch (ArgumentException wrong)
             {
