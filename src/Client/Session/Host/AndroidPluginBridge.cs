@@ -29,8 +29,4 @@ public static class AndroidPluginBridge
     public static void InitializeAds(object client)
     {
     }
-
-    public static void JavaScriptCommand(string script)
-    {
-    }
 }
