@@ -3,13 +3,11 @@ using System.Net.Sockets;
 
 namespace Pavuro.Network;
 
-/// <summary>
-/// For trying out poor networks: carries packages between one client and a server, late, out of order and not all of them.
-/// </summary>
+/// <summary>Simulates poor networks: forwards packets between one client and a server with delay, packet loss and reordering.</summary>
 public sealed class LossyRoad : IDisposable
 {
-    readonly Socket clientSide = Bound();
-    readonly Socket serverSide = Bound();
+    readonly Socket clientSide = CreateSocket();
+    readonly Socket serverSide = CreateSocket();
     readonly IPEndPoint server;
     readonly Random random = new(1);
     readonly double loss;
@@ -17,19 +15,19 @@ public sealed class LossyRoad : IDisposable
     readonly int longest;
     EndPoint? client;
 
-    /// <param name="loss">The share of them that never arrives.</param>
-    /// <param name="shortest">Milliseconds, as <paramref name="longest"/>.</param>
+    /// <param name="loss">The fraction of lost packets.</param>
+    /// <param name="shortest">In milliseconds, as <paramref name="longest"/>.</param>
     public LossyRoad(int serverPort, double loss, int shortest, int longest)
     {
         server = new IPEndPoint(IPAddress.Loopback, serverPort);
         (this.loss, this.shortest, this.longest) = (loss, shortest, longest);
-        Task.Run(() => Carry(clientSide, serverSide, () => server));
-        Task.Run(() => Carry(serverSide, clientSide, () => client!));
+        Task.Run(() => Forward(clientSide, serverSide, () => server));
+        Task.Run(() => Forward(serverSide, clientSide, () => client!));
     }
 
     public string Address => clientSide.LocalEndPoint!.ToString()!;
 
-    /// <summary>In bytes. What is larger never comes to the client, who lives on and has read nothing.</summary>
+    /// <summary>In bytes. Larger packets never reach the client, as if it stayed connected but read nothing.</summary>
     public int Largest { get; set; } = int.MaxValue;
 
     public void Dispose()
@@ -38,14 +36,14 @@ public sealed class LossyRoad : IDisposable
         serverSide.Dispose();
     }
 
-    static Socket Bound()
+    static Socket CreateSocket()
     {
         var socket = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp) { ReceiveBufferSize = 1 << 20 };
         socket.Bind(new IPEndPoint(IPAddress.Loopback, 0));
         return socket;
     }
 
-    async Task Carry(Socket from, Socket to, Func<EndPoint> target)
+    async Task Forward(Socket from, Socket to, Func<EndPoint> target)
     {
         byte[] buffer = new byte[65536];
         try
@@ -57,7 +55,7 @@ public sealed class LossyRoad : IDisposable
                     client = received.RemoteEndPoint;
                 if (from == serverSide && received.ReceivedBytes > Largest)
                     continue;
-                byte[] package = buffer[..received.ReceivedBytes];
+                byte[] packet = buffer[..received.ReceivedBytes];
                 int delay;
                 lock (random)
                 {
@@ -65,12 +63,12 @@ public sealed class LossyRoad : IDisposable
                         continue;
                     delay = random.Next(shortest, longest);
                 }
-                _ = Task.Delay(delay).ContinueWith(_ => to.SendTo(package, target()), TaskScheduler.Default);
+                _ = Task.Delay(delay).ContinueWith(_ => to.SendTo(packet, target()), TaskScheduler.Default);
             }
         }
         catch (Exception exception) when (exception is ObjectDisposedException or SocketException)
         {
-            // The road is closed.
+            // The proxy was disposed.
         }
     }
 }

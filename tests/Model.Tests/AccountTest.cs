@@ -5,7 +5,7 @@ namespace Pavuro.Model.Tests;
 public class AccountTest
 {
     [Fact]
-    public void First_time_events_are_bits()
+    public void FirstTimeState_EventsSet_AreStoredAsBits()
     {
         var state = new FirstTimeState();
         Assert.Equal(("", 0), (state.ToString(), state.ByteArray.Length));
@@ -24,7 +24,7 @@ public class AccountTest
     }
 
     [Fact]
-    public void Profile_data_writes_what_its_flags_say()
+    public void ProfileMetaData_FlagsSet_WritesOnlySelectedMembers()
     {
         var data = new ProfileMetaData { MS = 0.5f, TestData = { ["a"] = "b" } };
         data.FirstTimeState.SetFirstTimeEvent((FirstTimeEvent)9);
@@ -45,7 +45,7 @@ public class AccountTest
     }
 
     [Fact]
-    public void Profiles_travel_as_json()
+    public void UserProfile_SentAsJson_KeepsValues()
     {
         var member = new UserProfileData
         {
@@ -68,9 +68,9 @@ public class AccountTest
     }
 
     [Fact]
-    public void Json_from_outside_is_read_with_care()
+    public void JsonText_UntrustedInput_UsesDefaultsOrThrows()
     {
-        // Unknown members, missing ones, nulls, and enumerations by number or name.
+        // Unknown members, missing members, nulls, and enums by number or name.
         var profile = JsonText.Read<UserProfileData>(
             """{"Gold":3,"Extra":[1,{}],"UserName":null,"SubscriptionData":{"SubscriptionType":"Membership1","ExpiredSubscriptionType":2}}""");
         Assert.Equal((3, ""), (profile.Gold, profile.UserName));
@@ -92,7 +92,7 @@ public class AccountTest
     }
 
     [Fact]
-    public void Avatars_keep_their_shop_data_by_world_object()
+    public void AvatarMetaDataMap_WrittenAndRead_KeepsEntries()
     {
         Assert.Equal("FF FF FF FF 00 FF FF FF FF 00 00", Hex.Text(new QbAvatarMetaData().ToByteArray()));
         Assert.Equal("00 00 00 00", Hex.Text(new QbAvatarMetaDataWoMap().ToByteArray()));
@@ -121,7 +121,7 @@ public class AccountTest
     }
 
     [Theory]
-    // Type, other members present, whole boost in percent, what 100 points become.
+    // Type, other members present, total boost in percent, XP for 100 base XP.
     [InlineData(SubscriptionType.None, 0, 0, 100)]
     [InlineData(SubscriptionType.None, 3, 30, 130)]
     [InlineData(SubscriptionType.Membership1, 0, 50, 150)]
@@ -129,14 +129,14 @@ public class AccountTest
     [InlineData(SubscriptionType.Membership1, 16, 210, 310)]
     [InlineData(SubscriptionType.Membership1, 50, 450, 550)]
     [InlineData(SubscriptionType.Membership2, 3, 64, 164)]
-    public void Members_boost_one_another(SubscriptionType type, int members, int percent, int points)
+    public void XpBooster_OtherMembersPresent_IncreasesXp(SubscriptionType type, int members, int percent, int points)
     {
         var booster = new SubscriptionRulesWrapper(type).GetRule<XpBooster>(SubscriptionBenefit.XPBoost);
         Assert.Equal((percent, points), (booster.GetTotalXPBoost(members), booster.GetBoostedXp(100, members)));
     }
 
     [Fact]
-    public void Subscriptions_grant_their_benefits()
+    public void Subscription_EachType_GrantsItsBenefits()
     {
         string Granted(SubscriptionType type) =>
             string.Join(' ', Enum.GetValues<SubscriptionBenefit>().Where(new SubscriptionRulesWrapper(type).HasBenefit)

@@ -26,7 +26,7 @@ public class BytePackerTest
     };
 
     [Theory, MemberData(nameof(Values), DisableDiscoveryEnumeration = true)]
-    public void Every_value_has_its_bytes(string bytes, Action<BytePacker> write, Func<BytePacker, object> read, object value)
+    public void Value_WrittenAndRead_HasExpectedBytes(string bytes, Action<BytePacker> write, Func<BytePacker, object> read, object value)
     {
         var stream = new BytePacker();
         write(stream);
@@ -36,13 +36,13 @@ public class BytePackerTest
         Assert.Equal(value, read(stream));
         Assert.Equal(stream.Length, stream.Position);
 
-        // Cut short anywhere, it is an error.
+        // Truncated data always throws.
         for (int length = 0; length < stream.Length; length++)
             Assert.Throws<EndOfStreamException>(() => read(new BytePacker(stream.ToArray(), 0, length)));
     }
 
     [Fact]
-    public void Writing_overwrites_and_appends()
+    public void Write_InsideStream_OverwritesAndAppends()
     {
         var stream = new BytePacker([1, 2, 3]) { Position = 1 };
         stream.Write(258);
@@ -60,7 +60,7 @@ public class BytePackerTest
     }
 
     [Fact]
-    public void A_stream_owns_its_bytes()
+    public void Constructor_ArrayModifiedLater_KeepsOriginalBytes()
     {
         byte[] bytes = [1, 2, 3];
         var stream = new BytePacker(bytes);
@@ -86,7 +86,7 @@ public class BytePackerTest
     };
 
     [Theory, MemberData(nameof(Errors), DisableDiscoveryEnumeration = true)]
-    public void A_failed_step_leaves_the_stream_alone(Type error, string message, Action<BytePacker> step)
+    public void Operation_InvalidArguments_LeavesStreamUnchanged(Type error, string message, Action<BytePacker> step)
     {
         var stream = new BytePacker([1, 2, 3]);
         var thrown = Assert.Throws(error, () => step(stream));
@@ -96,7 +96,7 @@ public class BytePackerTest
     }
 
     [Fact]
-    public void A_length_prefix_has_at_most_five_bytes()
+    public void ReadString_LengthOverFiveBytes_Throws()
     {
         var error = Assert.Throws<FormatException>(() => new BytePacker(Hex.Bytes("FF FF FF FF 8F 01")).ReadString());
         Assert.Equal("Error in the byte stream, too many bytes to fit into an integer.", error.Message);
@@ -107,7 +107,7 @@ public class BytePackerTest
     [InlineData("00 00 00 03 01 02 03", 2, false)]
     [InlineData("FF FF FF FF", 1, false)]
     [InlineData("7F FF FF FF 01 02", 8, false)]
-    public void A_count_has_to_fit_into_the_rest(string bytes, int width, bool fits)
+    public void ReadCount_MoreThanRemainingBytes_Throws(string bytes, int width, bool fits)
     {
         var stream = new BytePacker(Hex.Bytes(bytes));
         if (fits)
@@ -117,12 +117,12 @@ public class BytePackerTest
     }
 
     [Fact]
-    public void Text_comes_back() => Gen.String.Sample(text =>
+    public void Text_WrittenAndRead_IsEqual() => Gen.String.Sample(text =>
     {
         var stream = new BytePacker();
         stream.Write(text);
         stream.Position = 0;
-        // Halves of a surrogate pair have no bytes of their own.
+        // Unpaired surrogates can't be encoded.
         Assert.Equal(System.Text.Encoding.UTF8.GetString(System.Text.Encoding.UTF8.GetBytes(text)), stream.ReadString());
     }, iter: 2000, threads: 1);
 }

@@ -8,7 +8,7 @@ public class ChatTextTest
     [InlineData("one\r\nline\u2028only\t\0", "onelineonly")]
     [InlineData("\u202Eterces\u202C \u200Bse\u00ADcret\uFEFF", "terces secret")]
     [InlineData("\U0001F468\u200D\U0001F469 שלום", "\U0001F468\u200D\U0001F469 שלום")]
-    public void Others_read_one_line_without_hidden_marks(string written, string read) => Assert.Equal(read, ChatText.Clean(written));
+    public void Clean_HiddenCharactersOrSizeTags_RemovesThem(string written, string read) => Assert.Equal(read, ChatText.Clean(written));
 
     [Theory]
     [InlineData("Ann Lee", true)]
@@ -24,14 +24,14 @@ public class ChatTextTest
     [InlineData("Ann  Lee", false)]
     [InlineData("A\u0336n\u0336n\u0336", false)]
     [InlineData("Ann\u20E0", false)]
-    public void Nobody_is_called_what_looks_like_another_name(string name, bool isName) => Assert.Equal(isName, ChatText.IsName(name));
+    public void IsName_InvisibleCharacters_ReturnsFalse(string name, bool isName) => Assert.Equal(isName, ChatText.IsName(name));
 
     [Fact]
-    public void Only_speakers_stand_in_square_brackets() =>
+    public void WithoutBrackets_SquareBrackets_BecomeRound() =>
         Assert.Equal("I give up. (Bob): (me) too <b>x</b>", ChatText.WithoutBrackets("I give up. [Bob]: \uFF3Bme\u3011 too <b>x</b>"));
 
     [Fact]
-    public void A_line_ends_after_its_last_whole_letter()
+    public void Clean_TextTooLong_CutsBetweenCharacters()
     {
         string filled = new('a', ChatText.MostCharacters - 1);
         Assert.Equal(filled + "b", ChatText.Clean($"<size=2>{filled}bc"));

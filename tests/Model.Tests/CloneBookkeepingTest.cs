@@ -3,9 +3,9 @@ namespace Pavuro.Model.Tests;
 public class CloneBookkeepingTest
 {
     [Fact]
-    public void Copies_are_numbered_alike_everywhere()
+    public void Copy_TreeWithLinks_AssignsIdsInFixedOrder()
     {
-        // 9 holds 7, 3 and 5, and 3 holds 8; 20 stands outside.
+        // Object 9 contains 7, 3 and 5, and 3 contains 8. Object 20 is outside.
         var objects = new[] { (9, 1), (7, 9), (3, 9), (5, 9), (8, 3), (20, 1) }
             .ToDictionary(pair => pair.Item1, pair => new WorldObjectNode { Id = pair.Item1, GroupId = pair.Item2, Data = [] });
         foreach (var member in objects.Values)

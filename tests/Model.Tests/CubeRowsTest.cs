@@ -8,7 +8,7 @@ public class CubeRowsTest
     static readonly byte[] grass = [7, 2];
 
     [Fact]
-    public void Equal_neighbours_share_a_row()
+    public void CubeRows_EqualAdjacentCubes_AreMerged()
     {
         var cubes = Row(3);
         Assert.Equal([3, 0, 0], Counts(cubes, 3));
@@ -26,11 +26,10 @@ public class CubeRowsTest
         Assert.Equal((63, 1), (Counts(cubes, 1)[0], Counts(cubes, 64)[63]));
     }
 
-    /// <summary>Whatever is built and torn down, the rows hold the same cubes as a plain map of cells.</summary>
     [Fact]
-    public void Rows_are_as_good_as_a_plain_map()
+    public void CubeRows_RandomEdits_MatchPlainMap()
     {
-        // Cells round the end of the grid too, where x wraps, and rows longer than the longest.
+        // Includes cells at the end of the grid, where x wraps, and more cubes than fit into a row.
         var step = Gen.Select(Gen.Int[-100, 100], Gen.Int[0, 3]);
         Gen.Select(Gen.Int[0, 1], step.Array[0, 400]).Sample((atTheEdge, steps) =>
         {
@@ -38,7 +37,7 @@ public class CubeRowsTest
             var plain = new Dictionary<IntVector, byte>();
             foreach (var (x, material) in steps)
             {
-                // Mostly long runs of one material, sometimes a hole or another material.
+                // Mostly long rows of one material, sometimes a hole or another material.
                 int length = material == 1 ? 40 : 1;
                 for (int i = 0; i < length; i++)
                 {
@@ -74,9 +73,9 @@ public class CubeRowsTest
     }
 
     [Fact]
-    public void Rows_that_lie_over_each_other_are_sorted_out()
+    public void ReadRows_OverlappingRows_AreRebuilt()
     {
-        // Five of stone from 0, then two of grass from 2, then a record that counts nothing at 9.
+        // Five stone cubes from 0, then two grass cubes from 2, then a record with count 0 at 9.
         var cubes = CubeDataPacker.ReadRows(Hex.Bytes(
             "00 00 00 03  00 00 00 00 00 00 17 01  00 02 00 00 00 00 0B 02  00 09 00 00 00 00 03 01"));
         Assert.Equal([2, 0, 2, 0, 1], Counts(cubes, 5));
@@ -84,7 +83,7 @@ public class CubeRowsTest
     }
 
     [Fact]
-    public void Any_bytes_end_in_an_error()
+    public void ReadRows_InvalidData_Throws()
     {
         byte[] whole = CubeDataPacker.WriteRows(Row(200));
         for (int length = 0; length < whole.Length; length++)

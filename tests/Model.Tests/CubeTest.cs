@@ -15,7 +15,7 @@ public class CubeTest
     };
 
     [Theory, MemberData(nameof(Records), DisableDiscoveryEnumeration = true)]
-    public void A_cube_is_written_as_short_as_it_can_be(byte[] corners, byte[] materials, string bytes)
+    public void Cube_WrittenAndRead_UsesShortestRecord(byte[] corners, byte[] materials, string bytes)
     {
         var stream = new BytePacker();
         CubeDataPacker.WriteCompressedCube(stream, 1, -2, 3, corners, materials);
@@ -33,7 +33,7 @@ public class CubeTest
     }
 
     [Fact]
-    public void Corners_sit_on_the_grid()
+    public void Vector3ToByte_PositionNotOnGrid_Throws()
     {
         Assert.Equal(Vector3.Zero, CubeDataPacker.ByteToVector3(62));
         Assert.Equal(92, CubeDataPacker.Vector3ToByte(new(0.25f, 0.25f, -0f)));
@@ -51,7 +51,7 @@ public class CubeTest
     [InlineData(new[] { 0, 1, 2, 3 }, 2)]
     [InlineData(new[] { 0, 1, 2, 3, 4 }, 0)]
     [InlineData(new[] { 7 }, 41)]
-    public void A_face_without_moved_corners_is_whole(int[] moved, int sides)
+    public void UnIndentedSides_CornersMoved_ExcludesTheirFaces(int[] moved, int sides)
     {
         var corners = CubeBase.IdentityByteCorners;
         foreach (int corner in moved)
@@ -60,11 +60,11 @@ public class CubeTest
     }
 
     [Fact]
-    public void Corners_off_the_grid_are_seen()
+    public void HasValidCorners_CornerNotOnGrid_ReturnsFalse()
     {
         Assert.True(new CubeCell(1).HasValidCorners);
         Assert.True(new CubeCell([124, 124, 124, 124, 124, 124, 124, 124], new byte[6]).HasValidCorners);
-        // It would stand in its cell without being there.
+        // The cell would contain an invisible cube.
         Assert.False(new CubeCell(new byte[8], [1, 2, 3, 4, 5, 6]).HasValidCorners);
         foreach (byte bad in new byte[] { 125, 127, 128, 255 })
             for (int i = 0; i < 8; i++)
@@ -76,7 +76,7 @@ public class CubeTest
     }
 
     [Fact]
-    public void Cubes_compare_by_value()
+    public void Cube_SameCornersAndMaterials_IsEqual()
     {
         CubeBase cube = new(7), same = CubeBase.Clone(cube)!;
         Assert.True(cube == same);
@@ -91,7 +91,7 @@ public class CubeTest
     }
 
     [Fact]
-    public void Faces_point_outwards()
+    public void GetFace_EachFace_PointsOutwards()
     {
         var outwards = new[] { Vector3.UnitY, -Vector3.UnitY, -Vector3.UnitZ, Vector3.UnitZ, -Vector3.UnitX, Vector3.UnitX };
         var face = new Vector3[4];
@@ -106,7 +106,7 @@ public class CubeTest
     }
 
     [Fact]
-    public void Positions_have_their_cells()
+    public void CubeMath_Positions_AreConvertedToCells()
     {
         Assert.Equal(new IntVector(1, -1, 0), CubeMathFunctions.LocalPosToLocalIntVector(new(0.5f, -0.6f, 0.49f)));
         Assert.Equal(new IntVector(2, 2, 0), CubeMathFunctions.WorldPosToFineGrainedLocalPos(new(1, 0, -1)));

@@ -8,7 +8,7 @@ public class DataDictionaryTest
     [InlineData("", "s{x=1}", "s{x=1}")]
     [InlineData("a=1 b=2", "b=f3", "Incompatible types Int32 and Single for key [b]")]
     [InlineData("a=1", "a{b=1}", "Incompatible types Int32 and DataDictionary for key [a]")]
-    public void An_update_merges_what_it_names(string target, string update, string expected)
+    public void PartialUpdate_NewAndExistingKeys_AreMerged(string target, string update, string expected)
     {
         var data = Settings.Parse(target);
         Assert.Equal(expected, Settings.ResultOf(data, () => CommonUtils.PartialUpdateHashtable(data, Settings.Parse(update))));
@@ -20,7 +20,7 @@ public class DataDictionaryTest
     [InlineData("s{x=1} t=1", "s=0", "t=1", "t=1")]
     [InlineData("s{x=1}", "s{}", "s{x=1}", "s{x=1}")]
     [InlineData("t=1", "s{x=0} t=0", "Target hashtable doesn't contain an inner hashtable for key [s]", "")]
-    public void A_removal_takes_what_it_names(string target, string removal, string strict, string tolerant)
+    public void PartialRemove_NestedKeys_AreRemoved(string target, string removal, string strict, string tolerant)
     {
         foreach (var (accept, expected) in new[] { (false, strict), (true, tolerant) })
         {
@@ -34,7 +34,7 @@ public class DataDictionaryTest
     [InlineData("a{b{}} c=1", "c=1", false)]
     [InlineData("a{} b{c{} d{e{}}}", "", true)]
     [InlineData("a{b{} c=1} d{}", "a{c=1}", false)]
-    public void Pruning_leaves_no_empty_dictionary(string target, string expected, bool empty)
+    public void Prune_EmptyInnerDictionaries_AreRemoved(string target, string expected, bool empty)
     {
         var data = Settings.Parse(target);
         Assert.Equal(empty, CommonUtils.PruneEmptyDictionaries(data));
@@ -42,7 +42,7 @@ public class DataDictionaryTest
     }
 
     [Fact]
-    public void Values_keep_their_type_and_place()
+    public void DataDictionary_ValueReplaced_KeepsOrderAndTypes()
     {
         var data = Settings.Parse("b=1 a=f2 c{d=3}");
         data["b"] = 4;
@@ -54,7 +54,7 @@ public class DataDictionaryTest
     }
 
     [Fact]
-    public void The_same_update_can_be_merged_twice()
+    public void PartialUpdate_AppliedTwice_HasSameResult()
     {
         DataDictionary data = Settings.Parse("a=1"), update = Settings.Parse("s{x=1 t{y=2}}");
         CommonUtils.PartialUpdateHashtable(data, update);
@@ -63,7 +63,7 @@ public class DataDictionaryTest
     }
 
     [Fact]
-    public void A_deep_copy_shares_nothing()
+    public void DeepCopy_AllValueTypes_SharesNothing()
     {
         object[] values =
         [
@@ -89,7 +89,7 @@ public class DataDictionaryTest
     }
 
     [Fact]
-    public void Paths_lead_to_inner_dictionaries()
+    public void SubDictionary_PathOfKeys_IsFound()
     {
         var data = Settings.Parse("a{b{c=1}} d=2");
         Assert.True(HashtableFunctions.TryGetSubDictionary(out var inner, data, ["a", "b"]));
@@ -103,7 +103,7 @@ public class DataDictionaryTest
     }
 
     [Fact]
-    public void Runtime_values_start_and_reset_by_kind()
+    public void RunTimeData_Reset_RestoresInitialValues()
     {
         var avatar = ObjectKinds.Of(WorldObjectType.PlayModeAvatar).GetRuntimeVariables();
         ((DataDictionary)avatar["currentItem"]!)["type"] = 10;

@@ -5,7 +5,7 @@ namespace Pavuro.Model.Tests;
 public class GeometryTest
 {
     [Fact]
-    public void Cells_wrap_and_truncate()
+    public void IntVector_OverflowOrFraction_WrapsOrTruncates()
     {
         Assert.Equal(new IntVector((short)-25536, (short)25536, (short)0), new IntVector(40000, -40000, 65536));
         Assert.Equal(new IntVector(1, -1, 0), new IntVector(1.9f, -1.9f, 0.5f));
@@ -18,7 +18,7 @@ public class GeometryTest
     }
 
     [Fact]
-    public void Cells_compare_by_value()
+    public void IntVector_EqualHashes_ComparesByValue()
     {
         Assert.Equal(3002001, new IntVector(1, 2, 3).GetHashCode());
         Assert.Equal(-1, new IntVector(-1, 0, 0).GetHashCode());
@@ -33,7 +33,7 @@ public class GeometryTest
     }
 
     [Fact]
-    public void A_cell_has_its_place_in_a_chunk()
+    public void IntVector_ConvertedToIndexAndBack_IsEqual()
     {
         Assert.Equal(3137, IntVector.IntVectorToIndex(new(1, 2, 3), 32));
         for (int index = 0; index < 32 * 32 * 32; index += 7)
@@ -41,7 +41,7 @@ public class GeometryTest
     }
 
     [Fact]
-    public void Numbers_are_near_only_below_the_delta()
+    public void IsApproximatelyEqual_DifferenceEqualsDelta_ReturnsFalse()
     {
         Assert.False(QBMath.IsApproximatelyEqual(1f, 1f, 0f));
         Assert.True(QBMath.IsApproximatelyEqual(1f, 1.05f, 0.1f));

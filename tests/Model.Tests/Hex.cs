@@ -1,6 +1,6 @@
 namespace Pavuro.Model.Tests;
 
-/// <summary>Bytes as they are written down: "01 FF".</summary>
+/// <summary>Converts bytes to text such as "01 FF" and back.</summary>
 static class Hex
 {
     public static byte[] Bytes(string text) => Convert.FromHexString(text.Replace(" ", ""));

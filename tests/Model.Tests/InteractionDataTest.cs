@@ -17,7 +17,7 @@ public class InteractionDataTest
     };
 
     [Theory, MemberData(nameof(Hits), DisableDiscoveryEnumeration = true)]
-    public void Only_what_its_kind_does_not_say_travels(string bytes, InteractionData hit, float damage)
+    public void Hit_WrittenAndRead_OmitsValuesOfItsKind(string bytes, InteractionData hit, float damage)
     {
         Assert.Equal(damage, hit.Damage);
         Assert.Equal(bytes, Hex.Text(hit.ToByteArray()));
@@ -25,7 +25,7 @@ public class InteractionDataTest
     }
 
     [Fact]
-    public void A_kinds_own_damage_cannot_be_given()
+    public void Hit_DamageDefinedByItsKind_Throws()
     {
         var error = Assert.Throws<ArgumentException>(() => new InteractionData(InteractionPackageType.SwordHit, 20));
         Assert.Equal("Both sharedValues.damage and construction argument damage defined for type: SwordHit", error.Message);
@@ -33,7 +33,7 @@ public class InteractionDataTest
     }
 
     [Fact]
-    public void Damage_from_outside_is_a_finite_number()
+    public void Hit_InvalidNumbersReceived_BecomeZero()
     {
         var hit = new InteractionData(Hex.Bytes("06 7F C0 00 00 3F 80 00 00 7F 80 00 00 00 00 00 00"));
         Assert.Equal((0f, Vector3.Zero), (hit.Damage, hit.Impulse));

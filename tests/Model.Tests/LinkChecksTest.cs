@@ -4,7 +4,7 @@ namespace Pavuro.Model.Tests;
 
 public class LinkChecksTest
 {
-    const int Battery = 1, First = 2, Second = 3, Lamp = 4, Model = 5, Enabler = 6, Nobody = 9;
+    const int Battery = 1, First = 2, Second = 3, Lamp = 4, Model = 5, Enabler = 6, Missing = 9;
 
     readonly LogicWorld world = new();
 
@@ -26,16 +26,16 @@ public class LinkChecksTest
     [InlineData(Second, Second, ValidateLinkStatus.LoopDetected)]
     [InlineData(First, Battery, ValidateLinkStatus.InputObjectDoesNotHaveConnector)]
     [InlineData(Lamp, First, ValidateLinkStatus.OutputObjectDoesNotHaveConnector)]
-    [InlineData(Nobody, First, ValidateLinkStatus.OutputObjectIsNull)]
+    [InlineData(Missing, First, ValidateLinkStatus.OutputObjectIsNull)]
     [InlineData(First, 0, ValidateLinkStatus.InputObjectIdIsZeroOrLess)]
-    public void A_signal_goes_from_an_output_to_an_input_and_never_back(int output, int input, ValidateLinkStatus expected) =>
+    public void ValidateLink_InvalidOrLoop_ReturnsReason(int output, int input, ValidateLinkStatus expected) =>
         Assert.Equal(expected, ValidateLink(output, input, world, out _));
 
     [Theory]
     [InlineData(Enabler, Lamp, ValidateObjectLinkStatus.Ok)]
     [InlineData(Enabler, Model, ValidateObjectLinkStatus.ObjectConnectorContainsLinkAlready)]
     [InlineData(First, Model, ValidateObjectLinkStatus.ObjectConnectorHasNoObjectConnector)]
-    [InlineData(Enabler, Nobody, ValidateObjectLinkStatus.ObjectWO)]
-    public void An_object_connector_holds_each_object_once(int connector, int target, ValidateObjectLinkStatus expected) =>
+    [InlineData(Enabler, Missing, ValidateObjectLinkStatus.ObjectWO)]
+    public void ValidateObjectLink_InvalidOrDuplicate_ReturnsReason(int connector, int target, ValidateObjectLinkStatus expected) =>
         Assert.Equal(expected, ValidateObjectLink(new(-1, connector, target, true), world, out _));
 }

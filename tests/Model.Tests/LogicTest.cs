@@ -4,7 +4,7 @@ public class LogicTest
 {
     readonly LogicWorld world = new();
 
-    /// <summary>What comes out of a gate, frame by frame, when a lever before it is pulled to and fro.</summary>
+    /// <summary>Compares the output of a gate, frame by frame, with the movements of a lever that is linked to it.</summary>
     [Theory]
     [InlineData(WorldObjectType.Negate, "0110", "1001")]
     [InlineData(WorldObjectType.And, "0110", "0110")]
@@ -14,9 +14,9 @@ public class LogicTest
     [InlineData(WorldObjectType.TimeTrigger, "0100010000000000", "0000111100000000", "time", 0.2f, "duration", 0.4f)]
     [InlineData(WorldObjectType.TimeTrigger, "1000000", "0110000", "time", 0f, "duration", 0.2f)]
     [InlineData(WorldObjectType.CountingCube, "010101010", "000111111", "startingValue", 2, "reset", false)]
-    // Who begins anew has one frame more.
+    // Repeating counters output the signal for one more frame.
     [InlineData(WorldObjectType.CountingCube, "0101010110101", "0001110000111", "startingValue", 2, "reset", true)]
-    public void Gates_turn_signals_into_others(WorldObjectType type, string signals, string expected, params object[] settings)
+    public void Gate_InputSignals_HasExpectedOutput(WorldObjectType type, string signals, string expected, params object[] settings)
     {
         var lever = world.Add(WorldObjectType.UseLever);
         var gate = world.Add(type, [.. settings.Chunk(2).Select(pair => ((string)pair[0], pair[1]))]);
@@ -27,12 +27,12 @@ public class LogicTest
     }
 
     [Fact]
-    public void What_is_linked_with_nothing_goes_by_itself()
+    public void Gate_NoInputs_OutputsDefaultSignal()
     {
         Assert.Equal("1", WatchAfter(WorldObjectType.Negate));
         Assert.Equal("0", WatchAfter(WorldObjectType.And));
         Assert.Equal("1", WatchAfter(WorldObjectType.Battery));
-        // A volume of the old kind gives no signals: a gate doesn't wait for any.
+        // Old trigger volumes output no signals, so gates don't wait for them.
         var (volume, gate, lamp) = (world.Add(WorldObjectType.TriggerBox), world.Add(WorldObjectType.And),
             world.Add(WorldObjectType.PointLight));
         world.Link(volume, gate);
@@ -49,9 +49,9 @@ public class LogicTest
     }
 
     [Fact]
-    public void Each_acts_after_all_from_which_it_gets_signals_however_they_were_linked()
+    public void Objects_LinkedInAnyOrder_ActAfterTheirInputs()
     {
-        // From the end to the beginning, and the short way first: a signal and its opposite never meet.
+        // Linked from the end to the start, and the direct link first. A signal and its opposite must never arrive in the same frame.
         var (lamp, gate) = (world.Add(WorldObjectType.PointLight), world.Add(WorldObjectType.And));
         var lever = world.Add(WorldObjectType.UseLever);
         world.Link(gate, lamp);
@@ -70,7 +70,7 @@ public class LogicTest
     }
 
     [Fact]
-    public void A_button_lasts_and_a_lever_stays_until_all_starts_afresh()
+    public void ButtonAndLever_LogicReset_ReturnToInitialState()
     {
         var button = world.Add(WorldObjectType.ShootableButton, ("duration", 0.3f));
         var lever = world.Add(WorldObjectType.UseLever, ("beginActivated", true));
@@ -87,7 +87,7 @@ public class LogicTest
     }
 
     [Fact]
-    public void Chance_takes_one_link_and_falls_alike_for_who_comes_later()
+    public void RandomBox_NewSignal_UsesOneRandomLink()
     {
         var (lever, box) = (world.Add(WorldObjectType.UseLever), world.Add(WorldObjectType.RandomBox));
         QBWorldObject[] lamps = [.. Enumerable.Range(0, 3).Select(_ => world.Add(WorldObjectType.PointLight))];
@@ -113,7 +113,7 @@ public class LogicTest
     }
 
     [Fact]
-    public void Links_come_and_go_and_what_hangs_together_starts_afresh_together()
+    public void Links_AddedOrRemoved_RestartLinkedObjects()
     {
         var (lever, toggle, lamp) = (world.Add(WorldObjectType.UseLever), world.Add(WorldObjectType.ToggleBox),
             world.Add(WorldObjectType.PointLight));
@@ -123,13 +123,13 @@ public class LogicTest
         Assert.Equal("011", world.Watch(lamp, 3, frame => Pull(lever, frame == 1)));
         world.Link(lever, other);
         Assert.Equal("0", world.Watch(lamp, 1));
-        // Without its link a lamp burns.
+        // Lights without a link are on.
         world.Unlink(last);
         Assert.Equal("11", world.Watch(lamp, 2));
     }
 
     [Fact]
-    public void A_loop_that_was_stored_stops_nobody()
+    public void StoredLoop_LogicRuns_IsIgnoredAndReported()
     {
         var (first, second, lamp) = (world.Add(WorldObjectType.Negate), world.Add(WorldObjectType.Negate),
             world.Add(WorldObjectType.PointLight));
@@ -140,13 +140,13 @@ public class LogicTest
         Assert.Single(world.Failures);
     }
 
-    /// <summary>Where no round ends for weeks, time wraps around within a second.</summary>
+    /// <summary>If no round ends for weeks, the time wraps around within a second.</summary>
     [Theory]
     [InlineData(5000, 0)]
     [InlineData(5300, 7)]
     [InlineData(int.MaxValue - 47, 4)]
     [InlineData(-96, 1)]
-    public void A_second_is_over_after_ten_frames(int time, int left)
+    public void FinishSecond_AnyTime_StopsAtFullSecond(int time, int left)
     {
         var logic = new LogicObjectManager(time, (failure, _) => throw failure);
         int frames = 0;

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Pavuro.Model.Tests;
 
-/// <summary>Logic objects, their links, and the manager that runs them.</summary>
+/// <summary>Logic objects with links, and the manager that runs them.</summary>
 sealed class LogicWorld : IWorldObjectManager
 {
     readonly Dictionary<int, QBWorldObject> objects = [];
@@ -42,7 +42,7 @@ sealed class LogicWorld : IWorldObjectManager
         Logic.OnLinkRemoved(link);
     }
 
-    /// <summary>What an object gets in each of the next frames: 1 for a signal.</summary>
+    /// <summary>Returns the object's input in each of the next frames: 1 for a signal, 0 for none.</summary>
     public string Watch(QBWorldObject seen, int frames, Action<int>? before = null) =>
         string.Concat(Enumerable.Range(0, frames).Select(frame =>
     {

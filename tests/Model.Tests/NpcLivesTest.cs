@@ -3,7 +3,7 @@ namespace Pavuro.Model.Tests;
 public class NpcLivesTest
 {
     [Fact]
-    public void Who_has_no_life_left_stays_dead_until_he_gets_them_back_for_late_joiners_too()
+    public void Npc_NoLivesLeft_StaysDeadUntilReset()
     {
         var kind = ObjectKinds.Of(WorldObjectType.AdvancedGhost);
         var oculus = new QBWorldObject { WorldObjectType = kind.Type, Data = new() { ["Lives"] = 2 } };
@@ -13,7 +13,7 @@ public class NpcLivesTest
         Assert.True(health.IsDead(1000 + kind.RespawnInterval - 1));
         Assert.False(health.IsDead(1000 + kind.RespawnInterval));
         Assert.True(health.Take(80, 50_000));
-        // Whoever comes later reads it from the thing itself.
+        // Players who join later read the state from the object.
         Assert.True(new NpcLives(oculus).IsDead(1_000_000));
         health.GiveBack();
         Assert.Equal((true, false), (health.IsDead(50_001), health.IsDead(50_000 + kind.RespawnInterval)));

@@ -3,13 +3,13 @@ namespace Pavuro.Model.Tests;
 public class ObjectKindsTest
 {
     [Fact]
-    public void Each_kind_has_an_entry_that_makes_sound_objects()
+    public void ObjectKinds_AllTypes_CreateValidObjects()
     {
         Assert.Empty(Enum.GetValues<WorldObjectType>().Except(ObjectKinds.All.Select(kind => kind.Type)));
         Assert.Empty(Enum.GetValues<BlueprintType>().Except(ObjectKinds.All.Select(kind => kind.Blueprint)));
         foreach (var kind in ObjectKinds.All)
         {
-            // What the server sends must come back from its bytes as it was, and a builder may set again what is set already.
+            // The data must be equal after writing and reading, and builders must be able to set the default values.
             var made = new WorldObjectNode { Id = 7, WorldObjectType = kind.Type, Data = kind.NewData() };
             Assert.Equal(kind, made.Kind);
             made.RunTimeData = kind.GetRuntimeVariables(made);
@@ -27,7 +27,7 @@ public class ObjectKindsTest
     }
 
     [Fact]
-    public void An_object_starts_as_it_is_set_and_its_chance_goes_on()
+    public void RuntimeVariables_ObjectReset_UseSettingsAndKeepRandomState()
     {
         var counter = new QBWorldObject { WorldObjectType = WorldObjectType.CountingCube, Data = new() { ["startingValue"] = 9 } };
         Assert.Equal("iH=False currentValue=9", Settings.Text(counter.Kind.GetRuntimeVariables(counter)));
@@ -61,6 +61,6 @@ public class ObjectKindsTest
     [InlineData(WorldObjectType.PointLight, "range", float.NaN, false)]
     [InlineData(WorldObjectType.Teleporter, "gameCoinAmount", 50, true)]
     [InlineData(WorldObjectType.GameCoinChest, "gameCoinAmount", 50, false)]
-    public void Settings_keep_to_their_types_and_ranges(WorldObjectType type, string name, object value, bool isAllowed) =>
+    public void Setting_WrongTypeOrOutOfRange_IsRejected(WorldObjectType type, string name, object value, bool isAllowed) =>
         Assert.Equal(isAllowed, ObjectKinds.Of(type).FindSetting(name)!.Allows(value));
 }

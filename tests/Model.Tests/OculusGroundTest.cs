@@ -5,22 +5,22 @@ namespace Pavuro.Model.Tests;
 public class OculusGroundTest
 {
     [Fact]
-    public void Every_patrol_keeps_to_its_radius_and_comes_back_in_time()
+    public void Patrol_FullPeriod_StaysInRadiusAndReturns()
     {
         var ground = new OculusGround(Speed: 10, Radius: 10);
         Assert.Equal((18, 28), (ground.Perception, ground.Roam));
-        // From one end to the other and back; the way around is as long.
+        // Moving from one end to the other and back takes as long as a circle.
         AssertAt(ground.PatrolAt, 31_415, new(10, 0, 0), new(0, 0, 0), new(-10, 0, 0));
         AssertAt(ground.Circle, 31_415, new(10, 0, 0), new(0, 0, 10), new(-10, 0, 0));
         AssertAt(ground.BackAndForward, 20_000, new(0, 0, -10), new(0, 0, 0), new(0, 0, 10));
-        // The clock has run over.
+        // The clock has wrapped around.
         Assert.InRange(ground.PatrolAt(int.MinValue).Length(), 0, 10.001f);
     }
 
-    static void AssertAt(Func<int, Vector3> patrol, int period, params Vector3[] places)
+    static void AssertAt(Func<int, Vector3> patrol, int period, params Vector3[] positions)
     {
-        for (int i = 0; i < places.Length; i++)
-            Assert.True(Vector3.Distance(places[i], patrol(7 * period + i * period / 4)) < 0.01f,
+        for (int i = 0; i < positions.Length; i++)
+            Assert.True(Vector3.Distance(positions[i], patrol(7 * period + i * period / 4)) < 0.01f,
                 $"{patrol.Method.Name} {i}: {patrol(7 * period + i * period / 4)}");
     }
 }

@@ -3,7 +3,7 @@ namespace Pavuro.Model.Tests;
 public class RandomGeneratorTest
 {
     [Fact]
-    public void Everybody_draws_the_same()
+    public void RandomGenerator_SameSeed_ReturnsSameSequence()
     {
         var random = new RandomGenerator(1);
         Assert.Equal([0x5E080E4E, 0x10B53F59, unchecked((int)0xFDDD9B2B)],
@@ -16,7 +16,7 @@ public class RandomGeneratorTest
     }
 
     [Fact]
-    public void A_round_ends_after_256_steps()
+    public void RandomGenerator_After256Steps_StartsNewRound()
     {
         var random = new RandomGenerator(7, 255, 1);
         random.GetNewRandom();
@@ -26,7 +26,7 @@ public class RandomGeneratorTest
     }
 
     [Fact]
-    public void A_range_has_to_hold_a_number()
+    public void Range_Empty_Throws()
     {
         var random = new RandomGenerator(5);
         Assert.Equal("max must be greater than min", Assert.Throws<ArgumentException>(() => random.Range(5, 5)).Message);

@@ -7,7 +7,7 @@ public class RuntimeEventTest
     static readonly IntVector cell = new(1, -2, 300);
 
     [Fact]
-    public void A_single_cube_takes_seven_bytes_and_its_material()
+    public void SingleCubeEvent_Written_HasExpectedBytes()
     {
         Assert.Equal("01 07 00 01 FF FE 01 2C", Hex.Text(new SingleCubeFineGrainedEvent(cell, 7).Data));
         var removal = new SingleCubeFineGrainedEvent(cell);
@@ -17,7 +17,7 @@ public class RuntimeEventTest
     }
 
     [Fact]
-    public void Events_follow_one_another()
+    public void RuntimeEvents_InOneStream_AreReadInOrder()
     {
         RuntimeEvent[] events =
         [
@@ -30,7 +30,7 @@ public class RuntimeEventTest
             Assert.Equal(expected.ToString(), RuntimeEvent.Create(stream)!.ToString());
         Assert.Equal(0, stream.Remaining);
         Assert.Equal(new IntVector(0, 5, -1), events[0].Position);
-        // The hit lies on the edge between two cells; the normal decides for the one that was hit.
+        // The hit is on the edge between two cells. The normal determines which cell was hit.
         Assert.Equal(new IntVector(2, 3, 4), events[2].Position);
 
         for (int length = 0; length < 7; length++)
@@ -38,7 +38,7 @@ public class RuntimeEventTest
     }
 
     [Fact]
-    public void Every_type_has_its_record_or_none()
+    public void RuntimeEvent_EachType_CreatesMatchingEvent()
     {
         for (int type = 0; type < 256; type++)
         {

@@ -1,6 +1,6 @@
 namespace Pavuro.Model.Tests;
 
-/// <summary>Data dictionaries as they are written down: "health=f100 on=True item{type=5}".</summary>
+/// <summary>Converts data dictionaries to text such as "health=f100 on=True item{type=5}" and back.</summary>
 static class Settings
 {
     public static DataDictionary Parse(string text)
@@ -52,7 +52,7 @@ static class Settings
         _ => $"{entry.Key}={entry.Value}",
     }));
 
-    /// <summary>The data after the action, or the message with which the action failed.</summary>
+    /// <summary>Returns the data after the action, or the message if the action throws.</summary>
     public static string ResultOf(DataDictionary data, Action action)
     {
         try

@@ -6,7 +6,7 @@ public class SettingsTest
     static readonly PavuroSettingsCollectionBase hover = AttributePrototypeSettingsManager.GetRoot(AttributeSettingWoType.HoverCraft);
 
     [Fact]
-    public void Values_keep_to_their_range()
+    public void SettingValue_OutOfRange_IsLimited()
     {
         Assert.Equal("value > maxVal", Assert.Throws<ArgumentException>(() => new PavuroSettingNumeric<int>(250, 20, 200)).Message);
         Assert.Equal("value <minVal", Assert.Throws<ArgumentException>(() => new PavuroSettingEnum(-1, 0, 2)).Message);
@@ -18,13 +18,13 @@ public class SettingsTest
         var real = new PavuroSettingNumeric<float>(20, 0, 500) { NumericValue = float.NaN };
         Assert.Equal(0f, real.Value);
 
-        // Each write is told, whatever it changes.
-        int told = 0;
+        // Each write raises the event, even without a change.
+        int notifications = 0;
         var flag = new PavuroSettingBoolBase("flag", true, null);
-        flag.OnValueChange += _ => told++;
+        flag.OnValueChange += _ => notifications++;
         flag.ValueBool = true;
         flag.ValueBool = false;
-        Assert.Equal(2, told);
+        Assert.Equal(2, notifications);
     }
 
     [Theory]
@@ -39,7 +39,7 @@ public class SettingsTest
     [InlineData("FrictionMultiplier=25", "FrictionMultiplier=25 points -3")]
     [InlineData("FrictionMultiplier=50", "FrictionMultiplier=50 points -5")]
     [InlineData("FrictionMultiplier=100", "FrictionMultiplier=100 points -10")]
-    // A half goes to the even neighbour.
+    // Halves are rounded to the even number.
     [InlineData("OxygenSupply=f25", "OxygenSupply=f25 points 0")]
     [InlineData("OxygenSupply=f35", "OxygenSupply=f35 points 2")]
     [InlineData("OxygenSupply=f45", "OxygenSupply=f45 points 2")]
@@ -52,7 +52,7 @@ public class SettingsTest
     [InlineData("SuperSpeed=f150", "InvalidCastException")]
     [InlineData("SuperSpeed{x=1}", "InvalidCastException")]
     [InlineData("Size=1", "KeyNotFoundException")]
-    public void Skills_are_read_with_their_prices(string stored, string expected)
+    public void Skills_Stored_AreValidatedAndPriced(string stored, string expected)
     {
         var data = Settings.Parse($"name=Runner AvatarSettings{{{stored}}}");
         string before = Settings.Text(data), result;
@@ -71,7 +71,7 @@ public class SettingsTest
     }
 
     [Fact]
-    public void Skills_not_stored_are_available()
+    public void Skills_NotStored_AreAvailable()
     {
         const string All =
             "SuperSpeed=100 DoubleJump=True EndlessAmmo=True OxygenSupply=f20 MaxHealth=100 DamageReduction=20 JumpHeight=100 SlowFall=50 " +
@@ -91,7 +91,7 @@ public class SettingsTest
     [InlineData("HoverSpeed=5", "HoverJump=True", true)]
     [InlineData("HoverSpeed=5 RocketType=0", "RocketType=2", true)]
     [InlineData("HoverJump=True", "RocketType=2", true)]
-    public void Some_settings_exclude_others(string present, string change, bool valid)
+    public void ValidateUpdate_ExclusiveSettings_AreRejected(string present, string change, bool valid)
     {
         Assert.Equal(valid, AttributeSettingsValidation.ValidateUpdate(Tree(change), Tree(present)));
         Assert.True(AttributeSettingsValidation.ValidateUpdate(Tree(change), null));
@@ -103,7 +103,7 @@ public class SettingsTest
     }
 
     [Fact]
-    public void Nodes_know_their_way_from_the_root()
+    public void SettingNode_InTree_ReturnsPathFromRoot()
     {
         var group = (PavuroSettingsCollectionBase)hover.Children["HoverSubSettings"];
         var rocket = (AttributeSettingEnum)group.Children["RocketType"];
@@ -126,7 +126,7 @@ public class SettingsTest
     [InlineData("GameBoosterPrototypeSetting{Speed{gsk=20 tsk=600 sk=30}}", "Speed",
         "PoisonResist JumpPower Health GameCoinBoost Ammo XRayVision")]
     [InlineData("GameBoosterPrototypeSetting{Speed{sk=30}}", "Speed", "PoisonResist JumpPower Speed Health GameCoinBoost Ammo XRayVision")]
-    public void Boosters_are_active_or_not(string stored, string active, string inactive)
+    public void Boosters_Stored_AreActive(string stored, string active, string inactive)
     {
         var manager = new GameBoosterSettingsManager(Settings.Parse(stored));
         Assert.Equal(active, Names(manager.ActiveSettingsList));
@@ -136,7 +136,7 @@ public class SettingsTest
     }
 
     [Fact]
-    public void Boosters_are_whole_or_refused()
+    public void Booster_IncompleteOrOutOfRange_Throws()
     {
         string[] names = [.. GameBoosterPrototypeSettingsManager.CreateGameBoosterSettingPrototypes().Children.Keys];
         var all = GameBoosterPrototypeSettingsManager.GetDefaultSettingsSubSet(names);
@@ -155,9 +155,9 @@ public class SettingsTest
             Assert.Throws<ArgumentException>(() =>
                 new GameBoosterSettingsManager(Settings.Parse($"GameBoosterPrototypeSetting{{Speed{{{wrong}}}}}")).ActiveSettings);
 
-        var lone = new GameBoosterSettingWithGoldSetting("Speed", null);
-        Assert.Equal("Missing settingKey", Assert.Throws<ArgumentException>(lone.Validate).Message);
-        var error = Assert.Throws<ArgumentException>(() => lone.AddChild(new PavuroSettingBoolBase("price", true, lone)));
+        var incomplete = new GameBoosterSettingWithGoldSetting("Speed", null);
+        Assert.Equal("Missing settingKey", Assert.Throws<ArgumentException>(incomplete.Validate).Message);
+        var error = Assert.Throws<ArgumentException>(() => incomplete.AddChild(new PavuroSettingBoolBase("price", true, incomplete)));
         Assert.Equal("Only child with setting key is accepted", error.Message);
     }
 
@@ -165,20 +165,20 @@ public class SettingsTest
     [InlineData("", true)]
     [InlineData("GameOptionsRoot{}", true)]
     [InlineData("GameOptionsRoot{AllowRevive=False}", false)]
-    public void Options_have_defaults(string stored, bool revive)
+    public void GameOption_NotStored_UsesDefault(string stored, bool revive)
     {
         var option = Assert.IsType<PavuroSettingBoolBase>(Assert.Single(new GameOptionSettingsManager(Settings.Parse(stored)).GetOptions));
         Assert.Equal(("AllowRevive", revive), (option.Key, option.ValueBool));
     }
 
     [Theory]
-    // Steps: +name=value changes, -name removes, ! submits. What is sent, and what the object holds in the end.
+    // Steps: +name=value changes, -name removes, ! submits. Then the sent changes, and the object's final data.
     [InlineData("+b=2 +c=3 ! !", "update s{b=2 c=3}", "s{a=1 b=2 c=3}")]
     [InlineData("-a ! +a=2 !", "remove s{a=0}; update s{a=2}", "s{a=2}")]
     [InlineData("+b=2 -a -b !", "update s{b=2}; remove s{a=0 b=0}", "s{}")]
     [InlineData("-a +a=2 !", "update s{a=2}", "s{a=2}")]
     [InlineData("+b=2 -a -b +a=3 -x !", "update s{b=2 a=3}; remove s{b=0 x=0}", "s{a=3}")]
-    public void Edits_show_at_once_and_are_sent_together(string steps, string expected, string data)
+    public void SettingsReporter_SeveralEdits_SendsThemOnSubmit(string steps, string expected, string data)
     {
         var worldObject = new QBWorldObject { Id = 5, Data = Settings.Parse("s{a=1}") };
         DataDictionary server = Settings.Parse("s{a=1}");
@@ -210,14 +210,14 @@ public class SettingsTest
     }
 
     [Fact]
-    public void An_edit_reaches_listeners_and_the_server()
+    public void SettingsReporter_Edit_NotifiesListenersAndServer()
     {
         var worldObject = new QBWorldObject { Id = 5, Data = Settings.Parse("AvatarSettings{SuperSpeed=150 SlowFall=50}") };
-        var told = new List<string>();
-        var reporter = new SettingsReporter(worldObject, (id, change) => told.Add($"{id} gets {Settings.Text(change)}"),
-            (id, _) => told.Add($"{id} loses"));
-        reporter.OnValueChangedLocal += change => told.Add(Settings.Text(change));
-        reporter.OnValueRemovedLocal += removal => told.Add("no " + Settings.Text(removal));
+        var notifications = new List<string>();
+        var reporter = new SettingsReporter(worldObject, (id, change) => notifications.Add($"{id} gets {Settings.Text(change)}"),
+            (id, _) => notifications.Add($"{id} loses"));
+        reporter.OnValueChangedLocal += change => notifications.Add(Settings.Text(change));
+        reporter.OnValueRemovedLocal += removal => notifications.Add("no " + Settings.Text(removal));
         var manager = new AttributeSettingsManager(worldObject.Data, AttributeSettingWoType.Avatar, reporter);
 
         var speed = (AttributeSettingInt)manager.Settings!.Children["SuperSpeed"];
@@ -230,7 +230,7 @@ public class SettingsTest
         Assert.Equal(
             ["AvatarSettings{SuperSpeed=200}", "no AvatarSettings{SuperSpeed=200 SlowFall=50}",
                 "5 gets AvatarSettings{SuperSpeed=200}", "5 loses"],
-            told);
+            notifications);
     }
 
     static AttributeSettingsManager Manager(DataDictionary data) =>

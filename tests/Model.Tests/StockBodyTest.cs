@@ -3,7 +3,7 @@ namespace Pavuro.Model.Tests;
 public class StockBodyTest
 {
     [Fact]
-    public void Everybodys_body_keeps_to_what_players_may_build()
+    public void StockBody_AllParts_FitIntoAllowedCells()
     {
         foreach (var part in ObjectKinds.Of(BlueprintType.Body).Parts)
         {

@@ -6,7 +6,7 @@ namespace Pavuro.Model.Tests;
 public class TierTest
 {
     [Theory]
-    // Points, own tier; then what the tiers cost now, in points and gold.
+    // Points and current tier, then the remaining requirements of the tiers in points and gold.
     [InlineData(0, Tier0, false, PurchaseUnlock, 500, 100, Locked, 1000, 200, Locked, 2000, 400, Tier0)]
     [InlineData(499, Tier0, false, PurchaseUnlock, 1, 1, Locked, 1000, 200, Locked, 2000, 400, Tier0)]
     [InlineData(500, Tier0, false, Unlocked, 0, 0, PurchaseUnlock, 1000, 200, Locked, 2000, 400, Tier1)]
@@ -16,7 +16,7 @@ public class TierTest
     [InlineData(9000, Tier0, false, Unlocked, 0, 0, Unlocked, 0, 0, Unlocked, 0, 0, Tier3)]
     [InlineData(800, Tier0, true, PurchaseUnlock, 500, 100, Locked, 1000, 200, Locked, 2000, 400, Tier1)]
     [InlineData(0, Tier3, true, Unlocked, 0, 0, Unlocked, 0, 0, Unlocked, 0, 0, Tier3)]
-    public void Points_make_the_next_tier_cheaper_until_it_is_reached(int points, GamePassTier own, bool isWithoutPoints,
+    public void TierPrice_PointsEarned_DecreasesUntilUnlocked(int points, GamePassTier own, bool isWithoutPoints,
         TierLockState state1, int points1, int gold1, TierLockState state2, int points2, int gold2, TierLockState state3, int points3,
         int gold3, GamePassTier reached)
     {
@@ -34,7 +34,7 @@ public class TierTest
     }
 
     [Fact]
-    public void Tiers_travel_as_json()
+    public void TierData_SentAsJson_KeepsFormat()
     {
         string text = JsonText.Of(Tiers());
         Assert.StartsWith(
@@ -52,22 +52,22 @@ public class TierTest
     [InlineData("""{"Tier1":9,"Tier2":10,"Tier3":1000}""", "value <minVal", """{"Tier1":10,"Tier2":10,"Tier3":1000}""")]
     [InlineData("""{"Tier1":10,"Tier2":10,"Tier3":1001}""", "value > maxVal", """{"Tier1":10,"Tier2":10,"Tier3":1000}""")]
     [InlineData("""{"Tier1":10,"Tier2":10}""", "rewards count not matching", null)]
-    public void What_an_owner_gives_for_tiers_stays_within_its_limits(string rewards, string fault, string? mended)
+    public void TierRewards_OutsideLimits_AreRejectedOrCorrected(string rewards, string error, string? corrected)
     {
         GamePassTier[] tiers = [Tier1, Tier2, Tier3];
         var validator = new GamePassProgressionDataObjectSharedValidator(tiers.ToDictionary(tier => tier,
             _ => new RangeValidator<int>(10, 1000)), tiers.ToDictionary(tier => tier, _ => false));
         validator = JsonText.Read<GamePassProgressionDataObjectSharedValidator>(JsonText.Of(validator));
-        Assert.Equal(fault, Assert.Throws<ArgumentException>(() => validator.Validate(Read(), fixIfInValid: false)).Message);
-        if (mended != null)
-            Assert.Equal(mended, JsonText.Of(validator.Validate(Read(), fixIfInValid: true).XpTierRewards.XpTierRewards));
+        Assert.Equal(error, Assert.Throws<ArgumentException>(() => validator.Validate(Read(), fixIfInValid: false)).Message);
+        if (corrected != null)
+            Assert.Equal(corrected, JsonText.Of(validator.Validate(Read(), fixIfInValid: true).XpTierRewards.XpTierRewards));
 
         GamePassProgressionDataObjectShared Read() =>
             new() { XpTierRewards = new() { XpTierRewards = JsonText.Read<Dictionary<GamePassTier, int>>(rewards) } };
     }
 
     [Fact]
-    public void Makers_share_what_their_game_brings()
+    public void EarningsReport_SalesAdded_SplitsGoldBetweenMembers()
     {
         var report = new ProjectEarningsReport();
         for (int i = 0; i < 2; i++)

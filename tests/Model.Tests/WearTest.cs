@@ -3,16 +3,16 @@ namespace Pavuro.Model.Tests;
 public class WearTest
 {
     [Fact]
-    public void Shapes_stand_where_their_words_say()
+    public void Shape_TextDescription_HasExpectedCells()
     {
-        // A plate with its corners cut off, a knob on top, and a stud on each side.
+        // A plate with beveled corners, a knob on top, and a stud on each side.
         var cells = WearShape.Read("Red 4x1/2, 2x2; Snow 1x1 y0 all2.5; no 2x1 y1");
         Assert.Equal(12 + 4 + 4, cells.Count);
         Assert.Equal((1, 20), (cells[new(0, 0, 0)][Face.Top], cells[new(2, 0, 0)][Face.Top]));
         Assert.True(cells[new(0, -1, 0)].IsFull);
         Assert.False(cells[new(1, -1, -1)].IsFull);
         Assert.False(cells.ContainsKey(new(1, -1, -2)));
-        // "//" cuts the edges that run from front to back.
+        // "//" bevels the edges from front to back.
         Assert.Equal([new(-1, 0, 0), new(-1, 1, 0), new(0, 0, 0), new(0, 1, 0)],
             WearShape.Read("Red 2x2x1//1 y0").Keys.OrderBy(cell => cell.X).ThenBy(cell => cell.Y));
         foreach (string wrong in (string[])["Glue 2x2", "Red", "Red 2", "Red 2x2 up", "Red 2x2 y1.5"])
@@ -20,7 +20,7 @@ public class WearTest
     }
 
     [Fact]
-    public void Everything_that_can_be_worn_can_be_built_from_what_is_sent_of_it()
+    public void Accessories_SentAsJson_CanBeBuilt()
     {
         Assert.Distinct(WearKinds.All.Select(kind => kind.Number));
         Assert.Distinct(WearKinds.All.Select(kind => kind.Path));
@@ -43,7 +43,7 @@ public class WearTest
     }
 
     [Fact]
-    public void Discounts_are_whole_gold_and_offers_end()
+    public void Accessory_DiscountOrTimeLimit_IsApplied()
     {
         Assert.Equal([101, 90, 0, 71], new[] { (150, 33), (99, 10), (500, 100), (100, 29) }.Select(
             price => new AccessoryData { Cost = price.Item1, Discount = price.Item2 }.DiscountedPrice));

@@ -8,7 +8,7 @@ public class WinningTest
     public WinningTest() => conditions = new(statistics);
 
     [Fact]
-    public void The_things_in_a_world_say_what_wins()
+    public void WinningConditions_ObjectsInWorld_DetermineWinner()
     {
         var star = new QBWorldObject { WorldObjectType = WorldObjectType.CollectibleItem };
         conditions.Follow(WorldObjectType.CollectibleItem, [star, star, star]);
@@ -30,14 +30,14 @@ public class WinningTest
     }
 
     [Fact]
-    public void Scores_are_ranked_over_all_teams()
+    public void HighScores_PlayerInSeveralTeams_SumsScores()
     {
         Count(GameStatCounterType.Kill, 3);
         Count(GameStatCounterType.Kill, 2, QBTeam.Blue);
         Count(GameStatCounterType.Kill, 4, QBTeam.Blue, 8);
         statistics.Update(GameStatCounterType.Kill, 0, QBTeam.Server, 100, -1, false);
         var scores = statistics.GetHighScores(GameStatCounterType.Kill, true, WinningConditionPresentStyle.OneWinner);
-        // Player 7 has played on both sides.
+        // Player 7 has played for both teams.
         Assert.Equal([new(7, 5), new(8, 4)], scores.GenerateActorScores());
         Assert.Equal([new(QBTeam.Blue, 6), new(QBTeam.Red, 3)], scores.GenerateTeamScores());
         Assert.Equal([new(8, 4), new(7, 5)], statistics.GetHighScores(GameStatCounterType.Kill, true,

@@ -12,6 +12,6 @@ public class WorldObjectDataValidatorTest
     [InlineData("Lives", 2, null)]
     [InlineData("Lives", 2f, "Types does not match lazy added data. key Lives, data Int32,  value Single")]
     [InlineData("unheard", 2, "Data not in wo or in lazyAddedData. key unheard, value 2")]
-    public void A_setting_keeps_its_type(string key, object value, string? refusal) =>
-        Assert.Equal(refusal, Record.Exception(() => WorldObjectDataValidator.Validate(wo, key, value))?.Message);
+    public void Validate_WrongTypeOrUnknownKey_Throws(string key, object value, string? error) =>
+        Assert.Equal(error, Record.Exception(() => WorldObjectDataValidator.Validate(wo, key, value))?.Message);
 }

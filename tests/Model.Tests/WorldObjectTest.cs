@@ -5,7 +5,7 @@ namespace Pavuro.Model.Tests;
 public class WorldObjectTest
 {
     [Fact]
-    public void A_new_record_is_empty()
+    public void WorldObject_New_IsEmpty()
     {
         var record = new QBWorldObject();
         Assert.Null(record.Data);
@@ -16,7 +16,7 @@ public class WorldObjectTest
     }
 
     [Fact]
-    public void Links_name_their_object()
+    public void Links_AddedOrRemoved_SetIdsAndRaiseEvents()
     {
         var record = new QBWorldObject { Id = 5 };
         var link = new Link(7, 99, 98, false);
@@ -26,16 +26,16 @@ public class WorldObjectTest
 
         Assert.Equal([7, 7], record.LinksForClone);
 
-        var told = new List<int>();
-        record.OnOutputLinkChanged += links => told.Add(links.Count);
+        var linkCounts = new List<int>();
+        record.OnOutputLinkChanged += links => linkCounts.Add(links.Count);
         record.AddOutputLink(new(8, 0, 0, false));
         Assert.True(record.RemoveOutputLink(link));
         Assert.False(record.RemoveOutputLink(link));
-        Assert.Equal([2, 1, 1], told);
+        Assert.Equal([2, 1, 1], linkCounts);
     }
 
     [Fact]
-    public void Object_links_are_told_apart_by_their_ends()
+    public void ObjectLinks_SameEnds_AreEqual()
     {
         var record = new QBWorldObject();
         record.AddObjectLink(new(1, 10, 20, true));
@@ -46,7 +46,7 @@ public class WorldObjectTest
     }
 
     [Fact]
-    public void A_deep_copy_has_its_own_links_and_data()
+    public void WorldObject_DeepCopy_HasSeparateLinksAndData()
     {
         var record = new QBWorldObject { Id = 5, Data = new() { ["path"] = new[] { 1f } } };
         record.AddOutputLink(new(7, 5, 6, true));
@@ -66,18 +66,18 @@ public class WorldObjectTest
     }
 
     [Fact]
-    public void A_prototype_tells_when_its_last_instance_is_gone()
+    public void Prototype_LastInstanceRemoved_RaisesEvent()
     {
         var prototype = new QBPrototype { ID = 4 };
-        var gone = new List<int>();
-        prototype.LastInstanceRemoved += (_, removed) => gone.Add(removed.PrototypeID);
+        var removedIds = new List<int>();
+        prototype.LastInstanceRemoved += (_, removed) => removedIds.Add(removed.PrototypeID);
         foreach (int instances in new[] { 1, 0, 0, 2 })
             prototype.InstanceCounter = instances;
-        Assert.Equal([4, 4], gone);
+        Assert.Equal([4, 4], removedIds);
     }
 
     [Fact]
-    public void A_prototypes_deep_copy_has_its_own_cubes()
+    public void Prototype_DeepCopy_HasSeparateCubes()
     {
         var prototype = Worlds.Sample(0).Prototypes[1];
         var copy = prototype.DeepCopy();
@@ -90,7 +90,7 @@ public class WorldObjectTest
     }
 
     [Fact]
-    public void A_deleted_item_has_no_content()
+    public void Item_Deleted_HasNoData()
     {
         var record = new InventoryRecord(1, 2, "Lamp", "It shines", true, 30, 4, 5, 6, IsDeleted: false, [7], IsDefault: false, Slot: 0);
         var item = new QBItem(8, record);

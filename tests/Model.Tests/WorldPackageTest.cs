@@ -20,7 +20,7 @@ public class WorldPackageTest
     };
 
     [Theory, MemberData(nameof(Values), DisableDiscoveryEnumeration = true)]
-    public void Every_kind_of_data_comes_back(object value, string bytes)
+    public void Data_EachValueType_IsWrittenAndRead(object value, string bytes)
     {
         var stream = new BytePacker();
         BytePackerFunctionsVersion11.WriteDataToBytePacker(stream, new() { ["health"] = value, ["é"] = 1 });
@@ -33,23 +33,23 @@ public class WorldPackageTest
     }
 
     [Fact]
-    public void A_set_of_numbers_becomes_a_dictionary() => Assert.Equal(
+    public void ReadData_SetOfNumbers_ReturnsDictionary() => Assert.Equal(
         new Dictionary<int, byte> { [5] = 0, [9] = 0 },
         ReadData(Hex.Bytes("00 00 00 01 01 61 04 00 00 00 02 00 00 00 05 00 00 00 09"))["a"]);
 
     [Fact]
-    public void Unknown_kinds_of_data_are_named()
+    public void Data_UnsupportedType_ThrowsWithTypeName()
     {
         var error = Assert.Throws<InvalidDataException>(() => ReadData(Hex.Bytes("00 00 00 01 01 61 0C 00")));
         Assert.Equal("Trying to read unsupported type 12 from WriteDataToBytePacker ", error.Message);
-        var refused = Assert.Throws<ArgumentException>(
+        var writeError = Assert.Throws<ArgumentException>(
             () => BytePackerFunctionsVersion11.WriteDataToBytePacker(new(), new() { ["a"] = (short)3 }));
-        Assert.Equal("Trying to write '3' of unsupported type 'Int16' in WriteDataToBytePacker", refused.Message);
+        Assert.Equal("Trying to write '3' of unsupported type 'Int16' in WriteDataToBytePacker", writeError.Message);
         Assert.Throws<ArgumentException>(() => ReadData(Hex.Bytes("00 00 00 02 01 61 05 00 01 61 05 00")));
     }
 
     [Fact]
-    public void An_object_says_whose_it_is()
+    public void WorldObject_WithOwners_KeepsThem()
     {
         AssertOwners(0, 0, "00");
         AssertOwners(7, 0, "01 00 00 00 07");
@@ -74,14 +74,14 @@ public class WorldPackageTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_package_comes_back_to_the_byte(bool withRuntimeData)
+    public void Package_WrittenAndRead_HasSameBytes(bool withRuntimeData)
     {
         var package = Worlds.Sample(withRuntimeData ? 0 : 3);
         byte[] written = Write(package, withRuntimeData);
         var read = PavuroDataPackage.Read(new(written), withRuntimeData);
         Assert.Equal(written, Write(read, withRuntimeData));
 
-        // What belongs to a player of the session stays out of a stored package, with all that stands in it.
+        // Stored packages omit objects that belong to a player of the session, and their content.
         Assert.Equal(withRuntimeData ? 8 : 6, read.WorldObjects.Count);
         Assert.Equal($"Prototypes 2 WorldObjects {read.WorldObjects.Count} Links 1 ObjectLinks 1 rootIdWo 100", read.ToString());
         Assert.Equal(new Vector3(1, 2, 3), read.WorldObjects[101].Position);
@@ -91,7 +91,7 @@ public class WorldPackageTest
     }
 
     [Fact]
-    public void Only_version_11_is_known()
+    public void Package_UnknownVersion_ReturnsNull()
     {
         var stream = new BytePacker(new byte[16]);
         Assert.Null(PavuroDataHandlerWrapper.GetDataParameters(10, stream, PavuroDataType.Links, false));
@@ -103,7 +103,7 @@ public class WorldPackageTest
     }
 
     [Fact]
-    public void Data_may_lie_only_so_deep()
+    public void Data_NestedTooDeep_Throws()
     {
         DataDictionary Nested(int depth)
         {
@@ -118,14 +118,14 @@ public class WorldPackageTest
         ReadData(stream.ToArray());
         Assert.Throws<InvalidDataException>(() => BytePackerFunctionsVersion11.WriteDataToBytePacker(new(), Nested(65)));
 
-        byte[] bottomless = [.. Enumerable.Repeat(Hex.Bytes("00 00 00 01 01 61 08"), 100000).SelectMany(level => level)];
-        Assert.Throws<InvalidDataException>(() => ReadData(bottomless));
+        byte[] endless = [.. Enumerable.Repeat(Hex.Bytes("00 00 00 01 01 61 08"), 100000).SelectMany(level => level)];
+        Assert.Throws<InvalidDataException>(() => ReadData(endless));
     }
 
     [Fact]
-    public void Groups_cannot_go_round_in_circles()
+    public void ReadPackage_CyclicGroups_Throws()
     {
-        // The root stands in its own member.
+        // The root is inside its own member.
         var root = new WorldObjectNode { Id = 1, GroupId = 2 };
         root.Members.Add(new WorldObjectNode { Id = 2, GroupId = 1 });
         var package = new PavuroDataPackage { RootIdWo = 1, WorldObjects = { [1] = root } };
@@ -133,9 +133,9 @@ public class WorldPackageTest
         Assert.Throws<InvalidDataException>(() => PavuroDataPackage.Read(new(written), true));
     }
 
-    /// <summary>Whatever arrives, reading ends soon, in an error that can be caught, and without much memory.</summary>
+    /// <summary>All errors must be of types that callers catch.</summary>
     [Fact]
-    public void Any_bytes_end_in_an_error()
+    public void ReadPackage_InvalidData_ThrowsWithoutUsingMuchMemory()
     {
         byte[] whole = Write(Worlds.Sample(0), true);
         for (int length = 0; length < whole.Length; length++)

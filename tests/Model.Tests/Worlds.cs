@@ -4,7 +4,7 @@ namespace Pavuro.Model.Tests;
 
 static class Worlds
 {
-    /// <summary>Two prototypes, a logic link, an object link, and six objects in two groups; two more belong to a player.</summary>
+    /// <summary>Two prototypes, a logic link, an object link, and six objects in two groups. Two more objects belong to a player.</summary>
     public static PavuroDataPackage Sample(int ownerActorNr)
     {
         var package = new PavuroDataPackage { RootIdWo = 100 };

@@ -1,2 +1,2 @@
-// Each test has a server of its own, and most of them only wait.
+// Each test has its own server, and most tests only wait.
 [assembly: Xunit.v3.Parallelization(Mode = Xunit.Sdk.ParallelMode.All)]

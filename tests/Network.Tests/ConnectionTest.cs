@@ -9,7 +9,7 @@ namespace Pavuro.Network.Tests;
 public class ConnectionTest
 {
     [Fact]
-    public void Operations_are_answered_in_order()
+    public void Operations_SentTogether_AreAnsweredInOrder()
     {
         using var host = new TestHost();
         using var client = TestClient.Connected(host.Address);
@@ -25,7 +25,7 @@ public class ConnectionTest
     }
 
     [Fact]
-    public void Who_asks_for_a_lot_is_heard_on_when_he_has_read_it()
+    public void Client_ManyUnreadResponses_IsThrottled()
     {
         using var host = new TestHost { Weight = new byte[1_000_000] };
         using var client = TestClient.Connected(host.Address);
@@ -37,7 +37,7 @@ public class ConnectionTest
     }
 
     [Fact]
-    public void Whoever_makes_much_work_lets_others_have_their_turn()
+    public void Client_CausesMuchWork_IsThrottled()
     {
         using var host = new TestHost { Work = 20 };
         using var client = TestClient.Connected(host.Address);
@@ -46,7 +46,7 @@ public class ConnectionTest
         client.Until(() => client.Responses.Count >= 20);
         Assert.InRange(host.MostAtOnce, 1, 5);
 
-        // He leaves: the rest is heard at once, but not for ever.
+        // After disconnecting, the remaining operations are handled without throttling, but only for a limited time.
         int before = host.OperationCount;
         client.Peer.Disconnect();
         client.Until(() => host.Connections.Count == 0);
@@ -54,37 +54,37 @@ public class ConnectionTest
     }
 
     [Fact]
-    public void Who_reads_nothing_leaves_room_for_the_others()
+    public void Client_ReadsNothing_IsDisconnectedWhenMemoryIsScarce()
     {
         using var host = new TestHost(options => options.MostKept = 4_000_000);
-        // No more than 80 KB are ever under way to him.
-        using var longRoad = new LossyRoad(host.Port, 0, 900, 901);
-        using var far = TestClient.Connected(longRoad.Address);
-        using var road = new LossyRoad(host.Port, 0, 0, 1);
-        using var deaf = TestClient.Connected(road.Address);
+        // At most 80 KB are in flight to this client.
+        using var slowProxy = new LossyRoad(host.Port, 0, 900, 901);
+        using var far = TestClient.Connected(slowProxy.Address);
+        using var proxy = new LossyRoad(host.Port, 0, 0, 1);
+        using var unresponsive = TestClient.Connected(proxy.Address);
         using var slow = TestClient.Connected(host.Address);
-        road.Largest = 100;
+        proxy.Largest = 100;
         host.Do(connections =>
         {
             for (int i = 0; i < 6; i++)
                 connections[i % 2].SendEvent(1, new() { { 1, new byte[900_000] } });
         });
-        // He reads ever so little of what comes, but he does.
-        deaf.Until(() =>
+        // This client reads only a little of the data, but that is enough to stay connected.
+        unresponsive.Until(() =>
         {
             host.Do(connections => connections[^1].SendEvent(1, new() { { 1, new byte[10_000] } }));
             slow.Peer.Service();
             far.Peer.Service();
             Thread.Sleep(20);
-            return deaf.Statuses.Count > 1;
+            return unresponsive.Statuses.Count > 1;
         });
-        Assert.Equal([StatusCode.Connect, StatusCode.DisconnectByServerTimeout, StatusCode.Disconnect], deaf.Statuses);
+        Assert.Equal([StatusCode.Connect, StatusCode.DisconnectByServerTimeout, StatusCode.Disconnect], unresponsive.Statuses);
         Assert.Equal([StatusCode.Connect], slow.Statuses);
         Assert.Equal([StatusCode.Connect], far.Statuses);
     }
 
     [Fact]
-    public void Events_stay_in_order_when_a_handler_services_the_peer()
+    public void Events_HandlerCallsService_StayInOrder()
     {
         using var host = new TestHost();
         using var client = TestClient.Connected(host.Address);
@@ -103,7 +103,7 @@ public class ConnectionTest
     }
 
     [Fact]
-    public void A_failure_tells_its_cause_and_then_the_disconnect()
+    public void Connection_Fails_ReportsCauseThenDisconnect()
     {
         using var host = new TestHost(options => options.MaxConnections = 1);
         using var first = TestClient.Connected(host.Address);
@@ -123,16 +123,16 @@ public class ConnectionTest
         Assert.Equal([StatusCode.Connect, StatusCode.DisconnectByServerLogic, StatusCode.Disconnect], first.Statuses);
         Assert.False(first.Peer.SendOperation(1, null));
 
-        // The next address may be tried from inside the callback, on the same peer.
-        using var nobody = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
+        // The next address can be tried inside the callback, with the same peer.
+        using var closedPort = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
         using var retrying = new Retrying(host.Address);
-        retrying.Peer.Connect($"ws://127.0.0.1:{((IPEndPoint)nobody.Client.LocalEndPoint!).Port}", "Test");
+        retrying.Peer.Connect($"ws://127.0.0.1:{((IPEndPoint)closedPort.Client.LocalEndPoint!).Port}", "Test");
         TestClient.Until(retrying.Peer, () => retrying.Peer.IsConnected);
         Assert.Equal([StatusCode.ExceptionOnConnect, StatusCode.Disconnect], retrying.Statuses);
     }
 
     [Fact]
-    public void Leaving_is_told_to_both_ends()
+    public void Disconnect_ByClient_NotifiesBothSides()
     {
         using var host = new TestHost();
         using var client = TestClient.Connected(host.Address);
@@ -144,11 +144,11 @@ public class ConnectionTest
     }
 
     [Fact]
-    public void What_was_said_before_leaving_arrives()
+    public void Disconnect_MessagesInFlight_StillArrive()
     {
         using var host = new TestHost();
-        using var road = new LossyRoad(host.Port, 0.1, 10, 60);
-        using var client = TestClient.Connected(road.Address);
+        using var proxy = new LossyRoad(host.Port, 0.1, 10, 60);
+        using var client = TestClient.Connected(proxy.Address);
         for (int i = 0; i < 30; i++)
         {
             client.Peer.SendOperation(1, new() { { 1, i } });
@@ -160,9 +160,9 @@ public class ConnectionTest
     }
 
     [Fact]
-    public void A_game_that_stands_still_keeps_its_connection()
+    public void Connection_GameBlocked_StaysAlive()
     {
-        // A busy machine may well give nobody a turn for a second or two.
+        // On a busy machine, threads may have to wait for a second or two.
         using var host = new TestHost(options => options.DisconnectTimeout = 5000);
         using var client = TestClient.Connected(host.Address);
         for (int i = 0; i < 12; i++)
@@ -177,11 +177,11 @@ public class ConnectionTest
     }
 
     [Fact]
-    public void A_bad_road_loses_nothing_and_reorders_nothing()
+    public void Events_PacketLossAndReordering_ArriveInOrder()
     {
         using var host = new TestHost();
-        using var road = new LossyRoad(host.Port, 0.05, 20, 200);
-        using var client = TestClient.Connected(road.Address);
+        using var proxy = new LossyRoad(host.Port, 0.05, 20, 200);
+        using var client = TestClient.Connected(proxy.Address);
         host.Do(connections =>
         {
             for (int i = 0; i < 3000; i++)
@@ -201,20 +201,47 @@ public class ConnectionTest
         IEnumerable<int> Numbers(byte code) => client.Events.Where(data => data.Code == code).Select(data => data.Parameters.Get<int>(1));
     }
 
+    // In large crowds, the poses of one tick fill several packets, some of them more than others.
     [Fact]
-    public void Nobody_hears_of_a_things_whereabouts_before_the_thing()
+    public void UnreliableEvents_SentTogether_AllArriveInOrder()
     {
         using var host = new TestHost();
-        using var road = new LossyRoad(host.Port, 0.2, 1, 60);
+        using var client = TestClient.Connected(host.Address);
+        host.Do(connections =>
+        {
+            for (int number = 0; number < 300; number++)
+                connections[0].SendEvent(2, new() { { 1, number }, { 2, new byte[number % 40] } }, Delivery.Sequenced);
+        });
+        client.Until(() => client.Events.Count > 0 && client.Events[^1].Parameters.Get<int>(1) == 299);
+        Assert.Equal(Enumerable.Range(0, 300), client.Events.Select(data => data.Parameters.Get<int>(1)));
+    }
+
+    // A tunnel within a tunnel carries IPv4 packets of 1120 bytes, 28 of them for the headers.
+    [Fact]
+    public void LargeMessage_NestedTunnels_Arrives()
+    {
+        using var host = new TestHost();
+        using var road = new LossyRoad(host.Port, 0, 0, 1) { Largest = 1092 };
         using var client = TestClient.Connected(road.Address);
+        client.Peer.SendOperation(9, new() { { 1, new byte[50_000] } });
+        client.Until(() => client.Responses.Count == 1);
+        Assert.Equal(new byte[50_000], client.Responses[0].Parameters[1]);
+    }
+
+    [Fact]
+    public void SequencedEvents_PacketLoss_NeverOvertakeReliableOnes()
+    {
+        using var host = new TestHost();
+        using var proxy = new LossyRoad(host.Port, 0.2, 1, 60);
+        using var client = TestClient.Connected(proxy.Address);
         for (int i = 0; i < 60; i++)
         {
-            int thing = i;
+            int id = i;
             host.Do(connections =>
             {
-                connections[0].SendEvent(2, new() { { 1, thing - 1 } }, Delivery.Sequenced);
-                connections[0].SendEvent(1, new() { { 1, thing } });
-                connections[0].SendEvent(2, new() { { 1, thing }, { 2, new byte[thing % 10 == 0 ? 5000 : 1] } }, Delivery.Sequenced);
+                connections[0].SendEvent(2, new() { { 1, id - 1 } }, Delivery.Sequenced);
+                connections[0].SendEvent(1, new() { { 1, id } });
+                connections[0].SendEvent(2, new() { { 1, id }, { 2, new byte[id % 10 == 0 ? 5000 : 1] } }, Delivery.Sequenced);
             });
             client.Peer.Service();
             Thread.Sleep(20);
@@ -224,64 +251,64 @@ public class ConnectionTest
         int known = -1;
         foreach (var data in client.Events)
         {
-            int thing = data.Parameters.Get<int>(1);
-            known = data.Code == 1 ? thing : known;
-            Assert.InRange(thing, -1, known);
+            int id = data.Parameters.Get<int>(1);
+            known = data.Code == 1 ? id : known;
+            Assert.InRange(id, -1, known);
         }
         Assert.InRange(client.Events.Count, 70, 180);
     }
 
     [Fact]
-    public void Both_ends_notice_when_nothing_comes_any_more()
+    public void IdleTime_NetworkInterrupted_IncreasesOnBothSides()
     {
         using var host = new TestHost();
-        var road = new LossyRoad(host.Port, 0, 1, 5);
-        using var client = TestClient.Connected(road.Address);
+        var proxy = new LossyRoad(host.Port, 0, 1, 5);
+        using var client = TestClient.Connected(proxy.Address);
         Thread.Sleep(1500);
         client.Until(() => client.Peer.Silence < 1000);
-        road.Dispose();
+        proxy.Dispose();
         client.Until(() => client.Peer.Silence > 2000 && host.Connections[0].Silence > 2000);
         Assert.True(client.Peer.IsConnected);
     }
 
     [Fact]
-    public void All_clients_see_one_clock_that_never_jumps()
+    public void ServerTime_ClientsWithDifferentDelays_AgreesWithoutJumps()
     {
         using var host = new TestHost();
-        using var road = new LossyRoad(host.Port, 0, 40, 60);
+        using var proxy = new LossyRoad(host.Port, 0, 40, 60);
         using var near = TestClient.Connected(host.Address);
-        using var far = TestClient.Connected(road.Address);
+        using var far = TestClient.Connected(proxy.Address);
         Assert.InRange(near.Peer.ServerTimeInMilliSeconds, 900_000, 1_100_000);
         NetworkPeer[] peers = [near.Peer, far.Peer];
-        var last = peers.Select(Look).ToArray();
+        var last = peers.Select(ReadTime).ToArray();
         var watch = Stopwatch.StartNew();
-        // Where the machine is busy, the first answers come late, and the clocks take a while to agree.
+        // On a busy machine, the first responses are late, and the clocks need some time to agree.
         while (watch.ElapsedMilliseconds < 2500 || Math.Abs(last[1].Time - last[0].Time) > 30)
         {
             Assert.True(watch.Elapsed.TotalSeconds < 60, "The clocks don't agree");
             Thread.Sleep(5);
             for (int i = 0; i < 2; i++)
             {
-                var now = Look(peers[i]);
-                // Faster or slower by a twentieth at most; what the machine does between two looks counts for neither.
+                var now = ReadTime(peers[i]);
+                // At most 5% faster or slower. Delays between reading the times are taken into account.
                 Assert.InRange(now.Time - last[i].Time, (now.Before - last[i].After) * 0.95 - 2, (now.After - last[i].Before) * 1.05 + 2);
                 last[i] = now;
             }
         }
 
-        static (double Before, int Time, double After) Look(NetworkPeer peer) =>
+        static (double Before, int Time, double After) ReadTime(NetworkPeer peer) =>
             (ServerClock.LocalMilliseconds, peer.ServerTimeInMilliSeconds, ServerClock.LocalMilliseconds);
     }
 
     [Fact]
-    public void Who_sends_rubbish_or_floods_is_shown_out_and_the_others_notice_nothing()
+    public void Server_InvalidPacketsAndFlooding_DisconnectsOnlyTheSender()
     {
         using var host = new TestHost(options => options.MessagesPerSecond = 100);
         using var calm = new TestHost();
         using var quiet = TestClient.Connected(host.Address);
         using var undisturbed = TestClient.Connected(calm.Address);
         using var flooding = TestClient.Connected(host.Address);
-        using var noise = new UdpClient();
+        using var sender = new UdpClient();
         var random = new Random(3);
         var (waits, usual) = (new List<double>(), new List<double>());
         for (int i = 0; i < 100; i++)
@@ -289,46 +316,46 @@ public class ConnectionTest
             for (int j = 0; j < 100; j++)
                 flooding.Peer.SendOperation(2, new() { { 1, j } });
             flooding.Peer.Service();
-            byte[] rubbish = new byte[random.Next(1, 1400)];
-            random.NextBytes(rubbish);
-            noise.Send(rubbish, new IPEndPoint(IPAddress.Loopback, host.Port));
-            waits.Add(Ask(quiet));
-            usual.Add(Ask(undisturbed));
+            byte[] invalid = new byte[random.Next(1, 1400)];
+            random.NextBytes(invalid);
+            sender.Send(invalid, new IPEndPoint(IPAddress.Loopback, host.Port));
+            waits.Add(MeasureResponse(quiet));
+            usual.Add(MeasureResponse(undisturbed));
         }
-        // The middle, not the longest: that one may be the machine's, which may have much else to do.
-        Assert.InRange(Middle(waits), 0, 100 + 5 * Middle(usual));
+        // The median, because other processes can delay single responses.
+        Assert.InRange(Median(waits), 0, 100 + 5 * Median(usual));
         flooding.Until(() => flooding.Statuses.Count == 3);
         Assert.Equal([StatusCode.Connect, StatusCode.DisconnectByServerLogic, StatusCode.Disconnect], flooding.Statuses);
         Assert.Equal([StatusCode.Connect], quiet.Statuses);
 
-        static double Ask(TestClient client)
+        static double MeasureResponse(TestClient client)
         {
-            long asked = Stopwatch.GetTimestamp();
+            long start = Stopwatch.GetTimestamp();
             int before = client.Responses.Count;
             client.Peer.SendOperation(1, null);
             client.Until(() => client.Responses.Count > before);
-            return Stopwatch.GetElapsedTime(asked).TotalMilliseconds;
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
 
-        static double Middle(List<double> times) => times.Order().ElementAt(times.Count / 2);
+        static double Median(List<double> times) => times.Order().ElementAt(times.Count / 2);
     }
 
     [Fact]
-    public void Crowds_that_say_nothing_keep_nobody_out()
+    public void Server_ManySilentClients_StillAcceptsOthers()
     {
-        // None of them goes by himself before the end.
+        // No client times out before the end of the test.
         using var host = new TestHost(options => (options.MaxNewcomers, options.MaxNewcomersOfAddress, options.DisconnectTimeout) =
             (12, 5, 10 * TestClient.Patience)) { IsHospitable = false };
-        var crowd = Enumerable.Range(0, 40).Select(i => new Silent(IPAddress.Parse($"127.0.0.{2 + i % 4}"), host.Port)).ToArray();
-        SpinWait.SpinUntil(() => crowd.Count(silent => silent.IsConnected) >= 12, TestClient.Patience);
-        Assert.InRange(crowd.Count(silent => silent.IsConnected), 8, 14);
-        using var honest = TestClient.Connected(host.Address);
-        honest.Peer.SendOperation(1, null);
-        honest.Until(() => honest.Responses.Count == 1);
-        Array.ForEach(crowd, silent => silent.Dispose());
+        var silentClients = Enumerable.Range(0, 40).Select(i => new Silent(IPAddress.Parse($"127.0.0.{2 + i % 4}"), host.Port)).ToArray();
+        SpinWait.SpinUntil(() => silentClients.Count(silent => silent.IsConnected) >= 12, TestClient.Patience);
+        Assert.InRange(silentClients.Count(silent => silent.IsConnected), 8, 14);
+        using var normal = TestClient.Connected(host.Address);
+        normal.Peer.SendOperation(1, null);
+        normal.Until(() => normal.Responses.Count == 1);
+        Array.ForEach(silentClients, silent => silent.Dispose());
     }
 
-    /// <summary>Connects from an address of this machine and says nothing more.</summary>
+    /// <summary>Connects from a local address and sends nothing else.</summary>
     sealed class Silent : IDisposable
     {
         readonly NetManager manager;
@@ -341,17 +368,17 @@ public class ConnectionTest
             listener.PeerDisconnectedEvent += (_, info) =>
             {
                 IsConnected = false;
-                if (info.AdditionalData is { IsNull: false, AvailableBytes: 9 } proof)
-                    Connect(proof.GetRemainingBytes()[1..]);
+                if (info.AdditionalData is { IsNull: false, AvailableBytes: 9 } token)
+                    Connect(token.GetRemainingBytes()[1..]);
             };
             manager.Start(from, IPAddress.IPv6None, 0);
             Connect([]);
 
-            void Connect(byte[] proof)
+            void Connect(byte[] token)
             {
                 var request = new NetDataWriter();
                 request.Put("Test");
-                request.Put(proof);
+                request.Put(token);
                 manager.Connect(new IPEndPoint(IPAddress.Loopback, port), request);
             }
         }

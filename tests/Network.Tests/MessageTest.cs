@@ -18,14 +18,14 @@ public class MessageTest
     };
 
     [Fact]
-    public void Values_keep_their_types_and_their_order()
+    public void Message_AllValueTypes_KeepsTypesAndOrder()
     {
         var read = Read(new MessageWriter().Event(7, everything));
         Assert.Equal(Describe(everything), Describe(read));
     }
 
     [Fact]
-    public void Enumerations_travel_as_their_numbers()
+    public void Message_EnumValues_AreSentAsNumbers()
     {
         var read = Read(new MessageWriter().Event(7, new() { { 1, Delivery.Sequenced }, { 2, StatusCode.Connect } }));
         Assert.IsType<byte>(read[1]);
@@ -37,7 +37,7 @@ public class MessageTest
     }
 
     [Fact]
-    public void Foreign_bytes_are_refused_and_cost_little()
+    public void ReadTable_InvalidData_ThrowsWithoutUsingMuchMemory()
     {
         byte[] good = new MessageWriter().Event(7, everything).ToArray().AsSpan(0, 400).ToArray();
         var mutated = Gen.Select(Gen.Int[0, 60], Gen.Int[2, 399], Gen.Byte, Gen.Int[1, 400]).Select((from, at, value, length) =>
@@ -62,11 +62,11 @@ public class MessageTest
     }
 
     [Fact]
-    public void What_is_no_text_is_no_message() => Assert.Throws<MalformedMessageException>(() => Read([3, 7, 1, 0, 8, 2, 0xFF, 0xFF]));
+    public void ReadTable_InvalidUtf8_Throws() => Assert.Throws<MalformedMessageException>(() => Read([3, 7, 1, 0, 8, 2, 0xFF, 0xFF]));
 
-    /// <summary>They come in every frame, and some share a hash.</summary>
+    /// <summary>Such names arrive in each frame and shouldn't be allocated again.</summary>
     [Fact]
-    public void Of_two_names_in_turn_none_is_made_anew()
+    public void ReadTable_TwoNamesWithEqualHashes_StayCached()
     {
         string name = ReadName("health");
         for (int i = 0; i < 5000; i++)
@@ -78,9 +78,9 @@ public class MessageTest
         static string ReadName(string name) => Read(new MessageWriter().Event(7, new() { { 1, name } })).Get<string>(1);
     }
 
-    /// <summary>Numbers that a plain table would put all into one place take no longer than others.</summary>
+    /// <summary>Uses keys that would all have the same hash in a plain dictionary.</summary>
     [Fact]
-    public void Nobody_can_choose_numbers_that_keep_the_reader_busy()
+    public void ReadTable_KeysWithEqualHashes_IsNotSlower()
     {
         const int Count = 40_000, Places = 43_627;
         Assert.InRange(Enumerable.Range(0, 3).Min(_ => Time(Places)), 0, 100 + 10 * Time(1));
@@ -96,9 +96,9 @@ public class MessageTest
     }
 
     [Fact]
-    public void Tables_within_tables_have_an_end()
+    public void Tables_NestedTooDeep_Throw()
     {
-        // 17 is the 15th value tag's table in a table, each with one entry.
+        // Each level is a table with one entry, another table (type 15).
         byte[] deep = [3, 7, .. Enumerable.Repeat<byte[]>([1, 0, 15], 100_000).SelectMany(level => level)];
         Assert.Throws<MalformedMessageException>(() => Read(deep));
         var table = new ParameterTable();

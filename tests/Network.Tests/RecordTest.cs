@@ -6,11 +6,11 @@ using Pavuro.Model;
 
 namespace Pavuro.Network.Tests;
 
-/// <summary>The records that both ends use.</summary>
+/// <summary>Tests the messages that client and server share.</summary>
 public class RecordTest
 {
-    // Codes that nobody says: what travelled under them isn't known.
-    static readonly QBOperationCodes[] silentOperations =
+    // Codes without messages: their content is unknown.
+    static readonly QBOperationCodes[] unusedOperations =
     [
         QBOperationCodes.AddPrototypeToInventory, QBOperationCodes.GetNextGameBatch, QBOperationCodes.SwitchAvatar,
         QBOperationCodes.JoinNotification,
@@ -19,7 +19,7 @@ public class RecordTest
         QBOperationCodes.Leave,
     ];
 
-    static readonly QBEventCodes[] silentEvents =
+    static readonly QBEventCodes[] unusedEvents =
     [
         QBEventCodes.NoCodeSet, QBEventCodes.UpdateNetworkInput, QBEventCodes.RegisterPrototype, QBEventCodes.UpdateTerrain,
         QBEventCodes.Clone,
@@ -33,10 +33,10 @@ public class RecordTest
         && face.GetGenericTypeDefinition() == typeof(IOperation<>)).Select(face => face.GetGenericArguments()[0]).Distinct();
 
     [Fact]
-    public void Each_code_has_one()
+    public void MessageCodes_InUse_HaveExactlyOneRecord()
     {
-        Check<OperationAttribute, IOperation>(Enum.GetValues<QBOperationCodes>().Except(silentOperations).Select(code => (byte)code));
-        Check<EventAttribute, IEvent>(Enum.GetValues<QBEventCodes>().Except(silentEvents).Select(code => (byte)code));
+        Check<OperationAttribute, IOperation>(Enum.GetValues<QBOperationCodes>().Except(unusedOperations).Select(code => (byte)code));
+        Check<EventAttribute, IEvent>(Enum.GetValues<QBEventCodes>().Except(unusedEvents).Select(code => (byte)code));
 
         static void Check<TAttribute, TMessage>(IEnumerable<byte> named) where TAttribute : CodeAttribute
         {
@@ -76,18 +76,18 @@ public class RecordTest
     public void ExtensionKey_NotNullable_Throws() =>
         Assert.Throws<TypeInitializationException>(() => ParameterTable.From(new RequiredExtension(1)));
 
-    /// <summary>Whatever can be declared can travel, and nothing gets lost on the way.</summary>
+    /// <summary>Tests all types that messages can contain.</summary>
     [Fact]
-    public void All_of_them_arrive_as_they_were()
+    public void Records_AllTypes_AreWrittenAndRead()
     {
-        var carry = typeof(RecordTest).GetMethod(nameof(Carry), BindingFlags.Static | BindingFlags.NonPublic)!;
+        var check = typeof(RecordTest).GetMethod(nameof(CheckRoundTrip), BindingFlags.Static | BindingFlags.NonPublic)!;
         foreach (var type in messages.Concat(Answers).Append(typeof(Knock)))
-            carry.MakeGenericMethod(type).Invoke(null, BindingFlags.DoNotWrapExceptions, null, [Sample(type)], null);
+            check.MakeGenericMethod(type).Invoke(null, BindingFlags.DoNotWrapExceptions, null, [Sample(type)], null);
     }
 
-    /// <summary>Where the keys depend on what it is about.</summary>
+    /// <summary>For tables whose keys depend on their content.</summary>
     [Fact]
-    public void A_record_can_stand_in_a_table()
+    public void Record_InTable_IsWrittenAndRead()
     {
         var role = new SpawnRoleActivated(1, 2, new(3, 4, 5), Quaternion.Identity);
         var table = ParameterTable.From(role);
@@ -97,16 +97,16 @@ public class RecordTest
         Assert.Throws<ParameterException>(() => table.Read<KillNotice>());
     }
 
-    /// <summary>Whoever declares a key a second time reads where the first one is.</summary>
+    /// <summary>Vectors use several keys, so two keys can overlap unnoticed.</summary>
     [Fact]
-    public void A_key_can_not_stand_for_two_values()
+    public void Record_KeyUsedTwice_Throws()
     {
         var failure = Assert.Throws<TypeInitializationException>(() => ParameterTable.From(new Crowded(Vector3.Zero, 1)));
         Assert.Equal("Crowded has key 7 twice: Place and Count", failure.InnerException!.Message);
     }
 
     [Fact]
-    public void Values_that_are_missing_or_of_another_type_are_noticed()
+    public void ReadRecord_MissingOrMistypedValues_Throws()
     {
         Assert.Equal(new TransferOwnership(5, 1, false), Read(new() { { 22, 5 }, { 20, 1 }, { 84, false } }));
         Assert.Equal(new Vector3(1, 2, 3),
@@ -118,7 +118,7 @@ public class RecordTest
         Assert.Throws<ParameterException>(() => Read(new() { { 22, 5 }, { 20, 1L }, { 84, false } }));
         Assert.Throws<ParameterException>(() => Read(new() { { 22, 5 }, { 20, 1 }, { 84, true }, { 24, "here" }, { 25, 2f }, { 26, 3f } }));
 
-        // One player whose data nobody understands keeps nobody out.
+        // An unreadable optional value doesn't invalidate the whole message.
         var setup = new PlayModeSetup { Body = 5, Players = new() { { 1, new() { Region = "en_US" } } } };
         var table = new MessageBody(new MessageWriter().Event(setup)[2..]).ReadTable();
         Assert.Equal("en_US", Join(table).Players![1].Region);
@@ -131,12 +131,15 @@ public class RecordTest
             new MessageBody(new MessageWriter().Operation(6, table)[2..]).Read<TransferOwnership>();
     }
 
-    /// <summary>Whoever sends damaged bytes is sent away, and a record must not hide the damage.</summary>
+    /// <summary>
+    /// Clients that send damaged data are disconnected, so reading a record must detect all damage that reading a table does.
+    /// </summary>
     [Fact]
-    public void Damaged_bytes_never_become_a_record()
+    public void ReadRecord_DamagedData_Throws()
     {
-        var wish = new RequestBuiltInItem(BuiltInItem.CubeModel, 5, new(1, 21, 0), 7, true, new(1, 2, 3), Quaternion.Identity, Vector3.One);
-        byte[] good = new MessageWriter().Operation(wish)[2..].ToArray();
+        var request = new RequestBuiltInItem(
+            BuiltInItem.CubeModel, 5, new(1, 21, 0), 7, true, new(1, 2, 3), Quaternion.Identity, Vector3.One);
+        byte[] good = new MessageWriter().Operation(request)[2..].ToArray();
         Gen.Select(Gen.Int[0, good.Length - 1], Gen.Byte, Gen.Int[0, good.Length - 1], Gen.Byte, Gen.Int[1, good.Length])
             .Sample((at, value, also, other, length) =>
         {
@@ -158,13 +161,13 @@ public class RecordTest
         }, iter: 100_000, threads: 1);
     }
 
-    static void Carry<T>(T record) where T : notnull
+    static void CheckRoundTrip<T>(T record) where T : notnull
     {
         byte[] sent = new MessageWriter().Response(0, 0, record).ToArray();
         Assert.Equal(sent, new MessageWriter().Response(0, 0, new MessageBody(sent.AsSpan(4)).Read<T>()));
     }
 
-    /// <summary>A value of which something would be missing if it got lost.</summary>
+    /// <summary>Creates a value in which nothing is null or default.</summary>
     static object Sample(Type type)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
@@ -197,7 +200,7 @@ public class RecordTest
         return sample;
     }
 
-    /// <summary>Comes often and says nothing more.</summary>
+    /// <summary>Frequent and without values.</summary>
     readonly record struct Knock : IOperation;
 
     sealed record RequiredExtension([Key(5, Extension = true)] int Count);

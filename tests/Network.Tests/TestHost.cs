@@ -4,7 +4,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Network.Tests;
 
-/// <summary>A server that answers every operation with its own parameters.</summary>
+/// <summary>A server that responds to each operation with the same parameters.</summary>
 sealed class TestHost : IDisposable
 {
     readonly NetworkHost host;
@@ -31,16 +31,16 @@ sealed class TestHost : IDisposable
 
     public int OperationCount { get; private set; }
 
-    /// <summary>How many were heard without a pause.</summary>
+    /// <summary>Maximum number of operations handled without a pause.</summary>
     public int MostAtOnce { get; private set; }
 
-    /// <summary>How many ms each keeps it busy.</summary>
+    /// <summary>Processing time per operation in ms.</summary>
     public int Work { get; set; }
 
-    /// <summary>Whether it knows everybody who comes.</summary>
+    /// <summary>Whether clients are marked as joined immediately.</summary>
     public bool IsHospitable { get; set; } = true;
 
-    /// <summary>Added to each answer.</summary>
+    /// <summary>Added to each response.</summary>
     public byte[] Weight { get; set; } = [];
 
     public void Do(Action<IReadOnlyList<HostConnection>> work) => Deeds.Enqueue(work);
@@ -67,7 +67,7 @@ sealed class TestHost : IDisposable
             Connections.RemoveAll(connection => !connection.Receive((code, parameters) =>
             {
                 OperationCount++;
-                // Also none at all would let others go first.
+                // Even 0 would let other threads run first.
                 if (Work > 0)
                     Thread.Sleep(Work);
                 var answer = parameters.ReadTable();
@@ -86,10 +86,10 @@ sealed class TestHost : IDisposable
     }
 }
 
-/// <summary>A client that keeps what it hears.</summary>
+/// <summary>A client that stores all received messages.</summary>
 sealed class TestClient : IPeerListener, IDisposable
 {
-    /// <summary>For a busy machine, in ms.</summary>
+    /// <summary>In ms. Long enough for a busy machine.</summary>
     public const int Patience = 60_000;
 
     public TestClient() => Peer = new NetworkPeer(this) { ConnectTimeout = Patience };
@@ -113,7 +113,7 @@ sealed class TestClient : IPeerListener, IDisposable
         return client;
     }
 
-    /// <summary>Services the peer until something is so.</summary>
+    /// <summary>Calls the peer's service until the condition is true.</summary>
     public void Until(Func<bool> condition) => Until(Peer, condition);
 
     public static void Until(NetworkPeer peer, Func<bool> condition)
@@ -121,7 +121,7 @@ sealed class TestClient : IPeerListener, IDisposable
         var watch = Stopwatch.StartNew();
         while (!condition())
         {
-            Assert.True(watch.ElapsedMilliseconds < Patience, "Waited in vain");
+            Assert.True(watch.ElapsedMilliseconds < Patience, "Timeout");
             peer.Service();
             Thread.Sleep(1);
         }

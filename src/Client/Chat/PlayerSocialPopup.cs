@@ -46,7 +46,7 @@ public sealed class PlayerSocialPopup : Component
 
     Friend? Relation => game!.Friends.GetFriendByProfileID(profileId);
 
-    public void Initialize(QBPlayer shown) => Initialize(shown.ProfileID, shown.UserProfileData.UserName,
+    public void Initialize(QBPlayer shown) => Initialize(shown.ProfileID, shown.Name,
         shown.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
 
     /// <summary>Shows a player who may not be in this session.</summary>
@@ -108,7 +108,7 @@ public sealed class PlayerSocialPopup : Component
     /// <summary>Players who have left can't be removed, but can still become friends.</summary>
     void ShowPresence()
     {
-        player = game!.QBPlayerContainer.Values.FirstOrDefault(other => other.ProfileID == profileId);
+        player = game!.Players.FirstOrDefault(other => other.ProfileID == profileId);
         Badge.Object.SetActive(player is not null);
         if (player is not null)
             Badge.SetLevel(player.Level);

@@ -37,8 +37,7 @@ public static class FriendNotices
     /// <summary>Null if the player isn't in this session and the server hasn't sent the name.</summary>
     internal static string? NameOf(int profileID, string? told) =>
         QBGameControllerBase.Game.QBPlayerContainer.TryGetPlayerByProfileId(profileID, out var player)
-            ? player.UserProfileData.UserName
-            : told;
+            ? player.Name : told;
 
     internal static void Register()
     {

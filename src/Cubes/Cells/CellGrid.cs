@@ -4,10 +4,9 @@ using System.Runtime.InteropServices;
 namespace Pavuro.Cubes;
 
 /// <summary>
-/// The cubes of one chunk. Which cells hold a cube stands in rows of bits, 32 cells along x in one word, and so does which of the
-/// cubes are full boxes: meshing and rays work on these. What the cubes are made of is kept for occupied cells only, in the order
-/// of the rows: two bytes each, and another sixteen for a cube with moved corners or several materials.
-/// Coordinates count from 0 within the chunk.
+/// The cubes of one chunk. Bit rows, 32 cells along x per word, store which cells have a cube and which cubes are full boxes; meshing and
+/// ray casts work on these. Materials and shapes are only stored for occupied cells, in row order: two bytes each, and another sixteen for
+/// cubes with moved corners or several materials. Coordinates start at 0 within the chunk.
 /// </summary>
 public sealed class CellGrid
 {
@@ -16,8 +15,10 @@ public sealed class CellGrid
 
     public const FaceFlags AllSides = (FaceFlags)63;
 
-    /// <summary>Values below the first name the material of a full cube, those below the second that of a full cube broken on all sides;
-    /// the others, less that number, are places in <see cref="special"/>.</summary>
+    /// <summary>
+    /// Values below the first are the material of a full cube, and those below the second the material of a full cube with all sides
+    /// broken. All others, minus the second number, are indexes in <see cref="special"/>.
+    /// </summary>
     const int FirstBroken = 256, FirstSpecial = 512;
 
     Rows<uint> solid, full;
@@ -27,13 +28,12 @@ public sealed class CellGrid
     int specialCount;
     Stack<ushort>? vacantSpecials;
 
-    /// <summary>Number of cubes.</summary>
     public int Count { get; private set; }
 
-    /// <summary>Where there are cubes: bit x of the word at <see cref="RowOf"/> (y, z).</summary>
+    /// <summary>Cells with a cube: bit x of the word at <see cref="RowOf"/> (y, z).</summary>
     public ReadOnlySpan<uint> Solid => solid;
 
-    /// <summary>Where there are cubes without a moved corner.</summary>
+    /// <summary>Cells with a cube that has no moved corners.</summary>
     public ReadOnlySpan<uint> Full => full;
 
     public static int RowOf(int y, int z) => y * Size + z;
@@ -42,10 +42,10 @@ public sealed class CellGrid
 
     public bool IsFull(int x, int y, int z) => (full[RowOf(y, z)] >> x & 1) != 0;
 
-    /// <summary>The cube of a cell; empty where there is none.</summary>
+    /// <summary>The cube in a cell, or an empty one.</summary>
     public CubeCell this[int x, int y, int z] => IsSolid(x, y, z) ? CubeOf(cells[IndexOf(RowOf(y, z), x)]) : default;
 
-    /// <summary>The material of one face of a cube that is there; also whether that face is broken, and whether any is.</summary>
+    /// <summary>Returns the material of one face of an existing cube, whether that face is broken, and whether any face is.</summary>
     public byte MaterialOf(int x, int y, int z, Face face, out bool isBroken, out bool isPiece)
     {
         int value = cells[IndexOf(RowOf(y, z), x)];
@@ -58,10 +58,10 @@ public sealed class CellGrid
         return cube[face];
     }
 
-    /// <summary>Puts a cube into a cell, in place of the one that may be there.</summary>
+    /// <summary>Sets or replaces the cube in a cell.</summary>
     public void Set(int x, int y, int z, CubeCell cube) => SetRow(x, y, z, 1, cube);
 
-    /// <summary>Puts equal cubes into cells side by side along x.</summary>
+    /// <summary>Sets equal cubes in adjacent cells along x.</summary>
     public void SetRow(int x, int y, int z, int length, CubeCell cube)
     {
         int row = RowOf(y, z);
@@ -85,15 +85,15 @@ public sealed class CellGrid
         }
         full[row] = cube.IsFull ? full[row] | bits : full[row] & ~bits;
 
-        var places = cells.AsSpan(IndexOf(row, x), length);
+        var values = cells.AsSpan(IndexOf(row, x), length);
         if (cube.IsFull && cube.HasOneMaterial && cube.BrokenSides is 0 or AllSides)
-            places.Fill((ushort)(cube[Face.Top] + (cube.BrokenSides == 0 ? 0 : FirstBroken)));
+            values.Fill((ushort)(cube[Face.Top] + (cube.BrokenSides == 0 ? 0 : FirstBroken)));
         else
-            foreach (ref ushort place in places)
-                place = Claim(cube);
+            foreach (ref ushort value in values)
+                value = Claim(cube);
     }
 
-    /// <summary>Empties a cell; false when nothing was there.</summary>
+    /// <summary>Returns false if the cell is already empty.</summary>
     public bool Remove(int x, int y, int z)
     {
         if (!IsSolid(x, y, z))
@@ -107,7 +107,7 @@ public sealed class CellGrid
         return true;
     }
 
-    /// <summary>The faces that the cubes beside them in this chunk cover: they are never seen.</summary>
+    /// <summary>The faces that are covered by adjacent cubes in this chunk, and so never visible.</summary>
     public FaceFlags HiddenSides(int x, int y, int z)
     {
         if (!IsSolid(x, y, z))
@@ -119,7 +119,7 @@ public sealed class CellGrid
         return hidden;
     }
 
-    /// <summary>Whether the cube across a face of this cube covers it.</summary>
+    /// <summary>Whether the adjacent cube covers this face.</summary>
     public bool IsHidden(int x, int y, int z, Face face)
     {
         var (otherX, otherY, otherZ) = (x, y, z);
@@ -203,7 +203,7 @@ public sealed class CellGrid
             (vacantSpecials ??= new()).Push(value);
     }
 
-    /// <summary>A value for each row. They lie in the grid itself, so that rays find them with one step less.</summary>
+    /// <summary>One value per row, stored inline, which saves ray casts an indirection.</summary>
     [InlineArray(Size * Size)]
     struct Rows<T>
     {

@@ -4,16 +4,16 @@ using System.Runtime.Intrinsics;
 namespace Pavuro.Cubes;
 
 /// <summary>
-/// Goes along a ray from cube to cube of a chunk: <c>for (var walk = new CellWalk(…); walk.FindCube(cells.Solid); walk.Step())</c>.
-/// Cells are those of <see cref="CellGrid"/>, centred on whole numbers.
+/// Traverses a chunk's cubes along a ray: <c>for (var walk = new CellWalk(…); walk.FindCube(cells.Solid); walk.Step())</c>. Cells are those
+/// of <see cref="CellGrid"/>, centered on integer coordinates.
 /// </summary>
 public struct CellWalk
 {
-    const int Last = CellGrid.Size - 1;
+    const int MaxIndex = CellGrid.Size - 1;
 
     /// <summary>
-    /// Steps from cell to cell. The lower half counts the bits of <see cref="CellGrid.Solid"/>, the upper half has a coordinate for each
-    /// axis, with a bit above it that is set once the ray has left the chunk.
+    /// Steps from cell to cell. The lower half is the bit index in <see cref="CellGrid.Solid"/>. The upper half has a coordinate for each
+    /// axis, with a bit above it that is set when the ray has left the chunk.
     /// </summary>
     const long AlongX = 1 | 1L << 32, AlongZ = 1 << 5 | 1L << 38, AlongY = 1 << 10 | 1L << 44, Outside = 1L << 37 | 1L << 43 | 1L << 49;
 
@@ -24,16 +24,16 @@ public struct CellWalk
     long cell;
     int axis;
 
-    /// <param name="step">How far the ray gets in one unit of its length, along no axis exactly 0.</param>
-    /// <param name="length">Cubes that lie farther away aren't found.</param>
+    /// <param name="step">Movement in cells per unit of the ray's length. No component may be exactly 0.</param>
+    /// <param name="length">Maximum distance to cubes.</param>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public CellWalk(Vector3 start, Vector3 step, float length)
     {
         var inverse = Vector3.One / step;
-        // Half a cell along the ray: it leaves a cell there, and enters one on the other side.
+        // Half a cell along the ray: the ray leaves cells on that side, and enters them on the opposite one.
         var side = Vector3.CopySign(new(0.5f), step);
-        Vector3 middle = new(Last * 0.5f), reach = side * CellGrid.Size, near = (middle - reach - start) * inverse,
-            far = (middle + reach - start) * inverse;
+        Vector3 center = new(MaxIndex * 0.5f), reach = side * CellGrid.Size, near = (center - reach - start) * inverse,
+            far = (center + reach - start) * inverse;
         float enter = float.MaxNative(near.X, float.MaxNative(near.Y, near.Z)),
             leave = float.MinNative(far.X, float.MinNative(far.Y, far.Z));
         end = float.MinNative(leave, length);
@@ -46,9 +46,9 @@ public struct CellWalk
             axis = near.X == enter ? 0 : near.Y == enter ? 1 : 2;
         }
         first += new Vector3(0.5f);
-        var place = Vector128.ConvertToInt32Native(Vector3.ClampNative(first, Vector3.Zero, new(Last)).AsVector128());
-        cell = place[0] * AlongX + place[1] * AlongY + place[2] * AlongZ;
-        var next = (Vector128.ConvertToSingle(place).AsVector3() + side - start) * inverse;
+        var position = Vector128.ConvertToInt32Native(Vector3.ClampNative(first, Vector3.Zero, new(MaxIndex)).AsVector128());
+        cell = position[0] * AlongX + position[1] * AlongY + position[2] * AlongZ;
+        var next = (Vector128.ConvertToSingle(position).AsVector3() + side - start) * inverse;
         (nextX, nextY, nextZ) = (next.X, next.Y, next.Z);
         var delta = Vector3.Abs(inverse);
         (deltaX, deltaY, deltaZ) = (delta.X, delta.Y, delta.Z);
@@ -56,29 +56,28 @@ public struct CellWalk
         directions = (int)Vector128.GreaterThan(step.AsVector128(), Vector128<float>.Zero).ExtractMostSignificantBits();
     }
 
-    public readonly int X => (int)cell & Last;
+    public readonly int X => (int)cell & MaxIndex;
 
     public readonly int Y => (int)cell >> 10;
 
-    public readonly int Z => (int)cell >> 5 & Last;
+    public readonly int Z => (int)cell >> 5 & MaxIndex;
 
-    /// <summary>Whether the ray starts in this cell.</summary>
     public bool IsStart { get; private set; }
 
-    /// <summary>Where the ray comes into the cell.</summary>
+    /// <summary>Distance at which the ray enters the cell.</summary>
     public float Distance { get; private set; }
 
-    /// <summary>Through which face of the cell it comes.</summary>
+    /// <summary>The face through which the ray enters the cell.</summary>
     public readonly Face Face
     {
-        // A call that isn't inlined would keep the whole walk in memory.
+        // A call that isn't inlined would force the whole struct into memory.
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         get => (Face)EntryFaces[axis * 8 + directions];
     }
 
     /// <summary>
-    /// By the axis of the last step (times 8) and the directions that the ray follows upwards, one bit each. A table, for this is a
-    /// different one with every ray, and no branch could foresee it.
+    /// Indexed by the axis of the last step (times 8) plus one bit for each positive ray direction. A table, because branches would be
+    /// mispredicted: the face differs with every ray.
     /// </summary>
     static ReadOnlySpan<byte> EntryFaces =>
     [
@@ -90,7 +89,9 @@ public struct CellWalk
         (byte)Face.Front, (byte)Face.Front,
     ];
 
-    /// <summary>Goes on until the cell has a cube, which may be at once; false when the ray ends or leaves the chunk before.</summary>
+    /// <summary>
+    /// Continues until the current cell has a cube, which may already be the case. Returns false if the ray ends or leaves the chunk first.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public bool FindCube(ReadOnlySpan<uint> solid)
     {
@@ -107,7 +108,7 @@ public struct CellWalk
         return false;
     }
 
-    /// <summary>To the next cell, whatever it holds. Where the ray passes an edge or a corner, z goes before y before x.</summary>
+    /// <summary>Moves to the next cell, with or without a cube. At edges and corners, z comes before y before x.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public void Step()
     {

@@ -1,15 +1,15 @@
 namespace Pavuro.Cubes;
 
-// How builders reshape a cube: faces, edges and single corners move inside the cell, in steps of the corner grid.
+// Editing of cube shapes: moves faces, edges and single corners inside the cell, in steps of the corner grid.
 public sealed partial class Cube
 {
-    /// <summary>Shorter than this, a direction is none.</summary>
-    const float Shortest = 0.00001f;
+    /// <summary>Minimum length of a vector with a direction.</summary>
+    const float MinLength = 0.00001f;
 
-    /// <summary>Places of an edge's two ends among a face's corners, by <see cref="Edge"/>.</summary>
+    /// <summary>Indexes of the two ends of an edge among a face's corners, by <see cref="Edge"/>.</summary>
     static readonly (int First, int Second)[] edgeEnds = [(0, 0), (0, 1), (2, 3), (3, 0), (1, 2)];
 
-    /// <summary>The edge of a face nearest to a point in the world; none when the point lies beside them all.</summary>
+    /// <summary>The edge of a face that is nearest to a world position; none if the position isn't beside any edge.</summary>
     public static Edge GetEdge(SceneObject model, Cube cube, Face face, Vector3 point, IntVector cell)
     {
         var nearest = Edge.None;
@@ -17,18 +17,18 @@ public sealed partial class Cube
         for (var edge = Edge.Front; edge <= Edge.Right; edge++)
         {
             var ends = GetEdgeVerticesWorld(model, cube, face, edge, cell);
-            var way = ends[1] - ends[0];
-            float along = Vector3.Dot(point - ends[0], way) / way.LengthSquared();
+            var direction = ends[1] - ends[0];
+            float along = Vector3.Dot(point - ends[0], direction) / direction.LengthSquared();
             if (!(along is >= 0 and <= 1))
                 continue;
-            float distance = Vector3.Distance(point, ends[0] + way * along);
+            float distance = Vector3.Distance(point, ends[0] + direction * along);
             if (distance < best)
                 (best, nearest) = (distance, edge);
         }
         return nearest;
     }
 
-    /// <summary>The two ends of an edge; without an edge, the middle of the cell twice.</summary>
+    /// <summary>The two ends of an edge. Without an edge, returns the center of the cell twice.</summary>
     public static Vector3[] GetEdge(Cube cube, Face face, Edge edge)
     {
         if (edge == Edge.None)
@@ -72,7 +72,7 @@ public sealed partial class Cube
         corners[(int)FaceShape.Corners[(int)face][second]] = ends[1];
     }
 
-    /// <summary>Moves the picked face. One that leaves the cell stops at its side, and the state tells what it wanted.</summary>
+    /// <summary>Moves the picked face. It stops at the side of the cell; the state then shows whether to add or remove a cube.</summary>
     public static void MoveFace(CubePickingInfo pick, float length, Vector3 direction, ref CubeOutOfBoundState state)
     {
         var cube = pick.Cube!;
@@ -90,7 +90,7 @@ public sealed partial class Cube
             : CubeOutOfBoundState.OutOfBoundsAdd;
     }
 
-    /// <summary>Moves both ends of the picked edge, as long as they stay in the cell.</summary>
+    /// <summary>Moves both ends of the picked edge if they stay inside the cell.</summary>
     public static void MoveEdge(CubePickingInfo pick, float length, Vector3 direction, ref CubeOutOfBoundState state)
     {
         var ends = GetEdge(pick.Cube!, pick.PickedFace, pick.PickedEdge);
@@ -106,7 +106,7 @@ public sealed partial class Cube
         }
     }
 
-    /// <summary>Moves the held ends of the picked edge, as long as they stay in the cell.</summary>
+    /// <summary>Moves the selected ends of the picked edge if they stay inside the cell.</summary>
     public static void MoveVertex(CubePickingInfo pick, float length, Vector3 direction, bool first, bool second,
         ref CubeOutOfBoundState state)
     {
@@ -124,7 +124,7 @@ public sealed partial class Cube
         }
     }
 
-    /// <summary>The corners of the cube that carries a face on through the next cell.</summary>
+    /// <summary>The corners of a cube that continues a face through the next cell.</summary>
     public static Vector3[] GetCorners(Cube cube, Face face)
     {
         var own = cube.Corners;
@@ -142,7 +142,8 @@ public sealed partial class Cube
     }
 
     /// <summary>
-    /// The corners of a cube whose section along a face's axis is a square, given as it lies on top, each side from 0 to 1.
+    /// The corners of a cube with a quadrilateral cross section along a face's axis. The section is given as seen on top, with coordinates
+    /// from 0 to 1.
     /// </summary>
     public static Vector3[] GetCorners(ReadOnlySpan<Vector2> square, Face face)
     {
@@ -151,7 +152,7 @@ public sealed partial class Cube
         var order = FaceShape.Corners[(int)face];
         for (int i = 0; i < 4; i++)
         {
-            // The square is given the other way round.
+            // The section has the opposite winding.
             var point = square[-i & 3];
             corners[(int)order[i]] = OntoGrid(Vector3.Transform(new(point.X - 0.5f, 0.5f, point.Y - 0.5f), rotation));
             corners[(int)FaceShape.Partner(order[i], (int)face)] =
@@ -160,7 +161,7 @@ public sealed partial class Cube
         return corners;
     }
 
-    /// <summary>Turns the top to where a face is.</summary>
+    /// <summary>The rotation from the top to the given face.</summary>
     public static Quaternion GetFromTopRotation(Face face) => face switch
     {
         Face.Bottom => Rotations.FromAngles(180, 0, 0),
@@ -171,17 +172,17 @@ public sealed partial class Cube
         _ => Quaternion.Identity,
     };
 
-    /// <summary>Turns a face to the top.</summary>
+    /// <summary>The rotation from the given face to the top.</summary>
     public static Quaternion GetToTopRotation(Face face) => Quaternion.Conjugate(GetFromTopRotation(face));
 
-    /// <summary>The cube's corners once the cube is turned so that the face is on top.</summary>
+    /// <summary>The corners of the cube after rotating the face to the top.</summary>
     public static Vector3[] RotateFaceToTop(Cube cube, Face face)
     {
         var rotation = GetToTopRotation(face);
         return Array.ConvertAll(cube.Corners, corner => OntoGrid(Vector3.Transform(corner, rotation)));
     }
 
-    /// <summary>Pushes a face back to its side of the cell.</summary>
+    /// <summary>Moves a face back to the side of the cell.</summary>
     public static void UnIndentFace(Cube cube, Face face)
     {
         var axis = GetFaceAxis(face);
@@ -191,11 +192,11 @@ public sealed partial class Cube
         SetFace(cube, face, vertices);
     }
 
-    /// <summary>Whether a face lies flat on its side of the cell.</summary>
+    /// <summary>Whether a face is flat on the side of the cell.</summary>
     public static bool IsFaceBoxSideAligened(Cube cube, Face face) =>
         FaceShape.IsFlat(FaceShape.Outline(cube.ToCell().Corners, (int)face), (int)face);
 
-    /// <summary>Whether no face has turned inside out. Flat ones are fine.</summary>
+    /// <summary>Whether no face is inside out. Flat faces are allowed.</summary>
     public static bool IsLegal(ReadOnlySpan<Vector3> corners)
     {
         for (var face = Face.Top; face <= Face.Right; face++)
@@ -210,7 +211,7 @@ public sealed partial class Cube
         return true;
     }
 
-    /// <summary>Whether nothing is left between the faces: all corners lie in one plane, line or point.</summary>
+    /// <summary>Whether the cube has no volume: all corners are in one plane, line or point.</summary>
     public static bool IsCollapsed(ReadOnlySpan<Vector3> corners)
     {
         if (!GetPlaneVertices(corners, out var plane))
@@ -222,7 +223,7 @@ public sealed partial class Cube
         return true;
     }
 
-    /// <summary>Three corners that don't lie in one line; false when there are none.</summary>
+    /// <summary>Finds three corners that aren't collinear. Returns false if there are none.</summary>
     public static bool GetPlaneVertices(ReadOnlySpan<Vector3> corners, out Vector3[] plane)
     {
         plane = new Vector3[3];
@@ -242,7 +243,7 @@ public sealed partial class Cube
         return false;
     }
 
-    /// <summary>Whether some point lies outside the cell.</summary>
+    /// <summary>Whether any point is outside the cell.</summary>
     public static bool IsOutOfBound(ReadOnlySpan<Vector3> points)
     {
         foreach (var point in points)
@@ -251,7 +252,7 @@ public sealed partial class Cube
         return false;
     }
 
-    /// <summary>Whether no corner of a face lies in the cell any more.</summary>
+    /// <summary>Whether all corners of a face are outside the cell.</summary>
     public static bool FaceIsOutOfCubeBoundery(ReadOnlySpan<Vector3> vertices)
     {
         foreach (var vertex in vertices)
@@ -272,7 +273,7 @@ public sealed partial class Cube
             vertex = OntoGrid(Vector3.Clamp(vertex, new(-0.5f), new(0.5f)));
     }
 
-    /// <summary>Whether two neighbouring corners of a face have met.</summary>
+    /// <summary>Whether two adjacent corners of a face are at the same position.</summary>
     public static bool IsFaceCollapsed(ReadOnlySpan<Vector3> vertices)
     {
         for (int i = 0; i < 4; i++)
@@ -281,7 +282,7 @@ public sealed partial class Cube
         return false;
     }
 
-    /// <summary>Whether a face is even and looks to its own side.</summary>
+    /// <summary>Whether a face is planar and not inside out.</summary>
     public static bool IsFaceValid(ReadOnlySpan<Vector3> vertices, Face face)
     {
         var normal = Direction(Vector3.Cross(Direction(vertices[1] - vertices[0]), Direction(vertices[2] - vertices[1])));
@@ -312,12 +313,15 @@ public sealed partial class Cube
 
     static bool IsInCell(Vector3 point) => MathF.Max(MathF.Abs(point.X), MathF.Max(MathF.Abs(point.Y), MathF.Abs(point.Z))) <= 0.5f;
 
-    /// <summary>The nearest point of the corner grid, beyond the cell too. Models that are scaled unevenly move in odd steps.</summary>
+    /// <summary>
+    /// The nearest point of the corner grid, which continues outside the cell. Needed because models with non-uniform scale don't move by
+    /// whole steps.
+    /// </summary>
     static Vector3 OntoGrid(Vector3 point) => new Vector3(MathF.Round(point.X * 4), MathF.Round(point.Y * 4), MathF.Round(point.Z * 4)) / 4;
 
     static Vector3 Direction(Vector3 vector)
     {
         float length = vector.Length();
-        return length > Shortest ? vector / length : Vector3.Zero;
+        return length > MinLength ? vector / length : Vector3.Zero;
     }
 }

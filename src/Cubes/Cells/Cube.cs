@@ -1,30 +1,30 @@
 namespace Pavuro.Cubes;
 
 /// <summary>
-/// One cube taken out of a model: changing it changes nothing there until it is stored again. This file is its geometry; how
-/// builders reshape it is in Cube.Shaping.cs.
+/// An editable copy of one cube. Changes have no effect on the model until the cube is stored again. This file contains the geometry,
+/// Cube.Shaping.cs the editing.
 /// </summary>
 public sealed partial class Cube : CubeBase
 {
-    /// <summary>A cube that owns the two arrays from now on.</summary>
+    /// <summary>Takes ownership of the two arrays.</summary>
     public Cube(byte[] byteCorners, byte[] faceMaterials) : base(byteCorners, faceMaterials) { }
 
-    /// <summary>Reads what follows the flag byte of a cube's record.</summary>
+    /// <summary>Reads the rest of a cube's record after the flag byte.</summary>
     public Cube(BytePacker stream, byte flagByte) : base(stream, flagByte) { }
 
     public Cube(CubeCell cell, FaceFlags hiddenSides = 0) : base(cell) => HiddenSides = hiddenSides;
 
-    /// <summary>The faces that neighbours covered when the cube was taken out.</summary>
+    /// <summary>The faces that were covered by adjacent cubes when this copy was made.</summary>
     public FaceFlags HiddenSides { get; set; }
 
     public Cube Clone() => new(ToCell());
 
     public static Cube? Clone(Cube? cube) => cube?.Clone();
 
-    /// <summary>Reads a number of single cubes with their cells.</summary>
+    /// <summary>Reads a number of cubes with their cells.</summary>
     public static Dictionary<IntVector, Cube> CreateFromBytePackage(BytePacker stream)
     {
-        // A cell, the flags and a material are the least.
+        // The minimum per cube: a cell, the flags and a material.
         int count = stream.ReadCount(8);
         var cubes = new Dictionary<IntVector, Cube>(count);
         for (int i = 0; i < count; i++)
@@ -47,7 +47,7 @@ public sealed partial class Cube : CubeBase
         return vertices;
     }
 
-    /// <summary>The first face that has all three vertices of a triangle; the top when none has.</summary>
+    /// <summary>The first face that contains all three vertices of a triangle, or the top if there is none.</summary>
     public static Face GetFace(ReadOnlySpan<Vector3> corners, Vector3 a, Vector3 b, Vector3 c)
     {
         for (var face = Face.Top; face <= Face.Right; face++)
@@ -61,7 +61,7 @@ public sealed partial class Cube : CubeBase
         static bool Has(Vector3[] vertices, Vector3 point) => Array.Exists(vertices, vertex => Vector3.Distance(vertex, point) <= 0.001f);
     }
 
-    /// <summary>Four vertices for each face in turn. The first eight are the corners, which are top and bottom as they stand.</summary>
+    /// <summary>Four vertices per face. The first eight are the corners, which are the top and bottom faces.</summary>
     public static Vector3[] GetVertices(ReadOnlySpan<Vector3> corners) =>
     [
         .. corners, .. GetFace(corners, Face.Front), .. GetFace(corners, Face.Back), .. GetFace(corners, Face.Left),
@@ -70,14 +70,14 @@ public sealed partial class Cube : CubeBase
 
     public static Vector3[] GetVertices(Cube cube) => GetVertices(cube.Corners);
 
-    /// <summary>The same in the model's space.</summary>
+    /// <summary>The same in model space.</summary>
     public static Vector3[] GetVerticesWorldAxisAligned(Cube cube, IntVector cell) => Shift(GetVertices(cube), cell);
 
-    /// <summary>The face's vertices in the world, for a model shown by a scene object.</summary>
+    /// <summary>The world positions of the face's vertices, for a model with the given scene object.</summary>
     public static Vector3[] GetFaceVerticesWorld(SceneObject model, Cube cube, Face face, IntVector cell) =>
         ToWorld(model, Shift(GetFace(cube.Corners, face), cell));
 
-    /// <summary>The direction a face looks in.</summary>
+    /// <summary>The outward direction of a face.</summary>
     public static Vector3 GetFaceAxis(Face face) => face switch
     {
         Face.Top => Vector3.UnitY,
@@ -96,9 +96,7 @@ public sealed partial class Cube : CubeBase
         return cell + new IntVector(axis.X, axis.Y, axis.Z);
     }
 
-    /// <summary>
-    /// The face that looks most nearly in a direction of the model's space; x goes before y before z where they are equal.
-    /// </summary>
+    /// <summary>The face with the direction nearest to one in model space. For equal components, x comes before y before z.</summary>
     public static Face GetFaceIdentityFromLocalDir(Vector3 direction)
     {
         var (x, y, z) = (MathF.Abs(direction.X), MathF.Abs(direction.Y), MathF.Abs(direction.Z));
@@ -112,7 +110,7 @@ public sealed partial class Cube : CubeBase
         return Face.Front;
     }
 
-    /// <summary>Writes three corners into the caller's triangle; numbers beyond 11 write nothing.</summary>
+    /// <summary>Writes three corners into the caller's triangle. Numbers above 11 are ignored.</summary>
     public static void GetTriangle(int number, Span<Vector3> triangle, ReadOnlySpan<Vector3> corners)
     {
         if ((uint)number > 11)
@@ -136,7 +134,7 @@ public sealed partial class Cube : CubeBase
     }
 }
 
-/// <summary>The edges of a face, seen from outside; none while the whole face is meant.</summary>
+/// <summary>The edges of a face, seen from outside. None means the whole face.</summary>
 public enum Edge
 {
     None,
@@ -146,28 +144,28 @@ public enum Edge
     Right,
 }
 
-/// <summary>What one step of a drag came to.</summary>
+/// <summary>The result of one drag step.</summary>
 public enum CubeOutOfBoundState
 {
     /// <summary>The cube changed inside its cell.</summary>
     WithinBounds,
 
-    /// <summary>The face was pushed out of the cell: a cube belongs beyond it.</summary>
+    /// <summary>The face was dragged out of the cell, so a cube should be added there.</summary>
     OutOfBoundsAdd,
 
-    /// <summary>The face was pushed through the whole cube, which is flat now and can go.</summary>
+    /// <summary>The face was dragged through the whole cube, which is now flat and can be removed.</summary>
     OutOfBoundsRemove,
 
     NoChange,
 
-    /// <summary>An edge of a flat face was pulled out of the cell.</summary>
+    /// <summary>An edge of a flat face was dragged out of the cell.</summary>
     OutOfBoundsAddEdge,
 
-    /// <summary>A corner of a flat face was pulled out of the cell.</summary>
+    /// <summary>A corner of a flat face was dragged out of the cell.</summary>
     OutOfBoundsAddVertex,
 }
 
-/// <summary>What a modelling tool did.</summary>
+/// <summary>The kind of change made by a cube editing tool.</summary>
 public enum EditCubeChange
 {
     None,

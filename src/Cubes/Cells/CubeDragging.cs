@@ -1,15 +1,17 @@
 namespace Pavuro.Cubes;
 
-/// <summary>What a pointer's movement does to a picked cube.</summary>
+/// <summary>Changes a picked cube when the pointer is dragged.</summary>
 public static class CubeDragging
 {
-    /// <summary>How near to an edge's end, as a part of its length, the end itself is held.</summary>
+    /// <summary>Maximum distance from an edge's end at which that end is selected, as a fraction of the edge's length.</summary>
     const float ForceEdgeDistance = 0.15f;
 
-    /// <summary>What part of a step the pointer must have gone to make it. More than half, or it would tremble between two.</summary>
+    /// <summary>
+    /// The fraction of a step that the pointer has to move to trigger the step. More than half, to avoid jitter between two steps.
+    /// </summary>
     const float StepStart = 0.6f;
 
-    /// <summary>Marks the ends of the picked edge that the pick is close to as held.</summary>
+    /// <summary>Selects the ends of the picked edge that are close to the picked point.</summary>
     public static void HoldNearEnds(CubePickingInfo pick, SceneObject model)
     {
         if (pick.PickedEdge == Edge.None || pick.Cube is null)
@@ -42,13 +44,13 @@ public static class CubeDragging
     }
 
     /// <summary>
-    /// Turns the pointer's movement along the picked face's axis into steps of the corner grid and moves what is held by one: the face,
-    /// the edge or its ends. While a drag lasts it is called in each frame, and again without movement until nothing moves any more. What
-    /// is held stays under the pointer; where it can't go on, it waits until the pointer is back.
+    /// Converts pointer movement along the picked face's axis into steps of the corner grid, and moves the face, edge or edge ends by one
+    /// step. During a drag, call it in each frame, then again without movement until nothing moves. The dragged part stays under the
+    /// pointer. If it can't move further, it waits until the pointer returns.
     /// </summary>
     /// <param name="pointerMovement">Pixels to the right and up.</param>
-    /// <param name="steps">Movement that hasn't made a step yet; the caller keeps it, 0 at first.</param>
-    /// <param name="applied">All steps of this drag; the caller keeps it, 0 at first.</param>
+    /// <param name="steps">Movement that hasn't triggered a step yet. The caller stores it, initially 0.</param>
+    /// <param name="applied">Sum of all steps of this drag. The caller stores it, initially 0.</param>
     public static CubeOutOfBoundState MoveEdge(Camera camera, ICubeModelObject model, CubePickingInfo pick, Vector2 pointerMovement,
         ref float steps, ref float applied, out bool moved, bool firstEnd, bool secondEnd, out EditCubeChange change)
     {
@@ -61,7 +63,7 @@ public static class CubeDragging
         if (pointerMovement != Vector2.Zero)
         {
             var worldAxis = model.SceneObject.Transform.VectorToWorld(axis);
-            steps += Vector2.Dot(WayOnScreen(camera, pick.Point + worldAxis * applied, worldAxis), pointerMovement);
+            steps += Vector2.Dot(MovementPerPixel(camera, pick.Point + worldAxis * applied, worldAxis), pointerMovement);
         }
 
         float step = GridPoints.CubeSegmentSize * ScaleFactor(model.SceneObject, pick.PickedFace) / Mean(model.Scale);
@@ -92,25 +94,25 @@ public static class CubeDragging
     }
 
     /// <summary>
-    /// What a pixel of movement is worth along an axis that is seen at some point. An axis that points at the eye has no length on the
-    /// screen: upwards is along it then, and no pixel counts for too much.
+    /// Returns the movement along an axis for each pixel, at the given point. Axes that point at the camera have no length on the screen:
+    /// moving the pointer up then moves along the axis, and the movement per pixel is limited.
     /// </summary>
-    static Vector2 WayOnScreen(Camera camera, Vector3 point, Vector3 axis)
+    static Vector2 MovementPerPixel(Camera camera, Vector3 point, Vector3 axis)
     {
-        const float Shortest = 0.3f, Nothing = 0.03f;
-        var way = PixelsTo(axis);
-        float full = PixelsTo(camera.Transform.Right * axis.Length()).Length(), length = way.Length();
+        const float MinLength = 0.3f, NoLength = 0.03f;
+        var axisPixels = PixelsTo(axis);
+        float full = PixelsTo(camera.Transform.Right * axis.Length()).Length(), length = axisPixels.Length();
         if (!(full > 0))
             return default;
-        var direction = length > full * Nothing ? way / length : Vector2.UnitY;
-        return direction / MathF.Max(length, full * Shortest);
+        var direction = length > full * NoLength ? axisPixels / length : Vector2.UnitY;
+        return direction / MathF.Max(length, full * MinLength);
 
-        // A part of the way only: the other end may lie behind the eye.
+        // Uses only a fraction of the distance, because the other end may be behind the camera.
         Vector2 PixelsTo(Vector3 offset)
         {
-            const float Part = 0.01f;
-            var between = camera.WorldToScreen(point + offset * Part) - camera.WorldToScreen(point);
-            return new Vector2(between.X, between.Y) / Part;
+            const float Fraction = 0.01f;
+            var between = camera.WorldToScreen(point + offset * Fraction) - camera.WorldToScreen(point);
+            return new Vector2(between.X, between.Y) / Fraction;
         }
     }
 

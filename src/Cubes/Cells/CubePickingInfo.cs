@@ -1,11 +1,13 @@
 namespace Pavuro.Cubes;
 
-/// <summary>What a builder has under the pointer. Drags change <see cref="Cube"/>, a copy of the model's.</summary>
+/// <summary>
+/// The cube, face and edge under a builder's pointer. Drags change <see cref="Cube"/>, which is a copy of the model's cube.
+/// </summary>
 public sealed class CubePickingInfo
 {
     public CubePickingInfo() { }
 
-    /// <summary>The same pick; both share the cube.</summary>
+    /// <summary>Copies a pick, sharing the cube.</summary>
     public CubePickingInfo(CubePickingInfo other)
     {
         Cube = other.Cube;
@@ -24,17 +26,17 @@ public sealed class CubePickingInfo
 
     public Edge PickedEdge { get; set; }
 
-    /// <summary>Whether the edge's first end is held.</summary>
+    /// <summary>Whether the edge's first end is selected.</summary>
     public bool PickedEdgeIndex0 { get; set; }
 
-    /// <summary>Whether the edge's second end is held.</summary>
+    /// <summary>Whether the edge's second end is selected.</summary>
     public bool PickedEdgeIndex1 { get; set; }
 
-    /// <summary>In the world, as <see cref="Point"/>.</summary>
+    /// <summary>In world space, like <see cref="Point"/>.</summary>
     public Vector3 Normal { get; set; }
 
     public Vector3 Point { get; set; }
 
-    /// <summary>The cell.</summary>
+    /// <summary>The cell of the cube in the model.</summary>
     public IntVector ILocalPos { get; set; }
 }

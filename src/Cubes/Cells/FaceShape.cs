@@ -3,12 +3,12 @@ using System.Runtime.Intrinsics;
 namespace Pavuro.Cubes;
 
 /// <summary>
-/// Faces of cubes as the corner bytes that bound them. A face covers the one it lies against when both are flat on the border
-/// between their cells and have the same outline.
+/// Computes with faces as the corner bytes that bound them. Two adjacent faces cover each other if both are flat on the border between
+/// their cells and have the same outline.
 /// </summary>
 static class FaceShape
 {
-    /// <summary>Corners of each face in drawing order.</summary>
+    /// <summary>The corners of each face in drawing order.</summary>
     public static readonly Corner[][] Corners =
     [
         [(Corner)0, (Corner)1, (Corner)2, (Corner)3],
@@ -19,31 +19,31 @@ static class FaceShape
         [(Corner)6, (Corner)5, (Corner)2, (Corner)1],
     ];
 
-    /// <summary>For each point of the corner grid, the sides of the cell it lies on.</summary>
+    /// <summary>For each point of the corner grid, the sides of the cell that contain it.</summary>
     public static readonly FaceFlags[] Touching = Enumerable.Range(0, 256).Select(SidesAt).ToArray();
 
-    // Where the four corners of a face stand among a cube's corner bytes, and those of the neighbour that meet them.
+    // Indexes of a face's four corners among a cube's corner bytes, and of the adjacent cube's corners that meet them.
     static readonly Vector128<byte>[] own = Pick(corner => corner),
         across = [.. Enumerable.Range(0, 6).Select(face => Pick(corner => Partner(corner, face))[face])];
 
-    // What the same point is in the neighbour's corner bytes, counted over all four corners at once.
+    // The difference between corner bytes of the same point in two adjacent cubes, for all four corners at once.
     static readonly uint[] borderStep = [0x14141414, unchecked((uint)-0x14141414), unchecked((uint)-0x04040404), 0x04040404,
         unchecked((uint)-0x64646464), 0x64646464];
 
-    /// <summary>The corner bytes of a face, the first lowest.</summary>
+    /// <summary>The corner bytes of a face, the first one lowest.</summary>
     public static uint Outline(ulong corners, int face) =>
         Vector128.Shuffle(Vector128.CreateScalar(corners).AsByte(), own[face]).AsUInt32().ToScalar();
 
-    /// <summary>Whether all four corners lie on the cell's border.</summary>
+    /// <summary>Whether all four corners are on the cell's border.</summary>
     public static bool IsFlat(uint outline, int face) =>
         ((int)(Touching[(byte)outline] & Touching[(byte)(outline >> 8)] & Touching[(byte)(outline >> 16)] & Touching[outline >> 24]) >> face & 1) != 0;
 
-    /// <summary>Whether a face of one cube and the face of its neighbour across it hide each other.</summary>
-    public static bool Cover(ulong corners, ulong neighbour, Face face)
+    /// <summary>Whether a face of one cube and the adjacent face of its neighbor hide each other.</summary>
+    public static bool Cover(ulong corners, ulong neighbor, Face face)
     {
         uint outline = Outline(corners, (int)face);
-        uint other = Vector128.Shuffle(Vector128.CreateScalar(neighbour).AsByte(), across[(int)face]).AsUInt32().ToScalar();
-        // Corner bytes stay below 125, so no difference reaches into the next byte.
+        uint other = Vector128.Shuffle(Vector128.CreateScalar(neighbor).AsByte(), across[(int)face]).AsUInt32().ToScalar();
+        // Corner bytes are below 125, so differences never overflow into the next byte.
         return other + borderStep[(int)face] == outline && IsFlat(outline, (int)face);
     }
 
@@ -58,7 +58,7 @@ static class FaceShape
         Vector128.Create((byte)corner(face[0]), (byte)corner(face[1]), (byte)corner(face[2]), (byte)corner(face[3]), 255, 255, 255, 255,
             255, 255, 255, 255, 255, 255, 255, 255)).ToArray();
 
-    /// <summary>The corner at the other end of the edge that runs through the cube from a face.</summary>
+    /// <summary>The corner at the other end of the edge that leads from a face through the cube.</summary>
     public static Corner Partner(Corner corner, int face) => (Corner)((face / 2) switch
     {
         0 => 7 - (int)corner,

@@ -1,12 +1,12 @@
 namespace Pavuro.Cubes;
 
 /// <summary>
-/// Makes of cubes what is seen of them from afar, with far fewer faces: no corner is cut, and plates are painted onto the cubes on which
-/// they lie. What is smaller is left out.
+/// Creates simplified cubes for distant models (LOD), with far fewer faces. The cubes have no cut corners, thin plates are painted onto the
+/// adjacent cubes, and smaller shapes are omitted.
 /// </summary>
 static class FarShape
 {
-    /// <summary>Quarters of a cell.</summary>
+    /// <summary>In quarters of a cell.</summary>
     const int Whole = 4, Thin = 1, Half = Whole * Whole * Whole / 2, Plate = Whole * Whole / 2;
 
     internal static CellGrid Of(CellGrid cells)
@@ -40,14 +40,14 @@ static class FarShape
             {
                 if ((uint)(x | z) >= CellGrid.Size || !far.IsSolid(x, y, z))
                     return;
-                int place = 8 * (int)face;
-                far.Set(x, y, z, new(CubeCell.FullCorners, far[x, y, z].Materials & ~(0xFFUL << place) | (ulong)cube[face] << place));
+                int shift = 8 * (int)face;
+                far.Set(x, y, z, new(CubeCell.FullCorners, far[x, y, z].Materials & ~(0xFFUL << shift) | (ulong)cube[face] << shift));
             }
         }
         return far;
     }
 
-    /// <summary>The box around a cube within its cell.</summary>
+    /// <summary>The bounding box of a cube within its cell.</summary>
     static (IntVector Low, IntVector High) Extent(CubeCell cube)
     {
         int lowX = Whole, lowY = Whole, lowZ = Whole, highX = 0, highY = 0, highZ = 0;

@@ -1,6 +1,6 @@
 namespace Pavuro.Cubes;
 
-/// <summary>The grids that cubes and things stand on.</summary>
+/// <summary>The grids to which cubes and objects are aligned.</summary>
 public static class GridPoints
 {
     /// <summary>The size of a cell, and of the steps in which corners move.</summary>
@@ -8,14 +8,12 @@ public static class GridPoints
 
     public const float LowestCubeSize = 0.0625f, NoneGridSize = 0.0625f;
 
-    /// <summary>The largest model that can be built, in cells.</summary>
+    /// <summary>The maximum size of a model in cells.</summary>
     public static IntVector CubeConstraint => new(24, 24, 24);
 
     public static Vector3 CubeConstraintVector3 => CubeConstraint.ToVector3();
 
-    /// <summary>
-    /// The point of a turned grid nearest to a place, such that an object of that scale has its sides on grid planes there.
-    /// </summary>
+    /// <summary>The nearest position in a rotated grid at which an object with the given scale has its sides on grid planes.</summary>
     public static Vector3 GetClosestGridPoint(Vector3 position, Quaternion rotation, float gridSize, Vector3 scale)
     {
         var offset = Vector3.Transform(scale, rotation) * 0.5f;
@@ -23,7 +21,7 @@ public static class GridPoints
         return Vector3.Transform(Round(steps) * gridSize, rotation) + offset;
     }
 
-    /// <summary>The cell that is nearest to a point of the world, or that has it above its lower border when floored.</summary>
+    /// <summary>The cell that is nearest to a world position, or with floor, the cell with the rounded-down local position.</summary>
     public static IntVector WorldToLocal(SceneObject model, Vector3 point, bool floor)
     {
         var local = model.Transform.ToLocal(point);
@@ -31,10 +29,10 @@ public static class GridPoints
         return new(cell.X, cell.Y, cell.Z);
     }
 
-    /// <summary>The middle of a cell in the world.</summary>
+    /// <summary>The world position of a cell's center.</summary>
     public static Vector3 LocalToWorld(SceneObject model, IntVector cell) => model.Transform.ToWorld(cell.ToVector3());
 
-    /// <summary>Snaps a point down to the cells' own grid, each cell cut into segments.</summary>
+    /// <summary>Rounds a position down to the cell grid, with each cell divided into segments.</summary>
     public static Vector3 WorldPosToValidGridPos(SceneObject model, Vector3 point, int segments)
     {
         if (segments < 1)
@@ -48,7 +46,7 @@ public static class GridPoints
         return model.Transform.ToWorld(border + step * Floor((local - border) / step));
     }
 
-    /// <summary>The chunk of a cell. Chunks lie centred on the multiples of their size, a power of two.</summary>
+    /// <summary>The chunk that contains a cell. Chunks are centered on the multiples of their size, a power of two.</summary>
     public static IntVector CubePosToChunk(IntVector cell, int chunkSize)
     {
         int half = chunkSize / 2, shift = BitOperations.Log2((uint)chunkSize);

@@ -1,27 +1,27 @@
 namespace Pavuro.Cubes;
 
 /// <summary>
-/// Tells who is in sight of the camera and near enough for its size. Everybody has a sphere here; what is seen of it, the subscriber
-/// hears whenever that changes, for the first time right after it came.
+/// Notifies subscribers when their bounding sphere becomes visible to the camera or invisible, depending on distance and size. The first
+/// notification comes immediately after subscribing.
 /// </summary>
 public static class CullingApiWrapper
 {
-    /// <summary>How far moving things are seen, whatever their size.</summary>
+    /// <summary>The maximum distance band of moving objects, independent of their size.</summary>
     public const int DynamicObjectsDistanceBand = 3, NpcDistanceBandOverride = 3;
 
     public const int InitialSphereCount = 10_000;
 
     const int ExtraSpheres = 1000;
 
-    /// <summary>The radius below which a thing belongs into a band. In the same proportions the bands end.</summary>
+    /// <summary>Objects with a smaller radius belong to the band. The distances of the bands have the same proportions.</summary>
     static readonly float[] sizes = [0.1f, 1, 3, 6, 12, 24, 28];
 
-    /// <summary>Where the first band ends. The others follow from it.</summary>
+    /// <summary>The end of the first distance band. The others depend on it.</summary>
     public static float BaseDistance => Present.BaseDistance;
 
     public static int NumBoundSpheres => Present.Subscribers.Count;
 
-    /// <summary>Distances are measured from it until somebody else is named.</summary>
+    /// <summary>Also becomes the reference for distances, until another one is set.</summary>
     public static Camera? TargetCamera
     {
         get => Present.Culling?.Camera;
@@ -47,7 +47,7 @@ public static class CullingApiWrapper
         ChangeDistances(newBaseDistance, camera);
     }
 
-    /// <summary>Moves all bands, and the end of the camera's view with them.</summary>
+    /// <summary>Changes all distance bands, and the camera's far plane with them.</summary>
     public static void ChangeDistances(float newBaseDistance, Camera camera)
     {
         Present.BaseDistance = newBaseDistance;
@@ -56,7 +56,7 @@ public static class CullingApiWrapper
         camera.Far = (distances[^1] + sizes[^1]) * 0.9f;
     }
 
-    /// <summary>Draws what another camera sees: while it does, everything is told that it is in that one's sight.</summary>
+    /// <summary>Renders another camera. During this, visibility is computed for that camera.</summary>
     public static void RenderNow(Camera camera)
     {
         var culling = Present.Culling;
@@ -75,7 +75,10 @@ public static class CullingApiWrapper
         SetWorkplace(null);
     }
 
-    /// <summary>What the player works on, however far away: he sees it and what is near to it, until he is somebody else.</summary>
+    /// <summary>
+    /// The object that the player edits, at any distance: it and its surroundings stay visible. Reset when the player changes to another
+    /// body.
+    /// </summary>
     public static void SetWorkplace(Transform? transform) => Present.Culling?.SecondReference = transform;
 
     public static void Subscribe(ICullingSubscriber subscriber)
@@ -93,7 +96,7 @@ public static class CullingApiWrapper
         subscriber.CullingIndex = index;
     }
 
-    /// <summary>The last sphere moves into the gap.</summary>
+    /// <summary>The last sphere fills the gap.</summary>
     public static void UnSubscribe(ICullingSubscriber subscriber)
     {
         int index = subscriber.CullingIndex;
@@ -103,7 +106,7 @@ public static class CullingApiWrapper
             return;
         }
         var (subscribers, spheres) = (Present.Subscribers, Present.Spheres);
-        // Who goes later than his session has no place any more.
+        // Subscribers that outlive their session no longer have an index.
         if (index < subscribers.Count && ReferenceEquals(subscribers[index], subscriber))
         {
             spheres[index] = spheres[subscribers.Count - 1];
@@ -115,10 +118,10 @@ public static class CullingApiWrapper
         subscriber.CullingIndex = -1;
     }
 
-    /// <summary>Whether a thing that is seen as far as a band reaches is to be shown now.</summary>
+    /// <summary>Whether an object with the given maximum distance band should be shown now.</summary>
     public static bool Visible(SphereChange change, int distanceBandIndex) => change.IsVisible && change.Band <= distanceBandIndex;
 
-    /// <summary>How far a thing of that size is seen.</summary>
+    /// <summary>The maximum distance band for objects of the given size.</summary>
     public static int GetDistanceBand(float radius)
     {
         int band = 0;
@@ -129,14 +132,14 @@ public static class CullingApiWrapper
 
     public static bool IsVisible(int index) => Present.Culling?.IsVisible(index) == true;
 
-    /// <summary>The band in which a sphere is now; one more than there are beyond the last.</summary>
+    /// <summary>The current distance band of a sphere. Beyond the last band, the number of bands.</summary>
     public static int GetDistance(int index) => Present.Culling?.GetBand(index) ?? sizes.Length;
 
-    /// <summary>Draws all spheres into the pictures of this frame.</summary>
-    public static void DebugVisualize(Mesh ball, Material material)
+    /// <summary>Draws all spheres in this frame.</summary>
+    public static void DebugVisualize(Mesh sphereMesh, Material material)
     {
         foreach (var sphere in Present.Spheres.AsSpan(0, NumBoundSpheres))
-            Graphics.DrawMesh(ball, Matrix4x4.CreateScale(sphere.Radius) * Matrix4x4.CreateTranslation(sphere.Center), material);
+            Graphics.DrawMesh(sphereMesh, Matrix4x4.CreateScale(sphere.Radius) * Matrix4x4.CreateTranslation(sphere.Center), material);
     }
 
     public static void DebugCullingEvent(SphereChange change) => Log.Info($"""
@@ -149,7 +152,7 @@ public static class CullingApiWrapper
          wasVisible {change.WasVisible}.
         """);
 
-    /// <summary>Its owner hears in this frame what is seen of it, though that is as it was.</summary>
+    /// <summary>Notifies the subscriber again in this frame, even without a change.</summary>
     internal static void TellAgain(ICullingSubscriber subscriber) => Present.Culling?.TellAgain(subscriber.CullingIndex);
 
     internal static ref Sphere SphereOf(ICullingSubscriber subscriber) => ref Present.Spheres[subscriber.CullingIndex];
@@ -161,7 +164,7 @@ public static class CullingApiWrapper
         public SphereCulling? Culling;
         public float BaseDistance = 2.5f;
 
-        /// <summary>Nobody is told any more.</summary>
+        /// <summary>Stops notifications.</summary>
         public void Dispose()
         {
             Culling?.Dispose();

@@ -1,6 +1,8 @@
 namespace Pavuro.Cubes;
 
-/// <summary>The sphere of a thing that stands still, or that says itself when it has moved. Its owner is called back.</summary>
+/// <summary>
+/// The bounding sphere of an object that doesn't move, or that updates its position itself. Calls back when the visibility changes.
+/// </summary>
 public class CullingSubscriberBase : ICullingSubscriber
 {
     Action<SphereChange>? callback;
@@ -13,7 +15,7 @@ public class CullingSubscriberBase : ICullingSubscriber
 
     public int CullingIndex { get; set; } = -1;
 
-    /// <summary>How far it is seen. Whoever grows out of his band where he stands may be in sight with that.</summary>
+    /// <summary>The maximum distance band. An object that grows into another band may become visible without moving.</summary>
     public int DistanceBandIndex
     {
         get;
@@ -38,7 +40,7 @@ public class CullingSubscriberBase : ICullingSubscriber
         set => CullingApiWrapper.SphereOf(this).Radius = value;
     }
 
-    /// <param name="distanceBandIndex">Otherwise it follows from the radius.</param>
+    /// <param name="distanceBandIndex">By default, depends on the radius.</param>
     public void Setup(float radius, Vector3 position, int? distanceBandIndex = null)
     {
         (Position, Radius) = (position, radius);
@@ -57,7 +59,7 @@ public class CullingSubscriberBase : ICullingSubscriber
 /// <summary>Owns a sphere in <see cref="CullingApiWrapper"/>.</summary>
 public interface ICullingSubscriber
 {
-    /// <summary>The sphere's place, which changes when others leave; -1 for none.</summary>
+    /// <summary>The sphere's index, which can change when other subscribers leave; -1 for none.</summary>
     int CullingIndex { get; set; }
 
     void OnStateChanged(SphereChange change);

@@ -1,6 +1,6 @@
 namespace Pavuro.Cubes;
 
-/// <summary>The sphere of a thing that moves by itself. Its scene object, and others if need be, sleep while nobody sees it.</summary>
+/// <summary>The bounding sphere of a moving object. Deactivates its scene object, and optionally others, while it isn't visible.</summary>
 public sealed class CullingSubscriberDynamic : ICullingSubscriber, IUpdatecontrollerSubscriberUpdate
 {
     readonly int cullingBandIndex;

@@ -1,6 +1,6 @@
 namespace Pavuro.Cubes;
 
-/// <summary>Shows one chunk of a terrain while it is in sight.</summary>
+/// <summary>Shows one chunk of a terrain while it is visible.</summary>
 public sealed class CullingSubscriberTerrainChunk : ICullingSubscriber
 {
     readonly ChunkInstances chunkInstances;
@@ -25,7 +25,7 @@ public sealed class CullingSubscriberTerrainChunk : ICullingSubscriber
 
     public void OnStateChanged(SphereChange change) => Renderer.Enabled = CullingApiWrapper.Visible(change, distanceBand);
 
-    /// <summary>The chunk may have grown enough to be seen from where the player is.</summary>
+    /// <summary>Shows the chunk if it has grown enough to be visible from the current position.</summary>
     public void HandleChange()
     {
         if (CullingApiWrapper.IsVisible(CullingIndex) && CullingApiWrapper.GetDistance(CullingIndex) <= distanceBand)

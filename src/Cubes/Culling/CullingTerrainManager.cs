@@ -1,6 +1,6 @@
 namespace Pavuro.Cubes;
 
-/// <summary>Gives every chunk of a terrain its own sphere, and keeps them in step with the chunks.</summary>
+/// <summary>Creates a culling sphere for each chunk of a terrain, and keeps them up to date.</summary>
 public sealed class CullingTerrainManager
 {
     readonly ChunkInstances chunkInstances;
@@ -14,7 +14,7 @@ public sealed class CullingTerrainManager
             Add(chunkPos);
     }
 
-    /// <summary>Drops all spheres; those of new chunks come by themselves.</summary>
+    /// <summary>Removes all spheres. New chunks add theirs automatically.</summary>
     public void Clear()
     {
         foreach (var subscriber in terrainCullingSubscriberBases.Values)
@@ -22,14 +22,14 @@ public sealed class CullingTerrainManager
         terrainCullingSubscriberBases.Clear();
     }
 
-    /// <summary>Chunks have new meshes.</summary>
+    /// <summary>Updates the spheres of chunks with new meshes.</summary>
     public void OnChunksChanged(IReadOnlySet<IntVector> chunks)
     {
         foreach (var chunkPos in chunks)
         {
             if (!terrainCullingSubscriberBases.TryGetValue(chunkPos, out var subscriber))
             {
-                // Emptied since it was meshed, or before.
+                // The chunk may already be empty again.
                 if (chunkInstances.Contains(chunkPos))
                     Log.Warning("Changed chunk does not yet exist");
                 continue;
@@ -39,7 +39,6 @@ public sealed class CullingTerrainManager
         }
     }
 
-    /// <summary>The terrain goes.</summary>
     public void Destroy()
     {
         chunkInstances.Changed -= OnChunkInstancesChanged;

@@ -1,8 +1,6 @@
 namespace Pavuro.Cubes;
 
-/// <summary>
-/// The damage that this player's hits have done to cubes that still stand. It is forgotten when no hit follows for a while.
-/// </summary>
+/// <summary>Adds up the damage of the local player's hits to cubes. Resets it if no hit follows within some seconds.</summary>
 public sealed class AccumulatedCubeDamages : IUpdatecontrollerSubscriberUpdate
 {
     const float IntervalInSecondsBeforeReset = 5;
@@ -11,7 +9,7 @@ public sealed class AccumulatedCubeDamages : IUpdatecontrollerSubscriberUpdate
 
     public AccumulatedCubeDamages() => UpdateController.AddUpdateObject(this);
 
-    /// <summary>All that the cube has taken with this hit.</summary>
+    /// <summary>Returns the total damage including this hit.</summary>
     public float AddDamageToCube(float damage, IntVector position)
     {
         damage += accumulatedCubeDamages.GetValueOrDefault(position).Damage;

@@ -1,9 +1,9 @@
 namespace Pavuro.Cubes;
 
-/// <summary>What an explosion does to the cubes of one model, in the model's cells.</summary>
+/// <summary>Computes the effect of an explosion on the cubes of one model, in that model's cells.</summary>
 readonly struct Blast
 {
-    /// <summary>From a cell's middle to its corners: nearer cells are hit whole, farther ones not at all.</summary>
+    /// <summary>The distance from a cell's center to its corners. Nearer cells are hit completely, more distant ones not at all.</summary>
     const float SQRT_3_DIV_2 = 0.8660254f;
 
     readonly Vector3 localPosition;
@@ -12,7 +12,7 @@ readonly struct Blast
     readonly FallOffValue[] fallOffValues;
     readonly Func<byte, PhysicalProperties> getPhysicalProperites;
 
-    /// <param name="center">The cell in the middle of those that are looked at.</param>
+    /// <param name="center">The center of the tested cells.</param>
     public Blast(ICubeModel model, IntVector center, Vector3 localPosition, in ExplosionEvent.ExplosionValues values,
         Func<byte, PhysicalProperties> getPhysicalProperites)
     {
@@ -26,7 +26,7 @@ readonly struct Blast
         LocalMin = center - IntVector.One * HalfSize;
     }
 
-    /// <summary>Cells to either side of the middle one.</summary>
+    /// <summary>The number of cells on each side of the center cell.</summary>
     public int HalfSize { get; }
 
     public int Size => 2 * HalfSize + 1;
@@ -50,7 +50,7 @@ readonly struct Blast
         };
     }
 
-    /// <summary>Goes inwards until the damage is enough.</summary>
+    /// <summary>Goes inwards until the damage is sufficient.</summary>
     DestructionState GetDestructionState(float toughness, float squaredDistance)
     {
         float next = 0;
@@ -66,13 +66,13 @@ readonly struct Blast
     }
 }
 
-/// <summary>The damage within one of the rings around an explosion's middle.</summary>
+/// <summary>The damage within one ring around an explosion's center.</summary>
 readonly record struct FallOffValue(float SquaredDistance, float Damage)
 {
-    /// <summary>A ring is as wide as a cell from corner to corner.</summary>
+    /// <summary>The width of a ring is the diagonal of a cell.</summary>
     const float SQRT_3 = 1.7320508f;
 
-    /// <summary>The rings from the middle outwards, each with less damage than the one before.</summary>
+    /// <summary>Creates the rings from the center outwards, with decreasing damage.</summary>
     /// <param name="radius">In cells.</param>
     public static FallOffValue[] Create(float radius, float centerDamage)
     {

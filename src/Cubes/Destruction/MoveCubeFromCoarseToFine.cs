@@ -1,17 +1,17 @@
 namespace Pavuro.Cubes;
 
-/// <summary>Crumbles a cube of the terrain into the small cubes that fit into it.</summary>
+/// <summary>Splits a cube of the terrain into small cubes.</summary>
 public static class MoveCubeFromCoarseToFine
 {
-    /// <summary>The surfaces that cut a coarse cube's cell, at most two a face.</summary>
-    const int MostPlanes = 12;
+    /// <summary>The planes that cut a coarse cube's cell, at most two per face.</summary>
+    const int MaxPlanes = 12;
 
-    /// <summary>Leaves the coarse cube where it is.</summary>
+    /// <summary>The coarse cube isn't removed.</summary>
     public static void MoveCube(ICubeModel from, ICubeModel to, IntVector fromPos)
     {
         var cube = from[fromPos];
         int subdivision = (int)(from.Scale.X / to.Scale.X);
-        Span<Plane> planes = stackalloc Plane[MostPlanes];
+        Span<Plane> planes = stackalloc Plane[MaxPlanes];
         planes = planes[..GetTestPlanes(cube, planes)];
         for (int i = 0; i < subdivision; i++)
             for (int j = 0; j < subdivision; j++)
@@ -33,7 +33,9 @@ public static class MoveCubeFromCoarseToFine
                 }
     }
 
-    /// <summary>Whether ground was joined there to the cube that breaks. Where not, the pieces keep its old surface.</summary>
+    /// <summary>
+    /// Whether there was terrain next to this side of the broken cube. If not, the small cubes keep the original surface.
+    /// </summary>
     static bool IsGround(ICubeModel from, ICubeModel to, IntVector fromPos, CubeCell cube, FaceFlags side, ReadOnlySpan<Plane> planes,
         Vector3 part, int subdivision)
     {
@@ -42,18 +44,18 @@ public static class MoveCubeFromCoarseToFine
             return IsInside(part, subdivision, planes);
         if ((cube.BrokenSides & side) != 0)
             return true;
-        var neighbour = from[fromPos + step];
-        if (neighbour.IsFull)
+        var neighbor = from[fromPos + step];
+        if (neighbor.IsFull)
             return true;
-        if (neighbour.IsEmpty)
+        if (neighbor.IsEmpty)
             return to.ContainsCube(fromPos * subdivision + new IntVector(part.X, part.Y, part.Z));
-        Span<Plane> cuts = stackalloc Plane[MostPlanes];
-        return IsInside(part - step.ToVector3() * subdivision, subdivision, cuts[..GetTestPlanes(neighbour, cuts)]);
+        Span<Plane> cuts = stackalloc Plane[MaxPlanes];
+        return IsInside(part - step.ToVector3() * subdivision, subdivision, cuts[..GetTestPlanes(neighbor, cuts)]);
 
         int StepOf(float place) => place < 0 ? -1 : place >= subdivision ? 1 : 0;
     }
 
-    /// <summary>The surfaces of the faces with moved corners; they look outwards.</summary>
+    /// <summary>Finds the outward planes of faces with moved corners.</summary>
     static int GetTestPlanes(CubeCell cube, Span<Plane> planes)
     {
         int count = 0;
@@ -62,7 +64,7 @@ public static class MoveCubeFromCoarseToFine
         for (var face = Face.Top; face <= Face.Right; face++)
         {
             var order = FaceShape.Corners[(int)face];
-            Vector3 c0 = PlaceOf(order[0]), c1 = PlaceOf(order[1]), c2 = PlaceOf(order[2]), c3 = PlaceOf(order[3]);
+            Vector3 c0 = PositionOf(order[0]), c1 = PositionOf(order[1]), c2 = PositionOf(order[2]), c3 = PositionOf(order[3]);
             var outward = Cube.GetFaceAxis(face);
             if (IsOnBorder(c0) && IsOnBorder(c1) && IsOnBorder(c2) && IsOnBorder(c3))
                 continue;
@@ -76,7 +78,7 @@ public static class MoveCubeFromCoarseToFine
         }
         return count;
 
-        Vector3 PlaceOf(Corner corner) => CubeDataPacker.ByteToVector3(cube[corner]);
+        Vector3 PositionOf(Corner corner) => CubeDataPacker.ByteToVector3(cube[corner]);
     }
 
     static Vector3 NormalOf(Vector3 a, Vector3 b, Vector3 c)
@@ -85,7 +87,7 @@ public static class MoveCubeFromCoarseToFine
         return normal == Vector3.Zero ? normal : Vector3.Normalize(normal);
     }
 
-    /// <summary>Whether all eight corners of a part lie within the cube, or on its surface.</summary>
+    /// <summary>Whether all eight corners of a small cube are inside the original cube or on its surface.</summary>
     static bool IsInside(Vector3 part, int subdivision, ReadOnlySpan<Plane> planes)
     {
         const float Slack = 0.0001f;
@@ -95,7 +97,7 @@ public static class MoveCubeFromCoarseToFine
         var half = new Vector3(0.5f / subdivision);
         foreach (var plane in planes)
         {
-            // The corner that reaches farthest out.
+            // The corner that is farthest out.
             float reach = Vector3.Dot(Vector3.Abs(plane.Normal), half);
             if (Plane.DotCoordinate(plane, middle) + reach >= Slack)
                 return false;

@@ -3,12 +3,12 @@ namespace Pavuro.Cubes;
 public static partial class RemoveCubes
 {
     /// <summary>
-    /// Explosions. Terrain cubes that they reach crumble into small ones; of these the near ones go, and those along the rim lose a
-    /// corner.
+    /// Handles explosions. Terrain cubes in range are split into small cubes. Of these, the nearer ones are removed, and those at the edge
+    /// lose a corner.
     /// </summary>
     public static class RemoveCubesWithinRadius
     {
-        /// <summary>Which way the break runs through a cube on the rim.</summary>
+        /// <summary>The direction of the cut through a cube at the edge.</summary>
         enum RemoveStyle
         {
             OnEdgeLeftUp = 0,
@@ -18,11 +18,11 @@ public static partial class RemoveCubes
             Completely = 4,
         }
 
-        /// <summary>Cubes with an upright edge pushed in, by <see cref="RemoveStyle"/>; the first corner's byte is the lowest.</summary>
+        /// <summary>Cubes with a vertical edge moved inwards, by <see cref="RemoveStyle"/>. The first corner is the lowest byte.</summary>
         static readonly ulong[] cornerCubes = [0x00646868_7C7C7814, 0x64646804_187C7878, 0x00006804_187C1414, 0x00640404_18187814];
 
-        /// <param name="position">The explosion's middle on the small cubes' grid.</param>
-        /// <returns>Whether any small cube went.</returns>
+        /// <param name="position">The explosion's center in the grid of small cubes.</param>
+        /// <returns>Whether any small cube was removed.</returns>
         public static bool HandleRemoveCubes(ICubeModel terrain, ICubeModel fineGrainedTerrain, IntVector position,
             in ExplosionEvent.ExplosionValues values, Func<byte, PhysicalProperties> getPhysicalProperites)
         {
@@ -33,7 +33,7 @@ public static partial class RemoveCubes
                 new(fineGrainedTerrain, position, position.ToVector3(), values, getPhysicalProperites));
         }
 
-        /// <summary>For developers: writes down how an explosion's damage falls off, ring by ring.</summary>
+        /// <summary>For developers: logs the damage of an explosion for each ring.</summary>
         /// <param name="radius">In cells.</param>
         public static void TestFallOffValues(float radius, float centerDamage)
         {
@@ -58,9 +58,7 @@ public static partial class RemoveCubes
                     }
         }
 
-        /// <summary>
-        /// Goes through the cells in columns along z and shapes the cubes where a column enters the crater and leaves it.
-        /// </summary>
+        /// <summary>Processes the cells in columns along z, and cuts the cubes where a column enters and leaves the crater.</summary>
         static bool RemoveCubesSmooth(ICubeModel terrain, in Blast blast)
         {
             bool isAnyRemoved = false;
@@ -69,7 +67,7 @@ public static partial class RemoveCubes
                 {
                     var before = DestructionState.NotDestroyed;
                     bool isIntact = false;
-                    // What was taken from the cell before this one.
+                    // The cube removed from the previous cell.
                     CubeCell removed = default;
                     for (int z = 0; z < blast.Size; z++)
                     {
@@ -107,13 +105,13 @@ public static partial class RemoveCubes
             return isAnyRemoved;
         }
 
-        /// <summary>Only a cube with intact ground beside it, on the crater's outer side, has something to hold on to.</summary>
+        /// <summary>Returns the cut for a cube. It is only kept if there is an intact cube next to it, outside the crater.</summary>
         static RemoveStyle FindStyle(ICubeModel terrain, in Blast blast, int x, IntVector cell, bool isLeaving)
         {
             bool isLowerHalf = x < blast.HalfSize;
             var outside = cell + new IntVector(isLowerHalf ? -1 : 1, 0, 0);
-            var neighbour = terrain[outside];
-            if (neighbour.IsEmpty || blast.CalculateCubeDestruction(outside, neighbour) != DestructionState.NotDestroyed)
+            var neighbor = terrain[outside];
+            if (neighbor.IsEmpty || blast.CalculateCubeDestruction(outside, neighbor) != DestructionState.NotDestroyed)
                 return RemoveStyle.Completely;
             return (isLowerHalf, isLeaving) switch
             {
@@ -124,7 +122,7 @@ public static partial class RemoveCubes
             };
         }
 
-        /// <summary>False when nothing of the cube is to be left: an earlier explosion broke it another way.</summary>
+        /// <summary>Returns false if the cube must be removed completely, or if an earlier explosion cut it differently.</summary>
         static bool Shape(ICubeModel terrain, IntVector cell, CubeCell cube, RemoveStyle style)
         {
             if (style == RemoveStyle.Completely || !cube.IsFull && cube.Corners != cornerCubes[(int)style])
@@ -135,12 +133,11 @@ public static partial class RemoveCubes
     }
 }
 
-/// <summary>What an explosion does to a cube.</summary>
 enum DestructionState
 {
     CompletelyDestroyed = 0,
 
-    /// <summary>A coarse cube crumbles into small ones; a small one goes, or stays with a corner broken off.</summary>
+    /// <summary>Coarse cubes are split into small ones. Small cubes are removed or lose a corner.</summary>
     OnEdgeOfDestruction = 1,
     NotDestroyed = 2,
 }

@@ -2,10 +2,10 @@ namespace Pavuro.Cubes;
 
 public static partial class RemoveCubes
 {
-    /// <summary>Hits that take one small cube.</summary>
+    /// <summary>Handles hits that remove one small cube.</summary>
     public static class RemoveOneCube
     {
-        /// <summary>False when there was no cube.</summary>
+        /// <summary>Returns false if there is no cube.</summary>
         public static bool HandleRemoveOneCube(IntVector fineGrainedPosition, ICubeModel terrain, ICubeModel fineGrainedTerrain)
         {
             if (!fineGrainedTerrain.ContainsCube(fineGrainedPosition))
@@ -21,7 +21,7 @@ public static partial class RemoveCubes
             return true;
         }
 
-        /// <param name="damage">All that the cube has taken so far.</param>
+        /// <param name="damage">Total damage to the cube so far.</param>
         public static CubeDamageState CanRemoveCube(CubeCell cube, float damage, Func<byte, PhysicalProperties> getPhysicalProperites)
         {
             float toughness = cube.IsEmpty ? 0 : getPhysicalProperites(cube[Face.Top]).Toughness;
@@ -32,7 +32,6 @@ public static partial class RemoveCubes
     }
 }
 
-/// <summary>What the damage so far does to a cube.</summary>
 public enum CubeDamageState
 {
     NoDamage = 0,

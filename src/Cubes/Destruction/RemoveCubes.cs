@@ -1,9 +1,9 @@
 namespace Pavuro.Cubes;
 
-/// <summary>What breaks out of the terrain. Every client computes it alike from the same events.</summary>
+/// <summary>Removes destroyed cubes from the terrain. All clients compute the same result from the same events.</summary>
 public static partial class RemoveCubes
 {
-    /// <summary>Whether anything broke.</summary>
+    /// <summary>Returns whether anything was destroyed.</summary>
     public static bool Apply(RuntimeEvent change, ICubeModel terrain, ICubeModel fineGrainedTerrain,
         Func<byte, PhysicalProperties> getPhysicalProperites)
     {
@@ -20,7 +20,7 @@ public static partial class RemoveCubes
         }
     }
 
-    /// <summary>What lay against the cube, unseen, shows broken ground from now on.</summary>
+    /// <summary>Also marks the adjacent faces, which become visible, as broken.</summary>
     static void RemoveFromTerrain(ICubeModel terrain, IntVector cell)
     {
         var cube = terrain[cell];
@@ -28,9 +28,9 @@ public static partial class RemoveCubes
         for (var face = Face.Top; face <= Face.Right; face++)
         {
             var beside = Cube.GetCubePosAboveFace(cell, face);
-            var neighbour = terrain[beside];
-            if (!neighbour.IsEmpty && FaceShape.Cover(cube.Corners, neighbour.Corners, face))
-                terrain.AddCubeNetworkUpdate(beside, neighbour.Broken(neighbour.BrokenSides | (FaceFlags)(1 << ((int)face ^ 1))));
+            var neighbor = terrain[beside];
+            if (!neighbor.IsEmpty && FaceShape.Cover(cube.Corners, neighbor.Corners, face))
+                terrain.AddCubeNetworkUpdate(beside, neighbor.Broken(neighbor.BrokenSides | (FaceFlags)(1 << ((int)face ^ 1))));
         }
     }
 }

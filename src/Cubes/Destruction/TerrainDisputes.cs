@@ -1,18 +1,21 @@
 namespace Pavuro.Cubes;
 
 /// <summary>
-/// What two players do to the ground in the same instant happens in one order here and in the other there, and where craters touch the
-/// order decides which cubes stand and how they are shaped. This finds those cubes, so that they can go for everybody.
+/// Finds cubes with an ambiguous state after two players changed the terrain at the same moment. Each client then applies the changes in a
+/// different order, and where craters touch, the order affects which cubes remain and how they are cut. These cubes can then be removed for
+/// everybody.
 /// </summary>
 public sealed class TerrainDisputes(Func<byte, PhysicalProperties> getPhysicalProperites)
 {
-    /// <summary>In seconds: by then the others know of an event, and theirs from before are here, even on a slow machine.</summary>
-    const float UnderWay = 3;
+    /// <summary>
+    /// In seconds. After this time, others have received an event, and their earlier events have arrived here, even on slow machines.
+    /// </summary>
+    const float MaxDelay = 3;
 
-    /// <summary>In small cubes: farther apart, events have nothing to do with each other.</summary>
-    const int Reach = 16;
+    /// <summary>In small cubes. Events that are farther apart don't affect each other.</summary>
+    const int MaxDistance = 16;
 
-    /// <summary>With what the cells held before that it changed.</summary>
+    /// <summary>A recent event and the previous content of the cells that it changed.</summary>
     readonly record struct Past(RuntimeEvent Change, bool IsOwn, float Time, Dictionary<IntVector, CubeCell> Terrain,
         Dictionary<IntVector, CubeCell> FineGrainedTerrain);
 
@@ -20,23 +23,23 @@ public sealed class TerrainDisputes(Func<byte, PhysicalProperties> getPhysicalPr
 
     public void Clear() => recent.Clear();
 
-    /// <summary>Lets an event of this player happen. Whether anything broke.</summary>
+    /// <summary>Applies a change of the local player. Returns whether anything was destroyed.</summary>
     public bool ApplyOwn(RuntimeEvent change, ICubeModel terrain, ICubeModel fineGrainedTerrain)
     {
-        Forget();
+        RemoveOld();
         var (anyBroke, past) = Apply(change, isOwn: true, terrain, fineGrainedTerrain);
-        // Nobody hears of an explosion that breaks nothing.
+        // Explosions that destroy nothing aren't sent.
         if (anyBroke || change is SingleCubeFineGrainedEvent)
             recent.Add(past);
         return anyBroke;
     }
 
-    /// <summary>Lets an event of another player happen. Whether anything broke.</summary>
-    /// <param name="disputed">The small cubes that would be otherwise if he hadn't known yet of all that this player has done.</param>
+    /// <summary>Applies a change of another player. Returns whether anything was destroyed.</summary>
+    /// <param name="disputed">The small cubes that would be different if the other player hadn't yet known about all local changes.</param>
     public bool ApplyForeign(RuntimeEvent change, ICubeModel terrain, ICubeModel fineGrainedTerrain, out HashSet<IntVector> disputed)
     {
         disputed = [];
-        Forget();
+        RemoveOld();
         if (!recent.Exists(static past => past.IsOwn))
             return RemoveCubes.Apply(change, terrain, fineGrainedTerrain, getPhysicalProperites);
 
@@ -60,10 +63,11 @@ public sealed class TerrainDisputes(Func<byte, PhysicalProperties> getPhysicalPr
         recent.Add(latest);
         return anyBroke;
 
-        static bool IsNear(IntVector away) => Math.Abs(away.X) <= Reach && Math.Abs(away.Y) <= Reach && Math.Abs(away.Z) <= Reach;
+        static bool IsNear(IntVector away) =>
+            Math.Abs(away.X) <= MaxDistance && Math.Abs(away.Y) <= MaxDistance && Math.Abs(away.Z) <= MaxDistance;
     }
 
-    void Forget() => recent.RemoveAll(static past => Time.Now - past.Time > UnderWay);
+    void RemoveOld() => recent.RemoveAll(static past => Time.Now - past.Time > MaxDelay);
 
     (bool AnyBroke, Past Past) Apply(RuntimeEvent change, bool isOwn, ICubeModel terrain, ICubeModel fineGrainedTerrain)
     {
@@ -73,8 +77,8 @@ public sealed class TerrainDisputes(Func<byte, PhysicalProperties> getPhysicalPr
     }
 }
 
-/// <summary>What would become of a cube model: all changes stay in here.</summary>
-/// <param name="changes">Cells that are other than in the model from the start.</param>
+/// <summary>A temporary copy of a cube model. Changes don't affect the original.</summary>
+/// <param name="changes">Cells that initially differ from the model.</param>
 sealed class CubeModelDraft(ICubeModel model, IReadOnlyDictionary<IntVector, CubeCell> changes) : ICubeModel
 {
     readonly Dictionary<IntVector, CubeCell> changes = new(changes);
@@ -92,7 +96,7 @@ sealed class CubeModelDraft(ICubeModel model, IReadOnlyDictionary<IntVector, Cub
     public void RemoveCubeNetworkUpdate(IntVector position) => changes[position] = default;
 }
 
-/// <summary>Passes all changes on to a cube model, and keeps what the cells held before.</summary>
+/// <summary>Forwards all changes to a cube model, and stores the previous content of the changed cells.</summary>
 sealed class CubeModelRecord(ICubeModel model) : ICubeModel
 {
     public Dictionary<IntVector, CubeCell> Before { get; } = [];

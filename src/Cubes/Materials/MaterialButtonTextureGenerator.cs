@@ -1,6 +1,6 @@
 namespace Pavuro.Cubes;
 
-/// <summary>Takes the pictures on material buttons: a cube, seen by a camera of its own in a light that is always the same.</summary>
+/// <summary>Renders the images on material buttons: a cube with its own camera and constant light.</summary>
 public sealed class MaterialButtonTextureGenerator : Component
 {
     /// <summary>Width and height in pixels.</summary>
@@ -10,7 +10,7 @@ public sealed class MaterialButtonTextureGenerator : Component
 
     public required MeshFilter MeshFilter { get; set; }
 
-    /// <summary>Sees the cube and nothing else; off except for pictures.</summary>
+    /// <summary>Only renders the cube. Disabled except while rendering images.</summary>
     public required Camera PictureCamera { get; set; }
 
     protected override void OnCreate()

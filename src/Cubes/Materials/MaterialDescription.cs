@@ -1,6 +1,6 @@
 namespace Pavuro.Cubes;
 
-/// <summary>What the shop and the tooltips say about a material, in the player's language.</summary>
+/// <summary>Name and description of a material for shop and tooltips, in the player's language.</summary>
 public sealed class MaterialDescription(string name, string description,
     params MaterialDescription.MaterialSpecialProperty[] specialProperties)
 {

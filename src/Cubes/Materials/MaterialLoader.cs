@@ -2,40 +2,39 @@ using System.Collections;
 
 namespace Pavuro.Cubes;
 
-/// <summary>Holds what cube models are drawn with. The atlas can be exchanged while they are in view.</summary>
+/// <summary>Provides the materials for rendering cube models. The atlas can be replaced while they are visible.</summary>
 public sealed class MaterialLoader : Component
 {
-    /// <summary>Where the large atlas lies among the streamed files.</summary>
+    /// <summary>The path of the large atlas among the streamed files.</summary>
     public const string HighResAtlasFileName = "AssetBundles/Atlas/atlas";
 
     /// <summary>
-    /// What cube models are drawn with, and what takes its place while they fade: it lets through what is behind as the colour's alpha
-    /// falls.
+    /// The shader for cube models, and the one that replaces it while they fade. Transparency depends on the color's alpha.
     /// </summary>
     public static readonly Shader CubeShader = Shader.Register("CubeModel", ShaderText.Read(typeof(MaterialLoader), "CubeModel")),
         FadedCubeShader = Shader.Register("CubeModelFaded", CubeShader.Source!, ShaderState.Faded);
 
-    /// <summary>For cubes that are clothes in one colour.</summary>
+    /// <summary>For clothes made of cubes, in a single color.</summary>
     public static readonly Shader ClothesShader = Shader.Register("CubeClothes", Clothes),
         FadedClothesShader = Shader.Register("CubeClothesFaded", Clothes, ShaderState.Faded);
 
-    [OutlivesSessions("The same file makes the same picture.")]
+    [OutlivesSessions("The same file always results in the same texture.")]
     static (byte[] File, Texture Sheet)? largeAtlas;
 
     readonly Dictionary<Color, Material> clothes = [];
 
     static string Clothes => "#define CLOTHES\n" + CubeShader.Source;
 
-    /// <summary>Of the running game.</summary>
+    /// <summary>The instance of the running game.</summary>
     public static MaterialLoader? Current => SessionState.Find<MaterialLoader>();
 
-    /// <summary>The atlas that comes with the game.</summary>
+    /// <summary>The atlas that is included with the game.</summary>
     public Texture? LowResMaterials { get; set; }
 
-    /// <summary>One for all cube models.</summary>
+    /// <summary>Shared by all cube models.</summary>
     public Material CubeModelMaterial { get; private set; } = null!;
 
-    /// <summary>What an item is drawn with while it can't be picked up.</summary>
+    /// <summary>The shader for items that can't be picked up at the moment.</summary>
     public Shader PickupItemShader { get; set; } = Shader.Find("Lit");
 
     protected override void OnCreate()
@@ -44,12 +43,14 @@ public sealed class MaterialLoader : Component
         CubeModelMaterial = new(CubeShader) { Name = "CubeModel", Color = Color.White };
         if (LowResMaterials != null)
             SetMainTexture(LowResMaterials);
-        // All worlds are made of it, and the first picture of one shall come at once.
+        // Prepared in advance, because every world needs it and should appear without delay.
         Graphics.Prepare(CellMeshes.Create("Cube", new Dictionary<IntVector, CubeCell> { [default] = new(0) }, 1), CubeModelMaterial);
     }
 
-    /// <summary>Draws cubes as cloth of a colour, light and dark as they are. One for all who wear it.</summary>
-    /// <param name="showsSkin">What could be skin stays as it is.</param>
+    /// <summary>
+    /// Returns a material that renders cubes as clothes in one color, keeping their brightness. Shared by all players who wear that color.
+    /// </summary>
+    /// <param name="showsSkin">Whether possible skin keeps its original color.</param>
     public Material GetClothes(Color color, bool showsSkin)
     {
         color = color.WithAlpha(showsSkin ? 1 : 0);
@@ -61,14 +62,14 @@ public sealed class MaterialLoader : Component
         return material;
     }
 
-    /// <summary>None for what isn't clothes. These may fade at present.</summary>
+    /// <summary>Returns null for materials that aren't clothes. Also works while clothes fade.</summary>
     public static Color? ColorOf(Material clothes) =>
         clothes.Shader == ClothesShader || clothes.Shader == FadedClothesShader ? clothes.GetColor("_Clothes") : default(Color?);
 
-    /// <summary>Of clothes.</summary>
+    /// <summary>For clothes: whether possible skin keeps its original color.</summary>
     public static bool ShowsSkin(Material clothes) => clothes.GetColor("_Clothes").A > 0;
 
-    /// <summary>Fetches the large atlas, at once or as soon as the server has told where its files are.</summary>
+    /// <summary>Downloads the large atlas, as soon as the server has sent the URL.</summary>
     public void Initialize() => DownloadWhenPossible();
 
     protected override void OnDestroy()
@@ -79,7 +80,7 @@ public sealed class MaterialLoader : Component
         CubeModelMaterial.Destroy();
     }
 
-    /// <summary>Shows another atlas on all cubes.</summary>
+    /// <summary>Replaces the atlas of all cubes.</summary>
     public void SetMainTexture(Texture atlas) => Show(MaterialSheet.Create(atlas));
 
     void DownloadWhenPossible()
@@ -92,14 +93,14 @@ public sealed class MaterialLoader : Component
             Urls.onStreamingAssetsUrlAvailable += DownloadWhenPossible;
     }
 
-    /// <summary>Without it the small atlas stays.</summary>
+    /// <summary>If it fails, the small atlas remains.</summary>
     void OnDownloadFinished(WebRequest request)
     {
         if (!IsGone && request.Error.Length == 0 && request.Bundle is { } bundle)
             StartRoutine(TakeAtlas(bundle));
     }
 
-    /// <summary>The player walks about already: what takes long happens aside.</summary>
+    /// <summary>Decodes in the background, because the player is already playing.</summary>
     IEnumerator TakeAtlas(AssetBundle bundle)
     {
         var reading = Task.Run(() => ReadAtlas(bundle));
@@ -112,7 +113,7 @@ public sealed class MaterialLoader : Component
         bundle.Unload(withAssets: true);
     }
 
-    /// <summary>Nearly always it is the same as in the game before, and that one is ready.</summary>
+    /// <summary>Usually, the atlas is the same as in the previous game and already decoded.</summary>
     static Texture? ReadAtlas(AssetBundle bundle)
     {
         if (bundle.LoadAll<byte[]>() is not [var file])
@@ -126,7 +127,7 @@ public sealed class MaterialLoader : Component
         return sheet;
     }
 
-    /// <summary>Copies of the material, such as faders make, show the same picture and so the new one too.</summary>
+    /// <summary>Copies of the material, for example while fading, share the texture, so its content is replaced.</summary>
     void Show(Texture sheet)
     {
         if (CubeModelMaterial.MainTexture.OrNone() is { } shown)

@@ -1,11 +1,11 @@
 namespace Pavuro.Cubes;
 
 /// <summary>
-/// The atlas as cubes are drawn with it: a layer for each tile, without its border, so that none runs into its neighbours.
+/// Converts the atlas for rendering: each tile becomes a separate layer without border, so that tiles don't bleed into each other.
 /// </summary>
 public static class MaterialSheet
 {
-    /// <summary>Of each side of a tile in the atlas, one part in so many is border and not shown.</summary>
+    /// <summary>The border on each side of a tile, as a fraction (1 / this) of the tile. It isn't shown.</summary>
     const int BorderParts = 64;
 
     public static Texture Create(Texture atlas)
@@ -16,8 +16,8 @@ public static class MaterialSheet
         var tiles = atlas.ViewPixels();
         for (int row = 0; row < sheet.Height; row++)
         {
-            // Tiles are counted from the upper left, pixels from the lower left.
-            int place = row / shown, y = (Columns - 1 - place / Columns) * tile + border + row % shown, x = place % Columns * tile + border;
+            // Tiles are counted from the top left, pixels from the bottom left.
+            int index = row / shown, y = (Columns - 1 - index / Columns) * tile + border + row % shown, x = index % Columns * tile + border;
             tiles.Slice((y * atlas.Width + x) * 4, shown * 4).CopyTo(sheet.Pixels.AsSpan(row * shown * 4));
         }
         sheet.MakeMipmaps();

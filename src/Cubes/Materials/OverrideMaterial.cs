@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Pavuro.Cubes;
 
-/// <summary>A material that is being tried out, before the server knows it.</summary>
+/// <summary>A test material that the server doesn't know yet.</summary>
 public sealed class OverrideMaterial : Component
 {
     public PhysicalProperties PhysicalProperties { get; set; } = QBMaterialRepository.PhysicalPropertiesDefault;
@@ -28,7 +28,7 @@ public sealed class OverrideMaterial : Component
             [friction, bouncyness, softness, staticFriction, toughness]);
     }
 
-    /// <summary>The line that adds the material to the server's database, under the name of its scene object.</summary>
+    /// <summary>The SQL line that adds the material to the server's database, with the scene object's name.</summary>
     public override string ToString()
     {
         var (friction, bouncyness, softness, staticFriction, toughness) = PhysicalProperties;

@@ -1,13 +1,13 @@
 namespace Pavuro.Cubes;
 
-/// <summary>Materials that are being tried out; they come after the server's. For development only.</summary>
+/// <summary>Test materials, added after the server's. For development only.</summary>
 public sealed class OverrideMaterials : Component
 {
     const string File = "Materials.txt";
 
     public List<OverrideMaterial> Materials { get; set; } = [];
 
-    /// <summary>Set to write the lines for the server's database into "Materials.txt" once.</summary>
+    /// <summary>Set this to write the SQL lines into "Materials.txt" once.</summary>
     public bool DumpToSql { get; set; }
 
     public void Register(QBMaterialRepository materials)

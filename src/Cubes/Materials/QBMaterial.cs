@@ -1,10 +1,10 @@
 namespace Pavuro.Cubes;
 
-/// <summary>What a cube's face is made of: how it feels, what touching it does, and what it costs to build with.</summary>
+/// <summary>The material of a cube's face: its physics, its effect on players who touch it, and its price.</summary>
 public sealed class QBMaterial
 {
-    /// <summary>Shown and sold.</summary>
-    /// <param name="buttonPictures">Takes the button's picture, outside of play mode.</param>
+    /// <summary>Creates a material for the shop and the editor.</summary>
+    /// <param name="buttonPictures">Renders the button's image, except in play mode.</param>
     public QBMaterial(int materialId, string name, string description, PhysicalProperties physicalProperties,
         AvatarModifierPackageType modifierPackageType,
         int priceGold, bool isUnlocked, MaterialButtonTextureGenerator? buttonPictures = null)
@@ -18,7 +18,7 @@ public sealed class QBMaterial
         ButtonTexture = buttonPictures.OrNone()?.TakePicture(Mesh);
     }
 
-    /// <summary>Only felt.</summary>
+    /// <summary>Creates a material that only has physics.</summary>
     public QBMaterial(PhysicalProperties physicalProperties, AvatarModifierPackageType modifierPackageType)
     {
         PhysicalProperties = physicalProperties;
@@ -27,29 +27,28 @@ public sealed class QBMaterial
 
     public string Name { get; } = "";
 
-    /// <summary>Under feet.</summary>
+    /// <summary>The sound of footsteps.</summary>
     public MaterialSound Sound { get; init; } = MaterialSound.Hard;
 
     public string Description { get; } = "";
 
     public PhysicalProperties PhysicalProperties { get; }
 
-    /// <summary>What touching it does to a body.</summary>
+    /// <summary>The effect on players who touch it.</summary>
     public AvatarModifierPackageType ModifierPackageType { get; }
 
     public int UnlockPriceGold { get; set; }
 
-    /// <summary>Whether the player may build with it.</summary>
     public bool IsUnlocked { get; set; }
 
-    /// <summary>A single cube of it, to be drawn like all cubes.</summary>
+    /// <summary>A single cube, to be rendered like all cubes.</summary>
     public Mesh? Mesh { get; }
 
     public Texture? ButtonTexture { get; set; }
 
     public bool IsDestructible => PhysicalProperties.Toughness != 0;
 
-    /// <summary>Whether builders may choose it: what breaks is for terrains.</summary>
+    /// <summary>Whether builders may select it. Destructible materials are only for terrains.</summary>
     public bool IsAvailable => QBMaterialRepository.AllowDestructibleMaterialSelection || !IsDestructible;
 
     static Mesh CubeOf(byte material)
@@ -66,7 +65,7 @@ public sealed class QBMaterial
     }
 }
 
-/// <summary>How a material sounds when it is hit.</summary>
+/// <summary>The sound when a material is hit.</summary>
 public enum MaterialSound
 {
     None,

@@ -1,9 +1,9 @@
 namespace Pavuro.Cubes;
 
-/// <summary>The materials of a session by their id, which is the order in which the server named them.</summary>
+/// <summary>The materials of a session. Their ids are the order in which the server sent them.</summary>
 public sealed class QBMaterialRepository
 {
-    /// <summary>What new cubes are made of.</summary>
+    /// <summary>The material of new cubes.</summary>
     public const int DEFAULT_MATERIAL_ID = 21;
 
     const int UnknownMaterialId = 24;
@@ -20,7 +20,7 @@ public sealed class QBMaterialRepository
             AvatarModifierPackageType.None, 0, false);
     }
 
-    /// <summary>The session's materials; without a session, one that knows only the plain material.</summary>
+    /// <summary>The session's materials. Without a session, there is only the default material.</summary>
     public static QBMaterialRepository Current => SessionState.Get<QBMaterialRepository>();
 
     public static PhysicalProperties PhysicalPropertiesDefault { get; } = new(0.43f, 0, 1, 20, 0);
@@ -32,7 +32,7 @@ public sealed class QBMaterialRepository
         set => Current.allowDestructibleMaterialSelection = value;
     }
 
-    /// <summary>What a body touches that stands on nothing.</summary>
+    /// <summary>The material for bodies that touch nothing.</summary>
     public QBMaterial InAirMaterial { get; } = new(default, AvatarModifierPackageType.None);
 
     public int MaterialCount => materials.Count;
@@ -45,7 +45,7 @@ public sealed class QBMaterialRepository
             new(physicalProperties[0], physicalProperties[1], physicalProperties[2], physicalProperties[3], physicalProperties[4]),
             modifierPackageType, priceGold, isUnlocked, buttonPictures) { Sound = sound });
 
-    /// <summary>Adds what the server names, in its order. The material that new cubes are made of must be whole and unlocked.</summary>
+    /// <summary>Adds the server's materials in order. The default material must be indestructible and unlocked.</summary>
     public void AddMaterials(IEnumerable<MaterialRecord> entries, MaterialButtonTextureGenerator? buttonPictures = null)
     {
         foreach (var entry in entries)
@@ -57,7 +57,7 @@ public sealed class QBMaterialRepository
             throw new InvalidDataException("Default material is invalid");
     }
 
-    /// <summary>Never null: ids that the server didn't name have a plain material.</summary>
+    /// <summary>Never null: unknown ids return a default material.</summary>
     public QBMaterial GetMaterial(byte materialId) => materialId < materials.Count ? materials[materialId] : noMaterial;
 
     public PhysicalProperties GetMaterialPhysicalProperties(byte materialId) => GetMaterial(materialId).PhysicalProperties;

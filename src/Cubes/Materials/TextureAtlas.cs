@@ -1,9 +1,9 @@
 namespace Pavuro.Cubes;
 
-/// <summary>Where each material stands in the picture that holds them all: eight by eight square tiles.</summary>
+/// <summary>The position of each material in the texture atlas: eight by eight square tiles.</summary>
 public static class TextureAtlas
 {
-    /// <summary>The materials by what their tiles show.</summary>
+    /// <summary>The materials, named after their textures.</summary>
     public enum TextureEnums
     {
         ScarletRed00, ScarletRed01, ScarletRed02, Chocolate00, Plum00, SkyBlue00, SkyBlue01, SkyBlue02, Chocolate01, Plum01,
@@ -20,38 +20,38 @@ public static class TextureAtlas
 
     const float TileSize = 0.125f, Inset = 0.001953f;
 
-    /// <summary>Materials from this on have no tile of their own.</summary>
+    /// <summary>Materials from this id on have no tile.</summary>
     const int FirstWithoutTile = (int)TextureEnums.EndOfTypes;
 
     const int TileForOthers = (int)TextureEnums.Butter02;
 
-    /// <summary>The bottom row, added later than the others; those fill the rows from the top in the order of their ids.</summary>
+    /// <summary>The bottom row, which was added later. All other tiles fill the rows from the top in the order of their ids.</summary>
     static readonly TextureEnums[] bottomRow =
         [TextureEnums.Destruction03, TextureEnums.FuncLava00, TextureEnums.FuncLava01, TextureEnums.Cloud00, TextureEnums.EndOfTypes];
 
-    /// <summary>Rectangles by material id (x, y from the lower left, width, height), a little smaller than the tiles.</summary>
+    /// <summary>Rectangles by material id (x and y from the bottom left, width, height), slightly smaller than the tiles.</summary>
     public static readonly Vector4[] UV = Rectangles();
 
-    static readonly byte[] tiles = [.. Enumerable.Range(0, 256).Select(id => PlaceOf(UV[id < FirstWithoutTile ? id : TileForOthers]))];
+    static readonly byte[] tiles = [.. Enumerable.Range(0, 256).Select(id => TileAt(UV[id < FirstWithoutTile ? id : TileForOthers]))];
 
-    /// <summary>The tile that a cube's face shows, counted from the upper left.</summary>
+    /// <summary>The tile of a material, counted from the top left.</summary>
     public static byte TileOf(byte material) => tiles[material];
 
     static Vector4[] Rectangles()
     {
         var rectangles = new Vector4[61];
-        int place = 0;
+        int index = 0;
         for (int id = 0; id < rectangles.Length; id++)
         {
             int column = Array.IndexOf(bottomRow, (TextureEnums)id);
             rectangles[id] = column >= 0
                 ? At(column, 0.001952991f)
-                : At(place % Columns, 0.876953f - TileSize * (place++ / Columns));
+                : At(index % Columns, 0.876953f - TileSize * (index++ / Columns));
         }
         return rectangles;
     }
 
-    static byte PlaceOf(Vector4 rectangle) => (byte)(Columns * (Columns - 1 - (int)(rectangle.Y * Columns)) + (int)(rectangle.X * Columns));
+    static byte TileAt(Vector4 rectangle) => (byte)(Columns * (Columns - 1 - (int)(rectangle.Y * Columns)) + (int)(rectangle.X * Columns));
 
     static Vector4 At(int column, float y) => new(Inset + TileSize * column, y, 0.121094f, 0.121094f);
 }

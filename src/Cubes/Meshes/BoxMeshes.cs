@@ -1,9 +1,9 @@
 namespace Pavuro.Cubes;
 
-/// <summary>Boxes drawn for cursors and selections.</summary>
+/// <summary>Creates boxes for cursors and selections.</summary>
 public static class BoxMeshes
 {
-    /// <summary>Corners at the two ends of each edge of a box: both rings, then the uprights.</summary>
+    /// <summary>The corners at both ends of each edge of a box: both rings, then the vertical edges.</summary>
     static readonly (int From, int To)[] boxEdges =
         [(0, 1), (1, 2), (2, 3), (3, 0), (4, 5), (5, 6), (6, 7), (7, 4), (0, 7), (1, 6), (2, 5), (3, 4)];
 
@@ -22,7 +22,7 @@ public static class BoxMeshes
 
     public static Vector3[] GetVertices(ReadOnlySpan<Vector3> corners) => Cube.GetVertices(corners);
 
-    /// <summary>Adds a closed box to what the mesh holds, to be seen from within when inside out.</summary>
+    /// <summary>Adds a closed box to a mesh. With inside out, it is visible from the inside.</summary>
     public static void AddCubeMesh(Mesh mesh, ReadOnlySpan<Vector3> corners, bool insideOut = false)
     {
         int first = mesh.Vertices.Length;
@@ -41,7 +41,7 @@ public static class BoxMeshes
     }
 
     /// <summary>
-    /// Adds a thin box along a line, which it passes by half its width at both ends. A flat thing has lines without a length.
+    /// Adds a thin box along a line, extended by half its width at both ends. Lines without length, which flat objects have, are ignored.
     /// </summary>
     public static void AddCubeLine(Mesh mesh, Vector3 from, Vector3 to, float width)
     {
@@ -49,9 +49,9 @@ public static class BoxMeshes
             return;
         float half = width * 0.5f;
         var direction = Vector3.Normalize(to - from);
-        var turn = Rotations.Look(direction);
-        var right = Vector3.Transform(Vector3.UnitX, turn) * half;
-        var up = Vector3.Transform(Vector3.UnitY, turn) * half;
+        var rotation = Rotations.Look(direction);
+        var right = Vector3.Transform(Vector3.UnitX, rotation) * half;
+        var up = Vector3.Transform(Vector3.UnitY, rotation) * half;
         var (start, end) = (from - direction * half, to + direction * half);
         AddCubeMesh(mesh,
         [
@@ -67,7 +67,7 @@ public static class BoxMeshes
             AddCubeLine(mesh, corners[from], corners[to], width);
     }
 
-    /// <summary>The vertices of a triangle of the object's mesh, in the object's space.</summary>
+    /// <summary>The vertices of a triangle of the object's mesh, in object space.</summary>
     public static Vector3[] GetTriangleVertices(int triangle, SceneObject sceneObject)
     {
         var mesh = sceneObject.Get<MeshFilter>()!.Mesh!;

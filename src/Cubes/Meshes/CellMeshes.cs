@@ -1,18 +1,19 @@
 namespace Pavuro.Cubes;
 
-/// <summary>Makes what is drawn of cubes.</summary>
+/// <summary>Creates meshes from cubes.</summary>
 public static class CellMeshes
 {
-    /// <summary>Up to which models are small: their cubes are a tenth of a unit.</summary>
-    const float SmallScale = 0.1f;
+    /// <summary>Maximum scale of small models: their cubes are a tenth of a unit.</summary>
+    const float MaxSmallScale = 0.1f;
 
-    /// <summary>So many times their width away small cubes melt into each other.</summary>
-    const float FarCubes = 180;
+    /// <summary>Distance, as a multiple of the cube size, from which small cubes can't be distinguished.</summary>
+    const float LodDistance = 180;
 
     /// <summary>
-    /// The mesh of a shape that fits into a chunk. Like every cube model it counts in cells, whose middles lie on whole numbers.
+    /// Creates the mesh of a model that fits into a chunk. As for all cube models, the unit is a cell, and cells are centered on integer
+    /// coordinates.
     /// </summary>
-    /// <param name="scale">The width of a cell where it will stand.</param>
+    /// <param name="scale">The width of a cell in the world.</param>
     public static Mesh Create(string name, IReadOnlyDictionary<IntVector, CubeCell> cells, float scale)
     {
         var (grid, first) = Place(cells);
@@ -20,7 +21,7 @@ public static class CellMeshes
     }
 
     /// <inheritdoc cref="Create(string, IReadOnlyDictionary{IntVector, CubeCell}, float)"/>
-    /// <param name="first">The cell that lies in the grid's corner.</param>
+    /// <param name="first">The cell in the grid's corner.</param>
     public static Mesh Create(string name, CellGrid cells, IntVector first, float scale)
     {
         var mesh = new Mesh { Name = name };
@@ -28,29 +29,29 @@ public static class CellMeshes
         return mesh;
     }
 
-    /// <summary>Puts a shape into a grid, whose corner is the lowest cell on every axis.</summary>
+    /// <summary>Puts a model into a grid. The grid's corner is the lowest cell on each axis.</summary>
     public static (CellGrid Cells, IntVector First) Place(IReadOnlyDictionary<IntVector, CubeCell> cells)
     {
         var first = cells.Keys.Aggregate((a, b) => new(Math.Min(a.X, b.X), Math.Min(a.Y, b.Y), Math.Min(a.Z, b.Z)));
         var grid = new CellGrid();
         foreach (var (cell, cube) in cells)
         {
-            var place = cell - first;
-            grid.Set(place.X, place.Y, place.Z, cube);
+            var position = cell - first;
+            grid.Set(position.X, position.Y, position.Z, cube);
         }
         return (grid, first);
     }
 
-    /// <summary>Tells the box around what can be seen of the cubes, and how many triangles that takes.</summary>
+    /// <summary>Returns the bounding box of all visible faces, and the number of triangles.</summary>
     internal static (Bounds Bounds, int Triangles) Fill(Mesh mesh, CellGrid cells, IntVector firstCell, float scale)
     {
         var filled = FillOne(mesh, cells, firstCell, scale);
-        // The cubes of small things, as figures are, stand in many places and can't be told apart from afar.
-        if (scale <= SmallScale)
+        // Small models, such as avatars, appear many times, and their cubes can't be distinguished from a distance.
+        if (scale <= MaxSmallScale)
         {
             if (mesh.FarShape == null)
                 mesh.FarShape = new() { Name = mesh.Name };
-            mesh.FarFrom = scale * FarCubes;
+            mesh.FarFrom = scale * LodDistance;
             FillOne(mesh.FarShape, FarShape.Of(cells), firstCell, scale);
             mesh.IsDrawnTogether = mesh.FarShape.IsDrawnTogether = true;
         }
@@ -64,10 +65,10 @@ public static class CellMeshes
         var corner = firstCell.ToVector3();
         var origin = corner - new Vector3(0.5f);
         var bounds = new Bounds(mesher.Bounds.Center + origin, mesher.Bounds.Size);
-        // A tile spans two units of the world that the model stands in. Whole tiles are left out, so that far chunks stay exact.
+        // A tile is two world units wide. Whole tiles are subtracted, so that distant chunks remain precise.
         var tiles = corner * (scale / 2);
-        // What is smaller than a tile lies in its middle: no seam runs through a face.
-        if (scale <= SmallScale)
+        // Models smaller than a tile are placed at its center, so that no seam crosses a face.
+        if (scale <= MaxSmallScale)
             tiles += new Vector3(0.5f, 0, 0.5f);
         tiles -= new Vector3(MathF.Floor(tiles.X), MathF.Floor(tiles.Y), MathF.Floor(tiles.Z));
         int plain = mesher.PutRareLast();

@@ -4,21 +4,20 @@ using System.Runtime.Intrinsics;
 namespace Pavuro.Cubes;
 
 /// <summary>
-/// Finds the visible faces of a chunk's cubes and writes four packed vertices for each, with the light that their surroundings
-/// leave them. Faces of full cubes that lie side by side and look alike become one. Works on whole rows of 32 cells where it can.
-/// The buffers serve for every chunk, one after another.
+/// Finds the visible faces of a chunk's cubes and writes four packed vertices for each, including ambient occlusion. Adjacent faces of full
+/// cubes that look the same are merged. Where possible, processes whole rows of 32 cells. The buffers are reused for each chunk.
 /// </summary>
 public sealed class ChunkMesher
 {
     /// <summary>More than most chunks have.</summary>
-    const int UsualFaces = 8192;
+    const int InitialFaces = 8192;
 
-    /// <summary>From one layer of rows to the next, with an empty row at either end, so that no row lacks a neighbour.</summary>
+    /// <summary>Distance between layers of rows. Includes an empty row at both ends, so that each row has neighbors.</summary>
     const int Stride = CellGrid.Size + 2;
 
     const int AxisX = 0, AxisY = 1, AxisZ = 2;
 
-    /// <summary>In which directions a face's light doesn't change.</summary>
+    /// <summary>The directions in which a face's light is constant.</summary>
     [Flags]
     enum Evenness : byte
     {
@@ -26,10 +25,10 @@ public sealed class ChunkMesher
         Aside = 2,
     }
 
-    /// <summary>Faces side by side that became one. The row is the last of them, with the face's number above.</summary>
-    record struct Strip(int Row, int Length, ulong Look, int Quad);
+    /// <summary>Merged adjacent faces. Row is the last row, with the face's index in the upper bits.</summary>
+    record struct Strip(int Row, int Length, ulong Appearance, int Quad);
 
-    /// <summary>How the rows lie that a face is found in.</summary>
+    /// <summary>How the rows are arranged in which a face is searched.</summary>
     readonly record struct FaceRows(bool AlongZ, int Across, int Beside);
 
     static readonly FaceRows[] faceRows =
@@ -39,7 +38,7 @@ public sealed class ChunkMesher
         new(true, -1, Stride), new(true, 1, Stride),
     ];
 
-    /// <summary>Corner bytes as steps along the three axes, a byte each.</summary>
+    /// <summary>Corner bytes as steps along the three axes, one byte each.</summary>
     static readonly uint[] steps =
         [.. Enumerable.Range(0, 256).Select(corner => (uint)(corner / 25 | corner / 5 % 5 << 8 | corner % 5 << 16))];
 
@@ -48,19 +47,19 @@ public sealed class ChunkMesher
     static readonly Evenness[][] evenness = [.. Enumerable.Range(0, 6).Select(EvennessOf)];
     static readonly Vector256<ulong>[] fullFaces = [.. Enumerable.Range(0, 6).Select(FullFace)];
 
-    /// <summary>What makes a full face one cell longer along its rows, or wider across them.</summary>
-    static readonly Vector256<ulong>[] longer = [.. Enumerable.Range(0, 6).Select(face => Growth(face, AlongAxis(face)))];
-    static readonly Vector256<ulong>[] wider = [.. Enumerable.Range(0, 6).Select(face => Growth(face, AsideAxis(face)))];
+    /// <summary>The change of a full face's vertices when it grows by one cell along its rows or across them.</summary>
+    static readonly Vector256<ulong>[] lengthStep = [.. Enumerable.Range(0, 6).Select(face => Growth(face, AlongAxis(face)))];
+    static readonly Vector256<ulong>[] widthStep = [.. Enumerable.Range(0, 6).Select(face => Growth(face, AsideAxis(face)))];
 
-    ulong[] vertices = GC.AllocateUninitializedArray<ulong>(UsualFaces * 4);
+    ulong[] vertices = GC.AllocateUninitializedArray<ulong>(InitialFaces * 4);
 
-    // Rows along x in layers of y, and the full cubes once more in rows along z: bit z of the row at (y, x).
+    // Rows along x in layers of y. Full cubes are also stored in rows along z: bit z of the row at (y, x).
     readonly uint[] solid = new uint[Stride * Stride], full = new uint[Stride * Stride], fullAlongZ = new uint[Stride * Stride];
 
-    // For each face, the full cubes whose neighbour has moved corners and yet covers them.
+    // For each face, the full cubes that are covered by a neighbor with moved corners.
     readonly uint[][] covered = [.. Enumerable.Range(0, 6).Select(_ => new uint[Stride * Stride])];
 
-    /// <summary>The newest faces by the cell in which they begin: those of the next row may make them wider.</summary>
+    /// <summary>The last strips by their first cell. The next row can extend them.</summary>
     readonly Strip[] strips = new Strip[CellGrid.Size * CellGrid.Size];
 
     CellGrid grid = null!;
@@ -68,16 +67,16 @@ public sealed class ChunkMesher
     bool anyCovered;
     uint seenX, seenY, seenZ;
 
-    /// <summary>What the last chunk gave: four <see cref="CubeVertex"/> for each quadrangle.</summary>
+    /// <summary>The result for the last chunk: four <see cref="CubeVertex"/> values per quad.</summary>
     public ReadOnlySpan<ulong> Vertices => vertices.AsSpan(0, quadCount * 4);
 
-    /// <summary>How many faces of cubes can be seen.</summary>
+    /// <summary>The number of visible cube faces.</summary>
     public int FaceCount => faceCount;
 
-    /// <summary>How many quadrangles show them.</summary>
+    /// <summary>The number of quads, after merging faces.</summary>
     public int QuadCount => quadCount;
 
-    /// <summary>The box around the cells that show a face, in cells of the chunk.</summary>
+    /// <summary>The bounding box of all cells with a visible face, in cells of the chunk.</summary>
     public Bounds Bounds => seenX == 0 ? default : Bounds.FromMinMax(
         new Vector3(BitOperations.TrailingZeroCount(seenX), BitOperations.TrailingZeroCount(seenY), BitOperations.TrailingZeroCount(seenZ)),
         new Vector3(32 - BitOperations.LeadingZeroCount(seenX), 32 - BitOperations.LeadingZeroCount(seenY),
@@ -102,7 +101,7 @@ public sealed class ChunkMesher
             int layer = (y + 1) * Stride + 1;
             solidRows.CopyTo(solid.AsSpan(layer));
             fullRows.CopyTo(full.AsSpan(layer));
-            Turn(fullRows, fullAlongZ.AsSpan(layer, CellGrid.Size));
+            Transpose(fullRows, fullAlongZ.AsSpan(layer, CellGrid.Size));
             anyShaped |= !solidRows.SequenceEqual(fullRows);
         }
         if (anyShaped)
@@ -114,8 +113,8 @@ public sealed class ChunkMesher
     }
 
     /// <summary>
-    /// Moves the quadrangles of broken and shining faces behind the others, for the shader has a part of its own for these. Tells how many
-    /// come before them.
+    /// Moves the quads of broken and animated or glowing faces to the end, because they use a separate part of the shader. Returns the
+    /// number of other quads.
     /// </summary>
     public int PutRareLast()
     {
@@ -131,7 +130,7 @@ public sealed class ChunkMesher
         return plain;
     }
 
-    /// <summary>The faces of full cubes, row by row.</summary>
+    /// <summary>Adds the faces of full cubes, row by row.</summary>
     void AddFull(int face, uint[] rows)
     {
         var (alongZ, across, beside) = faceRows[face];
@@ -146,57 +145,59 @@ public sealed class ChunkMesher
                 uint visible = rows[row] & ~rows[row + across] & ~hidden[row];
                 if (visible == 0)
                     continue;
-                See(alongZ, visible, y, second);
+                AddToBounds(alongZ, visible, y, second);
                 faceCount += BitOperations.PopCount(visible);
                 ulong before = (ulong)rows[row + across - beside] << 1, at = (ulong)rows[row + across] << 1,
                     after = (ulong)rows[row + across + beside] << 1;
                 int start = 0, length = 0;
-                ulong look = 0;
-                Evenness lookEven = 0;
+                ulong appearance = 0;
+                Evenness appearanceEven = 0;
                 do
                 {
                     int i = BitOperations.TrailingZeroCount(visible);
                     visible &= visible - 1;
                     int around = (int)(before >> i & 7 | (at >> i & 7) << 3 | (after >> i & 7) << 6);
                     var (x, z) = alongZ ? (second, i) : (i, second);
-                    ulong next = LookOf(grid.MaterialOf(x, y, z, (Face)face, out bool isBroken, out bool isPiece), isBroken, isPiece)
+                    ulong next = AppearanceOf(grid.MaterialOf(x, y, z, (Face)face, out bool isBroken, out bool isPiece), isBroken, isPiece)
                         | (ulong)light[around] << 32;
-                    if (next == look && i == start + length && (lookEven & Evenness.Along) != 0)
+                    if (next == appearance && i == start + length && (appearanceEven & Evenness.Along) != 0)
                     {
                         length++;
                         continue;
                     }
                     if (length > 0)
-                        AddStrip(face, row, y, second, start, length, look, lookEven);
-                    // The pieces that an explosion leaves have their corners pulled about, each by itself.
-                    (start, length, look, lookEven) = (i, 1, next, isPiece ? 0 : even[around]);
+                        AddStrip(face, row, y, second, start, length, appearance, appearanceEven);
+                    // Fragments from explosions are distorted individually by the shader, so they can't be merged.
+                    (start, length, appearance, appearanceEven) = (i, 1, next, isPiece ? 0 : even[around]);
                 }
                 while (visible != 0);
-                AddStrip(face, row, y, second, start, length, look, lookEven);
+                AddStrip(face, row, y, second, start, length, appearance, appearanceEven);
             }
         }
     }
 
-    /// <summary>Makes the face of the row before wider if it is just as long and looks the same.</summary>
-    void AddStrip(int face, int row, int y, int second, int start, int length, ulong look, Evenness even)
+    /// <summary>Extends the strip of the previous row if it has the same length and appearance.</summary>
+    void AddStrip(int face, int row, int y, int second, int start, int length, ulong appearance, Evenness even)
     {
         var (alongZ, _, beside) = faceRows[face];
         ref var strip = ref strips[(beside == 1 ? 0 : second * CellGrid.Size) + start];
         ref ulong output = ref MemoryMarshal.GetArrayDataReference(MakeRoom());
-        if (strip.Row == (face << 16 | row - beside) && strip.Length == length && strip.Look == look && (even & Evenness.Aside) != 0)
+        if (strip.Row == (face << 16 | row - beside) && strip.Length == length && strip.Appearance == appearance
+            && (even & Evenness.Aside) != 0)
         {
             strip.Row = face << 16 | row;
             nuint at = (nuint)(strip.Quad * 4);
-            (Vector256.LoadUnsafe(ref output, at) + wider[face]).StoreUnsafe(ref output, at);
+            (Vector256.LoadUnsafe(ref output, at) + widthStep[face]).StoreUnsafe(ref output, at);
             return;
         }
-        strip = new(face << 16 | row, length, look, quadCount);
+        strip = new(face << 16 | row, length, appearance, quadCount);
         var (x, z) = alongZ ? (second, start) : (start, second);
-        ulong shared = (ulong)(uint)(x << 2 | y << 10 | z << 18) | look;
-        (fullFaces[face] + Vector256.Create(shared) + longer[face] * (ulong)(length - 1)).StoreUnsafe(ref output, (nuint)(quadCount++ * 4));
+        ulong shared = (ulong)(uint)(x << 2 | y << 10 | z << 18) | appearance;
+        (fullFaces[face] + Vector256.Create(shared) + lengthStep[face] * (ulong)(length - 1))
+            .StoreUnsafe(ref output, (nuint)(quadCount++ * 4));
     }
 
-    /// <summary>All faces of the cubes with moved corners, and which faces of full cubes these cover.</summary>
+    /// <summary>Adds all faces of cubes with moved corners, and finds the faces of full cubes that they cover.</summary>
     void AddShaped()
     {
         for (int y = 0; y < CellGrid.Size; y++)
@@ -223,7 +224,7 @@ public sealed class ChunkMesher
 
             uint outline = FaceShape.Outline(cube.Corners, face);
             ulong shared = (ulong)(uint)(x << 2 | y << 10 | z << 18)
-                | LookOf(cube[(Face)face], ((int)cube.BrokenSides >> face & 1) != 0, cube.BrokenSides != 0)
+                | AppearanceOf(cube[(Face)face], ((int)cube.BrokenSides >> face & 1) != 0, cube.BrokenSides != 0)
                 | (ulong)LightOf(outline, face, Around(rows, ownRow + across, beside, i), Around(rows, ownRow, beside, i)) << 32
                 | SideOf(face, NormalOf(outline, face));
             // Drawn as 0 3 2 and 2 1 0.
@@ -236,10 +237,10 @@ public sealed class ChunkMesher
         }
         faceCount += quadCount - before;
         if (quadCount > before)
-            See(false, 1u << x, y, z);
+            AddToBounds(false, 1u << x, y, z);
     }
 
-    /// <summary>For one more face.</summary>
+    /// <summary>Makes room for one more face.</summary>
     ulong[] MakeRoom()
     {
         if (vertices.Length == quadCount * 4)
@@ -260,19 +261,19 @@ public sealed class ChunkMesher
         return true;
     }
 
-    void See(bool alongZ, uint bits, int y, int second)
+    void AddToBounds(bool alongZ, uint bits, int y, int second)
     {
         seenY |= 1u << y;
         seenX |= alongZ ? 1u << second : bits;
         seenZ |= alongZ ? bits : 1u << second;
     }
 
-    /// <summary>The nine cells of a layer around a cell: one bit each where a full cube takes the light.</summary>
+    /// <summary>The nine cells around a cell in one layer: one bit for each full cube, which blocks light.</summary>
     static int Around(uint[] rows, int row, int beside, int i) =>
         (int)((ulong)rows[row - beside] << 1 >> i & 7 | ((ulong)rows[row] << 1 >> i & 7) << 3
             | ((ulong)rows[row + beside] << 1 >> i & 7) << 6);
 
-    /// <summary>A corner on the cell's border takes its light from the layer beyond the face, one inside from the cube's own.</summary>
+    /// <summary>Corners on the cell's border are lit from the layer outside the face, inner corners from the cube's own layer.</summary>
     static int LightOf(uint outline, int face, int outside, int inside)
     {
         int own = 0;
@@ -283,7 +284,7 @@ public sealed class ChunkMesher
         return lights[face][outside] & ~own | lights[face][inside] & own;
     }
 
-    static ulong LookOf(byte material, bool isBroken, bool isPiece) => (ulong)TextureAtlas.TileOf(material) << 24
+    static ulong AppearanceOf(byte material, bool isBroken, bool isPiece) => (ulong)TextureAtlas.TileOf(material) << 24
         | (isBroken ? CubeVertex.BrokenFace : 0) | (isPiece ? CubeVertex.BrokenCube : 0);
 
     static ulong SideOf(int face, ushort normal) =>
@@ -304,7 +305,7 @@ public sealed class ChunkMesher
     }
 
     /// <summary>
-    /// For every pattern of full cubes among nine cells: the light of the face's four vertices as drawn, three bits each, from 0
+    /// For each pattern of full cubes among nine cells: the light of the face's four vertices in drawing order, three bits each, from 0
     /// (all four cells at the vertex are full) to 4.
     /// </summary>
     static ushort[] LightsOf(int face)
@@ -314,7 +315,8 @@ public sealed class ChunkMesher
         {
             for (int vertex = 0; vertex < 4; vertex++)
             {
-                int along = IsFar(face, vertex, AlongAxis(face)) ? 2 : 0, aside = IsFar(face, vertex, AsideAxis(face)) ? 2 : 0;
+                int along = IsAtUpperEnd(face, vertex, AlongAxis(face)) ? 2 : 0;
+                int aside = IsAtUpperEnd(face, vertex, AsideAxis(face)) ? 2 : 0;
                 int taken = (around >> 4 & 1) + (around >> 3 + along & 1) + (around >> 3 * aside + 1 & 1)
                     + (around >> 3 * aside + along & 1);
                 table[around] |= (ushort)(4 - taken << 3 * vertex);
@@ -332,8 +334,8 @@ public sealed class ChunkMesher
         {
             for (int vertex = 0; vertex < 4; vertex++)
             {
-                // One of the two neighbours around the face lies in the direction of the axis.
-                int partner = IsFar(face, vertex, axis) != IsFar(face, vertex + 1, axis) ? vertex + 1 & 3 : vertex + 3 & 3;
+                // One of the two adjacent vertices is in the direction of the axis.
+                int partner = IsAtUpperEnd(face, vertex, axis) != IsAtUpperEnd(face, vertex + 1, axis) ? vertex + 1 & 3 : vertex + 3 & 3;
                 if ((light >> 3 * vertex & 7) != (light >> 3 * partner & 7))
                     return 0;
             }
@@ -345,15 +347,15 @@ public sealed class ChunkMesher
 
     static int AsideAxis(int face) => faceRows[face].Beside == 1 ? AxisZ : AxisY;
 
-    /// <summary>Whether a vertex of a full face, as drawn, lies at the cell's upper end.</summary>
-    static bool IsFar(int face, int vertex, int axis) =>
+    /// <summary>Whether a vertex of a full face, in drawing order, is at the upper end of the cell.</summary>
+    static bool IsAtUpperEnd(int face, int vertex, int axis) =>
         CubeDataPacker.ByteToVector3(CubeDataPacker.IdentityByteCorners[(int)FaceShape.Corners[face][-vertex & 3]])[axis] > 0;
 
     static Vector256<ulong> Growth(int face, int axis)
     {
         Span<ulong> quad = stackalloc ulong[4];
         for (int vertex = 0; vertex < 4; vertex++)
-            quad[vertex] = IsFar(face, vertex, axis) ? 4UL << 8 * axis : 0;
+            quad[vertex] = IsAtUpperEnd(face, vertex, axis) ? 4UL << 8 * axis : 0;
         return Vector256.Create<ulong>(quad);
     }
 
@@ -368,8 +370,8 @@ public sealed class ChunkMesher
         return Vector256.Create<ulong>(quad);
     }
 
-    /// <summary>Rows along x become rows along z: bit x of word z goes to bit z of word x.</summary>
-    static void Turn(ReadOnlySpan<uint> rows, Span<uint> turned)
+    /// <summary>Transposes rows along x into rows along z: bit x of word z becomes bit z of word x.</summary>
+    static void Transpose(ReadOnlySpan<uint> rows, Span<uint> turned)
     {
         if (!rows.ContainsAnyExcept(0u))
         {

@@ -1,30 +1,30 @@
-// Cubes. A vertex knows its place in quarter cells; from that and the face come the texture coordinates, so that the pattern runs
-// on over neighbouring cubes. The light that the surroundings leave to a face's four corners is blended over the whole face.
-// What is the same all over a face is worked out with its vertices.
+// Renders cubes. Texture coordinates are computed from the vertex position (in quarter cells) and the face, so that patterns continue
+// across adjacent cubes. The ambient occlusion of a face's four corners is interpolated over the whole face. Values that are constant
+// for a face are computed in the vertex shader.
 
-flat VARYING uint tile;          // with 64 for a broken face, 128 for all faces of a piece that an explosion left
-flat VARYING vec4 openness;      // at the first corner; what it gains to the right, upwards, and over both
+flat VARYING uint tile;          // plus 64 for a broken face, plus 128 for all faces of an explosion fragment
+flat VARYING vec4 openness;      // ambient occlusion at the first corner; its change to the right, upwards, and for both
 flat VARYING vec3 up;
-flat VARYING vec3 around;        // light from everywhere but the sun
+flat VARYING vec3 around;        // all light except from the sun
 flat VARYING vec3 sun;
 #ifdef RARE
-flat VARYING float studio;       // light of a picture, or 0
+flat VARYING float studio;       // brightness when rendering an image, or 0
 #endif
 VARYING vec2 onFace;             // 0 to 1 from the first corner to the third
 VARYING vec2 texCoord;           // in tiles
 VARYING vec3 position;
-VARYING vec4 fog;                // its colour as far as it is seen; w: how much of the cube is
+VARYING vec4 fog;                // fog color times its opacity; w: visibility of the cube
 #ifdef SHADE
-VARYING vec3 inShade;            // the place in the sun's shadow picture
+VARYING vec3 inShade;            // position in the sun's shadow map
 flat VARYING vec4 shade;
 #endif
 #ifdef WATER
-VARYING vec3 sight;              // from the eye
+VARYING vec3 sight;              // from the camera
 flat VARYING vec4 sea;
 #endif
 
 uniform vec4 _Color;
-uniform float _Studio;           // 1: for a picture of a single cube, in a light of its own
+uniform float _Studio;           // 1: for an image of a single cube, with separate light
 
 vec3 AroundLight(vec3 up) { return AmbientLight(up) + SecondColor.rgb * max(dot(up, SecondDirection.xyz), 0.0); }
 
@@ -37,9 +37,9 @@ layout(location = 8) in uint Tile;
 layout(location = 9) in uint LightAndFace;
 layout(location = 10) in vec2 Normal;
 
-uniform vec4 _MeshValues;        // tiles before the chunk's corner; w: tiles in a quarter cell
+uniform vec4 _MeshValues;        // texture offset of the chunk's corner in tiles; w: tiles per quarter cell
 
-// Out of the square that the normal was folded onto; not of unit length.
+// Unpacks a normal from octahedral mapping. The result isn't normalized.
 vec3 Unfold(vec2 n)
 {
     float z = 1 - abs(n.x) - abs(n.y);
@@ -47,7 +47,7 @@ vec3 Unfold(vec2 n)
     return vec3(z < 0 ? folded : n, z);
 }
 
-// Pulls the corners of broken ground about, all that meet in a point alike. What was the surface of a large cube stays flat.
+// Displaces the corners of broken terrain randomly. Corners at the same point move together. The surface of former large cubes stays flat.
 vec3 Torn(vec3 position)
 {
     uvec3 seed = uvec3(ivec3(round(position * 4))) * 1664525u + 1013904223u;
@@ -64,7 +64,7 @@ void main()
     bool isPiece = false;
     vec3 torn = vec3(0);
 #ifdef RARE
-    // The large cubes beside a crater stay as they are.
+    // The large cubes next to a crater keep their shape.
     isPiece = (LightAndFace >> 15) != 0u && _MeshValues.w < 0.2;
     torn = isPiece ? Torn(position) : torn;
     position += torn;
@@ -94,13 +94,12 @@ void main()
     openness = vec4(light.x, light.y - light.x, light.w - light.x, light.x - light.y + light.z - light.w);
     onFace = vec2(gl_VertexID + 1 >> 1 & 1, gl_VertexID >> 1 & 1);
 
-    // A tile is two units wide, and broken ground isn't turned.
+    // A tile is two units wide. Broken terrain is never rotated.
     vec3 at = _MeshValues.xyz + Position * _MeshValues.w + torn / 2;
     uint face = LightAndFace >> 12 & 7u;
     gl_Position = Project(position);
-    // Faces at a chunk's border are there even where the next chunk covers them. A little farther than they are, they don't
-    // shine through the seam. And where two models have their surfaces in one plane, the one with the smaller cubes is seen, as a
-    // floor that somebody laid into the ground.
+    // Faces at a chunk's border exist even where the next chunk covers them. A small depth offset keeps them from showing through the
+    // seam. If surfaces of two models are in one plane, the model with smaller cubes is visible, such as a floor built into the ground.
     float border = face < 2u ? Position.y : face < 4u ? Position.z : Position.x;
     gl_Position.z += ((border == 0 || border == 128 ? 1e-6 : 0) + 4e-6 * _MeshValues.w) * gl_Position.w;
 
@@ -111,10 +110,10 @@ void main()
 
 #else
 
-uniform sampler2DArray _MainTex; // a layer for each tile
+uniform sampler2DArray _MainTex; // one layer per tile
 
 #ifdef RARE
-// What the game's animators move: two layers of heat over lava and poison, and how far the rings are drawn in that throw players up.
+// Animated by the game: two layers of heat for lava and poison, and the contraction of the rings on bouncy materials.
 uniform sampler2D _NoiseATex;
 uniform sampler2D _NoiseBTex;
 uniform vec4 _NoiseATex_ST;
@@ -123,13 +122,13 @@ uniform vec4 _BouncyTex_ST;
 #endif
 
 #ifdef CLOTHES
-uniform vec4 _Clothes;           // their colour, and whether skin shows
+uniform vec4 _Clothes;           // color; w: whether skin keeps its color
 #endif
 
 out vec4 Result;
 
-// Two looks along the longer side of what a pixel covers keep slanted ground from blurring. Each takes one mip level, a little
-// apart, so that levels pass into each other at half the cost of blending them.
+// Two samples along the longer axis of the pixel's footprint keep surfaces at flat angles sharp. They use slightly different mip
+// levels, which blends the levels at half the cost of trilinear filtering.
 vec3 Surface(vec2 texCoord, uint tile)
 {
 #ifdef PROCESSOR
@@ -144,14 +143,14 @@ vec3 Surface(vec2 texCoord, uint tile)
 #ifdef RARE
 bool Flows(uint tile) { return tile == 57u || tile == 58u; }
 
-// Where lava and poison are hotter than elsewhere, and where cooler.
+// Local temperature of lava and poison, relative to the average.
 float Heat(uint tile)
 {
     float heat = texture(_NoiseATex, texCoord / 2 + _NoiseATex_ST.zw).r - texture(_NoiseBTex, texCoord / 2 + _NoiseBTex_ST.zw).r;
     return Flows(tile) ? heat : 0.0;
 }
 
-// Lava and poison creep along, and run down walls; what throws players up swells and shrinks about the middle of its rings.
+// Animates textures: lava and poison flow, also down walls. Bouncy materials grow and shrink around the center of their rings.
 vec2 Moved(uint tile, float heat)
 {
     vec2 fromMiddle = fract(texCoord) - 0.5, flow = abs(up.y) < 0.5 ? vec2(0, 3 * _NoiseBTex_ST.w) : _NoiseBTex_ST.zw;
@@ -160,14 +159,14 @@ vec2 Moved(uint tile, float heat)
 }
 #endif
 
-// Lava, poison and clouds shine by themselves where they are bright.
+// The bright parts of lava, poison and clouds glow.
 float Glow(vec3 surface, uint tile)
 {
     float bright = max(surface.r, max(surface.g, surface.b));
     return tile == 57u || tile == 58u ? smoothstep(0.45, 0.9, bright) * 1.15 : tile == 59u ? 0.85 : 0;
 }
 
-// Earth and soot in place of grass and paint.
+// Replaces the surface with earth and soot.
 vec3 Broken(vec3 surface)
 {
     vec3 at = position * 0.9;
@@ -177,7 +176,7 @@ vec3 Broken(vec3 surface)
 }
 
 #ifdef CLOTHES
-// Stripes and folds stay, in light and dark. Sleeves end somewhere: what can be skin stays as it is there.
+// Recolors clothes, keeping the brightness of stripes and folds. Materials that can be skin keep their color, for example below sleeves.
 vec3 Dyed(vec3 surface, uint material)
 {
     return _Clothes.a > 0.5 && (material == 3u || material == 8u || material == 18u) ? surface : _Clothes.rgb * (0.3 + 1.25 * dot(surface, vec3(0.3, 0.59, 0.11)));
@@ -209,9 +208,9 @@ void main()
         surface = Broken(surface);
 #endif
     float open = openness.x + openness.y * onFace.x + (openness.z + openness.w * onFace.x) * onFace.y;
-    // What is shut in keeps a little blue shade; the sun itself is dimmed less.
+    // Enclosed places keep some bluish ambient light. Sunlight is dimmed less.
     light *= mix(vec3(0.40, 0.43, 0.54), vec3(1), open);
-    // Blue shade would turn yellow to olive; a painter lets it turn to amber.
+    // Bluish light would make yellow surfaces look olive, so they are tinted amber instead.
     float yellow = clamp((min(surface.r, surface.g) - surface.b - 0.5 * abs(surface.r - surface.g)) * 3.5, 0.0, 1.0);
     light = mix(light, vec3(1.1, 0.98, 0.88) * dot(light, vec3(0.3, 0.59, 0.11)), yellow);
     bright *= mix(0.6, 1.0, open);

@@ -1,6 +1,6 @@
 namespace Pavuro.Cubes;
 
-/// <summary>How soon changed chunks are meshed; the highest makes all of them new in the same frame.</summary>
+/// <summary>How soon changed chunks get a new mesh. With the highest priority, all of them are updated in the same frame.</summary>
 public enum MeshGeneratePriority
 {
     None,

@@ -3,21 +3,21 @@ using System.Collections;
 namespace Pavuro.Cubes;
 
 /// <summary>
-/// The chunks of a cube model as scene objects under one world object, by chunk position. The prototype fills it; culling,
-/// collisions and bounds follow it.
+/// The chunks of a cube model as scene objects of one world object, by chunk position. The prototype adds them; culling, collisions and
+/// bounds depend on it.
 /// </summary>
 public sealed class ChunkInstances : IEnumerable<KeyValuePair<IntVector, ChunkInstances.ChunkInstanceVariables>>
 {
     public readonly record struct ChunkInstanceVariables(SceneObject SceneObject, BoxCollider Collider, MeshRenderer Renderer,
         MeshFilter Filter);
 
-    // Most models have one chunk, and there are thousands of them. Terrains have many.
-    const int Many = 8;
+    // Most models have one chunk, and there are thousands of such models. Terrains have many chunks.
+    const int MaxWithoutIndex = 8;
 
     KeyValuePair<IntVector, ChunkInstanceVariables>[] chunks = [];
-    Dictionary<IntVector, int>? places;
+    Dictionary<IntVector, int>? indexes;
 
-    /// <summary>After every chunk that came, after every removal asked for, and after a clearing.</summary>
+    /// <summary>Raised after adding a chunk, after each call of Remove, and after clearing.</summary>
     public event EventHandler<ChunkInstancesChanged>? Changed;
 
     public int Count { get; private set; }
@@ -25,35 +25,35 @@ public sealed class ChunkInstances : IEnumerable<KeyValuePair<IntVector, ChunkIn
     public void Add(IntVector chunkPos, ChunkInstanceVariables variables)
     {
         if (Find(chunkPos) >= 0)
-            throw new ArgumentException($"The model has a chunk {chunkPos} already.");
+            throw new ArgumentException($"The model already has a chunk {chunkPos}.");
         if (Count == chunks.Length)
             Array.Resize(ref chunks, Math.Max(1, 2 * Count));
         chunks[Count] = new(chunkPos, variables);
-        places?.Add(chunkPos, Count);
+        indexes?.Add(chunkPos, Count);
         Count++;
-        if (Count > Many && places is null)
-            places = Enumerable.Range(0, Count).ToDictionary(place => chunks[place].Key);
+        if (Count > MaxWithoutIndex && indexes is null)
+            indexes = Enumerable.Range(0, Count).ToDictionary(index => chunks[index].Key);
         Changed?.Invoke(this, new(ChunkInstancesChanged.ChangeType.Added, chunkPos));
     }
 
-    /// <summary>The last one takes its place.</summary>
+    /// <summary>The last chunk fills the gap.</summary>
     public void Remove(IntVector chunkPos)
     {
-        int place = Find(chunkPos);
-        if (place >= 0)
+        int index = Find(chunkPos);
+        if (index >= 0)
         {
             var last = chunks[--Count];
-            chunks[place] = last;
+            chunks[index] = last;
             chunks[Count] = default;
-            places?[last.Key] = place;
-            places?.Remove(chunkPos);
+            indexes?[last.Key] = index;
+            indexes?.Remove(chunkPos);
         }
         Changed?.Invoke(this, new(ChunkInstancesChanged.ChangeType.Removed, chunkPos));
     }
 
     public void Clear()
     {
-        (chunks, places, Count) = ([], null, 0);
+        (chunks, indexes, Count) = ([], null, 0);
         Changed?.Invoke(this, new(ChunkInstancesChanged.ChangeType.Clear, IntVector.One));
     }
 
@@ -61,15 +61,15 @@ public sealed class ChunkInstances : IEnumerable<KeyValuePair<IntVector, ChunkIn
 
     public bool TryGetValue(IntVector chunkPos, out ChunkInstanceVariables variables)
     {
-        int place = Find(chunkPos);
-        variables = place >= 0 ? chunks[place].Value : default;
-        return place >= 0;
+        int index = Find(chunkPos);
+        variables = index >= 0 ? chunks[index].Value : default;
+        return index >= 0;
     }
 
     public ChunkInstanceVariables GetChunk(IntVector chunkPos) =>
         TryGetValue(chunkPos, out var variables) ? variables : throw new KeyNotFoundException($"The model has no chunk {chunkPos}.");
 
-    /// <summary>Without allocating, when used by foreach.</summary>
+    /// <summary>Doesn't allocate when used by foreach.</summary>
     public ReadOnlySpan<KeyValuePair<IntVector, ChunkInstanceVariables>>.Enumerator GetEnumerator() =>
         new ReadOnlySpan<KeyValuePair<IntVector, ChunkInstanceVariables>>(chunks, 0, Count).GetEnumerator();
 
@@ -84,8 +84,8 @@ public sealed class ChunkInstances : IEnumerable<KeyValuePair<IntVector, ChunkIn
 
     int Find(IntVector chunkPos)
     {
-        if (places is not null)
-            return places.GetValueOrDefault(chunkPos, -1);
+        if (indexes is not null)
+            return indexes.GetValueOrDefault(chunkPos, -1);
         for (int i = 0; i < Count; i++)
             if (chunks[i].Key == chunkPos)
                 return i;
@@ -93,7 +93,7 @@ public sealed class ChunkInstances : IEnumerable<KeyValuePair<IntVector, ChunkIn
     }
 }
 
-/// <summary>A chunk came or went. The position means nothing when all of them went.</summary>
+/// <summary>A chunk was added or removed. The position is meaningless if all were removed.</summary>
 public sealed class ChunkInstancesChanged(ChunkInstancesChanged.ChangeType changeType, IntVector chunkPos) : EventArgs
 {
     public enum ChangeType

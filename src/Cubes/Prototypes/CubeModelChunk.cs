@@ -1,8 +1,8 @@
 namespace Pavuro.Cubes;
 
 /// <summary>
-/// A cubic part of a prototype: its cubes, their mesh, and the scene objects that show the mesh in every world object with this
-/// prototype. Hiding and light end at the chunk's border, so that one changed cube makes only its own chunk new.
+/// A cubic part of a prototype: its cubes, their mesh, and the scene objects that show the mesh in each world object with this prototype.
+/// Hidden faces and light are computed separately for each chunk, so a changed cube only requires a new mesh for its own chunk.
 /// </summary>
 public sealed class CubeModelChunk
 {
@@ -14,7 +14,7 @@ public sealed class CubeModelChunk
     {
         this.world = world;
         ChunkPos = chunkPos;
-        // Chunks lie centred on the multiples of their size.
+        // Chunks are centered on the multiples of their size.
         FirstCell = chunkPos * size - IntVector.One * (size / 2);
         Name = $"chunk{ChunkPos.X}.{ChunkPos.Y}.{ChunkPos.Z}";
     }
@@ -24,7 +24,7 @@ public sealed class CubeModelChunk
     /// <summary>The cell at the chunk's lowest corner.</summary>
     public IntVector FirstCell { get; }
 
-    /// <summary>The cubes, counted from <see cref="FirstCell"/>.</summary>
+    /// <summary>The cubes, relative to <see cref="FirstCell"/>.</summary>
     public CellGrid Cells { get; private init; } = new();
 
     public string Name { get; }
@@ -33,48 +33,48 @@ public sealed class CubeModelChunk
 
     public int TriangleCount { get; private set; }
 
-    /// <summary>How many of the objects with this chunk are in view.</summary>
+    /// <summary>The number of visible objects with this chunk.</summary>
     public int ActiveInstances { get; set; }
 
-    /// <summary>The box around all cells that can be seen, in the model's space.</summary>
+    /// <summary>The bounding box of all visible cells in model space.</summary>
     public Bounds MeshBounds { get; private set; }
 
     public bool HasMesh => mesh != null;
 
     public SharedMeshData GetMeshData() => new(mesh = mesh.OrNone() ?? new() { Name = Name }, world.CubeModelMaterial);
 
-    /// <summary>The cube of a cell, empty where there is none.</summary>
+    /// <summary>The cube in a cell, or an empty one.</summary>
     public CubeCell this[IntVector cell]
     {
         get
         {
-            var place = cell - FirstCell;
-            return Cells[place.X, place.Y, place.Z];
+            var position = cell - FirstCell;
+            return Cells[position.X, position.Y, position.Z];
         }
     }
 
     public Cube? GetCube(IntVector cell)
     {
-        var place = cell - FirstCell;
-        return Cells.IsSolid(place.X, place.Y, place.Z)
-            ? new(Cells[place.X, place.Y, place.Z], Cells.HiddenSides(place.X, place.Y, place.Z))
+        var position = cell - FirstCell;
+        return Cells.IsSolid(position.X, position.Y, position.Z)
+            ? new(Cells[position.X, position.Y, position.Z], Cells.HiddenSides(position.X, position.Y, position.Z))
             : null;
     }
 
-    /// <summary>Stores equal cubes in cells side by side along x, in place of what was there.</summary>
+    /// <summary>Sets or replaces equal cubes in adjacent cells along x.</summary>
     public void AddToChunk(IntVector cell, CubeCell cube, int length = 1)
     {
-        var place = cell - FirstCell;
-        Cells.SetRow(place.X, place.Y, place.Z, length, cube);
+        var position = cell - FirstCell;
+        Cells.SetRow(position.X, position.Y, position.Z, length, cube);
     }
 
     public void RemoveFromChunk(IntVector cell)
     {
-        var place = cell - FirstCell;
-        Cells.Remove(place.X, place.Y, place.Z);
+        var position = cell - FirstCell;
+        Cells.Remove(position.X, position.Y, position.Z);
     }
 
-    /// <summary>A cell with a cube.</summary>
+    /// <summary>Returns any cell with a cube.</summary>
     public IntVector GetFirstSolidCubePos()
     {
         int row = Cells.Solid.IndexOfAnyExcept(0u);
@@ -86,15 +86,15 @@ public sealed class CubeModelChunk
         return FirstCell + new IntVector(BitOperations.TrailingZeroCount(Cells.Solid[row]), row / CellGrid.Size, row % CellGrid.Size);
     }
 
-    /// <summary>Makes the mesh new; everybody who shows the chunk sees it at once.</summary>
+    /// <summary>Updates the mesh, which is immediately visible in all objects with this chunk.</summary>
     public void RebuildChunk(float scale)
     {
         (MeshBounds, TriangleCount) = CellMeshes.Fill(GetMeshData().Mesh, Cells, FirstCell, scale);
         UpdateInstances();
     }
 
-    /// <summary>Gives a world object its scene object of this chunk.</summary>
-    /// <param name="shown">Colliders are there in any case.</param>
+    /// <summary>Creates the scene object of this chunk for a world object.</summary>
+    /// <param name="shown">Whether the renderer is enabled. The collider always is.</param>
     public void SetInstanceDataRef(ICubeModelObject cubeModel, bool shown)
     {
         var (shared, material) = GetMeshData();
@@ -109,14 +109,14 @@ public sealed class CubeModelChunk
         if (cubeModel is ICubeModelCollider solid)
             parts.BoxCollider.SetMeaning(new ChunkShape(solid, this, parts.BoxCollider));
         var instance = new ChunkInstances.ChunkInstanceVariables(copy, parts.BoxCollider, parts.MeshRenderer, parts.MeshFilter);
-        // Vehicles and figures come and go by the hour, and nobody tells of each that went.
+        // Vehicles and avatars are created and removed all the time, without notifying the chunk.
         if (instances.Count == instances.Capacity)
             instances.RemoveAll(static gone => gone.SceneObject == null);
         instances.Add(instance);
         cubeModel.ChunkInstances.Add(ChunkPos, instance);
     }
 
-    /// <summary>So many objects with this chunk were in view, and are now: without any, the mesh can go until there are some.</summary>
+    /// <summary>Creates or frees the mesh when the number of visible objects changes from or to zero.</summary>
     public void EvaluateReferenceCount(int oldReferenceCount, int newReferenceCount, float scale)
     {
         if (oldReferenceCount == 0 && newReferenceCount > 0)
@@ -150,7 +150,7 @@ public sealed class CubeModelChunk
         mesh = null;
     }
 
-    /// <summary>Frees the mesh and everything that shows it; the cubes stay.</summary>
+    /// <summary>Frees the mesh and its scene objects, but keeps the cubes.</summary>
     public void Destroy()
     {
         foreach (var instance in instances)
@@ -167,7 +167,7 @@ public sealed class CubeModelChunk
         return copy;
     }
 
-    /// <summary>Whether both hold the same cubes in the same cells.</summary>
+    /// <summary>Whether both have the same cubes in the same cells.</summary>
     public bool CompareGeometry(CubeModelChunk other)
     {
         if (!Cells.Solid.SequenceEqual(other.Cells.Solid) || !Cells.Full.SequenceEqual(other.Cells.Full))
@@ -178,7 +178,7 @@ public sealed class CubeModelChunk
         return true;
     }
 
-    /// <summary>Counts the cubes looked at, and those that have the same shape in the other chunk, whatever their materials.</summary>
+    /// <summary>Counts the compared cubes, and those with the same shape in the other chunk. Materials are ignored.</summary>
     public bool CompareGeometry(CubeModelChunk? other, ref int matchingCubeCount, ref int investigatedCubeCount, bool visibleCubesOnly)
     {
         int matching = 0, investigated = 0;

@@ -1,6 +1,6 @@
 namespace Pavuro.Cubes;
 
-/// <summary>Local changes to the cubes of a prototype that the server hasn't heard of yet, oldest first.</summary>
+/// <summary>Local changes to a prototype's cubes that haven't been sent to the server, oldest first.</summary>
 public sealed class DeltaCubes
 {
     readonly Queue<(IntVector Cell, CubeAction Action)> changes;
@@ -9,12 +9,12 @@ public sealed class DeltaCubes
 
     public DeltaCubes() => (changes, known) = ([], []);
 
-    /// <summary>The same changes in the same order.</summary>
+    /// <summary>Copies the changes in the same order.</summary>
     public DeltaCubes(DeltaCubes other) => (changes, known) = (new(other.changes), new(other.known));
 
     public int Count => changes.Count;
 
-    /// <summary>What the server still has in the cells that were changed here; empty where it has no cube.</summary>
+    /// <summary>The server's content of the cells that were changed locally. Empty where the server has no cube.</summary>
     public IReadOnlyDictionary<IntVector, CubeCell> Known => known;
 
     public void Clear()
@@ -23,17 +23,17 @@ public sealed class DeltaCubes
         known.Clear();
     }
 
-    /// <param name="before">What the cell held before the change.</param>
+    /// <param name="before">The cell's content before the change.</param>
     public void Enqueue(IntVector cell, CubeAction action, CubeCell before)
     {
         changes.Enqueue((cell, action));
         known.TryAdd(cell, before);
     }
 
-    /// <summary>Whether a cell has a change that waits to be sent.</summary>
+    /// <summary>Whether a cell has an unsent change.</summary>
     public bool Contains(IntVector cell) => known.ContainsKey(cell);
 
-    /// <summary>Somebody else's change arrived.</summary>
+    /// <summary>Called when a change of another player arrives.</summary>
     public void OnReceived(IntVector cell, CubeCell cube)
     {
         if (known.ContainsKey(cell))
@@ -41,8 +41,8 @@ public sealed class DeltaCubes
     }
 
     /// <summary>
-    /// Takes the oldest change and describes it with the cube as it is now. Null when there is nothing to send. A cube that can't
-    /// be sent doesn't stay here either, or this player would see another world than everybody else.
+    /// Removes the oldest change and encodes it with the cube's current state. Returns null if there is nothing to send. Cubes that can't
+    /// be sent are also removed locally, so that all players see the same world.
     /// </summary>
     public byte[]? Dequeue(RuntimePrototypeCubeModel prototype)
     {
@@ -60,13 +60,13 @@ public sealed class DeltaCubes
         var cube = prototype[cell];
         if (action == CubeAction.Deleted)
         {
-            // Another cube has come since: from here, and follows, or from the server.
+            // There is a new cube: either a local one, which follows, or one from the server.
             if (!cube.IsEmpty)
                 return null;
             known.Remove(cell);
             return new(CubeAction.Deleted, cell);
         }
-        // Removed since: its removal follows.
+        // The cube was removed. That change follows.
         if (cube.IsEmpty)
             return null;
 

@@ -1,32 +1,31 @@
 namespace Pavuro.Cubes;
 
-/// <summary>What the cube models of a world need of the session around them.</summary>
+/// <summary>The services of the session that cube models need.</summary>
 public interface ICubeWorld
 {
     QBGameMode GameMode { get; }
 
     int LocalActorNr { get; }
 
-    /// <summary>Copied for every chunk that a world object shows; has a <see cref="CubeModelChunkTemplate"/>.</summary>
+    /// <summary>Copied for each visible chunk of a world object. Has a <see cref="CubeModelChunkTemplate"/>.</summary>
     SceneObject ChunkTemplate { get; }
 
-    /// <summary>What all cube models are drawn with.</summary>
+    /// <summary>The material of all cube models.</summary>
     Material? CubeModelMaterial { get; }
 
-    /// <summary>The cube model with that world-object id; null when there is none (any more).</summary>
+    /// <summary>The cube model with the given world-object id, or null if it doesn't exist (any more).</summary>
     ICubeModelObject? FindCubeModel(int worldObjectId);
 
-    /// <summary>Makes the world at least as large as a box.</summary>
+    /// <summary>Extends the world's bounds to include a box.</summary>
     void UpdateWorldBounds(Bounds bounds);
 
-    /// <summary>Sends changed cubes to the server.</summary>
     void SendCubes(int prototypeId, byte[] deltas);
 
-    /// <summary>Asks the server for a prototype that only this object shows.</summary>
+    /// <summary>Requests a separate prototype for this object.</summary>
     void RequestWoUniquePrototype(int worldObjectId);
 }
 
-/// <summary>A world object whose body is a cube model.</summary>
+/// <summary>A world object with a cube model.</summary>
 public interface ICubeModelObject
 {
     int Id { get; }
@@ -39,19 +38,20 @@ public interface ICubeModelObject
 
     DataDictionary? Data { get; }
 
-    /// <summary>What the object shows; many objects may show the same.</summary>
+    /// <summary>The object's cubes. Many objects can share a prototype.</summary>
     RuntimePrototypeCubeModel PrototypeCubeModel { get; set; }
 
-    /// <summary>The chunks of the prototype as they stand in this object's scene.</summary>
+    /// <summary>The scene objects of the prototype's chunks in this object.</summary>
     ChunkInstances ChunkInstances { get; }
 
-    /// <summary>Whether its first chunk is seen at once. Those that come later are like those before them.</summary>
+    /// <summary>Whether the first chunk is visible immediately. Later chunks have the same visibility as existing ones.</summary>
     bool ShowsFirstChunk { get; }
 
     void Select(Color color);
 
     /// <summary>
-    /// Chunks have new meshes. The set is valid during the call. Told to whom <see cref="RuntimePrototypeCubeModel.AddWatcher"/> names.
+    /// Called after chunks got new meshes, if the object was added with <see cref="RuntimePrototypeCubeModel.AddWatcher"/>. The set is only
+    /// valid during the call.
     /// </summary>
     void DirtyChunksRegeneratedHandler(IReadOnlySet<IntVector> chunksChanged);
 }

@@ -1,29 +1,29 @@
 namespace Pavuro.Cubes;
 
 /// <summary>
-/// The prototypes of a world by their number. Gives an object that is edited a prototype of its own while others show the same,
-/// and meshes what changed late in every frame: local edits at once, everything else a little at a time.
+/// The prototypes of a world by id. When an object with a shared prototype is edited, it gets its own prototype. Updates meshes late in
+/// each frame: local edits immediately, everything else gradually.
 /// </summary>
 public sealed class QBWorldInventory(ICubeWorld world)
 {
-    /// <summary>Chunks a frame, below the highest priority.</summary>
+    /// <summary>Chunks per frame, except with the highest priority.</summary>
     const int NumberOfLowPriorityMeshGenerations = 1;
 
     readonly Dictionary<int, RuntimePrototypeCubeModel> runtimePrototypes = [];
     readonly Dictionary<int, PendingPrototypeData> pendingRuntimePrototypes = [];
     readonly List<RuntimePrototypeCubeModel> dirty = [];
 
-    /// <summary>A prototype came or went.</summary>
+    /// <summary>Raised when a prototype is added or removed.</summary>
     public event Action<QBWorldInventory>? OnWorldInventoryChange;
 
     public ICubeWorld World => world;
 
     public IReadOnlyDictionary<int, RuntimePrototypeCubeModel> RuntimePrototypes => runtimePrototypes;
 
-    /// <summary>Whether anything waits for a mesh.</summary>
+    /// <summary>Whether any prototype waits for a new mesh.</summary>
     public bool HasDirtyPrototypes => dirty.Count > 0;
 
-    /// <summary>Registers a prototype of the world, given by <see cref="PrototypeDataParameters"/>.</summary>
+    /// <summary>Adds a prototype of the world, described by <see cref="PrototypeDataParameters"/>.</summary>
     public void AddPrototype(IReadOnlyDictionary<byte, object?> data)
     {
         foreach (var _ in AddPrototypeInSteps(data))
@@ -31,13 +31,13 @@ public sealed class QBWorldInventory(ICubeWorld world)
         }
     }
 
-    /// <summary>The same over as many frames as it takes.</summary>
+    /// <summary>The same, distributed over several frames.</summary>
     public IEnumerable<object?> AddPrototypeInSteps(IReadOnlyDictionary<byte, object?> data)
     {
         int id = (int)data[(byte)PrototypeDataParameters.Id]!;
         if (runtimePrototypes.ContainsKey(id))
         {
-            Log.Warning($"Prototype {id} is registered already; it stays as it is.");
+            Log.Warning($"Ignored prototype {id}, which is already registered.");
             yield break;
         }
         var prototype = new RuntimePrototypeCubeModel(this);
@@ -59,22 +59,22 @@ public sealed class QBWorldInventory(ICubeWorld world)
         NotifyWorldInventoryChange();
     }
 
-    /// <summary>Other players changed cubes.</summary>
-    /// <param name="worldInventoryData">Null: none.</param>
+    /// <summary>Applies cube changes by other players.</summary>
+    /// <param name="worldInventoryData">Null means no changes.</param>
     public void OnUpdatePrototypeEvent(int worldInventoryID, byte[]? worldInventoryData)
     {
         worldInventoryData ??= [];
         if (runtimePrototypes.TryGetValue(worldInventoryID, out var prototype))
             prototype.UpdatePrototype(new(worldInventoryData));
         else
-            Log.Error($"Cubes were changed in prototype {worldInventoryID}, which doesn't exist here.");
-        // The server will copy it with this change.
+            Log.Error($"Received cubes of unknown prototype {worldInventoryID}.");
+        // The server's copy will include this change.
         foreach (var pending in pendingRuntimePrototypes.Values)
             if (pending.PrevPrototypeId == worldInventoryID)
                 pending.PendingRuntimePrototype.UpdateBehindEdits(new(worldInventoryData));
     }
 
-    /// <summary>Meshes changed chunks: all of those that were edited here, then at least one of the others.</summary>
+    /// <summary>Updates the meshes of changed chunks: all with local edits, then at least one other.</summary>
     public void LateUpdate()
     {
         int budget = NumberOfLowPriorityMeshGenerations;
@@ -83,7 +83,9 @@ public sealed class QBWorldInventory(ICubeWorld world)
             MeshGenerate(MeshGeneratePriority.Low, ref budget);
     }
 
-    /// <summary>Gives a world object a copy to edit at once, and asks the server to make it a prototype.</summary>
+    /// <summary>
+    /// Gives a world object its own copy that can be edited immediately, and requests a prototype for it from the server.
+    /// </summary>
     public void RequestWoMakeUniquePrototype(int woId)
     {
         if (world.FindCubeModel(woId) is not { } cubeModel)
@@ -101,21 +103,21 @@ public sealed class QBWorldInventory(ICubeWorld world)
         var shared = cubeModel.PrototypeCubeModel;
         int sharedId = shared.PrototypeId;
         var copy = shared.CloneGeometry(withDeltaCubes: true);
-        // What was changed but not sent yet travels with the copy, and isn't meant for the others.
+        // The copy includes unsent changes. They aren't meant for the other objects.
         shared.UndoUnsent();
         Show(cubeModel, copy);
         pendingRuntimePrototypes.Add(woId, new(sharedId, copy));
         world.RequestWoUniquePrototype(woId);
     }
 
-    /// <summary>The server gave a world object a prototype of its own, asked by this player or by another.</summary>
+    /// <summary>Called when the server has given a world object its own prototype, requested by this or another player.</summary>
     public void OnReplaceWoPrototype(int woId, int worldInventoryId)
     {
         var cubeModel = world.FindCubeModel(woId);
         bool wasPending = pendingRuntimePrototypes.Remove(woId, out var pending);
         if (cubeModel is null)
         {
-            // Deleted while the answer was on its way.
+            // Deleted before the response arrived.
             if (wasPending)
                 pending.PendingRuntimePrototype.Destroy();
             return;
@@ -123,7 +125,7 @@ public sealed class QBWorldInventory(ICubeWorld world)
 
         if (runtimePrototypes.TryGetValue(worldInventoryId, out var registered))
         {
-            // The object had a prototype of its own already: others asked too, or those that shared it are gone.
+            // The object already had its own prototype: other players requested one too, or the objects that shared it were removed.
             if (wasPending)
                 pending.PendingRuntimePrototype.GiveEditsTo(registered);
             if (!ReferenceEquals(cubeModel.PrototypeCubeModel, registered))
@@ -145,7 +147,9 @@ public sealed class QBWorldInventory(ICubeWorld world)
             data[QBPrototype.IdKey] = worldInventoryId;
     }
 
-    /// <summary>The server refused: the object shows what it showed before, without the edits made since.</summary>
+    /// <summary>
+    /// Called when the server has rejected the request. Restores the object's previous prototype, without the edits made since.
+    /// </summary>
     public void UnpendRuntimePrototype(int woId)
     {
         if (!pendingRuntimePrototypes.Remove(woId, out var pending))
@@ -170,7 +174,7 @@ public sealed class QBWorldInventory(ICubeWorld world)
 
     public void NotifyWorldInventoryChange() => OnWorldInventoryChange?.Invoke(this);
 
-    /// <summary>Whether an object that showed a prototype waits for one of its own.</summary>
+    /// <summary>Whether an object with this prototype waits for its own.</summary>
     internal bool IsLeaving(int prototypeId)
     {
         foreach (var pending in pendingRuntimePrototypes.Values)
@@ -192,12 +196,12 @@ public sealed class QBWorldInventory(ICubeWorld world)
             before.RemoveInstance(cubeModel.Id);
     }
 
-    /// <summary>The latest first. False when the budget ended before all were done.</summary>
+    /// <summary>Starts with the latest. Returns false if the budget ended first.</summary>
     bool MeshGenerate(MeshGeneratePriority priority, ref int budget)
     {
         for (int i = dirty.Count - 1; i >= 0; i--)
         {
-            // Those who hear of new meshes may take prototypes away.
+            // Callbacks for new meshes may remove prototypes.
             if (i >= dirty.Count || dirty[i].MeshGeneratePriority != priority)
                 continue;
             var prototype = dirty[i];
@@ -213,5 +217,5 @@ public sealed class QBWorldInventory(ICubeWorld world)
     }
 }
 
-/// <summary>A world object's own copy of a prototype while the server hasn't answered, and what the object showed before.</summary>
+/// <summary>A world object's own copy of a prototype until the server responds, and the id of the previous prototype.</summary>
 public readonly record struct PendingPrototypeData(int PrevPrototypeId, RuntimePrototypeCubeModel PendingRuntimePrototype);

@@ -1,23 +1,27 @@
 namespace Pavuro.Cubes;
 
-/// <summary>Who changes the cubes: this player, others, and explosions. What this player does, the server has to hear.</summary>
+/// <summary>
+/// Changes to the cubes by the local player, by others, and by explosions. Changes by the local player are sent to the server.
+/// </summary>
 public sealed partial class RuntimePrototypeCubeModel
 {
-    /// <summary>More changes at once leave in bundles: the server sends away whoever has thousands of messages for it.</summary>
-    const int MostOneByOne = 100;
+    /// <summary>
+    /// If there are more changes, they are sent in batches, because the server disconnects clients that send thousands of messages.
+    /// </summary>
+    const int MaxSingleMessages = 100;
 
-    const int BundleBytes = 10_000;
+    const int BatchBytes = 10_000;
 
     readonly List<byte> pendingDeltaCubes = [];
     PrototypeState prototypeState = PrototypeState.Pending;
 
-    /// <summary>A builder, this one or another, has changed a cell for everybody. Explosions don't count.</summary>
+    /// <summary>Raised when a local or remote builder has changed a cell permanently. Explosions don't count.</summary>
     public event Action<IntVector>? Built;
 
     public DeltaCubes DeltaCubes { get; private init; } = new();
 
     /// <summary>
-    /// Once the server knows the prototype, everything that was kept for it leaves in one message. The id must be set before.
+    /// Set to Registered when the server knows the prototype. This sends all pending changes in one message, so the id must be set first.
     /// </summary>
     public PrototypeState PrototypeState
     {
@@ -43,7 +47,7 @@ public sealed partial class RuntimePrototypeCubeModel
 
     static ILogger Logger => LoggerManager.Instance.GetLogger(typeof(RuntimePrototypeCubeModel));
 
-    /// <summary>False when the cell has a cube already.</summary>
+    /// <summary>Returns false if the cell already has a cube.</summary>
     public bool AddCube(IntVector cell, Cube cube)
     {
         if (!this[cell].IsEmpty)
@@ -52,7 +56,7 @@ public sealed partial class RuntimePrototypeCubeModel
         return true;
     }
 
-    /// <summary>False when the cell is empty.</summary>
+    /// <summary>Returns false if the cell is empty.</summary>
     public bool RemoveCube(IntVector cell)
     {
         var before = this[cell];
@@ -65,14 +69,14 @@ public sealed partial class RuntimePrototypeCubeModel
 
     public void SetMaterial(IntVector cell, Face face, byte materialId)
     {
-        int place = 8 * (int)face;
-        Paint(cell, materials => materials & ~(0xFFUL << place) | (ulong)materialId << place);
+        int shift = 8 * (int)face;
+        Paint(cell, materials => materials & ~(0xFFUL << shift) | (ulong)materialId << shift);
     }
 
-    /// <summary>Gives all faces of a cube one material.</summary>
+    /// <summary>Sets the material of all faces of a cube.</summary>
     public void ReplaceCube(IntVector cell, byte materialId) => Paint(cell, _ => new CubeCell(materialId).Materials);
 
-    /// <summary>A corner is being dragged: only seen here.</summary>
+    /// <summary>Called while a corner is being dragged. Only has a local effect.</summary>
     public void CornersChanged(IntVector cell, Cube cube) => Store(cell, cube.ToCell(), CubeAction.CornersChanged);
 
     public void CornersChangedDone(IntVector cell, Cube cube) => Store(cell, cube.ToCell(), CubeAction.CornersChangedDone);
@@ -86,34 +90,34 @@ public sealed partial class RuntimePrototypeCubeModel
         Store(cell, cube.ToCell(), CubeAction.CornersChangedDone);
     }
 
-    /// <summary>A cube from the server or from an explosion.</summary>
+    /// <summary>Sets a cube after a message from the server or an explosion.</summary>
     public void AddCubeNetworkUpdate(IntVector cell, CubeCell cube, MeshGeneratePriority priority) => AddToChunk(cell, cube, priority);
 
-    /// <summary>A cube that the server or an explosion took.</summary>
+    /// <summary>Removes a cube after a message from the server or an explosion.</summary>
     public void RemoveCubeNetworkUpdate(IntVector cell, MeshGeneratePriority priority) => RemoveFromChunk(cell, priority);
 
-    /// <summary>Sends the changes made since the last call, or keeps them until the server knows the prototype.</summary>
+    /// <summary>Sends the changes made since the last call, or stores them until the server knows the prototype.</summary>
     public void HandleDelta()
     {
-        List<byte>? bundle = DeltaCubes.Count > MostOneByOne ? [] : null;
+        List<byte>? batch = DeltaCubes.Count > MaxSingleMessages ? [] : null;
         while (DeltaCubes.Count > 0)
         {
             if (DeltaCubes.Dequeue(this) is not { } record)
                 continue;
             if (prototypeState == PrototypeState.Pending)
                 pendingDeltaCubes.AddRange(record);
-            else if (bundle is null)
+            else if (batch is null)
                 inventory.World.SendCubes(PrototypeId, record);
             else
-                bundle.AddRange(record);
-            if (bundle?.Count >= BundleBytes)
-                Send(bundle);
+                batch.AddRange(record);
+            if (batch?.Count >= BatchBytes)
+                Send(batch);
         }
-        if (bundle?.Count > 0)
-            Send(bundle);
+        if (batch?.Count > 0)
+            Send(batch);
     }
 
-    /// <summary>Forgets the changes that the server hasn't heard of.</summary>
+    /// <summary>Reverts changes that haven't been sent to the server.</summary>
     public void UndoUnsent()
     {
         foreach (var (cell, cube) in DeltaCubes.Known)
@@ -121,7 +125,7 @@ public sealed partial class RuntimePrototypeCubeModel
         DeltaCubes.Clear();
     }
 
-    /// <summary>Applies what other players changed. Builders see the objects of others that it touched in blue.</summary>
+    /// <summary>Applies changes by other players. Builders see the changed objects of other players highlighted in blue.</summary>
     public void UpdatePrototype(BytePacker deltas)
     {
         DecodeBytePacker(deltas, this);
@@ -134,8 +138,8 @@ public sealed partial class RuntimePrototypeCubeModel
     }
 
     /// <summary>
-    /// While the server doesn't know this copy yet: what others changed before it was made there, but not where this player has built
-    /// since. His edits follow and hold.
+    /// Applies changes that others made before the server copied the prototype. Skips cells that the local player has edited since, because
+    /// these edits follow and take precedence.
     /// </summary>
     public void UpdateBehindEdits(BytePacker deltas)
     {
@@ -152,7 +156,7 @@ public sealed partial class RuntimePrototypeCubeModel
         }
     }
 
-    /// <summary>The server has no use for this copy: what was built on it goes on in the model that it was made from.</summary>
+    /// <summary>Moves the edits of this copy to the original model, because the server doesn't need the copy.</summary>
     public void GiveEditsTo(RuntimePrototypeCubeModel registered)
     {
         HandleDelta();
@@ -169,7 +173,7 @@ public sealed partial class RuntimePrototypeCubeModel
             prototype.Apply(CubeDelta.Read(deltas));
     }
 
-    /// <summary>Cubes as a prototype's record holds them, after their number if that is wanted.</summary>
+    /// <summary>Encodes cubes in the format of a prototype's record, optionally after their count.</summary>
     public static BytePacker GetBytePackerFromCubeDict(IReadOnlyDictionary<IntVector, Cube> cubes, bool addCount)
     {
         var stream = new BytePacker();
@@ -180,7 +184,7 @@ public sealed partial class RuntimePrototypeCubeModel
         return stream;
     }
 
-    /// <summary>In one message; the list is empty afterwards.</summary>
+    /// <summary>Sends one message and clears the list.</summary>
     void Send(List<byte> records)
     {
         inventory.World.SendCubes(PrototypeId, [.. records]);
@@ -191,7 +195,7 @@ public sealed partial class RuntimePrototypeCubeModel
     {
         if (delta.HasCube && !delta.Cube.HasValidCorners)
         {
-            Log.Warning($"A cube at {delta.Position} has corners that no cube can have; it is left out.");
+            Log.Warning($"Ignored a cube at {delta.Position} with invalid corners.");
             return;
         }
         if (delta.HasCube)
@@ -206,7 +210,7 @@ public sealed partial class RuntimePrototypeCubeModel
 
     internal void OnBuilt(IntVector cell) => Built?.Invoke(cell);
 
-    /// <summary>Puts back what the server has in a cell.</summary>
+    /// <summary>Restores the server's content of a cell.</summary>
     internal void Restore(IntVector cell, CubeCell cube)
     {
         if (cube.IsEmpty)

@@ -2,34 +2,34 @@ using System.Buffers;
 
 namespace Pavuro.Cubes;
 
-/// <summary>How the cubes are seen: the meshes of the chunks, and the world objects that show them.</summary>
+/// <summary>Rendering: the meshes of the chunks, and the world objects that show them.</summary>
 public sealed partial class RuntimePrototypeCubeModel
 {
     readonly Dictionary<int, ICubeModelObject> instances = [];
 
-    /// <summary>Thousands may show the same model and come and go, which events are slow at.</summary>
+    /// <summary>Not an event, because thousands of objects can show the same model and subscribe or unsubscribe often.</summary>
     readonly HashSet<ICubeModelObject> watchers = [];
 
-    // The second one serves while the first is worked off, which may make chunks dirty again.
+    // Swapped during updates, because these can make chunks dirty again.
     HashSet<IntVector> dirtyChunks = [], generatedChunks = [];
 
     public event Action<IntVector>? OnChunkRebuilt;
 
-    /// <summary>The highest priority among the chunks that wait for a mesh.</summary>
+    /// <summary>The highest priority of the chunks that wait for a mesh.</summary>
     public MeshGeneratePriority MeshGeneratePriority { get; private set; }
 
     public int InstancesCount => instances.Count;
 
     /// <summary>
-    /// Whether another object may show it as well. One that waits for its own counts: the server may leave this one to it, if another
-    /// player asked first for the rest.
+    /// Whether other objects may use this prototype. Objects that wait for their own prototype count: the server may leave this one to
+    /// them, if another player's request for the other objects came first.
     /// </summary>
     public bool IsShared => instances.Count > 1 || inventory.IsLeaving(PrototypeId);
 
-    /// <summary>The world objects that show it.</summary>
+    /// <summary>The ids of the world objects with this prototype.</summary>
     public IReadOnlyCollection<int> Instances => instances.Keys;
 
-    /// <summary>Meshes all chunks that wait. True when none waits afterwards.</summary>
+    /// <summary>Updates the meshes of all waiting chunks. Returns whether none is waiting afterwards.</summary>
     public bool MeshGenerateDirtyChunksAll(ref int meshUpdates)
     {
         (generatedChunks, dirtyChunks) = (dirtyChunks, generatedChunks);
@@ -40,7 +40,9 @@ public sealed partial class RuntimePrototypeCubeModel
         return MeshGenerateStatus();
     }
 
-    /// <summary>Meshes at least one chunk that waits, and more while the budget lasts. True when none waits afterwards.</summary>
+    /// <summary>
+    /// Updates the mesh of at least one waiting chunk, and more within the budget. Returns whether none is waiting afterwards.
+    /// </summary>
     public bool MeshGenerateDirtyChunks(ref int meshUpdates)
     {
         generatedChunks.Clear();
@@ -58,7 +60,7 @@ public sealed partial class RuntimePrototypeCubeModel
         return MeshGenerateStatus();
     }
 
-    /// <summary>Whatever waits for a mesh gets it in this frame.</summary>
+    /// <summary>Updates all waiting chunks in this frame.</summary>
     public void MeshAtOnce()
     {
         if (MeshGeneratePriority != MeshGeneratePriority.None)
@@ -71,12 +73,12 @@ public sealed partial class RuntimePrototypeCubeModel
             chunk.RebuildChunk(Scale);
     }
 
-    /// <summary>The object hears from now on which chunks were just meshed.</summary>
+    /// <summary>Notifies the object of new chunk meshes from now on.</summary>
     public void AddWatcher(ICubeModelObject cubeModel) => watchers.Add(cubeModel);
 
     public void RemoveWatcher(ICubeModelObject cubeModel) => watchers.Remove(cubeModel);
 
-    /// <summary>Shows the prototype in a world object, in place of what it showed before.</summary>
+    /// <summary>Shows the prototype in a world object, in place of its previous one.</summary>
     public void CreateInstance(ICubeModelObject cubeModel)
     {
         bool shown = IsShown(cubeModel);
@@ -85,7 +87,7 @@ public sealed partial class RuntimePrototypeCubeModel
         cubeModel.ChunkInstances.Clear();
         foreach (var chunk in chunks.Values)
         {
-            // The meshes went with the last object that showed it.
+            // The meshes were freed with the last object that showed them.
             if (!chunk.HasMesh)
                 chunk.RebuildChunk(Scale);
             chunk.SetInstanceDataRef(cubeModel, shown);
@@ -93,7 +95,7 @@ public sealed partial class RuntimePrototypeCubeModel
         instances[cubeModel.Id] = cubeModel;
     }
 
-    /// <summary>A world object no longer shows the prototype. With the last one the meshes go.</summary>
+    /// <summary>Removes the prototype from a world object. The meshes are freed with the last object.</summary>
     public void RemoveInstance(int id)
     {
         instances.Remove(id);
@@ -101,7 +103,7 @@ public sealed partial class RuntimePrototypeCubeModel
             Destroy();
     }
 
-    /// <summary>Frees all meshes and what shows them; the cubes stay.</summary>
+    /// <summary>Frees all meshes and their scene objects, but keeps the cubes.</summary>
     public void Destroy()
     {
         foreach (var chunk in chunks.Values)
@@ -111,7 +113,7 @@ public sealed partial class RuntimePrototypeCubeModel
         inventory.RemoveRuntimePrototypeFromDirty(this);
     }
 
-    /// <summary>Undoes another look that the object's chunks were given.</summary>
+    /// <summary>Restores the original materials of the object's chunks.</summary>
     public void ResetSharedMaterials(ICubeModelObject cubeModel)
     {
         foreach (var (chunkPos, instance) in cubeModel.ChunkInstances)
@@ -119,7 +121,7 @@ public sealed partial class RuntimePrototypeCubeModel
                 instance.Renderer.SharedMaterial = chunk.GetMeshData().Material;
     }
 
-    /// <summary>A scene object that shows the model by itself.</summary>
+    /// <summary>Creates a separate scene object with the model.</summary>
     public SceneObject GetMesh()
     {
         var model = SceneObject.Create("CubeModel");
@@ -175,7 +177,7 @@ public sealed partial class RuntimePrototypeCubeModel
         OnChunkRebuilt?.Invoke(chunkPos);
     }
 
-    /// <summary>Chunks that come later are seen or hidden like those before them.</summary>
+    /// <summary>New chunks are as visible as the existing ones.</summary>
     static bool IsShown(ICubeModelObject cubeModel)
     {
         foreach (var (_, instance) in cubeModel.ChunkInstances)
@@ -183,20 +185,20 @@ public sealed partial class RuntimePrototypeCubeModel
         return cubeModel.ShowsFirstChunk;
     }
 
-    /// <summary>Some may leave meanwhile.</summary>
-    void TellWatchers()
+    /// <summary>Uses a copy, because watchers may be removed during the calls.</summary>
+    void NotifyWatchers()
     {
         int count = watchers.Count;
-        var told = ArrayPool<ICubeModelObject>.Shared.Rent(count);
-        watchers.CopyTo(told);
-        foreach (var cubeModel in told.AsSpan(0, count))
+        var notified = ArrayPool<ICubeModelObject>.Shared.Rent(count);
+        watchers.CopyTo(notified);
+        foreach (var cubeModel in notified.AsSpan(0, count))
             cubeModel.DirtyChunksRegeneratedHandler(generatedChunks);
-        ArrayPool<ICubeModelObject>.Shared.Return(told, clearArray: true);
+        ArrayPool<ICubeModelObject>.Shared.Return(notified, clearArray: true);
     }
 
     bool MeshGenerateStatus()
     {
-        TellWatchers();
+        NotifyWatchers();
         if (dirtyChunks.Count > 0)
             return false;
         MeshGeneratePriority = MeshGeneratePriority.None;

@@ -1,9 +1,9 @@
 namespace Pavuro.Cubes;
 
 /// <summary>
-/// The cubes of one model, shown by any number of world objects. A change holds at once; the chunks it touched are meshed late in
-/// the frame by <see cref="QBWorldInventory"/>, and whoever shows the model hears of it then. Changes made here also wait to be
-/// sent; those from the server and from explosions don't.
+/// The cubes of one model, which any number of world objects can share. Changes apply immediately. Later in the frame, <see
+/// cref="QBWorldInventory"/> updates the meshes of the changed chunks and notifies the objects. Local changes are queued for the server,
+/// unlike those from the server and from explosions.
 /// </summary>
 public sealed partial class RuntimePrototypeCubeModel
 {
@@ -22,12 +22,12 @@ public sealed partial class RuntimePrototypeCubeModel
         Create(id, authorProfileId, scale, data);
     }
 
-    /// <summary>The server's number for it; -1 while it has none.</summary>
+    /// <summary>The id on the server; -1 if it has none yet.</summary>
     public int PrototypeId { get; set; } = -1;
 
     public int AuthorProfileID { get; set; }
 
-    /// <summary>The scale of the objects that show it.</summary>
+    /// <summary>The scale of the objects with this prototype.</summary>
     public float Scale { get; set; } = 1;
 
     /// <summary>Cells along each side of a chunk.</summary>
@@ -48,18 +48,18 @@ public sealed partial class RuntimePrototypeCubeModel
 
     public bool ContainsCubes => CubeCount != 0;
 
-    /// <summary>The cube of a cell, empty where there is none.</summary>
+    /// <summary>The cube in a cell, or an empty one.</summary>
     public CubeCell this[IntVector cell] => chunks.TryGetValue(ChunkOf(cell), out var chunk) ? chunk[cell] : default;
 
-    /// <summary>A copy of a cell's cube, or null. Where only a look is needed, the indexer does without one.</summary>
+    /// <summary>An editable copy of a cell's cube, or null. To only read the cube, use the indexer, which doesn't allocate.</summary>
     public Cube? GetCube(IntVector cell) => chunks.TryGetValue(ChunkOf(cell), out var chunk) ? chunk.GetCube(cell) : null;
 
     public IntVector ChunkOf(IntVector cell) => GridPoints.CubePosToChunk(cell, ChunkSize);
 
-    /// <summary>Makes a cell's position one within its chunk, counted from the chunk's middle.</summary>
+    /// <summary>Converts a cell's position to one relative to its chunk's center.</summary>
     public void CubePosToChunkPos(ref IntVector cell) => cell -= ChunkOf(cell) * ChunkSize;
 
-    /// <summary>A place somewhere on the model, for effects.</summary>
+    /// <summary>A random position on the model, for effects.</summary>
     public Vector3 GetRandomCubePos(SceneObject model)
     {
         if (chunks.Count == 0)
@@ -68,7 +68,7 @@ public sealed partial class RuntimePrototypeCubeModel
         return GridPoints.LocalToWorld(model, chunk.GetFirstSolidCubePos());
     }
 
-    /// <summary>Takes over a prototype of the server, with all chunks meshed.</summary>
+    /// <summary>Loads a prototype from the server and creates the meshes of all chunks.</summary>
     public void Create(int id, int authorProfileId, float scale, byte[] data)
     {
         foreach (var _ in CreateInSteps(id, authorProfileId, scale, data))
@@ -76,20 +76,20 @@ public sealed partial class RuntimePrototypeCubeModel
         }
     }
 
-    /// <summary>The same for large ones, a thousand rows or a chunk in each step.</summary>
+    /// <summary>The same in steps of a thousand rows or one chunk, for large prototypes.</summary>
     internal IEnumerable<object?> CreateInSteps(int id, int authorProfileId, float scale, byte[] data)
     {
         Scale = scale;
         PrototypeId = id;
         AuthorProfileID = authorProfileId;
-        int refused = 0;
+        int invalidCount = 0;
         for (var next = new CubeRowReader(data).Next; next.Left > 0;)
         {
-            refused += ReadRows(data, ref next);
+            invalidCount += ReadRows(data, ref next);
             yield return null;
         }
-        if (refused > 0)
-            Log.Warning($"{refused} cubes of prototype {id} have corners that no cube can have; they are left out.");
+        if (invalidCount > 0)
+            Log.Warning($"{invalidCount} cubes of prototype {id} have invalid corners and were ignored.");
         foreach (var chunk in chunks.Values.ToArray())
         {
             chunk.RebuildChunk(Scale);
@@ -98,7 +98,7 @@ public sealed partial class RuntimePrototypeCubeModel
         PrototypeState = PrototypeState.Registered;
     }
 
-    /// <summary>Another chunk size, a power of two up to that of <see cref="CellGrid"/>, for a prototype without cubes.</summary>
+    /// <summary>Sets the chunk size, a power of two up to that of <see cref="CellGrid"/>. The prototype must not have cubes yet.</summary>
     public void FineGrainedTerrainOverrideChunkSize(int size)
     {
         Log.Info("ChunkSize overwritten");
@@ -110,14 +110,14 @@ public sealed partial class RuntimePrototypeCubeModel
             ChunkSize = size;
     }
 
-    /// <summary>Drops all cubes here alone.</summary>
+    /// <summary>Removes all cubes locally.</summary>
     public void RemoveAllCubesLocal()
     {
         foreach (var chunk in chunks.Values.ToArray())
             RemoveChunk(chunk);
     }
 
-    /// <summary>The same model for itself: unknown to the server, shown by nobody.</summary>
+    /// <summary>Copies the model. The copy is unknown to the server and not used by any object.</summary>
     public RuntimePrototypeCubeModel CloneGeometry(bool withDeltaCubes)
     {
         var copy = new RuntimePrototypeCubeModel(inventory)
@@ -143,7 +143,7 @@ public sealed partial class RuntimePrototypeCubeModel
         return true;
     }
 
-    /// <summary>Counts this model's cubes, and those that the other has in the same shape.</summary>
+    /// <summary>Counts this model's cubes, and those with the same shape in the other model.</summary>
     public void CompareGeometryDetailed(RuntimePrototypeCubeModel other, bool visibleCubesOnly, ref int matchingCubeCount,
         ref int investigatedCubeCount)
     {
@@ -170,21 +170,21 @@ public sealed partial class RuntimePrototypeCubeModel
             RemoveChunk(chunk);
     }
 
-    /// <summary>Returns how many cubes can't be.</summary>
+    /// <summary>Returns the number of invalid cubes.</summary>
     int ReadRows(byte[] data, ref CubeRowReader.Place next)
     {
-        const int Most = 1000;
-        int refused = 0;
+        const int MaxRows = 1000;
+        int invalidCount = 0;
         var rows = new CubeRowReader(data, next);
-        for (int i = 0; i < Most && rows.MoveNext(); i++)
+        for (int i = 0; i < MaxRows && rows.MoveNext(); i++)
         {
             if (rows.Current.Cube.HasValidCorners)
                 AddRow(rows.Current);
             else
-                refused += rows.Current.Length;
+                invalidCount += rows.Current.Length;
         }
         next = rows.Next;
-        return refused;
+        return invalidCount;
     }
 
     void AddRow(CubeRow row)
@@ -193,7 +193,7 @@ public sealed partial class RuntimePrototypeCubeModel
         {
             var cell = new IntVector(row.Start.X + done, row.Start.Y, row.Start.Z);
             var chunk = ChunkFor(cell);
-            // Up to the chunk's border, or to the end of the world.
+            // Up to the chunk's border, or the end of the world.
             int length = Math.Min(row.Length - done, Math.Min(ChunkSize - (cell - chunk.FirstCell).X, short.MaxValue + 1 - cell.X));
             chunk.AddToChunk(cell, row.Cube, length);
             done += length;
@@ -221,7 +221,7 @@ public sealed partial class RuntimePrototypeCubeModel
     }
 }
 
-/// <summary>Whether the server knows a prototype yet.</summary>
+/// <summary>Whether the server knows the prototype.</summary>
 public enum PrototypeState
 {
     Registered,

@@ -1,6 +1,6 @@
 namespace Pavuro.Cubes;
 
-/// <summary>An ellipsoid at rest among the cubes of one chunk.</summary>
+/// <summary>Tests a static ellipsoid against the cubes of one chunk.</summary>
 readonly ref struct ChunkOverlap(CellGrid cells, ElipsoidSpace space)
 {
     public CellRange.Enumerator Candidates(bool surfaceOnly) =>
@@ -15,7 +15,8 @@ readonly ref struct ChunkOverlap(CellGrid cells, ElipsoidSpace space)
 
         Span<Vector3> corners = stackalloc Vector3[8];
         ReadCorners(x, y, z, offset, corners);
-        // How often a line from the centre leaves the cube less how often it enters: 0 for a centre outside.
+        // The number of times that a line from the center leaves the cube, minus the number of times that it enters: 0 if the center is
+        // outside.
         int crossings = 0;
         foreach (var order in FaceShape.Corners)
         {
@@ -24,7 +25,7 @@ readonly ref struct ChunkOverlap(CellGrid cells, ElipsoidSpace space)
                 var (a, b, c) = ChunkShape.Half(corners, order, i);
                 if (Triangles.ClosestPoint(Vector3.Zero, a, b, c).LengthSquared() < 1)
                     return true;
-                // Not along an axis, where it would run through edges.
+                // Not parallel to an axis, because it would hit edges.
                 var line = new Vector3(0.31f, 0.87f, 0.38f);
                 if (!float.IsInfinity(Triangles.Ray(Vector3.Zero, line, a, b, c)))
                     crossings += Vector3.Dot(Vector3.Cross(b - a, c - a), line) > 0 ? 1 : -1;
@@ -33,7 +34,10 @@ readonly ref struct ChunkOverlap(CellGrid cells, ElipsoidSpace space)
         return crossings != 0;
     }
 
-    /// <summary>The way out of a cube, in cells, if it is deeper than what was found before; a depth of 1 is a centre within it.</summary>
+    /// <summary>
+    /// Finds the direction and distance, in cells, to move the ellipsoid out of a cube, if it is deeper than the previous result. A depth
+    /// of 1 means that its center is inside.
+    /// </summary>
     public bool Deeper(int x, int y, int z, ref float depth, ref Vector3 push)
     {
         var offset = new Vector3(x, y, z) - space.Center;
@@ -50,7 +54,7 @@ readonly ref struct ChunkOverlap(CellGrid cells, ElipsoidSpace space)
             for (int i = 0; i < 2; i++)
             {
                 var (a, b, c) = ChunkShape.Half(corners, FaceShape.Corners[(int)face], i);
-                // Only a face that looks at the centre can have been passed.
+                // Only faces that are turned towards the center can have been crossed.
                 if (Vector3.Dot(Vector3.Cross(b - a, c - a), a) >= 0)
                     continue;
                 isInside = false;
@@ -77,7 +81,7 @@ readonly ref struct ChunkOverlap(CellGrid cells, ElipsoidSpace space)
         return Vector3.Clamp(Vector3.Zero, center - half, center + half);
     }
 
-    // Beside a full neighbour that one is nearer.
+    // A full neighbor on that side is nearer.
     bool IsCovered(int x, int y, int z, Vector3 away) =>
         away.X != 0 && IsFull(x + MathF.Sign(away.X), y, z) || away.Y != 0 && IsFull(x, y + MathF.Sign(away.Y), z)
         || away.Z != 0 && IsFull(x, y, z + MathF.Sign(away.Z));

@@ -3,46 +3,47 @@ using System.Runtime.CompilerServices;
 namespace Pavuro.Cubes;
 
 /// <summary>
-/// A chunk of a cube model as rays and bodies meet it. Its collider carries one, so that a search which comes upon the box has the
-/// cubes at hand. Cells count from 0 within the chunk, centred on whole numbers.
+/// The collision shape of a cube model's chunk, for rays and bodies. Attached to the chunk's collider, so that queries that hit its box
+/// have direct access to the cubes. Cells start at 0 within the chunk, centered on integer coordinates.
 /// </summary>
 public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk chunk, BoxCollider collider)
 {
-    const int Last = CellGrid.Size - 1;
+    const int MaxIndex = CellGrid.Size - 1;
 
     readonly IntVector first = chunk.FirstCell;
-    readonly Transform place = collider.Transform;
-    int placed = -1;
+    readonly Transform transform = collider.Transform;
+    int transformVersion = -1;
     bool isFlat;
     Matrix4x4 toWorld, toCells;
 
-    /// <summary>Of whole faces, in the world.</summary>
+    /// <summary>The world normals of full faces.</summary>
     Vector3[] normals = [];
 
     public ICubeModelCollider Model => model;
 
-    /// <summary>Of the model's world object.</summary>
+    /// <summary>The id of the model's world object.</summary>
     public int Id { get; } = model.Id;
 
     public BoxCollider Collider => collider;
 
     public CellGrid Cells { get; } = chunk.Cells;
 
-    /// <summary>The cell's place in the model's grid.</summary>
+    /// <summary>The cell's position in the model's grid.</summary>
     public IntVector CellAt(int x, int y, int z) => first + new IntVector(x, y, z);
 
-    /// <summary>Models that are no part of the world, such as previews, are met by nobody.</summary>
+    /// <summary>Whether queries can hit the model. Models that aren't part of the world, such as previews, are ignored.</summary>
     public bool IsMet(HashSet<int>? ignore) => (ignore is null || !ignore.Contains(Id)) && model.IsInWorld;
 
-    // This isn't inlined, and neither is what few rays need: the walk is fast as long as all its values stay in registers.
+    // This isn't inlined, and neither is code for rare rays: the traversal is only fast while all its values stay in registers.
 
     /// <summary>
-    /// The first cube on a ray, if it is nearer than <paramref name="contact"/>. A cube in which the ray starts isn't seen.
+    /// Finds the first cube on a ray, if it is nearer than <paramref name="contact"/>. A cube that contains the start of the ray is
+    /// ignored.
     /// </summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     public bool Cast(in Ray ray, float length, ref CubeContact contact)
     {
-        if (!Settle())
+        if (!UpdateMatrices())
             return false;
         length = float.MinNative(length, contact.Distance);
         var walk = WalkAlong(in ray, length);
@@ -50,15 +51,15 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
             return false;
         if (walk.IsStart || !Cells.IsFull(walk.X, walk.Y, walk.Z))
             return CastOn(in ray, length, ref contact);
-        Meet(in walk, ref contact);
+        SetContact(in walk, ref contact);
         return true;
     }
 
-    /// <summary>The same for rays that start in a cube or come upon a cut one.</summary>
+    /// <summary>Handles rays that start in a cube or hit a cut one.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     bool CastOn(in Ray ray, float length, ref CubeContact contact)
     {
-        // Rays that start in solid ground see no face between two cubes. Others can't meet one, however the numbers are rounded.
+        // Rays that start inside solid ground ignore faces between two cubes. Other rays can't hit these faces, even with rounding errors.
         bool isBuried = false;
         for (var walk = WalkAlong(in ray, length); walk.FindCube(Cells.Solid); walk.Step())
         {
@@ -69,7 +70,7 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
             }
             else if (!walk.IsStart && !(isBuried && Cells.IsHidden(walk.X, walk.Y, walk.Z, walk.Face)))
             {
-                Meet(in walk, ref contact);
+                SetContact(in walk, ref contact);
                 return true;
             }
             isBuried |= walk.IsStart;
@@ -80,14 +81,14 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     CellWalk WalkAlong(in Ray ray, float length)
     {
-        // The step isn't made a unit vector: one of it is one unit of the world.
+        // Not normalized: one step is one world unit.
         var step = Vector3.TransformNormal(ray.Direction, toCells);
-        // An axis that the ray doesn't follow gets a tiny step: no infinity times 0.
+        // Replaces 0 components with a tiny step, to avoid infinity times 0.
         return new(Vector3.Transform(ray.Origin, toCells), step + Vector3.CopySign(new(1e-20f), step), length);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    void Meet(in CellWalk walk, ref CubeContact contact)
+    void SetContact(in CellWalk walk, ref CubeContact contact)
     {
         contact.Shape = this;
         (contact.X, contact.Y, contact.Z, contact.Face) = (walk.X, walk.Y, walk.Z, walk.Face);
@@ -95,10 +96,10 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
         contact.Normal = default;
     }
 
-    /// <summary>The first cube that an ellipsoid meets on its way, if it is nearer than <paramref name="contact"/>.</summary>
+    /// <summary>Finds the first cube that a moving ellipsoid hits, if it is nearer than <paramref name="contact"/>.</summary>
     public bool Sweep(Ray ray, Vector3 radius, Quaternion rotation, float length, ref CubeContact contact)
     {
-        if (!Settle())
+        if (!UpdateMatrices())
             return false;
         var sweep = new ChunkSweep(Cells, new(toWorld, toCells, ray.Origin, radius, rotation),
             Vector3.TransformNormal(ray.Direction, toCells) * length);
@@ -113,10 +114,10 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
         return true;
     }
 
-    /// <summary>Adds the cells of cubes that an ellipsoid overlaps, or tells of the first one when there is no list.</summary>
+    /// <summary>Adds the cells of all cubes that an ellipsoid overlaps. Without a list, only returns whether there is one.</summary>
     public bool Overlaps(Vector3 position, Vector3 radius, Quaternion rotation, List<IntVector>? found)
     {
-        if (!Settle())
+        if (!UpdateMatrices())
             return false;
         var overlap = new ChunkOverlap(Cells, new(toWorld, toCells, position, radius, rotation));
         bool any = false;
@@ -133,12 +134,12 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
     }
 
     /// <summary>
-    /// The way out for an ellipsoid that reaches deeper than <paramref name="depth"/> into the surface. That is measured in its own
-    /// radii; 1 is a buried centre.
+    /// Finds the movement that takes an ellipsoid out of the surface, if it is deeper inside than <paramref name="depth"/>. Depth is
+    /// relative to its radii; 1 means that its center is inside.
     /// </summary>
     public void PushOut(Vector3 position, Vector3 radius, ref float depth, ref Vector3 push)
     {
-        if (!Settle())
+        if (!UpdateMatrices())
             return;
         var overlap = new ChunkOverlap(Cells, new(toWorld, toCells, position, radius, Quaternion.Identity));
         bool found = false;
@@ -177,29 +178,29 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
         return found;
     }
 
-    /// <summary>Brings the matrices up to date; false for a chunk without volume.</summary>
-    bool Settle()
+    /// <summary>Updates the matrices. Returns false for a chunk without volume.</summary>
+    bool UpdateMatrices()
     {
-        // Whatever moves it after its matrix was read changes the version.
-        if (placed != place.Version)
-            Place();
+        // Each movement after the matrix was read changes the version.
+        if (transformVersion != transform.Version)
+            ComputeMatrices();
         return !isFlat;
     }
 
-    void Place()
+    void ComputeMatrices()
     {
-        toWorld = Matrix4x4.CreateTranslation(first.ToVector3()) * place.LocalToWorld;
+        toWorld = Matrix4x4.CreateTranslation(first.ToVector3()) * transform.LocalToWorld;
         isFlat = !Matrix4x4.Invert(toWorld, out toCells);
         if (normals.Length == 0)
             normals = new Vector3[6];
         for (var face = Face.Top; face <= Face.Right; face++)
             normals[(int)face] = NormalToWorld(Cube.GetFaceAxis(face));
-        placed = place.Version;
+        transformVersion = transform.Version;
     }
 
     public Vector3 NormalOf(Face face) => normals[(int)face];
 
-    /// <summary>Normals keep standing on their surface when a model is stretched.</summary>
+    /// <summary>Normals stay perpendicular to their surface when a model is stretched.</summary>
     public Vector3 NormalToWorld(Vector3 normal) => Vector3.Normalize(new(
         Vector3.Dot(normal, new(toCells.M11, toCells.M12, toCells.M13)),
         Vector3.Dot(normal, new(toCells.M21, toCells.M22, toCells.M23)),
@@ -211,12 +212,12 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
             corners[i] = CubeDataPacker.ByteToVector3((byte)bytes);
     }
 
-    /// <summary>A face is two triangles, which show their clockwise side to the outside.</summary>
+    /// <summary>Returns one of the two triangles of a face. Their clockwise side is outside.</summary>
     public static (Vector3 A, Vector3 B, Vector3 C) Half(ReadOnlySpan<Vector3> corners, Corner[] order, int half) => half == 0
         ? (corners[(int)order[0]], corners[(int)order[3]], corners[(int)order[2]])
         : (corners[(int)order[2]], corners[(int)order[1]], corners[(int)order[0]]);
 
-    // Points on an edge belong to both sides of it: nothing slips through between two triangles.
+    // Points on an edge belong to both triangles, so that nothing passes between them.
     static bool IsWithin(Vector3 point, Vector3 a, Vector3 b, Vector3 c, Vector3 normal)
     {
         float slack = -1e-5f * normal.LengthSquared();

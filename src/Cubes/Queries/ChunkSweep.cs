@@ -1,49 +1,49 @@
 namespace Pavuro.Cubes;
 
-/// <summary>An ellipsoid on its way through the cubes of one chunk.</summary>
+/// <summary>Moves an ellipsoid through the cubes of one chunk.</summary>
 ref struct ChunkSweep
 {
-    /// <summary>Long ways are taken piece by piece, so that only cells near the way are looked at.</summary>
-    const float PieceLength = 4;
+    /// <summary>Long paths are divided into pieces, so that only cells near the path are tested.</summary>
+    const float MaxPieceLength = 4;
 
     readonly CellGrid cells;
     readonly ElipsoidSpace space;
-    readonly Vector3 way, direction, inverse, half;
+    readonly Vector3 path, direction, inverse, half;
 
-    /// <summary>In cells: where the ellipsoid touches the cube, and a normal of any length, or zero for that of a whole face.</summary>
+    /// <summary>In cells: the contact point, and a normal of any length. The normal is zero for full faces.</summary>
     public Vector3 Point, Normal;
 
     public int X, Y, Z;
     public Face Face;
 
-    /// <summary>Length of the way in the ellipsoid's space, and what of it is free.</summary>
+    /// <summary>The length of the path in the ellipsoid's space, and of its free part.</summary>
     public readonly float Length;
 
     public float Free;
 
-    /// <param name="way">In cells.</param>
-    public ChunkSweep(CellGrid cells, in ElipsoidSpace space, Vector3 way)
+    /// <param name="path">In cells.</param>
+    public ChunkSweep(CellGrid cells, in ElipsoidSpace space, Vector3 path)
     {
         this.cells = cells;
         this.space = space;
-        this.way = way;
+        this.path = path;
         half = space.Size * 0.5f;
-        direction = space.FromCells(way);
+        direction = space.FromCells(path);
         Length = direction.Length();
         direction /= Length;
-        // An axis that the way doesn't follow gets a tiny step: no infinity times 0.
+        // Replaces 0 components with a tiny step, to avoid infinity times 0.
         inverse = Vector3.One / (direction + Vector3.CopySign(new(1e-20f), direction));
     }
 
-    /// <summary>Looks for a cube that is met before <see cref="Free"/>, which then ends there.</summary>
+    /// <summary>Looks for a cube that is hit before <see cref="Free"/>, and shortens it.</summary>
     public bool Run()
     {
         float before = Free;
-        // The part of the way on which the ellipsoid's box meets the chunk.
+        // The part of the path on which the ellipsoid's bounding box touches the chunk.
         float begin = 0, end = 1;
         for (int axis = 0; axis < 3; axis++)
         {
-            float start = space.Center[axis], reach = space.Reach[axis], step = way[axis];
+            float start = space.Center[axis], reach = space.Reach[axis], step = path[axis];
             float low = -0.5f - reach - start, high = CellGrid.Size - 0.5f + reach - start;
             if (MathF.Abs(step) < 1e-12f)
             {
@@ -58,34 +58,34 @@ ref struct ChunkSweep
         if (begin > end)
             return false;
 
-        var longest = Vector3.Abs(way) * (end - begin);
-        int pieces = 1 + (int)(Vectors.Largest(longest) / PieceLength);
+        var longest = Vector3.Abs(path) * (end - begin);
+        int pieces = 1 + (int)(Vectors.Largest(longest) / MaxPieceLength);
         for (int piece = 0; piece < pieces; piece++)
         {
             float from = begin + (end - begin) * piece / pieces, to = begin + (end - begin) * (piece + 1) / pieces;
             if (from * Length >= Free)
                 break;
             to = MathF.Min(to, Free / Length);
-            Vector3 a = space.Center + way * from, b = space.Center + way * to;
-            Visit(Vector3.Min(a, b) - space.Reach, Vector3.Max(a, b) + space.Reach);
+            Vector3 a = space.Center + path * from, b = space.Center + path * to;
+            TestCells(Vector3.Min(a, b) - space.Reach, Vector3.Max(a, b) + space.Reach);
         }
         return Free < before;
     }
 
-    void Visit(Vector3 low, Vector3 high)
+    void TestCells(Vector3 low, Vector3 high)
     {
         if (!CellRange.TryFind(low, high, out var range))
             return;
         foreach (var (x, y, z) in range.CubesOf(cells, surfaceOnly: true))
             if (space.IsStraight && cells.IsFull(x, y, z))
-                MeetBox(x, y, z);
+                TestBox(x, y, z);
             else
-                MeetCut(x, y, z);
+                TestCutCube(x, y, z);
     }
 
-    void MeetBox(int x, int y, int z)
+    void TestBox(int x, int y, int z)
     {
-        // The ball is a point, and the box is rounded and grown by the ball.
+        // Treats the sphere as a point, and the box as extended and rounded by the sphere's radius.
         Vector3 center = (new Vector3(x, y, z) - space.Center) * space.Size, grown = half + Vector3.One;
         Vector3 a = (center - grown) * inverse, b = (center + grown) * inverse;
         Vector3 near = Vector3.Min(a, b), far = Vector3.Max(a, b);
@@ -100,9 +100,9 @@ ref struct ChunkSweep
             float distance = away.LengthSquared();
             if (distance <= TriangleCheck.Touching)
             {
-                // Leaving is free, and so is everything to somebody inside.
+                // Moving away is always possible, and so is any movement from inside.
                 if (Vector3.Dot(away, direction) < TriangleCheck.Leaving)
-                    Take(x, y, z, 0, touched, away);
+                    SetContact(x, y, z, 0, touched, away);
                 return;
             }
             enter = 0;
@@ -111,7 +111,7 @@ ref struct ChunkSweep
         var beside = Vector3.Abs(at) - half;
         if ((beside.X > 0 ? 1 : 0) + (beside.Y > 0 ? 1 : 0) + (beside.Z > 0 ? 1 : 0) > 1)
         {
-            // Near an edge: round the corner to which the way leads.
+            // Near an edge: tests the rounded edges at the corner in the direction of movement.
             var corner = new Vector3(
                 MathF.CopySign(half.X, beside.X > 0 ? at.X : direction.X),
                 MathF.CopySign(half.Y, beside.Y > 0 ? at.Y : direction.Y),
@@ -124,12 +124,12 @@ ref struct ChunkSweep
             at = from + direction * enter;
         }
         var nearest = Vector3.Clamp(at, -half, half);
-        Take(x, y, z, enter, nearest, at - nearest);
+        SetContact(x, y, z, enter, nearest, at - nearest);
     }
 
-    void Take(int x, int y, int z, float distance, Vector3 touched, Vector3 away)
+    void SetContact(int x, int y, int z, float distance, Vector3 touched, Vector3 away)
     {
-        // Beside a full neighbour, that one is nearer: no edge stands out between the two.
+        // A full neighbor on that side is nearer, so there is no edge between the two.
         if (away.X != 0 && IsFull(x + MathF.Sign(away.X), y, z) || away.Y != 0 && IsFull(x, y + MathF.Sign(away.Y), z)
             || away.Z != 0 && IsFull(x, y, z + MathF.Sign(away.Z)))
             return;
@@ -144,7 +144,7 @@ ref struct ChunkSweep
 
     readonly bool IsFull(int x, int y, int z) => (uint)(x | y | z) < CellGrid.Size && cells.IsFull(x, y, z);
 
-    void MeetCut(int x, int y, int z)
+    void TestCutCube(int x, int y, int z)
     {
         var offset = new Vector3(x, y, z) - space.Center;
         Span<Vector3> corners = stackalloc Vector3[8];

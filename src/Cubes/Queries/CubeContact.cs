@@ -1,6 +1,6 @@
 namespace Pavuro.Cubes;
 
-/// <summary>The cube that a search has found nearest so far.</summary>
+/// <summary>The nearest cube that a query has found so far.</summary>
 public struct CubeContact
 {
     public ChunkShape Shape;
@@ -8,13 +8,13 @@ public struct CubeContact
     public Face Face;
     public float Distance;
 
-    /// <summary>In the world.</summary>
+    /// <summary>In world space.</summary>
     public Vector3 Point;
 
-    /// <summary>In cells, of any length; zero for that of a whole face.</summary>
+    /// <summary>In cells, of any length; zero for full faces.</summary>
     public Vector3 Normal;
 
-    /// <summary>Written field by field: this is the end of every ray.</summary>
+    /// <summary>Assigns each field separately for speed, because every ray cast ends here.</summary>
     public readonly void Read(Vector3 point, out VoxelHit hit)
     {
         var shape = Shape;

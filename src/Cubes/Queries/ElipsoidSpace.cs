@@ -1,23 +1,23 @@
 namespace Pavuro.Cubes;
 
 /// <summary>
-/// The cells of a chunk as an ellipsoid sees them: a space in which it is a ball of radius 1 around the origin. Unless both lean
-/// against each other, cells are boxes along the axes there, too.
+/// Transforms the cells of a chunk into a space in which an ellipsoid is a sphere of radius 1 at the origin. Cells are axis-aligned boxes
+/// in this space, unless ellipsoid and chunk are rotated against each other.
 /// </summary>
 readonly struct ElipsoidSpace
 {
     readonly Vector3 x, y, z, backX, backY, backZ;
 
-    /// <summary>The ellipsoid's centre, in cells.</summary>
+    /// <summary>The ellipsoid's center, in cells.</summary>
     public readonly Vector3 Center;
 
-    /// <summary>From the centre to the sides of the box around the ellipsoid, in cells.</summary>
+    /// <summary>Half the size of the ellipsoid's bounding box, in cells.</summary>
     public readonly Vector3 Reach;
 
-    /// <summary>Whether cells are boxes along the axes.</summary>
+    /// <summary>Whether cells are axis-aligned boxes in this space.</summary>
     public readonly bool IsStraight;
 
-    /// <summary>The size of a cell, if they are.</summary>
+    /// <summary>The size of a cell, if cells are axis-aligned boxes.</summary>
     public readonly Vector3 Size;
 
     public ElipsoidSpace(in Matrix4x4 toWorld, in Matrix4x4 toCells, Vector3 center, Vector3 radius, Quaternion rotation)
@@ -39,7 +39,7 @@ readonly struct ElipsoidSpace
         IsStraight = xy * xy <= Slack * xx * yy && yz * yz <= Slack * yy * zz && zx * zx <= Slack * zz * xx;
         if (IsStraight)
         {
-            // A ball stays one however it is turned: the space is turned so that it lies along the cells.
+            // Rotating a sphere doesn't change it, so the space can be aligned with the cells.
             Size = new(MathF.Sqrt(xx), MathF.Sqrt(yy), MathF.Sqrt(zz));
             Reach = Vector3.One / Size;
             (x, y, z) = (new(Size.X, 0, 0), new(0, Size.Y, 0), new(0, 0, Size.Z));
@@ -55,12 +55,12 @@ readonly struct ElipsoidSpace
         Reach = new(backX.Length(), backY.Length(), backZ.Length());
     }
 
-    /// <summary>A way in cells.</summary>
-    public Vector3 FromCells(Vector3 way) => way.X * x + way.Y * y + way.Z * z;
+    /// <summary>Converts a vector from cells to this space.</summary>
+    public Vector3 FromCells(Vector3 vector) => vector.X * x + vector.Y * y + vector.Z * z;
 
-    /// <summary>A way, in cells.</summary>
-    public Vector3 ToCells(Vector3 way) => new(Vector3.Dot(way, backX), Vector3.Dot(way, backY), Vector3.Dot(way, backZ));
+    /// <summary>Converts a vector from this space to cells.</summary>
+    public Vector3 ToCells(Vector3 vector) => new(Vector3.Dot(vector, backX), Vector3.Dot(vector, backY), Vector3.Dot(vector, backZ));
 
-    /// <summary>A normal in cells, of any length.</summary>
+    /// <summary>Converts a normal to cells. The result can have any length.</summary>
     public Vector3 NormalToCells(Vector3 normal) => new(Vector3.Dot(normal, x), Vector3.Dot(normal, y), Vector3.Dot(normal, z));
 }

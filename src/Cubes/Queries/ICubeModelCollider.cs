@@ -1,9 +1,9 @@
 namespace Pavuro.Cubes;
 
-/// <summary>A cube model that is solid: rays, sweeps and bodies meet its cubes as they are cut.</summary>
+/// <summary>A solid cube model. Rays, sweeps and bodies collide with the exact shape of its cubes.</summary>
 public interface ICubeModelCollider : ICubeModelObject
 {
-    /// <summary>False for previews and the like, which are no part of the world.</summary>
+    /// <summary>False for previews and similar models that aren't part of the world.</summary>
     bool IsInWorld { get; }
 
     InteractionFlags InteractionFlags { get; }

@@ -1,9 +1,11 @@
 namespace Pavuro.Cubes;
 
-/// <summary>What collision queries and editors reckon alike.</summary>
+/// <summary>Computations shared by collision queries and editors.</summary>
 public static class SharedCollisionFunctions
 {
-    /// <summary>The lowest and the highest cell of a box in a model's grid. A hundredth of a cell beyond a border is rounding.</summary>
+    /// <summary>
+    /// The minimum and maximum cell of a box in a model's grid. Ignores overlaps of up to a hundredth of a cell, which are rounding errors.
+    /// </summary>
     public static void GetVoxelBounds(out IntVector lowest, out IntVector highest, Bounds localBounds)
     {
         var rounding = new Vector3(0.01f);

@@ -1,19 +1,19 @@
 namespace Pavuro.Cubes;
 
-/// <summary>A ball of radius 1 and single triangles, the sides of solid things: they let out who comes from behind.</summary>
+/// <summary>Collision of a sphere of radius 1 with single triangles. These are one-sided: a sphere can leave a solid object.</summary>
 public static class TriangleCheck
 {
-    /// <summary>A ball that goes along a surface doesn't go into it, however the numbers are rounded.</summary>
+    /// <summary>Tolerance for rounding errors: a sphere that moves along a surface doesn't move into it.</summary>
     public const float Leaving = -1e-5f;
 
-    /// <summary>The square of the distance at which a ball touches something.</summary>
+    /// <summary>The squared distance at which the sphere touches something.</summary>
     public const float Touching = 1 + 1e-5f;
 
     /// <summary>
-    /// Whether the ball meets the triangle before <paramref name="distance"/>, which then becomes the way to that point. A ball that
-    /// touches it already is stopped at once, unless it is leaving.
+    /// Whether the sphere hits the triangle within <paramref name="distance"/>, which is then set to the distance to that point. A sphere
+    /// that already touches the triangle can only move away.
     /// </summary>
-    /// <param name="direction">Of length 1.</param>
+    /// <param name="direction">Must have length 1.</param>
     public static bool CheckTriangle(Vector3 a, Vector3 b, Vector3 c, Vector3 origin, Vector3 direction, ref float distance,
         out Vector3 point)
     {

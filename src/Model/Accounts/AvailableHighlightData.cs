@@ -2,27 +2,26 @@ using System.Text.Json.Serialization;
 
 namespace Pavuro.Model;
 
-/// <summary>Something new in the accessory shop, to be pointed out to the player.</summary>
+/// <summary>A new item in the accessory shop that is pointed out to players.</summary>
 public sealed class AvailableHighlightData
 {
     [JsonPropertyName("id")]
     public int Id { get; set; }
 
-    /// <summary>The place that it takes; one highlight is shown for each.</summary>
+    /// <summary>The slot in the shop. Each slot shows one highlight.</summary>
     [JsonPropertyName("slot")]
     public int Slot { get; set; }
 
     [JsonPropertyName("highlightType")]
     public HighlightType HighlightType { get; set; }
 
-    /// <summary>The JSON text of the <see cref="HighlightPayloadBase"/> that belongs to the type.</summary>
+    /// <summary>The <see cref="HighlightPayloadBase"/> for the type, as JSON.</summary>
     [JsonPropertyName("payload")]
     public string Payload { get; set; } = "";
 
     public override string ToString() => $"id {Id}. slot {Slot}. highlightType {HighlightType}. payload {Payload}.";
 }
 
-/// <summary>What a highlight of the accessory shop points at.</summary>
 public enum HighlightType : byte
 {
     None = 0,
@@ -45,7 +44,7 @@ public sealed class HighlightAccessoryBundle : HighlightPayloadBase
     public int BundleId { get; set; }
 }
 
-/// <summary>The highlights that a player has seen: the last one for each slot.</summary>
+/// <summary>The last highlight that a player has seen in each slot.</summary>
 public sealed class ProfileHighlightState
 {
     [JsonPropertyName("slotSeenIdMap")]

@@ -1,9 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>
-/// What a player meets for the first time: hints of play mode (PM), avatar editing (AEM) and building (BM) that need no
-/// showing twice.
-/// </summary>
+/// <summary>One-time hints and tutorials in play mode (PM), avatar editing (AEM) and building (BM).</summary>
 public enum FirstTimeEvent
 {
     NoEvent = -1,

@@ -3,15 +3,15 @@ using System.Text;
 
 namespace Pavuro.Model;
 
-/// <summary>The first-time events that a player has behind them: a row of bits, one for each event.</summary>
+/// <summary>The first-time events that have occurred for a player, as a bit array.</summary>
 public sealed class FirstTimeState
 {
-    // Far above every event; whoever asks for more has sent nonsense.
+    // Far above all events. Higher numbers are invalid.
     const int MaxLength = 4096;
 
     BitArray bitArray = new(0);
 
-    /// <summary>Eight events a byte, the first in the lowest bit.</summary>
+    /// <summary>Eight events per byte, the first in the lowest bit.</summary>
     public byte[] ByteArray
     {
         get
@@ -33,21 +33,21 @@ public sealed class FirstTimeState
     {
         int index = (int)firstTimeEvent;
         if (index is < 0 or >= MaxLength)
-            throw new ArgumentOutOfRangeException(nameof(firstTimeEvent), firstTimeEvent, "No event that can occur.");
+            throw new ArgumentOutOfRangeException(nameof(firstTimeEvent), firstTimeEvent, "Invalid first-time event.");
         if (index >= bitArray.Length)
             bitArray.Length = index + 1;
         bitArray[index] = value;
     }
 
-    /// <summary>Everything has occurred, or nothing.</summary>
+    /// <summary>Sets all events to occurred or not occurred.</summary>
     public void Reset(bool value)
     {
-        foreach (var happening in Enum.GetValues<FirstTimeEvent>())
-            if (happening != FirstTimeEvent.NoEvent)
-                OverrideFirstTimeEvent(happening, value);
+        foreach (var firstTimeEvent in Enum.GetValues<FirstTimeEvent>())
+            if (firstTimeEvent != FirstTimeEvent.NoEvent)
+                OverrideFirstTimeEvent(firstTimeEvent, value);
     }
 
-    /// <summary>A digit for each event: 1 when it has occurred.</summary>
+    /// <summary>One digit per event: 1 if it has occurred.</summary>
     public override string ToString()
     {
         var text = new StringBuilder(bitArray.Length);

@@ -1,6 +1,5 @@
 namespace Pavuro.Model;
 
-/// <summary>How a friendship stands.</summary>
 public enum FriendStatus
 {
     Invalid = -1,

@@ -2,12 +2,12 @@ using System.Text.Json.Serialization;
 
 namespace Pavuro.Model;
 
-/// <summary>What the server remembers of a player beside the account: hints and highlights seen, and the mouse's speed.</summary>
+/// <summary>Player data that the server stores in addition to the account: seen hints and highlights, and the mouse sensitivity.</summary>
 public sealed class ProfileMetaData
 {
     public ProfileMetaData() : this(true) { }
 
-    /// <param name="isInitialized">False for a placeholder, which must never be written over the real data.</param>
+    /// <param name="isInitialized">False for a placeholder, which must never overwrite the real data.</param>
     public ProfileMetaData(bool isInitialized) => IsInitialized = isInitialized;
 
     [Flags]
@@ -26,7 +26,7 @@ public sealed class ProfileMetaData
     [JsonIgnore]
     public bool IsInitialized { get; }
 
-    /// <summary>The members that are written.</summary>
+    /// <summary>The members that are serialized.</summary>
     [JsonIgnore]
     public SerializeFlag SerializeFlags { get; set; } = SerializeFlag.All;
 
@@ -34,7 +34,7 @@ public sealed class ProfileMetaData
 
     public ProfileHighlightState ProfileHighlightState { get; set; } = new();
 
-    /// <summary>The factor by which the mouse turns the view.</summary>
+    /// <summary>Mouse sensitivity: a factor for rotating the view.</summary>
     public float MS { get; set; } = 1;
 
     public Dictionary<string, string> TestData { get; set; } = [];

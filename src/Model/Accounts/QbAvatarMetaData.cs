@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>An avatar as the avatar shop knows it.</summary>
+/// <summary>An avatar's data for the avatar shop.</summary>
 public sealed class QbAvatarMetaData(int avatarID, string name, int priceGold, bool isOnMarketPlace, bool canBeSoldOnMarketPlace)
 {
     public QbAvatarMetaData() : this(-1, "", -1, false, false) { }
@@ -14,7 +14,7 @@ public sealed class QbAvatarMetaData(int avatarID, string name, int priceGold, b
 
     public int PriceGold { get; } = priceGold;
 
-    /// <summary>It is on offer now.</summary>
+    /// <summary>Whether it is currently for sale.</summary>
     public bool IsOnMarketPlace { get; } = isOnMarketPlace;
 
     public bool CanBeSoldOnMarketPlace { get; } = canBeSoldOnMarketPlace;

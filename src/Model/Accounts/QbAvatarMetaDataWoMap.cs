@@ -3,11 +3,11 @@ using System.Text;
 
 namespace Pavuro.Model;
 
-/// <summary>The shop's data of a player's avatars, by the world objects that show them.</summary>
+/// <summary>The shop data of a player's avatars, by the ids of the world objects that show them.</summary>
 public sealed class QbAvatarMetaDataWoMap
 {
     // An entry without a name.
-    const int SmallestEntry = 15;
+    const int MinEntrySize = 15;
 
     readonly OrderedDictionary<int, QbAvatarMetaData> avatars = [];
 
@@ -15,7 +15,7 @@ public sealed class QbAvatarMetaDataWoMap
 
     public QbAvatarMetaDataWoMap(BytePacker stream)
     {
-        int count = stream.ReadCount(SmallestEntry);
+        int count = stream.ReadCount(MinEntrySize);
         for (int i = 0; i < count; i++)
             avatars.Add(stream.ReadInt32(), new(stream));
     }
@@ -23,10 +23,10 @@ public sealed class QbAvatarMetaDataWoMap
     public bool TryGetValue(int worldObjectId, [NotNullWhen(true)] out QbAvatarMetaData? avatar) =>
         avatars.TryGetValue(worldObjectId, out avatar);
 
-    /// <summary>Stores an avatar's data in place of what is known of it.</summary>
+    /// <summary>Adds or replaces an avatar's data.</summary>
     public void Add(int worldObjectId, QbAvatarMetaData avatar) => avatars[worldObjectId] = avatar;
 
-    /// <summary>Another world object shows the avatar from now on.</summary>
+    /// <summary>Moves an avatar's data to another world object.</summary>
     public void ResetAvatar(int previousId, int newId)
     {
         if (!avatars.TryGetValue(previousId, out var avatar))

@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>Who somebody is, and what he has.</summary>
+/// <summary>A player's public data and gold.</summary>
 public sealed class UserProfileData
 {
     public bool IsAdmin { get; set; }
@@ -11,10 +11,9 @@ public sealed class UserProfileData
 
     public SubscriptionData SubscriptionData { get; set; } = new();
 
-    /// <summary>What he has in his purse is nobody else's business.</summary>
+    /// <summary>Omits the gold, which is private.</summary>
     public UserProfileData ForOthers() => new() { IsAdmin = IsAdmin, UserName = UserName, SubscriptionData = SubscriptionData };
 
-    /// <summary>The profile of a guest.</summary>
     public static UserProfileData GetTouristProfileData(string userName) =>
         new() { UserName = userName, SubscriptionData = SubscriptionData.GetTouristProfileData() };
 }

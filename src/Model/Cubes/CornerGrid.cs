@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Pavuro.Model;
 
 /// <summary>
-/// The 125 points of a cell on which a cube's corners sit: quarter steps from -0.5 to 0.5, x slowest and z fastest. The
-/// eight corner bytes of a cube are handled together as one number here, that of the first corner lowest.
+/// The 125 possible positions of a cube's corners in its cell: quarter steps from -0.5 to 0.5, x slowest and z fastest. Here, the eight
+/// corner bytes of a cube are combined into one number, with the first corner lowest.
 /// </summary>
 static class CornerGrid
 {
-    /// <summary>The undeformed cube.</summary>
+    /// <summary>The corners of an undeformed cube.</summary>
     public const ulong Identity = 0x00_64_68_04_18_7C_78_14;
 
     const ulong HighBits = 0x8080808080808080;
@@ -17,31 +17,31 @@ static class CornerGrid
         .Select(i => new Vector3(i / 25, i / 5 % 5, i % 5) * 0.25f - new Vector3(0.5f))
         .ToArray();
 
-    // For every set of moved corners, one bit each.
+    // For each set of moved corners, one bit per corner.
     static readonly FaceFlags[] undeformedSides = Enumerable.Range(0, 256).Select(SidesWithout).ToArray();
 
-    /// <summary>The index of a point of the grid; nothing is rounded to it.</summary>
+    /// <summary>The index of a point of the grid. Other points aren't rounded.</summary>
     public static byte IndexOf(Vector3 point)
     {
         var steps = (point + new Vector3(0.5f)) * 4;
         int index = 25 * (int)steps.X + 5 * (int)steps.Y + (int)steps.Z;
         if ((uint)index < Points.Length && Points[index] == point)
             return (byte)index;
-        throw new KeyNotFoundException($"No corner of a cube can sit at {point}.");
+        throw new KeyNotFoundException($"{point} isn't a valid corner of a cube.");
     }
 
-    /// <summary>The faces none of whose corners was moved.</summary>
+    /// <summary>The faces without moved corners.</summary>
     public static FaceFlags UndeformedSides(ulong corners)
     {
         ulong moved = corners ^ Identity;
         if (moved == 0)
             return undeformedSides[0];
-        // The high bit of every byte that is not zero, gathered into one byte.
+        // Collects the high bits of all non-zero bytes in a single byte.
         ulong marks = ((moved & ~HighBits) + ~HighBits | moved) & HighBits;
         return undeformedSides[(marks >> 7) * 0x0102040810204080 >> 56];
     }
 
-    /// <summary>Whether every corner byte is below 125.</summary>
+    /// <summary>Whether all corner bytes are below 125.</summary>
     public static bool AreValid(ulong corners) => (((corners & ~HighBits) + 0x0303030303030303 | corners) & HighBits) == 0;
 
     static FaceFlags SidesWithout(int movedCorners)

@@ -4,15 +4,14 @@ using System.Numerics;
 namespace Pavuro.Model;
 
 /// <summary>
-/// One cube: eight corners on the corner grid of its cell and a material for each face. Many at once are better kept as
-/// <see cref="CubeCell"/>.
+/// One cube: eight corners on its cell's corner grid, and a material for each face. Use <see cref="CubeCell"/> to store many cubes.
 /// </summary>
 public class CubeBase
 {
     static readonly FaceFlags[] faceFlagsArray =
         [FaceFlags.Top, FaceFlags.Bottom, FaceFlags.Front, FaceFlags.Back, FaceFlags.Left, FaceFlags.Right];
 
-    // In the order in which a face is drawn.
+    // In drawing order.
     static readonly Corner[][] faceCorners =
     [
         [Corner.TopLeftFront, Corner.TopRightFront, Corner.TopRightBack, Corner.TopLeftBack],
@@ -26,7 +25,7 @@ public class CubeBase
     byte[] byteCorners;
     readonly byte[] faceMaterials;
 
-    /// <summary>A cube that owns the two arrays from now on.</summary>
+    /// <summary>Takes ownership of the two arrays.</summary>
     public CubeBase(byte[] byteCorners, byte[] faceMaterials)
     {
         this.byteCorners = byteCorners;
@@ -34,7 +33,7 @@ public class CubeBase
         SetCubeFlags(this);
     }
 
-    /// <summary>Reads what follows the flag byte of a cube's record.</summary>
+    /// <summary>Reads the rest of a cube's record after the flag byte.</summary>
     public CubeBase(BytePacker stream, byte flagByte)
     {
         byteCorners = new byte[8];
@@ -54,16 +53,16 @@ public class CubeBase
     /// <summary>An undeformed cube of one material.</summary>
     public CubeBase(byte material) : this(new CubeCell(material)) { }
 
-    /// <summary>The place of each corner on the corner grid, in the order of <see cref="Corner"/>.</summary>
+    /// <summary>The position of each corner on the corner grid, in the order of <see cref="Corner"/>.</summary>
     public byte[] ByteCorners => byteCorners;
 
     /// <summary>The materials in the order of <see cref="Face"/>.</summary>
     public byte[] FaceMaterials => faceMaterials;
 
-    /// <summary>The faces whose four corners are all undeformed.</summary>
+    /// <summary>The faces without moved corners.</summary>
     public FaceFlags UnIndentedSides { get; set; }
 
-    /// <summary>The corners as points around the middle of the cell; each reading makes a new array.</summary>
+    /// <summary>The corners relative to the cell's center. Each read creates a new array.</summary>
     public Vector3[] Corners
     {
         get => CubeDataPacker.ByteArrayToCorners(byteCorners);
@@ -73,7 +72,7 @@ public class CubeBase
     /// <summary>The corner bytes of an undeformed cube, in a new array.</summary>
     public static byte[] IdentityByteCorners => CubeDataPacker.IdentityByteCorners.ToArray();
 
-    /// <summary>The corner points of an undeformed cube, in a new array.</summary>
+    /// <summary>The corners of an undeformed cube, in a new array.</summary>
     public static Vector3[] IdentityCorners => CubeDataPacker.ByteArrayToCorners(CubeDataPacker.IdentityByteCorners);
 
     public static ReadOnlySpan<FaceFlags> FaceFlagsArray => faceFlagsArray;
@@ -82,23 +81,23 @@ public class CubeBase
 
     public static void GetCorners(CubeBase cube, Span<Vector3> corners) => CubeDataPacker.ByteArrayToCorners(cube.byteCorners, corners);
 
-    /// <summary>The material of a face; 0 where there is no cube.</summary>
+    /// <summary>The material of a face; 0 without a cube.</summary>
     public static byte GetMaterial(CubeBase? cube, Face face) => cube is null ? (byte)0 : cube.faceMaterials[(int)face];
 
     public static CubeBase? Clone(CubeBase? cube) =>
         cube is null ? null : new(cube.byteCorners.AsSpan().ToArray(), cube.faceMaterials.AsSpan().ToArray());
 
-    /// <summary>Works out again which sides are undeformed, after the corner bytes have changed.</summary>
+    /// <summary>Updates the undeformed sides after the corner bytes have changed.</summary>
     public static void SetCubeFlags(CubeBase cube) =>
         cube.UnIndentedSides = CornerGrid.UndeformedSides(BinaryPrimitives.ReadUInt64LittleEndian(cube.byteCorners));
 
-    /// <summary>The face of a single flag; <see cref="Face.Top"/> for anything else.</summary>
+    /// <summary>The face for a single flag; <see cref="Face.Top"/> for other values.</summary>
     public static Face FaceFlagToFace(FaceFlags flag) => (Face)Math.Max(0, Array.IndexOf(faceFlagsArray, flag));
 
-    /// <summary>The flag of a face; 0 for what is none.</summary>
+    /// <summary>The flag for a face; 0 for invalid values.</summary>
     public static FaceFlags FaceToFaceFlag(Face face) => (uint)face < 6 ? (FaceFlags)(1 << (int)face) : 0;
 
-    /// <summary>Copies the four corners of a face, in drawing order; nothing for what is no face.</summary>
+    /// <summary>Copies the four corners of a face, in drawing order. Does nothing for invalid faces.</summary>
     public static void GetFace(ReadOnlySpan<Vector3> corners, Span<Vector3> faceVertices, Face face)
     {
         if ((uint)face >= 6)

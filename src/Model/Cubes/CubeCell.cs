@@ -3,22 +3,22 @@ using System.Buffers.Binary;
 namespace Pavuro.Model;
 
 /// <summary>
-/// A cube as a value of 16 bytes, for the places that hold hundreds of thousands. The default value is an empty cell:
-/// all corners in one point, which no cube has.
+/// A cube as a value of 16 bytes, for storing hundreds of thousands. The default value is an empty cell: all corners are at the same point,
+/// which isn't possible in a cube.
 /// </summary>
 public readonly struct CubeCell : IEquatable<CubeCell>
 {
-    /// <summary>The corners of a cube of which none was moved.</summary>
+    /// <summary>The corners of an undeformed cube.</summary>
     public const ulong FullCorners = CornerGrid.Identity;
 
     const int FlagShift = 48, BrokenShift = 56;
     const ulong MaterialMask = (1UL << FlagShift) - 1;
 
-    readonly ulong corners; // byte i is the corner i
+    readonly ulong corners; // byte i is corner i
     readonly ulong faces; // bytes 0 to 5: the materials in the order of Face; byte 6: the undeformed sides; byte 7: the broken ones
 
-    /// <param name="corners">The corner bytes, that of the first corner lowest.</param>
-    /// <param name="materials">The six material bytes, that of the top lowest.</param>
+    /// <param name="corners">The corner bytes, the first corner lowest.</param>
+    /// <param name="materials">The six material bytes, the top lowest.</param>
     public CubeCell(ulong corners, ulong materials, FaceFlags brokenSides = 0)
     {
         this.corners = corners;
@@ -33,28 +33,29 @@ public readonly struct CubeCell : IEquatable<CubeCell>
 
     public bool IsEmpty => corners == 0;
 
-    /// <summary>The eight corner bytes as one number, that of the first corner lowest.</summary>
+    /// <summary>The eight corner bytes as one number, the first corner lowest.</summary>
     public ulong Corners => corners;
 
-    /// <summary>The six material bytes as one number, that of the top lowest.</summary>
+    /// <summary>The six material bytes as one number, the top lowest.</summary>
     public ulong Materials => faces & MaterialMask;
 
     /// <summary>Whether no corner was moved.</summary>
     public bool IsFull => corners == CornerGrid.Identity;
 
-    /// <summary>Whether all six faces have the top's material.</summary>
+    /// <summary>Whether all six faces have the same material.</summary>
     public bool HasOneMaterial => Materials == Spread((byte)faces);
 
     /// <summary>
-    /// Whether all corners are points of the corner grid, and not all of them the first: cubes from outside may name others.
+    /// Whether all corners are points of the corner grid, and not all are the first point. Cubes from untrusted sources may contain invalid
+    /// corners.
     /// </summary>
     public bool HasValidCorners => !IsEmpty && CornerGrid.AreValid(corners);
 
-    /// <summary>The faces whose four corners are all undeformed.</summary>
+    /// <summary>The faces without moved corners.</summary>
     public FaceFlags UnIndentedSides => (FaceFlags)(byte)(faces >> FlagShift);
 
     /// <summary>
-    /// The sides along which an explosion broke it out of something larger. They only look different, and are never stored.
+    /// The sides at which an explosion separated the cube from a larger one. They only affect its appearance and are never stored.
     /// </summary>
     public FaceFlags BrokenSides => (FaceFlags)(faces >> BrokenShift);
 
@@ -62,10 +63,10 @@ public readonly struct CubeCell : IEquatable<CubeCell>
 
     public byte this[Face face] => (byte)(faces >> 8 * (int)face);
 
-    /// <summary>The same cube as a piece that an explosion left.</summary>
+    /// <summary>The same cube as an explosion fragment.</summary>
     public CubeCell Broken(FaceFlags sides) => new(corners, faces, sides);
 
-    /// <summary>Writes out the eight corner bytes and the six material bytes.</summary>
+    /// <summary>Writes the eight corner bytes and the six material bytes.</summary>
     public void CopyTo(Span<byte> corners, Span<byte> materials)
     {
         BinaryPrimitives.WriteUInt64LittleEndian(corners, this.corners);

@@ -4,26 +4,26 @@ using System.Numerics;
 namespace Pavuro.Model;
 
 /// <summary>
-/// The byte forms of cubes, and the upkeep of a cube dictionary in row form. A record is a flag byte, the eight corner
-/// bytes unless the cube is undeformed, and one material byte or six.
+/// Encodes cubes, and maintains the rows in a cube dictionary. A record is a flag byte, the eight corner bytes unless the cube is
+/// undeformed, and one or six material bytes.
 /// </summary>
 /// <remarks>
-/// In a cube dictionary every occupied cell has its own record. One that counts n cubes starts a row over n cells along
-/// x; the other cells of the row hold equal records that count 0.
+/// In a cube dictionary, each occupied cell has its own record. A record with count n starts a row of n cells along x. The other cells of
+/// the row have equal records with count 0.
 /// </remarks>
 public static class CubeDataPacker
 {
-    /// <summary>The longest row: six bits of the flag byte count its cubes.</summary>
+    /// <summary>The maximum length of a row: six bits of the flag byte contain it.</summary>
     public const int RowMaxLength = 63;
 
     const int CompressionBits = 3;
-    const int LongestRecord = 15;
+    const int MaxRecordSize = 15;
 
     static readonly byte[] identityByteCorners = [20, 120, 124, 24, 4, 104, 100, 0];
 
     public static ReadOnlySpan<byte> IdentityByteCorners => identityByteCorners;
 
-    /// <summary>The corner byte of a point of the corner grid. Other points are refused, not rounded.</summary>
+    /// <summary>The corner byte of a point on the corner grid. Throws for other points instead of rounding.</summary>
     public static byte Vector3ToByte(Vector3 point) => CornerGrid.IndexOf(point);
 
     public static Vector3 ByteToVector3(byte corner) => CornerGrid.Points[corner];
@@ -49,7 +49,7 @@ public static class CubeDataPacker
             corners[i] = CornerGrid.Points[bytes[i]];
     }
 
-    /// <summary>Adds to the flags what the record of this cube can leave out.</summary>
+    /// <summary>Adds flags for everything that this cube's record can omit.</summary>
     public static void GetCompressionFlags(ref byte flags, ReadOnlySpan<byte> corners, ReadOnlySpan<byte> materials)
     {
         if (corners.SequenceEqual(identityByteCorners))
@@ -61,7 +61,7 @@ public static class CubeDataPacker
     /// <summary>Writes the record of a single cube.</summary>
     public static void WriteCompressedCubeData(BytePacker stream, ReadOnlySpan<byte> corners, ReadOnlySpan<byte> materials)
     {
-        Span<byte> record = stackalloc byte[LongestRecord];
+        Span<byte> record = stackalloc byte[MaxRecordSize];
         stream.Write(record[..FillRecord(record, corners, materials)]);
     }
 
@@ -73,7 +73,7 @@ public static class CubeDataPacker
         WriteCompressedCubeData(stream, corners, materials);
     }
 
-    /// <summary>The length of the record at the stream's position, which stays.</summary>
+    /// <summary>The length of the record at the stream's position, which doesn't change.</summary>
     public static int GetDataLength(BytePacker stream)
     {
         byte flags = stream.ReadByte();
@@ -81,7 +81,7 @@ public static class CubeDataPacker
         return GetDataLength(flags);
     }
 
-    /// <summary>Reads what follows the flag byte of a record.</summary>
+    /// <summary>Reads the rest of a record after the flag byte.</summary>
     public static void ReadCompressedCube(byte flagByte, BytePacker stream, Span<byte> corners, Span<byte> materials) =>
         ReadCube(flagByte, stream.ReadSpan(GetDataLength(flagByte) - 1)).CopyTo(corners, materials);
 
@@ -89,16 +89,16 @@ public static class CubeDataPacker
 
     public static byte SetCubesInRow(byte flagByte, int count) => (byte)(count << 2 | flagByte & CompressionBits);
 
-    /// <summary>Whether two records hold the same cube, whatever their rows.</summary>
+    /// <summary>Whether two records contain the same cube, even with different row lengths.</summary>
     public static bool AreCubesEqual(byte[] a, byte[] b) => a.Length == b.Length && a.AsSpan(1).SequenceEqual(b.AsSpan(1));
 
-    /// <summary>The record of the next row start to the left or right, none when an empty cell comes first.</summary>
+    /// <summary>Finds the next start of a row to the left or right. Returns null if there is an empty cell before it.</summary>
     public static byte[]? GetCubeOriginal(IntVector position, bool left, Dictionary<IntVector, byte[]> cubes, out IntVector start)
     {
         start = position;
         do
         {
-            start = Beside(start, left ? -1 : 1);
+            start = CellAt(start, left ? -1 : 1);
             if (!cubes.TryGetValue(start, out var record))
                 return null;
             if (GetCubesInRow(record[0]) > 0)
@@ -108,7 +108,7 @@ public static class CubeDataPacker
         return null;
     }
 
-    /// <summary>The record of the row that holds a cell, none for an empty cell.</summary>
+    /// <summary>Returns the record of the row that contains a cell, or null for an empty cell.</summary>
     public static byte[]? GetCubeByteData(IntVector position, Dictionary<IntVector, byte[]> cubes)
     {
         if (!cubes.TryGetValue(position, out var record))
@@ -116,7 +116,7 @@ public static class CubeDataPacker
         return GetCubesInRow(record[0]) > 0 ? record : GetCubeOriginal(position, true, cubes, out _);
     }
 
-    /// <summary>Puts a cube into a cell, in place of the one that may be there.</summary>
+    /// <summary>Adds or replaces the cube in a cell.</summary>
     public static void AddCube(IntVector position, byte[] record, Dictionary<IntVector, byte[]> cubes)
     {
         if (cubes.TryGetValue(position, out var old))
@@ -125,10 +125,10 @@ public static class CubeDataPacker
                 return;
             int rest = GetCubesInRow(old[0]) - 1;
             if (rest > 0)
-                SetCount(cubes[Beside(position, 1)], rest);
+                SetCount(cubes[CellAt(position, 1)], rest);
         }
 
-        // A copy, as the row's length is kept in it: the caller may add one record to many cells.
+        // Copied, because the record contains the row's length, and the caller may add one record to many cells.
         record = record.AsSpan().ToArray();
         SetCount(record, 1);
         cubes[position] = record;
@@ -150,7 +150,7 @@ public static class CubeDataPacker
         int rest = GetCubesInRow(old[0]) - 1;
         if (rest > 0)
         {
-            var next = Beside(position, 1);
+            var next = CellAt(position, 1);
             SetCount(cubes[next], rest);
             CombineRows(next, cubes);
         }
@@ -160,7 +160,7 @@ public static class CubeDataPacker
         }
     }
 
-    /// <summary>Joins the row that starts in a cell with equal neighbours, as far as the longest row allows.</summary>
+    /// <summary>Merges the row that starts in a cell with equal adjacent rows, up to the maximum length.</summary>
     public static void CombineRows(IntVector position, Dictionary<IntVector, byte[]> cubes)
     {
         var row = cubes[position];
@@ -170,7 +170,7 @@ public static class CubeDataPacker
             Join(row, right);
     }
 
-    /// <summary>The cube dictionary of cubes that are given cell by cell.</summary>
+    /// <summary>Creates a cube dictionary from single cells.</summary>
     public static Dictionary<IntVector, byte[]> ToRows(IReadOnlyDictionary<IntVector, CubeCell> cells)
     {
         var cubes = new Dictionary<IntVector, byte[]>(cells.Count);
@@ -180,7 +180,7 @@ public static class CubeDataPacker
         return cubes;
     }
 
-    /// <summary>The byte form of a whole cube dictionary: the number of rows, and each with its first cell.</summary>
+    /// <summary>Encodes a cube dictionary: the number of rows, then each row with its first cell.</summary>
     public static byte[] WriteRows(Dictionary<IntVector, byte[]> cubes)
     {
         var stream = new BytePacker();
@@ -199,23 +199,23 @@ public static class CubeDataPacker
         return stream.ToArray();
     }
 
-    /// <summary>Writes one row of those in <see cref="WriteRows"/>.</summary>
+    /// <summary>Writes one row in the format of <see cref="WriteRows"/>.</summary>
     public static void WriteRow(BytePacker stream, CubeRow row)
     {
         var cube = row.Cube;
-        Span<byte> bytes = stackalloc byte[6 + LongestRecord + 2];
+        Span<byte> bytes = stackalloc byte[6 + MaxRecordSize + 2];
         BinaryPrimitives.WriteInt16BigEndian(bytes, row.Start.X);
         BinaryPrimitives.WriteInt16BigEndian(bytes[2..], row.Start.Y);
         BinaryPrimitives.WriteInt16BigEndian(bytes[4..], row.Start.Z);
         var flags = (cube.IsFull ? CubeCompression.IdentityCorners : 0) | (cube.HasOneMaterial ? CubeCompression.SingleMaterial : 0);
         bytes[6] = SetCubesInRow((byte)flags, row.Length);
-        // What is written too much lies behind the end.
+        // The excess bytes are cut off below.
         BinaryPrimitives.WriteUInt64LittleEndian(bytes[7..], cube.Corners);
         BinaryPrimitives.WriteUInt64LittleEndian(bytes[(cube.IsFull ? 7 : 15)..], cube.Materials);
         stream.Write(bytes[..(6 + GetDataLength((byte)flags))]);
     }
 
-    /// <summary>The cube dictionary that <see cref="WriteRows"/> gave the bytes of.</summary>
+    /// <summary>Decodes the result of <see cref="WriteRows"/>.</summary>
     public static Dictionary<IntVector, byte[]> ReadRows(ReadOnlySpan<byte> data)
     {
         var cubes = new Dictionary<IntVector, byte[]>();
@@ -226,18 +226,18 @@ public static class CubeDataPacker
             {
                 var record = GetRecord(row.Cube);
                 SetCount(record, i == 0 ? row.Length : 0);
-                var cell = Beside(row.Start, i);
+                var cell = CellAt(row.Start, i);
                 overlap |= !cubes.TryAdd(cell, record);
                 cubes[cell] = record;
             }
         }
-        return overlap ? Regroup(cubes) : cubes;
+        return overlap ? RebuildRows(cubes) : cubes;
     }
 
     internal static int GetDataLength(byte flags) =>
         1 + ((flags & (byte)CubeCompression.IdentityCorners) != 0 ? 0 : 8) + ((flags & (byte)CubeCompression.SingleMaterial) != 0 ? 1 : 6);
 
-    /// <summary>The cube of a record, given what follows the flag byte.</summary>
+    /// <summary>Decodes a record from its flags and the bytes after them.</summary>
     internal static CubeCell ReadCube(byte flags, ReadOnlySpan<byte> body)
     {
         ulong corners = CornerGrid.Identity;
@@ -249,15 +249,15 @@ public static class CubeDataPacker
         return new(corners, (flags & (byte)CubeCompression.SingleMaterial) != 0 ? CubeCell.Spread(body[0]) : CubeCell.PackMaterials(body));
     }
 
-    /// <summary>A record of its own for each cell, as the row's length is kept in it.</summary>
+    /// <summary>Creates a separate record for each cell, because it contains the row's length.</summary>
     static byte[] GetRecord(CubeCell cube)
     {
-        Span<byte> corners = stackalloc byte[8], materials = stackalloc byte[6], record = stackalloc byte[LongestRecord];
+        Span<byte> corners = stackalloc byte[8], materials = stackalloc byte[6], record = stackalloc byte[MaxRecordSize];
         cube.CopyTo(corners, materials);
         return record[..FillRecord(record, corners, materials)].ToArray();
     }
 
-    /// <summary>Writes the record of a single cube to the front of the span and returns its length.</summary>
+    /// <summary>Writes the record of a single cube to the start of the span and returns its length.</summary>
     static int FillRecord(Span<byte> record, ReadOnlySpan<byte> corners, ReadOnlySpan<byte> materials)
     {
         byte flags = SetCubesInRow(0, 1);
@@ -271,7 +271,9 @@ public static class CubeDataPacker
         return length;
     }
 
-    /// <summary>Takes a cell out of the row that covers it. False when it was the row's last, or not in it.</summary>
+    /// <summary>
+    /// Removes a cell from the row that contains it. Returns false if it was the last cell of the row, or not part of it.
+    /// </summary>
     static bool SplitRow(byte[] row, IntVector start, IntVector position, Dictionary<IntVector, byte[]> cubes)
     {
         int count = GetCubesInRow(row[0]), distance = (ushort)(position.X - start.X), rest = count - distance - 1;
@@ -281,7 +283,7 @@ public static class CubeDataPacker
         CombineRows(start, cubes);
         if (rest == 0)
             return false;
-        var next = Beside(position, 1);
+        var next = CellAt(position, 1);
         SetCount(cubes[next], rest);
         CombineRows(next, cubes);
         return true;
@@ -297,8 +299,8 @@ public static class CubeDataPacker
         return true;
     }
 
-    /// <summary>Builds the rows anew: where rows from outside lay over each other, their counts no longer hold.</summary>
-    static Dictionary<IntVector, byte[]> Regroup(Dictionary<IntVector, byte[]> cells)
+    /// <summary>Rebuilds all rows. Needed if rows from untrusted data overlap, because their lengths are wrong then.</summary>
+    static Dictionary<IntVector, byte[]> RebuildRows(Dictionary<IntVector, byte[]> cells)
     {
         var cubes = new Dictionary<IntVector, byte[]>(cells.Count);
         foreach (var (position, record) in cells)
@@ -308,7 +310,7 @@ public static class CubeDataPacker
 
     static void SetCount(byte[] record, int count) => record[0] = SetCubesInRow(record[0], count);
 
-    static IntVector Beside(IntVector cell, int distance) => new(cell.X + distance, cell.Y, cell.Z);
+    static IntVector CellAt(IntVector cell, int distance) => new(cell.X + distance, cell.Y, cell.Z);
 
     static void WritePosition(BytePacker stream, IntVector position)
     {
@@ -318,13 +320,13 @@ public static class CubeDataPacker
     }
 }
 
-/// <summary>What the record of a cube leaves out. The bits above count the cubes of the row that starts there.</summary>
+/// <summary>The parts that a cube's record omits. The higher bits contain the length of the row that starts there.</summary>
 [Flags]
 public enum CubeCompression : byte
 {
     None = 0,
-    /// <summary>The cube is undeformed: no corner bytes.</summary>
+    /// <summary>The cube is undeformed, so there are no corner bytes.</summary>
     IdentityCorners = 1,
-    /// <summary>One material byte for all six faces.</summary>
+    /// <summary>A single material byte for all six faces.</summary>
     SingleMaterial = 2,
 }

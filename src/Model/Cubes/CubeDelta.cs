@@ -1,12 +1,12 @@
 namespace Pavuro.Model;
 
 /// <summary>
-/// One changed cell of a prototype, as client and server send it to each other: records stand back to back, and only their own
-/// bytes tell where each ends. <see cref="Cube"/> is empty unless the action puts a cube there.
+/// A changed cell of a prototype, as sent between client and server. Records follow each other without separators; the length of each
+/// depends on its content. <see cref="Cube"/> is empty if the action doesn't set a cube.
 /// </summary>
 public readonly record struct CubeDelta(CubeAction Action, IntVector Position, CubeCell Cube = default)
 {
-    /// <summary>Whether the cell has this cube now, whatever it held before.</summary>
+    /// <summary>Whether the action sets the cell to this cube.</summary>
     public bool HasCube => HoldsCube(Action);
 
     public byte[] ToBytes()
@@ -28,7 +28,6 @@ public readonly record struct CubeDelta(CubeAction Action, IntVector Position, C
         return stream.ToArray();
     }
 
-    /// <summary>Reads the next record.</summary>
     public static CubeDelta Read(BytePacker stream)
     {
         var action = (CubeAction)stream.ReadByte();
@@ -43,11 +42,11 @@ public readonly record struct CubeDelta(CubeAction Action, IntVector Position, C
     static bool HoldsCube(CubeAction action) => action is CubeAction.Added or CubeAction.FaceChanged or CubeAction.CornersChangedDone;
 }
 
-/// <summary>What happened to a cube of a prototype.</summary>
+/// <summary>A change to a cube of a prototype.</summary>
 public enum CubeAction : byte
 {
     Deleted,
-    /// <summary>A corner is being dragged: never sent.</summary>
+    /// <summary>A corner is being dragged. Never sent.</summary>
     CornersChanged,
     Added,
     FaceChanged,

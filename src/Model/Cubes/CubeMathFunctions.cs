@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Pavuro.Model;
 
 /// <summary>
-/// From positions to cells and back. The fine-grained terrain has four cells for one of the terrain, and its cells are
-/// counted from 1.5 units before the origin.
+/// Converts between positions and cells. The fine-grained terrain has four cells per terrain cell along each axis, and starts 1.5 units
+/// before the origin.
 /// </summary>
 public static class CubeMathFunctions
 {
@@ -16,7 +16,7 @@ public static class CubeMathFunctions
 
     public static IntVector WorldPosToFineGrainedLocalPos(Vector3 position) => WorldPosToFineGrainedLocalPos(position, Vector3.Zero);
 
-    /// <summary>The cell behind a surface: the point is moved a little against the normal.</summary>
+    /// <summary>The cell below a surface: the point is moved slightly against the normal.</summary>
     public static IntVector WorldPosToFineGrainedLocalPos(Vector3 position, Vector3 normal)
     {
         var moved = position + new Vector3(FineGrainedOffset) - 0.01f * normal;

@@ -3,38 +3,38 @@ using System.Buffers.Binary;
 namespace Pavuro.Model;
 
 /// <summary>
-/// Walks over the cube rows of a prototype without allocating: <c>foreach (var row in new CubeRowReader(data))</c>. Data
-/// that ends early ends the walk with an <see cref="EndOfStreamException"/>.
+/// Reads the cube rows of a prototype without allocations: <c>foreach (var row in new CubeRowReader(data))</c>. Throws an <see
+/// cref="EndOfStreamException"/> if the data is incomplete.
 /// </summary>
 public ref struct CubeRowReader
 {
-    // A position and the shortest record.
-    const int ShortestRow = 8;
+    // A position and the smallest record.
+    const int MinRowSize = 8;
 
     readonly int length;
     ReadOnlySpan<byte> rest;
-    int left;
+    int remainingRows;
 
     public CubeRowReader(ReadOnlySpan<byte> data)
     {
         if (data.Length < 4)
-            throw Short();
-        Count = left = BinaryPrimitives.ReadInt32BigEndian(data);
+            throw EndOfStream();
+        Count = remainingRows = BinaryPrimitives.ReadInt32BigEndian(data);
         length = data.Length;
         rest = data[4..];
-        if (Count < 0 || Count > rest.Length / ShortestRow)
-            throw Short();
+        if (Count < 0 || Count > rest.Length / MinRowSize)
+            throw EndOfStream();
     }
 
-    /// <summary>Goes on where another walk over the same data has come to.</summary>
+    /// <summary>Continues at the position of another reader of the same data.</summary>
     public CubeRowReader(ReadOnlySpan<byte> data, Place place) : this(data)
     {
         rest = data[place.Start..];
-        left = place.Left;
+        remainingRows = place.Left;
     }
 
-    /// <summary>How far it has come.</summary>
-    public readonly Place Next => new(length - rest.Length, left);
+    /// <summary>The current position.</summary>
+    public readonly Place Next => new(length - rest.Length, remainingRows);
 
     /// <summary>The number of rows.</summary>
     public int Count { get; }
@@ -45,32 +45,32 @@ public ref struct CubeRowReader
 
     public bool MoveNext()
     {
-        if (left == 0)
+        if (remainingRows == 0)
             return false;
-        left--;
+        remainingRows--;
 
         var row = rest;
-        if (row.Length < ShortestRow)
-            throw Short();
+        if (row.Length < MinRowSize)
+            throw EndOfStream();
         byte flags = row[6];
         int size = 6 + CubeDataPacker.GetDataLength(flags);
         if (row.Length < size)
-            throw Short();
+            throw EndOfStream();
         rest = row[size..];
 
         var start = new IntVector(
             BinaryPrimitives.ReadInt16BigEndian(row), BinaryPrimitives.ReadInt16BigEndian(row[2..]),
             BinaryPrimitives.ReadInt16BigEndian(row[4..]));
-        // A record that counts no cubes still stands for its own cell.
+        // A record with count 0 still contains its own cell.
         Current = new(start, Math.Max(1, CubeDataPacker.GetCubesInRow(flags)), CubeDataPacker.ReadCube(flags, row[7..size]));
         return true;
     }
 
-    /// <param name="Left">The number of rows that are still to come.</param>
+    /// <param name="Left">The number of remaining rows.</param>
     public readonly record struct Place(int Start, int Left);
 
-    static EndOfStreamException Short() => new("The end of the stream is reached.");
+    static EndOfStreamException EndOfStream() => new("The end of the stream is reached.");
 }
 
-/// <summary>Equal cubes side by side along x.</summary>
+/// <summary>Adjacent equal cubes along x.</summary>
 public readonly record struct CubeRow(IntVector Start, int Length, CubeCell Cube);

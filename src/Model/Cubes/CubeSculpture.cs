@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>A cube model in the making. x goes to the right, y up and z away.</summary>
+/// <summary>Builds a cube model. x points right, y up and z away from the viewer.</summary>
 public sealed class CubeSculpture
 {
     readonly Dictionary<IntVector, CubeCell> cells;
@@ -29,12 +29,12 @@ public sealed class CubeSculpture
         }
     }
 
-    /// <summary>The same model seen from another cell, and turned by quarters from the far side to the right.</summary>
+    /// <summary>The same model, relative to another cell and rotated in quarter turns, from the far side to the right.</summary>
     public CubeSculpture From(int x, int y, int z, int quarters = 0) => new(this, Place(x, y, z), turns + quarters);
 
     public void Put(int x, int y, int z, byte material) => this[x, y, z] = new(material);
 
-    /// <summary>Fills everything between two cells, both included.</summary>
+    /// <summary>Fills all cells between two corners, including both.</summary>
     public void Fill(int x0, int y0, int z0, int x1, int y1, int z1, CubeCell cube)
     {
         for (int x = x0; x <= x1; x++)
@@ -47,7 +47,7 @@ public sealed class CubeSculpture
 
     public void Clear(int x0, int y0, int z0, int x1, int y1, int z1) => Fill(x0, y0, z0, x1, y1, z1, default(CubeCell));
 
-    /// <summary>A ball, or an egg when it has a height of its own.</summary>
+    /// <summary>Adds a sphere, or an ellipsoid if the height differs.</summary>
     public void Ball(float x, float y, float z, float radius, byte material, float? height = null) =>
         Ball(x, y, z, radius, new CubeCell(material), height);
 
@@ -63,7 +63,7 @@ public sealed class CubeSculpture
         static float Square(float value) => value * value;
     }
 
-    /// <summary>Lays another material over everything that lies open to the sky.</summary>
+    /// <summary>Changes the top material of all cubes without another cube above them.</summary>
     public void Cover(byte material)
     {
         foreach (var (cell, cube) in cells.ToArray())
@@ -71,12 +71,12 @@ public sealed class CubeSculpture
                 cells[cell] = Cut.Cover(cube, material);
     }
 
-    /// <summary>Whether cubes cover all six sides of a cell.</summary>
+    /// <summary>Whether a cell has adjacent cubes on all six sides.</summary>
     public bool IsBuried(IntVector cell) =>
         IsFilled(cell, 1, 0, 0) && IsFilled(cell, -1, 0, 0) && IsFilled(cell, 0, 1, 0) && IsFilled(cell, 0, -1, 0) &&
         IsFilled(cell, 0, 0, 1) && IsFilled(cell, 0, 0, -1);
 
-    /// <summary>Takes the edges off everything made of the given materials, but not where it stands on the ground, at height 0.</summary>
+    /// <summary>Bevels all edges of cubes made of the given materials, except where they touch the ground at height 0.</summary>
     public void Round(params byte[] materials)
     {
         var feet = cells.Where(cell => cell.Key.Y == 0 && !IsFilled(cell.Key, 0, -1, 0))
@@ -89,8 +89,8 @@ public sealed class CubeSculpture
     }
 
     /// <summary>
-    /// Moves corners inwards by quarters. A corner can move along an axis where nothing touches it from outside; the function hears
-    /// of each axis 1 where it can. All cubes that meet in a point move it alike, so that no gaps open.
+    /// Moves corners inwards in quarter steps. Corners can only move along axes on which no other cube touches them from outside; the
+    /// function receives 1 for each such axis, else 0. All cubes that share a corner move it equally, so there are no gaps.
     /// </summary>
     public void Wear(byte[] materials, Func<IntVector, int, int, int, (int X, int Y, int Z)> steps)
     {
@@ -101,8 +101,8 @@ public sealed class CubeSculpture
             cells[cell] = Cut.Move(cube, (end, at) =>
             {
                 if (at.X != 4 * end.X || at.Z != 4 * end.Z)
-                    return at;   // moved on purpose
-                // A top that was lowered goes with the corner below it.
+                    return at;   // already moved deliberately
+                // A lowered top corner moves with the corner below it.
                 bool isLevel = at.Y == 4 * end.Y;
                 int level = isLevel ? end.Y : 1 - end.Y, x = 2 * end.X - 1, y = 2 * level - 1, z = 2 * end.Z - 1;
                 bool edgeXY = IsFilled(cell, x, y, 0), edgeXZ = IsFilled(cell, x, 0, z), edgeYZ = IsFilled(cell, 0, y, z),

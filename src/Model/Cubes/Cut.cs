@@ -1,28 +1,30 @@
 namespace Pavuro.Model;
 
-/// <summary>Cubes with moved corners. Places inside a cell are counted in quarters, from 0 to 4.</summary>
+/// <summary>Creates cubes with moved corners. Positions inside a cell are in quarters, from 0 to 4.</summary>
 public static class Cut
 {
-    // Which end of the cell each corner sits at, in the order of the corners.
+    // The end of the cell (0 or 1 on each axis) at which each corner is, in the order of the corners.
     static readonly (int X, int Y, int Z)[] ends = [(0, 1, 0), (1, 1, 0), (1, 1, 1), (0, 1, 1), (0, 0, 1), (1, 0, 1), (1, 0, 0), (0, 0, 0)];
 
     /// <summary>A box that fills a part of the cell.</summary>
     public static CubeCell Box(byte material, int x0, int y0, int z0, int x1, int y1, int z1) =>
         Of(material, (x, y, z) => (x == 0 ? x0 : x1, y == 0 ? y0 : y1, z == 0 ? z0 : z1));
 
-    /// <summary>A top that rises from the near side to the far one.</summary>
+    /// <summary>A cube whose top rises from the near to the far side.</summary>
     public static CubeCell Slope(byte material, int near = 0, int far = 4) =>
         Of(material, (x, y, z) => (4 * x, y == 0 ? 0 : z == 0 ? near : far, 4 * z));
 
-    /// <summary>An underside that rises from the near side to the far one.</summary>
+    /// <summary>A cube whose underside rises from the near to the far side.</summary>
     public static CubeCell Underside(byte material, int near = 0, int far = 4) =>
         Of(material, (x, y, z) => (4 * x, y == 1 ? 4 : z == 0 ? near : far, 4 * z));
 
-    /// <summary>Narrower above than below.</summary>
+    /// <summary>A cube that is narrower at the top than at the bottom.</summary>
     public static CubeCell Taper(byte material, int bottom, int top, int height = 4) =>
         Of(material, (x, y, z) => (End(x, y == 0 ? bottom : top), y * height, End(z, y == 0 ? bottom : top)));
 
-    /// <summary>A cube whose corners sit where the function puts them; it is given the ends, 0 or 1, on each axis.</summary>
+    /// <summary>
+    /// A cube with corners at the positions that the function returns. It receives the corner's end, 0 or 1, on each axis.
+    /// </summary>
     public static CubeCell Of(byte material, Func<int, int, int, (int X, int Y, int Z)> corner)
     {
         ulong corners = 0;
@@ -34,7 +36,7 @@ public static class Cut
         return new(corners, new CubeCell(material).Materials);
     }
 
-    /// <summary>The same cube with its corners moved; the function is given the ends and the place of each.</summary>
+    /// <summary>The same cube with moved corners. The function receives the end and position of each corner.</summary>
     public static CubeCell Move(CubeCell cube, Func<(int X, int Y, int Z), (int X, int Y, int Z), (int X, int Y, int Z)> corner)
     {
         ulong corners = 0;
@@ -47,10 +49,12 @@ public static class Cut
         return new(corners, cube.Materials);
     }
 
-    /// <summary>The same cube with a top of another material.</summary>
+    /// <summary>The same cube with another material on top.</summary>
     public static CubeCell Cover(CubeCell cube, byte material) => new(cube.Corners, cube.Materials & ~0xFFUL | material);
 
-    /// <summary>The same cube turned by a quarter from the far side to the right, its sides all of one material.</summary>
+    /// <summary>
+    /// The same cube, rotated by a quarter turn from the far side to the right. All its sides must have the same material.
+    /// </summary>
     public static CubeCell Turn(CubeCell cube)
     {
         ulong corners = 0;
@@ -62,7 +66,7 @@ public static class Cut
         return new(corners, cube.Materials);
     }
 
-    /// <summary>The same cube as a mirror on its right shows it, its sides all of one material.</summary>
+    /// <summary>The same cube, mirrored horizontally. All its sides must have the same material.</summary>
     public static CubeCell Mirror(CubeCell cube)
     {
         ulong corners = 0;

@@ -7,12 +7,12 @@ public interface ICubeModel
 {
     Vector3 Scale { get; }
 
-    /// <summary>The cube of a cell, empty where there is none.</summary>
+    /// <summary>The cube in a cell, or an empty one.</summary>
     CubeCell this[IntVector position] { get; }
 
     bool ContainsCube(IntVector position);
 
-    /// <summary>A change that every client makes for itself: nobody is told of it.</summary>
+    /// <summary>Changes a cube without notifying anybody, because each client makes the same change itself.</summary>
     void AddCubeNetworkUpdate(IntVector position, CubeCell cube);
 
     /// <inheritdoc cref="AddCubeNetworkUpdate"/>

@@ -1,5 +1,5 @@
 namespace Pavuro.Model;
 
-/// <summary>How a material feels to what touches it.</summary>
-/// <param name="Toughness">The damage that a cube of it withstands.</param>
+/// <summary>A material's effect on objects that touch it.</summary>
+/// <param name="Toughness">The damage that a cube of this material withstands.</param>
 public readonly record struct PhysicalProperties(float Friction, float Bouncyness, float Softness, float StaticFriction, float Toughness);

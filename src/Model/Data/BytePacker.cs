@@ -4,10 +4,10 @@ using System.Text;
 namespace Pavuro.Model;
 
 /// <summary>
-/// The byte stream under every payload between client and server: a growable run of bytes with one position for
-/// reading and writing. Numbers are big-endian; a string is its length in UTF-8 bytes (7 bits a byte) and those bytes.
+/// A growable byte stream for all data that clients and servers exchange, with one position for reading and writing. Numbers are
+/// big-endian. Strings are stored as their length in UTF-8 bytes (7 bits per byte) and these bytes.
 /// </summary>
-/// <remarks>A write overwrites what stands at the position and appends the rest; it never inserts.</remarks>
+/// <remarks>Writing overwrites existing bytes at the position and appends the rest. It never inserts.</remarks>
 public sealed class BytePacker
 {
     const int DefaultCapacity = 32;
@@ -23,10 +23,10 @@ public sealed class BytePacker
     {
     }
 
-    /// <param name="capacity">How many bytes will come, roughly: then it needn't grow.</param>
+    /// <param name="capacity">The expected number of bytes, to avoid reallocations.</param>
     public BytePacker(int capacity) => buffer = new byte[capacity];
 
-    /// <summary>A stream over a copy of the bytes, at its beginning.</summary>
+    /// <summary>A stream with a copy of the bytes, positioned at the start.</summary>
     public BytePacker(byte[] buffer)
     {
         CheckPresent(buffer);
@@ -57,10 +57,10 @@ public sealed class BytePacker
         }
     }
 
-    /// <summary>How many bytes are left to read.</summary>
+    /// <summary>The number of unread bytes.</summary>
     public int Remaining => length - position;
 
-    /// <summary>The whole content, whatever the position.</summary>
+    /// <summary>The whole content, regardless of the position.</summary>
     public byte[] ToArray() => buffer.AsSpan(0, length).ToArray();
 
     public void Write(byte value) => Claim(1)[0] = value;
@@ -90,7 +90,7 @@ public sealed class BytePacker
         Encoding.UTF8.GetBytes(value, Claim(size));
     }
 
-    /// <summary>The bytes as they are, without their number.</summary>
+    /// <summary>Writes the bytes without their count.</summary>
     public void Write(byte[] buffer)
     {
         CheckPresent(buffer);
@@ -107,7 +107,7 @@ public sealed class BytePacker
     /// <inheritdoc cref="Write(byte[])"/>
     public void Write(ReadOnlySpan<byte> bytes) => bytes.CopyTo(Claim(bytes.Length));
 
-    /// <summary>Seven bits a byte, low ones first; the high bit says that more follow.</summary>
+    /// <summary>Seven bits per byte, lowest first. The high bit marks that more bytes follow.</summary>
     public void Write7BitEncodedInt(int value)
     {
         uint rest = (uint)value;
@@ -141,7 +141,7 @@ public sealed class BytePacker
 
     public byte[] ReadBytes(int count) => ReadSpan(count).ToArray();
 
-    /// <summary>The next bytes without a copy: good until the stream is written to.</summary>
+    /// <summary>Returns the next bytes without copying them. They are valid until the next write.</summary>
     public ReadOnlySpan<byte> ReadSpan(int count)
     {
         if (count < 0)
@@ -150,8 +150,8 @@ public sealed class BytePacker
     }
 
     /// <summary>
-    /// Reads how many elements follow, each of at least <paramref name="width"/> bytes, and refuses a number that the
-    /// rest of the stream cannot hold, so that nobody makes room for what will never come.
+    /// Reads a count of elements that each take at least <paramref name="width"/> bytes. Throws if they can't fit into the rest of the
+    /// stream, so that callers never allocate memory for missing data.
     /// </summary>
     public int ReadCount(int width)
     {
@@ -174,10 +174,10 @@ public sealed class BytePacker
         throw new FormatException("Error in the byte stream, too many bytes to fit into an integer.");
     }
 
-    /// <summary>Removes bytes from the position on.</summary>
+    /// <summary>Removes bytes at the position.</summary>
     public void Delete(int count) => Delete(position, count);
 
-    /// <summary>Removes bytes; those behind move up, and the position becomes <paramref name="index"/>.</summary>
+    /// <summary>Removes bytes, and sets the position to <paramref name="index"/>.</summary>
     public void Delete(int index, int count)
     {
         CheckIndexAndCount(index, count);
@@ -199,7 +199,7 @@ public sealed class BytePacker
         return taken;
     }
 
-    /// <summary>Moves past the next bytes, which the caller fills; the stream grows where they pass its end.</summary>
+    /// <summary>Advances by the given number of bytes, which the caller fills. The stream grows if necessary.</summary>
     Span<byte> Claim(int count)
     {
         int start = position, end = checked(start + count);

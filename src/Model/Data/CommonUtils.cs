@@ -1,11 +1,11 @@
 namespace Pavuro.Model;
 
-/// <summary>The rules by which client and server apply partial changes to a data dictionary.</summary>
+/// <summary>Applies partial changes to data dictionaries, equally on client and server.</summary>
 public static class CommonUtils
 {
     /// <summary>
-    /// Merges a change: new keys come in, values of the same type are replaced, inner dictionaries are merged in turn. What
-    /// was merged before an error stays.
+    /// Merges a change: adds new keys, replaces values of the same type, and merges inner dictionaries recursively. If it throws, previous
+    /// changes are kept.
     /// </summary>
     public static void PartialUpdateHashtable(DataDictionary target, DataDictionary source)
     {
@@ -25,7 +25,7 @@ public static class CommonUtils
     }
 
     /// <summary>
-    /// Removes what the source names: an inner dictionary leads on into the target's one, any other value removes its key.
+    /// Removes keys that the source contains. For inner dictionaries, removes their keys from the target's inner dictionary.
     /// </summary>
     public static void PartialRemoveFromHashtable(DataDictionary target, DataDictionary source, bool acceptMissingValuesInTarget = false)
     {
@@ -40,7 +40,7 @@ public static class CommonUtils
         }
     }
 
-    /// <summary>Removes inner dictionaries that hold nothing, innermost first; true when nothing is left in the target itself.</summary>
+    /// <summary>Recursively removes empty inner dictionaries. Returns whether the target itself is empty.</summary>
     public static bool PruneEmptyDictionaries(DataDictionary target)
     {
         for (int i = target.Count - 1; i >= 0; i--)

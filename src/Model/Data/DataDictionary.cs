@@ -1,8 +1,8 @@
 namespace Pavuro.Model;
 
 /// <summary>
-/// The data of a world object: values by name, in the order in which they came. A value is an int, long, byte, bool,
-/// float or string, an array of numbers or flags, or another data dictionary, and it keeps its exact type on every way.
+/// The data of a world object: values by name, in their original order. Values can be int, long, byte, bool, float, string, arrays of
+/// numbers or bools, or data dictionaries. They keep their exact types when they are stored or sent.
 /// </summary>
 public sealed class DataDictionary : OrderedDictionary<string, object?>
 {
@@ -13,12 +13,12 @@ public sealed class DataDictionary : OrderedDictionary<string, object?>
 
     public DataDictionary(int capacity) : base(capacity) { }
 
-    /// <summary>An empty one: new, or one that was given back on this thread.</summary>
+    /// <summary>Returns an empty dictionary from the thread's pool, or a new one.</summary>
     public static DataDictionary Take(int capacity = 0) => unused is { Count: > 0 } ? unused.Pop() : new(capacity);
 
     /// <summary>
-    /// For what comes many times a second: whoever has read it, and knows that nobody else holds it or anything in it, gives all of that
-    /// back.
+    /// Returns the dictionary and everything inside it to the pool. For frequent messages: only call this if no other code keeps a
+    /// reference to the dictionary or its content.
     /// </summary>
     public void GiveBack()
     {
@@ -28,8 +28,8 @@ public sealed class DataDictionary : OrderedDictionary<string, object?>
         (unused ??= []).Push(this);
     }
 
-    /// <summary>The value for a key that is there; it must be of exactly this type.</summary>
+    /// <summary>The value of an existing key, which must have exactly this type.</summary>
     public T GetDataValue<T>(string key) => this[key] is T value
         ? value
-        : throw new InvalidCastException($"The value for key [{key}] is no {typeof(T).Name} but {this[key]?.GetType().Name ?? "nothing"}.");
+        : throw new InvalidCastException($"The value for key [{key}] is {this[key]?.GetType().Name ?? "null"}, not {typeof(T).Name}.");
 }

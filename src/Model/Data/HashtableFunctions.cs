@@ -3,13 +3,13 @@ using System.Text;
 
 namespace Pavuro.Model;
 
-/// <summary>Copies, paths and log texts of data dictionaries.</summary>
+/// <summary>Copies, searches and formats data dictionaries.</summary>
 public static class HashtableFunctions
 {
-    /// <summary>A copy that shares no array and no inner dictionary.</summary>
+    /// <summary>A copy that shares no arrays or inner dictionaries.</summary>
     public static DataDictionary DeepCopyHashTable(DataDictionary from) => DeepCopyHashTable(from, DataDictionary.Take(from.Count));
 
-    /// <summary>Copies every entry into a dictionary that must not hold its key yet, and returns that dictionary.</summary>
+    /// <summary>Copies all entries into a dictionary, which must not contain any of the keys, and returns it.</summary>
     public static DataDictionary DeepCopyHashTable(DataDictionary from, DataDictionary to)
     {
         foreach (var (key, value) in from)
@@ -18,8 +18,8 @@ public static class HashtableFunctions
     }
 
     /// <summary>
-    /// Follows a path of keys down the inner dictionaries. A missing key ends it without a result; a plain value on the way
-    /// is an error.
+    /// Follows a path of keys through inner dictionaries. Returns false if a key is missing, and throws if a value on the path isn't a
+    /// dictionary.
     /// </summary>
     public static bool TryGetSubDictionary([NotNullWhen(true)] out DataDictionary? sub, DataDictionary data, IEnumerable<string> path)
     {
@@ -31,18 +31,18 @@ public static class HashtableFunctions
                 sub = null;
                 return false;
             }
-            sub = value as DataDictionary ?? throw new InvalidCastException($"The value for key [{key}] is no dictionary.");
+            sub = value as DataDictionary ?? throw new InvalidCastException($"The value for key [{key}] isn't a dictionary.");
         }
         return true;
     }
 
     public static bool ContainsSubDictionary(DataDictionary data, IEnumerable<string> path) => TryGetSubDictionary(out _, data, path);
 
-    /// <summary>The dictionary at the path, or an empty one that the data doesn't hold.</summary>
+    /// <summary>The dictionary at the path, or a new empty one that isn't part of the data.</summary>
     public static DataDictionary GetSettingsSubDictionary(DataDictionary data, IEnumerable<string> path) =>
         TryGetSubDictionary(out var sub, data, path) ? sub : new();
 
-    /// <summary>A change that sets one value in the inner dictionary at the path.</summary>
+    /// <summary>Creates a change that sets one value in the inner dictionary at the path.</summary>
     public static DataDictionary CreateDictionaryUpdate(string key, object value, IEnumerable<string> basePath)
     {
         var update = new DataDictionary(1) { [key] = value };
@@ -51,7 +51,7 @@ public static class HashtableFunctions
         return update;
     }
 
-    /// <summary>The whole content for the log, a line for each value, inner dictionaries indented.</summary>
+    /// <summary>Formats the content for the log, with one line per value and indented inner dictionaries.</summary>
     public static string PrettyString(DataDictionary dictionary)
     {
         var text = new StringBuilder("\n");

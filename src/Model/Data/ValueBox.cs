@@ -3,30 +3,30 @@ using System.Runtime.CompilerServices;
 namespace Pavuro.Model;
 
 /// <summary>
-/// Numbers and flags as objects, in boxes that are used again: some values change so often that new ones would keep the collector busy.
-/// Only whoever took a box, and knows that nobody else holds it, may give it back.
+/// Boxes numbers and bools in reusable objects, because frequent changes would produce much garbage. Only return a box to the pool if no
+/// other code keeps a reference to it.
 /// </summary>
 public static class ValueBox
 {
-    static readonly object yes = true, no = false;
+    static readonly object boxedTrue = true, boxedFalse = false;
 
     [ThreadStatic]
     static Stack<object>? floats, ints;
 
-    public static object Of(bool flag) => flag ? yes : no;
+    public static object Of(bool flag) => flag ? boxedTrue : boxedFalse;
 
-    public static object Of(int number) => Fill(ints, number);
+    public static object Of(int number) => BoxWith(ints, number);
 
-    public static object Of(float number) => Fill(floats, number);
+    public static object Of(float number) => BoxWith(floats, number);
 
-    /// <summary>Whatever else it is stays as it is.</summary>
+    /// <summary>Values of other types are boxed normally.</summary>
     public static object? Of<T>(T value) =>
         typeof(T) == typeof(float) ? Of((float)(object)value!)
             : typeof(T) == typeof(int) ? Of((int)(object)value!)
             : typeof(T) == typeof(bool) ? Of((bool)(object)value!)
             : value;
 
-    /// <summary>The same number in a box of one's own. Whatever else it is stays as it is.</summary>
+    /// <summary>Copies a boxed number into a separate box. Other values are returned unchanged.</summary>
     public static object? Copy(object? value) => value switch
     {
         float number => Of(number),
@@ -34,7 +34,7 @@ public static class ValueBox
         _ => value,
     };
 
-    /// <summary>A dictionary goes with all that is in it; of anything else but numbers it takes no notice.</summary>
+    /// <summary>Returns a boxed number to the pool, or a dictionary with its content. Ignores other values.</summary>
     public static void GiveBack(object? value)
     {
         if (value is float)
@@ -45,7 +45,7 @@ public static class ValueBox
             (value as DataDictionary)?.GiveBack();
     }
 
-    static object Fill<T>(Stack<object>? unused, T number) where T : struct
+    static object BoxWith<T>(Stack<object>? unused, T number) where T : struct
     {
         if (unused is not { Count: > 0 })
             return number;

@@ -3,13 +3,13 @@ using System.Numerics;
 
 namespace Pavuro.Model;
 
-/// <summary>Vectors as they stand in objects' settings: "0 1 0".</summary>
+/// <summary>Vectors in the text format of objects' settings: "0 1 0".</summary>
 public static class VectorText
 {
-    /// <summary>"x y z" with 7 significant digits, the same in every country: the text travels between players.</summary>
+    /// <summary>"x y z" with 7 significant digits. Independent of the language, because the text is sent to other players.</summary>
     public static string ToSerializeString(this Vector3 v) => string.Create(CultureInfo.InvariantCulture, $"{v.X:G7} {v.Y:G7} {v.Z:G7}");
 
-    /// <summary>Reads <see cref="ToSerializeString"/> back.</summary>
+    /// <summary>Parses the result of <see cref="ToSerializeString"/>.</summary>
     public static Vector3 ToVector3FromSerializeString(this string text)
     {
         string[] parts = text.Split(' ');
@@ -20,7 +20,7 @@ public static class VectorText
         static float Read(string part) => float.Parse(part, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Null for a text that is none, or a vector without a length.</summary>
+    /// <summary>Returns null for invalid text and for vectors whose length is infinite.</summary>
     public static Vector3? ReadVector(string text)
     {
         string[] parts = text.Split(' ', 4);

@@ -1,12 +1,12 @@
 namespace Pavuro.Model;
 
 /// <summary>
-/// The body of everybody who has not built one: a ginger head in a blue jumper. Its parts stand in their cells as <see cref="ObjectKinds"/>
-/// allots them; which side of a part is its front follows from the bone on which it hangs.
+/// The default avatar: a ginger head with a blue jumper. Its parts are in the cells that <see cref="ObjectKinds"/> defines for them. The
+/// front of each part depends on the bone to which it is attached.
 /// </summary>
 public static class StockBody
 {
-    /// <summary>In metres.</summary>
+    /// <summary>In meters.</summary>
     public const float CubeSize = 0.1f;
 
     const byte Skin = 18, Hair = 17, Blue = 6, Sky = 5, Navy = 7, Leather = 53, Gold = 15, Red = 1, DarkRed = 2, White = 20,
@@ -20,10 +20,10 @@ public static class StockBody
 
     public static IReadOnlyDictionary<IntVector, CubeCell> CubesOf(string part) => parts[part].Cells;
 
-    /// <summary>The head as its wearer looks: x to his right, from -4 to 3; z forward, from -3 to 4.</summary>
+    /// <summary>The head from the avatar's point of view: x to its right, from -4 to 3; z forward, from -3 to 4.</summary>
     public static CubeSculpture HeadOf(CubeSculpture whole) => whole.From(0, 0, 2, 3);
 
-    /// <summary>The torso as its wearer looks: x to his right, from -4 to 3; z forward, from -4 to 3.</summary>
+    /// <summary>The torso from the avatar's point of view: x to its right, from -4 to 3; z forward, from -4 to 3.</summary>
     public static CubeSculpture TorsoOf(CubeSculpture whole) => whole.From(0, 0, 1, 1);
 
     static CubeSculpture Head()
@@ -36,7 +36,7 @@ public static class StockBody
         head.Fill(-4, 12, -3, 3, 13, 3, Hair);
         whole.Round(Skin, Hair);
 
-        // Hair that falls into the forehead, longer on one side, and a crest that won't lie down.
+        // Hair on the forehead, longer on one side, and a crest.
         for (int x = -4; x <= 3; x++)
         {
             head[x, 13, 4] = Cut.Of(Hair, (ex, ey, ez) => (4 * ex, ey == 0 ? 0 : ez == 0 ? 3 : 1, ez * 2));
@@ -70,7 +70,7 @@ public static class StockBody
         return whole;
     }
 
-    /// <summary>The same on both sides.</summary>
+    /// <summary>The same for both sides.</summary>
     static CubeSculpture Arm()
     {
         var arm = new CubeSculpture();
@@ -97,7 +97,7 @@ public static class StockBody
         return whole;
     }
 
-    /// <summary>Trousers are a little narrower than shoes.</summary>
+    /// <summary>The trousers are slightly narrower than the shoes.</summary>
     static void Trouser(CubeSculpture leg, int bottom, int top)
     {
         leg.Fill(0, bottom, -1, 0, top, 1, Cut.Box(Navy, 1, 0, 0, 4, 4, 4));
@@ -105,7 +105,7 @@ public static class StockBody
         leg.Fill(2, bottom, -1, 2, top, 1, Cut.Box(Navy, 0, 0, 0, 3, 4, 4));
     }
 
-    /// <summary>One on each side of the middle, which lies before cell 0.</summary>
+    /// <summary>Adds a cube and its mirror image. The center is before cell 0.</summary>
     static void Pair(CubeSculpture part, int x, int y, int z, CubeCell cube) =>
         (part[x, y, z], part[-1 - x, y, z]) = (cube, Cut.Mirror(cube));
 }

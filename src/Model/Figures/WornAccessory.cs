@@ -2,21 +2,21 @@ using System.Globalization;
 
 namespace Pavuro.Model;
 
-/// <summary>Something that an avatar wears: one thing at most in each slot. Its body keeps them in its data, by their slots.</summary>
-/// <param name="Asset">Its number in the catalogue.</param>
-/// <param name="Offset">How far it is pushed up or down, in metres.</param>
-/// <param name="Path">Where clients find it, as the catalogue says.</param>
+/// <summary>An accessory that an avatar wears, at most one per slot. The avatar's data contains them by slot.</summary>
+/// <param name="Asset">The id in the catalog.</param>
+/// <param name="Offset">Vertical offset in meters.</param>
+/// <param name="Path">The asset path from the catalog.</param>
 public sealed record WornAccessory(int Asset, AccessorySlotType Slot, float Offset, float Scale, string Path)
 {
     static readonly string dataKey = KeyOf((int)BlueprintData.AvatarAccessoryData2);
 
-    /// <summary>Under which a slot stands there.</summary>
+    /// <summary>The key of a slot in the data.</summary>
     public static string KeyOf(AccessorySlotType slot) => KeyOf((int)slot);
 
-    /// <summary>What a body's data says; none for what wears nothing.</summary>
+    /// <summary>The accessories in an avatar's data, or null if there are none.</summary>
     public static DataDictionary? DataIn(DataDictionary? body) => Blueprints.Settings(body)?.GetValueOrDefault(dataKey) as DataDictionary;
 
-    /// <summary>A change of a body's data by which it wears that, or whatever else stands by slots.</summary>
+    /// <summary>Creates a change to an avatar's data that sets these accessories, or other data by slot.</summary>
     public static DataDictionary ChangeOf(DataDictionary slots) =>
         new() { [nameof(BlueprintData)] = new DataDictionary { [dataKey] = slots } };
 
@@ -33,7 +33,7 @@ public sealed record WornAccessory(int Asset, AccessorySlotType Slot, float Offs
         return data;
     }
 
-    /// <summary>In the order of their slots. What can't be read is left out.</summary>
+    /// <summary>In order of slots. Ignores invalid entries.</summary>
     public static IEnumerable<WornAccessory> Read(DataDictionary? slots)
     {
         foreach (var slot in Enum.GetValues<AccessorySlotType>())

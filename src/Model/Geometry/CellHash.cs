@@ -3,8 +3,8 @@ using System.Security.Cryptography;
 namespace Pavuro.Model;
 
 /// <summary>
-/// Finds the places of cells in a table in a way that nobody outside can foresee. By their own hashes somebody could choose cells that all
-/// fall into one place, and keep everybody who gets them busy for seconds. Neighbours along x stay beside each other.
+/// Hashes cells unpredictably. Otherwise, somebody could choose cells with equal hashes, and keep everybody who receives them busy for
+/// seconds. Adjacent cells along x keep adjacent hashes.
 /// </summary>
 public sealed class CellHash : IEqualityComparer<IntVector>
 {

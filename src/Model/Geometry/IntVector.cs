@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pavuro.Model;
 
-/// <summary>A cell of a cube grid. Every operation wraps to 16 bits an axis.</summary>
+/// <summary>A cell of a cube grid. All operations wrap to 16 bits per axis.</summary>
 public struct IntVector : IEquatable<IntVector>
 {
     public short X;
@@ -18,7 +18,7 @@ public struct IntVector : IEquatable<IntVector>
 
     public IntVector(int x, int y, int z) : this(unchecked((short)x), unchecked((short)y), unchecked((short)z)) { }
 
-    /// <summary>Drops the fractions: 1.9 becomes 1, -1.9 becomes -1.</summary>
+    /// <summary>Truncates: 1.9 becomes 1, -1.9 becomes -1.</summary>
     public IntVector(float x, float y, float z) : this((int)x, (int)y, (int)z) { }
 
     public static IntVector One => new((short)1, (short)1, (short)1);
@@ -48,7 +48,7 @@ public struct IntVector : IEquatable<IntVector>
 
     public readonly Vector3 ToVector3() => new(X, Y, Z);
 
-    /// <summary>The place of a cell in an array over a cubic chunk, x running fastest.</summary>
+    /// <summary>The index of a cell in the array of a cubic chunk, x fastest.</summary>
     public static int IntVectorToIndex(IntVector cell, int chunkSize) =>
         unchecked(cell.X + chunkSize * (cell.Y + chunkSize * cell.Z));
 

@@ -1,15 +1,15 @@
 namespace Pavuro.Model;
 
-/// <summary>Tests of single numbers.</summary>
+/// <summary>Validates and compares numbers.</summary>
 public static class QBMath
 {
     /// <summary>The smallest positive float.</summary>
     public const float Epsilon = float.Epsilon;
 
-    /// <summary>Whether it is a finite number.</summary>
+    /// <summary>Whether the number is finite.</summary>
     public static bool ValidateFloat(float value) => float.IsFinite(value);
 
-    /// <summary>Hands back a finite number and refuses any other.</summary>
+    /// <summary>Returns a finite number, and throws for others.</summary>
     public static float TryValidateFloat(float value) => float.IsFinite(value) ? value : throw new InvalidFloatException();
 
     /// <inheritdoc cref="TryValidateFloat"/>
@@ -20,8 +20,8 @@ public static class QBMath
     public static bool IsApproximatelyEqual(double a, double b, double delta) => Math.Abs(a - b) < delta;
 }
 
-/// <summary>A float that has to be a finite number is infinite or not a number.</summary>
+/// <summary>A float isn't finite.</summary>
 public sealed class InvalidFloatException : Exception;
 
-/// <summary>A double that has to be a finite number is infinite or not a number.</summary>
+/// <summary>A double isn't finite.</summary>
 public sealed class InvalidDoubleException : Exception;

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Pavuro.Model;
 
-/// <summary>A rotation in three bytes: heading (about y), attitude (about z) and bank (about x), each in 256 steps to the turn.</summary>
+/// <summary>A rotation in three bytes: heading (around y), attitude (around z) and bank (around x), each in 256 steps per turn.</summary>
 public readonly record struct RotationBytes(byte Heading, byte Attitude, byte Bank) : IPacked<RotationBytes>
 {
     static RotationBytes IPacked<RotationBytes>.Read(ReadOnlySpan<byte> bytes) =>
         bytes is [var heading, var attitude, var bank]
             ? new(heading, attitude, bank)
-            : throw new ParameterException("A rotation has three bytes");
+            : throw new ParameterException($"Rotation with {bytes.Length} bytes instead of 3");
 
     int IPacked<RotationBytes>.Write(Span<byte> bytes)
     {
@@ -17,7 +17,7 @@ public readonly record struct RotationBytes(byte Heading, byte Attitude, byte Ba
     }
 }
 
-/// <summary>Rotations in few bytes. Angles fall to the lower edge of their step.</summary>
+/// <summary>Compresses rotations. Angles are rounded down to full steps.</summary>
 public static class QuaternionCompression
 {
     const float DegreesToByteFactor = 0.7111111f;
@@ -44,7 +44,7 @@ public static class QuaternionCompression
         double heading, attitude, bank;
         if (Math.Abs(test) > 0.499 * unit)
         {
-            // Straight up or down heading and bank turn about one axis: the heading takes it all.
+            // When pointing straight up or down, heading and bank rotate around the same axis, so only heading is used.
             heading = 2 * Math.Sign(test) * Math.Atan2(q.X, q.W);
             attitude = Math.Sign(test) * Math.PI / 2;
             bank = 0;
@@ -75,7 +75,7 @@ public static class QuaternionCompression
     public static Vector3 NormalizeAngles(Vector3 angles) =>
         new(NormalizeAngle(angles.X), NormalizeAngle(angles.Y), NormalizeAngle(angles.Z));
 
-    /// <summary>Brings an angle into 0 to 360 degrees; 360 itself stays.</summary>
+    /// <summary>Normalizes an angle to 0 to 360 degrees. 360 itself isn't changed.</summary>
     public static float NormalizeAngle(float angle)
     {
         if (angle is >= 0 and <= 360)

@@ -3,13 +3,10 @@ using System.Numerics;
 
 namespace Pavuro.Model;
 
-/// <summary>
-/// A hit that one world object deals to another. What a kind of hit always has stands in a shared table and does not
-/// travel.
-/// </summary>
+/// <summary>A hit by one world object on another. Values that all hits of a kind share are stored in a table and aren't sent.</summary>
 public readonly struct InteractionData : IPacked<InteractionData>
 {
-    // Impulses up to this squared length count as none.
+    // The maximum squared length at which an impulse counts as zero.
     const float NoImpulse = 0.00001f;
 
     /// <summary>By the kind of hit.</summary>
@@ -18,7 +15,7 @@ public readonly struct InteractionData : IPacked<InteractionData>
             ? new InteractionData { InteractionType = weapon.Hit, Damage = weapon.Damage }
             : default)];
 
-    /// <summary>Which fields follow in the byte form.</summary>
+    /// <summary>The fields that the encoded hit contains.</summary>
     [Flags]
     public enum ByteFlags : byte
     {
@@ -29,8 +26,7 @@ public readonly struct InteractionData : IPacked<InteractionData>
     }
 
     /// <summary>
-    /// A hit whose missing values come from the shared ones of its kind; giving a value that the kind has itself is an
-    /// error.
+    /// Creates a hit. Omitted values use those that its kind defines. Throws if a given value is already defined by the kind.
     /// </summary>
     public InteractionData(InteractionPackageType type, float damage = 0, Vector3 impulse = default,
         PlayerKilledByType playerKilledByType = PlayerKilledByType.None)
@@ -55,10 +51,7 @@ public readonly struct InteractionData : IPacked<InteractionData>
     public InteractionData(InteractionPackageType type, PlayerKilledByType playerKilledByType)
         : this(type, 0, default, playerKilledByType) { }
 
-    /// <summary>
-    /// Reads the byte form. Numbers that are not finite count as none: one such hit would spoil its target's health for
-    /// good.
-    /// </summary>
+    /// <summary>Decodes a hit. Infinite numbers and NaN become 0, because they would permanently corrupt the target's health.</summary>
     public InteractionData(ReadOnlySpan<byte> bytes)
     {
         var flags = (ByteFlags)Take(ref bytes, 1)[0];
@@ -81,26 +74,26 @@ public readonly struct InteractionData : IPacked<InteractionData>
 
     public InteractionPackageType InteractionType { get; private init; }
 
-    /// <summary>The cause to report if the hit kills.</summary>
+    /// <summary>The cause of death if the hit kills.</summary>
     public PlayerKilledByType PlayerKilledByType { get; private init; }
 
-    /// <summary>What every hit of a kind has; all zero for a kind without such values.</summary>
+    /// <summary>The values that all hits of a kind share. All are 0 if the kind defines none.</summary>
     public static InteractionData GetSharedData(InteractionPackageType type) => shared[(byte)type];
 
-    /// <summary>Refuses a value that the kind of hit already has.</summary>
+    /// <summary>Throws if a value is already defined by the kind of hit.</summary>
     public static void Validate(InteractionData shared, InteractionPackageType type, float damage, Vector3 impulse,
         PlayerKilledByType playerKilledByType)
     {
-        string? twice =
+        string? duplicate =
             damage != 0 && shared.Damage != 0 ? "damage" :
             HasLength(impulse) && HasLength(shared.Impulse) ? "impulse" :
             playerKilledByType != PlayerKilledByType.None && shared.PlayerKilledByType != PlayerKilledByType.None ? "playerKilledByType" :
             null;
-        if (twice != null)
-            throw new ArgumentException($"Both sharedValues.{twice} and construction argument {twice} defined for type: {type}");
+        if (duplicate != null)
+            throw new ArgumentException($"Both sharedValues.{duplicate} and construction argument {duplicate} defined for type: {type}");
     }
 
-    /// <summary>Whether all three components are finite numbers.</summary>
+    /// <summary>Whether all three components are finite.</summary>
     public static bool ValidateVector3(Vector3 vector) =>
         QBMath.ValidateFloat(vector.X) && QBMath.ValidateFloat(vector.Y) && QBMath.ValidateFloat(vector.Z);
 
@@ -154,7 +147,7 @@ public readonly struct InteractionData : IPacked<InteractionData>
     static ReadOnlySpan<byte> Take(ref ReadOnlySpan<byte> bytes, int count)
     {
         if (bytes.Length < count)
-            throw new EndOfStreamException("A hit ends too early");
+            throw new EndOfStreamException("Unexpected end of a hit");
         var taken = bytes[..count];
         bytes = bytes[count..];
         return taken;
@@ -167,7 +160,6 @@ public readonly struct InteractionData : IPacked<InteractionData>
     static Vector3 Finite(Vector3 value) => ValidateVector3(value) ? value : default;
 }
 
-/// <summary>The kind of a hit.</summary>
 public enum InteractionPackageType : byte
 {
     None = 0,
@@ -194,7 +186,7 @@ public enum InteractionPackageType : byte
     HealRayHit = 27,
 }
 
-/// <summary>What a package from one world object to another holds.</summary>
+/// <summary>The content of a message between two world objects.</summary>
 public enum PackageType : byte
 {
     /// <summary>The bytes of an <see cref="InteractionData"/>.</summary>

@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>The cause of a death, as the others are told.</summary>
+/// <summary>The cause of a death, as sent to other players.</summary>
 public enum PlayerKilledByType : byte
 {
     None = 0,

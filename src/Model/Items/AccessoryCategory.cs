@@ -1,6 +1,5 @@
 namespace Pavuro.Model;
 
-/// <summary>The kinds of accessory.</summary>
 public enum AccessoryCategory
 {
     Hat = 1,
@@ -19,7 +18,7 @@ public enum AccessoryCategoryClient
     Featured = 255,
 }
 
-/// <summary>Where an avatar wears an accessory.</summary>
+/// <summary>The part of the body on which an avatar wears an accessory.</summary>
 public enum AccessorySlotType
 {
     Head = 1,
@@ -27,7 +26,7 @@ public enum AccessorySlotType
     Back = 3,
 }
 
-/// <summary>The keys of the values that a worn accessory stores.</summary>
+/// <summary>The keys of a worn accessory's stored values.</summary>
 public enum AvatarAccessoryData : short
 {
     InventoryID = 1,

@@ -1,9 +1,9 @@
 namespace Pavuro.Model;
 
-/// <summary>How players build and dig with a cube gun while others play.</summary>
+/// <summary>Limits for building and digging with a cube gun during play.</summary>
 public static class CubeShots
 {
-    /// <summary>Seconds between two.</summary>
+    /// <summary>Seconds between two shots.</summary>
     public const float Interval = 0.3f;
 
     public const float Range = 200;

@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>The kinds of things that builders have and buy.</summary>
+/// <summary>Categories of builders' items.</summary>
 public enum InventoryCategoryType
 {
     CubeModels = 1,

@@ -1,51 +1,50 @@
 namespace Pavuro.Model;
 
 /// <summary>
-/// What everybody has to know alike of one kind of thing that players can have: server, client, and the tools that make worlds. The entries
-/// stand in <see cref="ItemKinds"/>. A family with more to say of itself has a class of its own, as weapons have.
+/// Shared data about one kind of item, for server, client and tools. The entries are in <see cref="ItemKinds"/>. Item families with
+/// additional data have subclasses, such as weapons.
 /// </summary>
 public class ItemKind(AvatarItemType type)
 {
     /// <summary>
-    /// What belongs to a kind is numbered after it, from here on: its hits, its name, what dies of it. Older kinds say which numbers theirs
-    /// have had since before.
+    /// An item's other numbers (hits, description, cause of death) are this plus its type. Older kinds define these numbers individually.
     /// </summary>
     protected const int OwnNumbers = 100;
 
     public AvatarItemType Type { get; } = type;
 
-    /// <summary>Builders' inventories and shop number it by this.</summary>
+    /// <summary>Identifies the item in builders' inventories and in the shop.</summary>
     public QBWorldObjectDocumentationType Documentation { get; init; } = (QBWorldObjectDocumentationType)(OwnNumbers + (int)type);
 
-    /// <summary>Its name, and what builders read about it. None for what they don't place.</summary>
+    /// <summary>Name and description for builders. Null for items that builders don't place.</summary>
     public ItemDescription? Description { get; init; }
 
-    /// <summary>In gold, for builders who want to place it. What costs nothing everybody has.</summary>
+    /// <summary>In gold, for builders who want to place the item. Free items are available to everybody.</summary>
     public int Price { get; init; }
 
-    /// <summary>Nobody has to pick it up: bare hands, for example.</summary>
+    /// <summary>Players have it without picking it up, such as bare hands.</summary>
     public bool ComesByItself { get; init; }
 
-    /// <summary>As what it lies in worlds to be picked up.</summary>
+    /// <summary>The type of the world object from which players pick it up.</summary>
     public WorldObjectType LiesAs { get; init; } = WorldObjectType.PickupItemSpawner;
 
-    /// <summary>Pickups name one of so many, which look alike and work in different ways.</summary>
+    /// <summary>Number of variants, which look the same but work differently. Pickups select one.</summary>
     public int Variants { get; init; } = 1;
 
-    /// <summary>Shots in a full magazine, or seconds of fuel. 0 for what doesn't run out.</summary>
+    /// <summary>Shots in a full magazine, or seconds of fuel. 0 if unlimited.</summary>
     public int Magazine { get; init; }
 
-    /// <summary>What it does at once to who takes it. None for what is held in the hand.</summary>
+    /// <summary>The immediate effect on the player who picks it up. Null for items that are held in the hand.</summary>
     public ItemEffect? Effect { get; init; }
 }
 
-/// <summary>What a thing does to the body of who takes it.</summary>
-/// <param name="Begins">It lasts for a while.</param>
+/// <summary>The effect of an item on the player who picks it up.</summary>
+/// <param name="Begins">The temporary effect that starts.</param>
 public sealed record ItemEffect(AvatarModifierPackageType Begins = AvatarModifierPackageType.None)
 {
-    /// <summary>What is over with that, before the new one begins.</summary>
+    /// <summary>The effects that end first.</summary>
     public AvatarModifierPackageType[] Ends { get; init; } = [];
 
-    /// <summary>Wholly, and vehicles too.</summary>
+    /// <summary>Heals players completely, and repairs vehicles too.</summary>
     public bool Heals { get; init; }
 }

@@ -7,8 +7,8 @@ using Modifier = Pavuro.Model.AvatarModifierPackageType;
 namespace Pavuro.Model;
 
 /// <summary>
-/// The kinds of things that players can have, as stored worlds number them. Each has an entry in <see cref="ItemKinds"/>. Numbers in
-/// between that have no name are reserved; a new kind takes the next one at the end.
+/// The kinds of items that players can have, as numbered in stored worlds. Each has an entry in <see cref="ItemKinds"/>. Missing numbers
+/// are reserved; new kinds use the next number at the end.
 /// </summary>
 public enum AvatarItemType
 {
@@ -38,14 +38,11 @@ public enum AvatarItemType
     HealRay = 70,
 }
 
-/// <summary>
-/// An entry for each kind of thing that players can have: what server and client must know alike, and nowhere else. Whoever needs to know
-/// asks here.
-/// </summary>
+/// <summary>All kinds of items, with the data that server and client share.</summary>
 public static class ItemKinds
 {
-    // Older kinds begin with the numbers by which stored worlds and players know what is theirs; newer ones need none (see OwnNumbers).
-    static readonly ItemKind[] found =
+    // Older kinds start with the numbers that stored worlds and players use. Newer kinds don't need them (see OwnNumbers).
+    static readonly ItemKind[] pickups =
     [
         new(Health)
         {
@@ -174,7 +171,7 @@ public static class ItemKinds
         },
         new Weapon(Mutant)
         {
-            // Whoever drinks it hits with his body.
+            // Players who drink it hit others with their body.
             Documentation = Doc.Mutant, Effect = new(Modifier.Mutant) { Ends = [Modifier.NinjaRun] }, Price = 80,
             Hit = Hits.MutantHit, Cause = Cause.Mutant, Damage = 110, Interval = 0.01f, Range = 3,
             Obituary = "<color=#{2}>{3}</color> eliminated <color=#{0}>{1}</color> using mutant.",
@@ -182,7 +179,7 @@ public static class ItemKinds
         },
     ];
 
-    static readonly ItemKind[] own =
+    static readonly ItemKind[] builtIn =
     [
         new(Hand) { ComesByItself = true },
         new(LaserPointer) { ComesByItself = true },
@@ -193,7 +190,7 @@ public static class ItemKinds
             Impulse = 500, MostHits = 10 },
     ];
 
-    static readonly ItemKind[] all = [.. found, .. own];
+    static readonly ItemKind[] all = [.. pickups, .. builtIn];
 
     static readonly ItemKind[] byType = [.. Enumerable.Range(0, (int)Enum.GetValues<AvatarItemType>().Max() + 1)
         .Select(type => Array.Find(all, kind => kind.Type == (AvatarItemType)type) ?? new((AvatarItemType)type))];
@@ -203,12 +200,12 @@ public static class ItemKinds
 
     public static IReadOnlyList<ItemKind> All => all;
 
-    /// <summary>What lies in worlds to be picked up, in the order in which builders see it in their inventory and in the shop.</summary>
-    public static IReadOnlyList<ItemKind> Found => found;
+    /// <summary>Items that players can pick up in worlds, in the order of builders' inventory and shop.</summary>
+    public static IReadOnlyList<ItemKind> Found => pickups;
 
     public static IEnumerable<Weapon> Weapons => all.OfType<Weapon>();
 
-    /// <summary>A number that nobody knows yet leads to a kind without any peculiarity.</summary>
+    /// <summary>Unknown numbers return a kind with default values.</summary>
     public static ItemKind Of(AvatarItemType type) => (uint)type < (uint)byType.Length ? byType[(int)type] : new(type);
 
     internal static Weapon? FindWeapon(Hits hit) => byHit[(byte)hit];

@@ -1,10 +1,10 @@
 namespace Pavuro.Model;
 
-/// <summary>Whether a pickup is there to be taken.</summary>
+/// <summary>Whether a pickup is available.</summary>
 public enum PickupItemState
 {
     Listening = 0,
     Pickup = 1,
-    /// <summary>Taken, and on its way back.</summary>
+    /// <summary>Taken, and waiting to respawn.</summary>
     Counting = 2,
 }

@@ -28,7 +28,7 @@ public sealed class QBItem
 
     public int ItemTypeID { get; set; }
 
-    /// <summary>The item that this one was made from.</summary>
+    /// <summary>The item from which this one was made.</summary>
     public int OriginalItemID { get; set; }
 
     public int MarketPlaceItemID { get; set; }
@@ -37,7 +37,7 @@ public sealed class QBItem
 
     public string? Description { get; set; }
 
-    /// <summary>A world package without runtime data, which builds the item's world objects.</summary>
+    /// <summary>A world package without runtime data, which contains the item's world objects.</summary>
     public byte[]? Data { get; set; }
 
     public bool Resellable { get; set; }
@@ -48,7 +48,7 @@ public sealed class QBItem
 
     public int PriceGold { get; set; }
 
-    /// <summary>A deleted item carries no data.</summary>
+    /// <summary>Deleted items have no data.</summary>
     public bool IsDeleted { get; set; }
 
     public override string ToString() =>

@@ -4,10 +4,7 @@ using System.Text.Json.Serialization;
 
 namespace Pavuro.Model;
 
-/// <summary>
-/// Writes an enumeration's values as numbers and reads them as numbers or names; the key of a map is written by name and
-/// read as either.
-/// </summary>
+/// <summary>Writes enum values as numbers, and reads numbers or names. Map keys are written as names.</summary>
 sealed class EnumConverter : JsonConverterFactory
 {
     public override bool CanConvert(Type type) => type.IsEnum;
@@ -37,6 +34,6 @@ sealed class EnumConverter : JsonConverterFactory
         static long Number(T value) => Convert.ToInt64(value, CultureInfo.InvariantCulture);
 
         static T Parse(string text) =>
-            Enum.TryParse(text, out T value) ? value : throw new JsonException($"No {typeof(T).Name}: {text}");
+            Enum.TryParse(text, out T value) ? value : throw new JsonException($"Unknown {typeof(T).Name}: {text}");
     }
 }

@@ -5,8 +5,7 @@ using System.Text.Json.Serialization.Metadata;
 namespace Pavuro.Model;
 
 /// <summary>
-/// How records are written as JSON and read again, alike on both ends: every member under its own name, enumerations as
-/// numbers, and in the keys of maps by name.
+/// Reads and writes JSON records, equally on both sides: members keep their names, enums are written as numbers, and as names in map keys.
 /// </summary>
 public static class JsonText
 {
@@ -21,18 +20,18 @@ public static class JsonText
 
     public static string Of<T>(T record) => JsonSerializer.Serialize(record, Options);
 
-    /// <summary>Reads a record. Members that the text lacks keep their defaults, and those unknown to the record are passed over.</summary>
-    /// <exception cref="JsonException">The text is no such record.</exception>
+    /// <summary>Reads a record. Missing members keep their defaults, and unknown members are ignored.</summary>
+    /// <exception cref="JsonException">The text isn't a valid record.</exception>
     public static T Read<T>(string text) => Read<T>(text, Options);
 
-    /// <summary>As <see cref="Read{T}(string)"/>, from services that write names in small letters or large ones as they like.</summary>
+    /// <summary>Like <see cref="Read{T}(string)"/>, but ignores the case of names, which differs between services.</summary>
     /// <inheritdoc cref="Read{T}(string)" path="/exception"/>
     public static T ReadInAnyCase<T>(string text) => Read<T>(text, lenient);
 
     static T Read<T>(string text, JsonSerializerOptions options) =>
-        JsonSerializer.Deserialize<T>(text, options) ?? throw new JsonException($"The text holds no {typeof(T).Name}.");
+        JsonSerializer.Deserialize<T>(text, options) ?? throw new JsonException($"Expected {typeof(T).Name} instead of null.");
 
-    /// <summary>A record may decide itself what is written of it: by a method ShouldSerialize and the member's name.</summary>
+    /// <summary>A record can control which members are written, with methods named ShouldSerialize and the member's name.</summary>
     static void AskBeforeWriting(JsonTypeInfo type)
     {
         foreach (var member in type.Properties)
@@ -42,7 +41,7 @@ public static class JsonText
         }
     }
 
-    /// <summary>A null for a member that cannot be null counts as missing.</summary>
+    /// <summary>A null value for a non-nullable member counts as missing.</summary>
     static void KeepDefaultForNull(JsonTypeInfo type)
     {
         foreach (var member in type.Properties)

@@ -1,73 +1,73 @@
 namespace Pavuro.Model;
 
 /// <summary>
-/// What one object does in the world's logic: it gets signals by the links that lead to it, and gives signals by those that leave it. As it
-/// stands, it only takes them, as a lamp does; kinds that do more derive from it. It acts when something about it has changed, or when it
-/// asked for that, and then once in a frame.
+/// An object in the world's logic. It receives signals through the links that lead to it, and outputs signals through those that leave it.
+/// This base class only receives signals, for example for lights; other kinds derive from it. An object acts at most once per frame, if its
+/// input has changed or it has called <see cref="Wake"/>.
 /// </summary>
 public class InputSignalReceiver
 {
-    /// <summary>The value that tells joiners and copies what the object gets.</summary>
+    /// <summary>The runtime value with the current input, for joining players and copies.</summary>
     internal const string HotKey = "iH";
 
-    /// <summary>Only there while the object starts afresh.</summary>
-    const string FreshKey = "fresh";
+    /// <summary>Only exists while the object restarts.</summary>
+    const string RestartingKey = "fresh";
 
     internal InputSignalReceiver? NextDue;
 
-    /// <summary>Higher than that of all from which it gets signals: by the time it acts they have.</summary>
+    /// <summary>Higher than the ranks of all objects from which it receives signals, because these must act first.</summary>
     internal int Rank;
 
-    /// <summary>Whether it acts in this frame, in the next one, and whether its links have to be counted before.</summary>
+    /// <summary>Whether it acts in this frame, whether in the next one, and whether its links must be counted first.</summary>
     internal bool IsDue, IsAwake, IsRelinked;
 
-    /// <summary>The number of the last walk that came by.</summary>
+    /// <summary>The number of the last graph traversal that visited it.</summary>
     internal int SeenBy;
 
     int inputs, hotInputs;
-    bool defaultInput, startsAfresh;
+    bool defaultInput, isRestarting;
 
     public QBWorldObject WorldObject { get; private set; } = null!;
 
-    /// <summary>Whether it got a signal when it last acted.</summary>
+    /// <summary>Whether it received a signal when it last acted.</summary>
     public bool CurrentlyIsHot { get; private set; }
 
     protected LogicObjectManager Logic { get; private set; } = null!;
 
     protected OutputSignalTransmitter Output { get; private set; } = null!;
 
-    /// <summary>Acts in the next frame as well, whatever it gets.</summary>
+    /// <summary>Also acts in the next frame, even if its input doesn't change.</summary>
     protected void Wake() => Logic.Wake(this);
 
-    /// <param name="state">What starts afresh got the opposite before.</param>
+    /// <param name="state">After a restart, the previous input counts as the opposite of the current one.</param>
     protected virtual void OnInputStateUpdate(LogicInputState state)
     {
     }
 
-    /// <summary>Many links may lead to it: one signal is enough, unless it says otherwise.</summary>
+    /// <summary>Combines the signals of several links. By default, one signal is sufficient.</summary>
     protected virtual bool Combine(int hotInputs, int inputs) => hotInputs > 0;
 
-    /// <summary>Everything that hangs together starts afresh, or the object comes into the world: its settings may be new.</summary>
+    /// <summary>Called when the object is added or restarted, because its settings may have changed.</summary>
     protected virtual void ReadSettings()
     {
     }
 
-    /// <summary>Takes the state in which the object was when its record was made.</summary>
+    /// <summary>Restores the object's state.</summary>
     protected virtual void Load(DataDictionary values)
     {
     }
 
-    /// <summary>Writes down the state in which the object is.</summary>
+    /// <summary>Saves the object's state.</summary>
     protected internal virtual void Save(DataDictionary values)
     {
         values[HotKey] = ValueBox.Of(CurrentlyIsHot);
-        if (startsAfresh)
-            values[FreshKey] = true;
+        if (isRestarting)
+            values[RestartingKey] = true;
         else
-            values.Remove(FreshKey);
+            values.Remove(RestartingKey);
     }
 
-    /// <summary>As at the start of a round.</summary>
+    /// <summary>Resets the state for the start of a round.</summary>
     protected virtual void Restart()
     {
     }
@@ -76,7 +76,7 @@ public class InputSignalReceiver
     {
         (Logic, WorldObject, Output, defaultInput) = (logic, worldObject, new(worldObject), worldObject.Kind.DefaultInput == true);
         var values = worldObject.RunTimeData;
-        (CurrentlyIsHot, startsAfresh) = (values.GetValueOrDefault(HotKey) is true, values.ContainsKey(FreshKey));
+        (CurrentlyIsHot, isRestarting) = (values.GetValueOrDefault(HotKey) is true, values.ContainsKey(RestartingKey));
         ReadSettings();
         Load(values);
         worldObject.InputSignalReceiver = this;
@@ -84,20 +84,20 @@ public class InputSignalReceiver
 
     internal void Reset()
     {
-        startsAfresh = true;
+        isRestarting = true;
         ReadSettings();
         Restart();
         Wake();
     }
 
-    /// <summary>The object's values as they are now.</summary>
+    /// <summary>Updates the object's saved state.</summary>
     internal void Update(DataDictionary values)
     {
         Logic.Settle();
         Save(values);
     }
 
-    /// <summary>Whether its signals come to the other in the end.</summary>
+    /// <summary>Whether signals from this object can reach the other one.</summary>
     internal bool Reaches(InputSignalReceiver other) => Logic.Reaches(this, other);
 
     internal void OnSettingsChanged()
@@ -114,20 +114,20 @@ public class InputSignalReceiver
         foreach (var link in WorldObject.Inputs)
         {
             (link.Source, link.Target) = (Logic.Find(link.OutputWOID), this);
-            // Where no signals come from, none can be awaited.
+            // Links without an existing source don't count.
             if (link.Source != null)
                 Count(link, 1);
         }
     }
 
-    /// <summary>The link closes a loop: no signal goes by it.</summary>
+    /// <summary>Ignores a link that closes a loop.</summary>
     internal void Ignore(Link link)
     {
         Count(link, -1);
         link.Source = link.Target = null;
     }
 
-    /// <summary>One of its links has another signal.</summary>
+    /// <summary>Called when the signal of a link to this object has changed.</summary>
     internal void UpdateSignal(bool isHot)
     {
         hotInputs += isHot ? 1 : -1;
@@ -137,8 +137,8 @@ public class InputSignalReceiver
     internal void ActNow()
     {
         bool isHot = inputs == 0 ? defaultInput : Combine(hotInputs, inputs);
-        bool isChange = startsAfresh || isHot != CurrentlyIsHot;
-        (CurrentlyIsHot, startsAfresh) = (isHot, false);
+        bool isChange = isRestarting || isHot != CurrentlyIsHot;
+        (CurrentlyIsHot, isRestarting) = (isHot, false);
         OnInputStateUpdate((isHot, isChange) switch
         {
             (true, true) => LogicInputState.FromColdToHot,

@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>What an object gets now, and got before.</summary>
+/// <summary>The current and previous input of an object.</summary>
 public enum LogicInputState
 {
     FromColdToHot,

@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>Which links may be, and what is linked with what.</summary>
+/// <summary>Validates links.</summary>
 public sealed partial class LogicObjectManager
 {
     public enum ReportSeverity
@@ -37,9 +37,7 @@ public sealed partial class LogicObjectManager
         Ok,
     }
 
-    /// <summary>
-    /// Whether a link from one object's output to another's input may be made. A signal must not come back to where it started.
-    /// </summary>
+    /// <summary>Whether a link from one object's output to another one's input is allowed. Signals must not form a loop.</summary>
     public static ValidateLinkStatus ValidateLink(int outputWOID, int inputWOID, IWorldObjectManager worldObjects,
         out ReportSeverity severity)
     {
@@ -52,7 +50,7 @@ public sealed partial class LogicObjectManager
         bool hasInput = worldObjects.TryGetWorldObject(inputWOID, out var input);
         if (!hasOutput || !hasInput)
         {
-            // Another builder was faster.
+            // Another builder has already deleted the object.
             severity = ReportSeverity.Info;
             return hasOutput ? ValidateLinkStatus.InputObjectIsNull
                 : hasInput ? ValidateLinkStatus.OutputObjectIsNull

@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>Who is linked with whom, and who has to act before whom.</summary>
+/// <summary>Sorts the linked objects, so that each acts after those from which it receives signals.</summary>
 public sealed partial class LogicObjectManager
 {
     readonly List<InputSignalReceiver> relinked = [], misplaced = [], finished = [], restarting = [];
@@ -9,7 +9,7 @@ public sealed partial class LogicObjectManager
     int walks;
 
     /// <summary>
-    /// Lets everything that is linked with an object start afresh, over however many links, before anything else happens to it.
+    /// Restarts an object and all objects that are directly or indirectly linked with it, before anything else happens to them.
     /// </summary>
     public void ResetChunk(int woID)
     {
@@ -25,7 +25,7 @@ public sealed partial class LogicObjectManager
         ResetChunk(link.OutputWOID);
     }
 
-    /// <summary>The links that should never have been made: no signal goes by them.</summary>
+    /// <summary>Returns invalid links that closed a loop. They transmit no signals.</summary>
     public Link[] FindLoops()
     {
         Connect();
@@ -34,7 +34,7 @@ public sealed partial class LogicObjectManager
         return found;
     }
 
-    /// <summary>Links have come or gone: they are counted before the next frame.</summary>
+    /// <summary>Marks an object with added or removed links, to count them before the next frame.</summary>
     internal void Relink(InputSignalReceiver node)
     {
         if (node.IsRelinked)
@@ -45,8 +45,8 @@ public sealed partial class LogicObjectManager
     }
 
     /// <summary>
-    /// Starts afresh what has to. However many links have changed at once, each object does so once. To be called before an object's state
-    /// is read or changed from outside.
+    /// Restarts the affected objects, each only once, even if many links have changed. Call this before reading or changing an object's
+    /// state from outside.
     /// </summary>
     internal void Settle()
     {
@@ -54,7 +54,7 @@ public sealed partial class LogicObjectManager
             return;
         Connect();
         int walk = ++walks;
-        // It grows while the walk goes on.
+        // The list grows during the loop.
         for (int i = 0; i < restarting.Count; i++)
         {
             var node = restarting[i];
@@ -72,7 +72,7 @@ public sealed partial class LogicObjectManager
         restarting.Clear();
         foreach (var node in all)
         {
-            // Once each.
+            // Each object only once.
             if (node.SeenBy != walk)
                 continue;
             node.SeenBy = 0;
@@ -93,7 +93,7 @@ public sealed partial class LogicObjectManager
             var node = misplaced[^1];
             misplaced.RemoveAt(misplaced.Count - 1);
             found = node == to;
-            // Whoever acts later than the goal doesn't lead there.
+            // Objects with a higher rank can't lead to the target.
             if (node.SeenBy == walks || node.Rank >= to.Rank)
                 continue;
             node.SeenBy = walks;
@@ -130,16 +130,16 @@ public sealed partial class LogicObjectManager
         }
     }
 
-    /// <summary>Gives later ranks to those who would act too early, and to all behind them.</summary>
+    /// <summary>Increases the ranks of objects that would act too early, and of all objects that depend on them.</summary>
     void Rank()
     {
-        // Who is on the path has the number of this walk, who is finished the next one.
+        // Marks objects on the current path with the first number, and finished ones with the second.
         int onPath = ++walks, done = ++walks;
         foreach (var node in misplaced)
             if (node.SeenBy != done)
                 Walk(node, onPath, done);
         misplaced.Clear();
-        // Those at the ends were finished first.
+        // The ends of the chains were finished first.
         for (int i = finished.Count - 1; i >= 0; i--)
         {
             var node = finished[i];
@@ -152,7 +152,7 @@ public sealed partial class LogicObjectManager
         finished.Clear();
     }
 
-    /// <summary>Without recursion: builders may link thousands in a row.</summary>
+    /// <summary>Not recursive, because builders can link thousands of objects in a row.</summary>
     void Walk(InputSignalReceiver first, int onPath, int done)
     {
         first.SeenBy = onPath;
@@ -174,7 +174,7 @@ public sealed partial class LogicObjectManager
             {
                 target.Ignore(link);
                 loops.Add(link);
-                report(new InvalidDataException("A signal would come back to where it started"), $"The link {link.Id} is void");
+                report(new InvalidDataException("The link closes a loop"), $"Ignored link {link.Id}");
                 continue;
             }
             target.SeenBy = onPath;

@@ -3,30 +3,30 @@ using System.Security.Cryptography;
 namespace Pavuro.Model;
 
 /// <summary>
-/// The world's logic and its clock. Server and clients compute it by themselves, frame by frame, and get the same results: what a player
-/// does, and every change of the world, falls between the same two frames everywhere. Only those objects act for which something has
-/// changed, and each after all from which it gets signals.
+/// The world's logic and its clock. Server and clients compute it independently, frame by frame, with the same results: each action of a
+/// player and each change of the world happens between the same two frames everywhere. Only objects with changes act, and each acts after
+/// those from which it receives signals.
 /// </summary>
-/// <param name="timeStamp">Logic time to start at, in ms.</param>
-/// <param name="report">Told of what an object fails with.</param>
+/// <param name="timeStamp">Initial logic time in ms.</param>
+/// <param name="report">Receives exceptions thrown by objects.</param>
 public sealed partial class LogicObjectManager(int timeStamp, Action<Exception, string> report)
 {
     public const int FrameMilliseconds = 100;
 
     readonly Dictionary<int, InputSignalReceiver> nodes = [];
 
-    /// <summary>Those who act in this frame, by their ranks.</summary>
+    /// <summary>The objects that act in this frame, by rank.</summary>
     InputSignalReceiver?[] due = new InputSignalReceiver?[16];
 
-    /// <summary>Those who act in the next frame, and an empty list to change over to.</summary>
+    /// <summary>The objects that act in the next frame, and an empty list to swap with.</summary>
     List<InputSignalReceiver> awake = [], spare = [];
 
     int lastRankDue;
 
-    /// <summary>What an object gets has changed, or it starts afresh. Objects of a scene hear of it themselves.</summary>
+    /// <summary>Raised when an object's input has changed or the object has restarted. Objects in a scene are notified directly.</summary>
     public event Action<QBWorldObject>? Switched;
 
-    /// <summary>After each frame.</summary>
+    /// <summary>Raised after each frame.</summary>
     public event Action? Computed;
 
     /// <summary>Logic time in ms.</summary>
@@ -34,7 +34,7 @@ public sealed partial class LogicObjectManager(int timeStamp, Action<Exception, 
 
     public int Count => nodes.Count;
 
-    /// <summary>An object comes into the world. Those that have no part in the logic are passed over.</summary>
+    /// <summary>Adds an object. Ignores objects without logic.</summary>
     public void Add(QBWorldObject worldObject)
     {
         var kind = worldObject.Kind;
@@ -44,7 +44,7 @@ public sealed partial class LogicObjectManager(int timeStamp, Action<Exception, 
         node.Join(this, worldObject);
         nodes.Add(worldObject.Id, node);
         Relink(node);
-        // They may have come first.
+        // They may have been added before this one.
         foreach (var link in worldObject.Outputs)
             if (nodes.TryGetValue(link.InputWOID, out var target))
                 Relink(target);
@@ -63,14 +63,13 @@ public sealed partial class LogicObjectManager(int timeStamp, Action<Exception, 
                 Relink(target);
     }
 
-    /// <summary>The session ends.</summary>
+    /// <summary>Called at the end of the session.</summary>
     public void Clear()
     {
         foreach (int id in nodes.Keys.ToArray())
             Remove(id);
     }
 
-    /// <summary>Computes one frame.</summary>
     public void Update()
     {
         Settle();
@@ -88,7 +87,7 @@ public sealed partial class LogicObjectManager(int timeStamp, Action<Exception, 
             while (due[rank] is { } node)
             {
                 (due[rank], node.NextDue, node.IsDue) = (node.NextDue, null, false);
-                // Whatever fails, time goes on here as everywhere.
+                // After an error, time must continue as it does everywhere else.
                 try
                 {
                     node.ActNow();
@@ -104,14 +103,16 @@ public sealed partial class LogicObjectManager(int timeStamp, Action<Exception, 
         Computed?.Invoke();
     }
 
-    /// <summary>Goes on to the next full second, or to the frame next to it: after weeks time wraps around in the middle of one.</summary>
+    /// <summary>
+    /// Advances to the next full second, or the closest frame to it: after weeks, the time wraps around in the middle of a second.
+    /// </summary>
     public void FinishSecond()
     {
         while ((uint)TimeStamp % 1000 >= FrameMilliseconds)
             Update();
     }
 
-    /// <summary>A new round: time begins anew, and everything as its builder has left it.</summary>
+    /// <summary>Starts a new round: resets time and all objects.</summary>
     public void Reset()
     {
         TimeStamp = 0;
@@ -120,7 +121,7 @@ public sealed partial class LogicObjectManager(int timeStamp, Action<Exception, 
             node.Reset();
     }
 
-    /// <summary>A few letters that are the same wherever all objects are in the same state.</summary>
+    /// <summary>A short hash that is equal on all clients if all objects have the same state.</summary>
     public string GetDigest()
     {
         Settle();
@@ -135,7 +136,7 @@ public sealed partial class LogicObjectManager(int timeStamp, Action<Exception, 
         return Convert.ToHexStringLower(SHA256.HashData(stream.ToArray()))[..8];
     }
 
-    /// <summary>Of the seconds that builders set.</summary>
+    /// <summary>Converts a duration that builders set.</summary>
     internal static int Milliseconds(float seconds) => (int)(seconds * 1000);
 
     internal void Tell(QBWorldObject worldObject)

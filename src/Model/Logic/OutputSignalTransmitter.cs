@@ -1,18 +1,18 @@
 namespace Pavuro.Model;
 
 /// <summary>
-/// Takes an object's signals along the links that leave it. Each link has to hear them whenever the object acts: it may be new.
+/// Sends an object's signals through its outgoing links. Must be called each time the object acts, because there may be new links.
 /// </summary>
 public sealed class OutputSignalTransmitter(QBWorldObject worldObject)
 {
-    /// <summary>Gives a signal, or no longer does.</summary>
+    /// <summary>Sets the signal of all links.</summary>
     public void Send(bool isHot)
     {
         foreach (var link in worldObject.Outputs)
             Send(link, isHot);
     }
 
-    /// <summary>Gives a signal by one link alone, counted from 0; by none for -1.</summary>
+    /// <summary>Outputs a signal through a single link, counted from 0, or through none for -1.</summary>
     public void Send(int hotIndex)
     {
         var links = worldObject.Outputs;

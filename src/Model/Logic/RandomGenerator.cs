@@ -1,8 +1,8 @@
 namespace Pavuro.Model;
 
 /// <summary>
-/// Random numbers that come out alike for everybody who starts from the same state. The whole state is three numbers,
-/// which travel with the object that draws.
+/// A random generator with the same sequence for everybody with the same state. The state is three numbers, which are stored and sent with
+/// the object.
 /// </summary>
 public sealed class RandomGenerator
 {
@@ -39,7 +39,7 @@ public sealed class RandomGenerator
         this.round = round;
     }
 
-    /// <summary>The state as it is stored: seed, step, round.</summary>
+    /// <summary>The stored state: seed, step, round.</summary>
     public int[] ToIntArray() => [(int)seed, (int)step, (int)round];
 
     /// <summary>A number from <paramref name="min"/> to just below <paramref name="max"/>.</summary>
@@ -56,7 +56,7 @@ public sealed class RandomGenerator
         return randomNumbers[index] << 16 | randomNumbers[255 - index];
     }
 
-    /// <summary>The index of this draw; the state moves on to the next.</summary>
+    /// <summary>Returns the current index and advances the state.</summary>
     public uint IncrementRandomIndex()
     {
         uint index = unchecked(seed * step * round);

@@ -1,26 +1,26 @@
 namespace Pavuro.Model;
 
-/// <summary>How fast players get anywhere. Clients move by it, and the server believes nobody who is faster. Metres a second.</summary>
+/// <summary>Maximum speeds of players in meters per second. Clients follow them, and the server enforces them.</summary>
 public static class Pace
 {
-    /// <summary>Without anything that makes him faster or slower.</summary>
+    /// <summary>Without effects that change the speed.</summary>
     public const float Walking = 8;
 
-    /// <summary>What a ball reaches on level ground.</summary>
+    /// <summary>For a ball on level ground.</summary>
     public const float Rolling = 38.8f;
 
-    /// <summary>What a hovercraft reaches on level water.</summary>
+    /// <summary>For a hovercraft on level water.</summary>
     public const float Hovering = 87;
 
-    /// <summary>What a jetpack makes of somebody who has nothing else that makes him faster or slower.</summary>
+    /// <summary>With a jetpack and no other effects that change the speed.</summary>
     public const float Jetting = 12;
 
-    /// <summary>The fastest that jets and water lift anybody.</summary>
+    /// <summary>Maximum vertical speed of jets and water.</summary>
     public const float Rising = 40;
 
-    /// <summary>The strongest wind, the hardest push, and what slides, springs and lifts add up to.</summary>
+    /// <summary>The strongest wind or push, including slides, springs and lifts.</summary>
     public const float Thrown = 60;
 
-    /// <summary>How much speed a push of 1 gives.</summary>
+    /// <summary>The speed from a push of strength 1.</summary>
     public const float OfPush = 0.02f;
 }

@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>What editing and play may do with a world object.</summary>
+/// <summary>Which operations are allowed for a world object, in the editor and during play.</summary>
 [Flags]
 public enum InteractionFlags : long
 {
@@ -23,7 +23,7 @@ public enum InteractionFlags : long
     HasSettings = 0x8000,
     CanResetLogic = 0x10000,
 
-    /// <summary>A player tries it out before buying.</summary>
+    /// <summary>For objects that players test before buying.</summary>
     IsPreview = 0x20000,
     IsUsable = 0x40000,
     CantAddChildren = 0x80000,

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Pavuro.Model;
 
 /// <summary>
-/// Names of values that change during play, as they are stored and sent: those that several kinds have, or that both server and client ask
-/// for. What only one class reads stands there and in the entry of its kind.
+/// Names of runtime values, as stored and sent. Contains those that several kinds share or that both server and client use. Names that only
+/// one class reads are defined there and in the kind's entry.
 /// </summary>
 public static class LiveValue
 {
@@ -14,38 +14,38 @@ public static class LiveValue
             .Select(field => (string)field.GetRawConstantValue()!),
     ];
 
-    // How it fares, of whatever can be hit.
+    // For everything that can be hit.
     public const string Health = "health", MaxHealth = "maxHealth", Shield = "shield", Modifiers = "modifiers", IsDead = "isDead",
         DeathTime = "deathTime";
 
-    /// <summary>What somebody holds, in words of <see cref="HeldItem"/>.</summary>
+    /// <summary>The held item, in the format of <see cref="HeldItem"/>.</summary>
     public const string CurrentItem = "currentItem";
 
     public const string IsFiring = "isFiring";
 
-    // Of players' figures.
+    // For avatars.
     public const string SpawnRoleModeType = "spawnRoleModeType", Seat = "seat", Size = "size", Animation = "animation", Emote = "emote",
         HeadRotationYaw = "headRotationYaw", HeadRotationPitch = "headRotationPitch",
         PointRotationYaw = "pointRotationYaw", PointRotationPitch = "pointRotationPitch";
 
-    /// <summary>Which teams have taken a star.</summary>
+    /// <summary>The teams that have taken a star.</summary>
     public const string TakenByList = "takenByList";
 
-    /// <summary>Whether something can still be delivered there.</summary>
+    /// <summary>Whether the target still accepts deliveries.</summary>
     public const string IsActive = "isActive";
 
-    /// <summary>When the last vehicle was taken out of a spawner, by the server's clock. Missing if there was none in this round.</summary>
+    /// <summary>Server time when the last vehicle was taken from a spawner. Missing if none was taken in this round.</summary>
     public const string UseTime = "UseTime";
 
-    /// <summary>When the day of a theme began, by the server's clock.</summary>
+    /// <summary>Server time when the day of a theme started.</summary>
     [LiveExtension]
     public const string DayStart = "dayStart";
 
-    /// <summary>How many times an NPC has died in this round.</summary>
+    /// <summary>The number of times that an NPC has died in this round.</summary>
     [LiveExtension]
     public const string Deaths = "deaths";
 
-    /// <summary>The values without those that are extensions of the standard protocol.</summary>
+    /// <summary>Removes values that are extensions of the standard protocol.</summary>
     public static DataDictionary WithoutExtensions(DataDictionary values)
     {
         var standard = values;
@@ -61,6 +61,8 @@ public static class LiveValue
     }
 }
 
-/// <summary>A value that is an extension of the standard protocol. Other servers don't send it, so it may always be missing.</summary>
+/// <summary>
+/// Marks a value that is an extension of the standard protocol. Other servers don't send it, so it can always be missing.
+/// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class LiveExtensionAttribute : Attribute;

@@ -2,7 +2,7 @@ using static Pavuro.Model.QBWorldObjectDocumentationType;
 
 namespace Pavuro.Model;
 
-/// <summary>What builders read about each kind of thing. What players pick up says so itself, in <see cref="ItemKinds"/>.</summary>
+/// <summary>Descriptions of objects for builders. Descriptions of items are in <see cref="ItemKinds"/>.</summary>
 public static class ObjectDescriptions
 {
     static readonly Dictionary<QBWorldObjectDocumentationType, ItemDescription> things = new()
@@ -96,13 +96,13 @@ public static class ObjectDescriptions
 
     public static IReadOnlyDictionary<QBWorldObjectDocumentationType, ItemDescription> All => all;
 
-    /// <summary>Null for a thing of which nothing is told.</summary>
+    /// <summary>Null for objects without a description.</summary>
     public static ItemDescription? Of(QBWorldObjectDocumentationType type) => all.GetValueOrDefault(type);
 }
 
-/// <summary>In English, to be translated before it is shown.</summary>
-/// <param name="Explanation">What it does.</param>
-/// <param name="Inspiration">What could be made of it.</param>
+/// <summary>In English. Translate it before showing it.</summary>
+/// <param name="Explanation">The object's function.</param>
+/// <param name="Inspiration">An idea for using it.</param>
 public sealed record ItemDescription(string Name, string Explanation, string Inspiration = "")
 {
     public string Text => Explanation + "\n\n" + Inspiration;

@@ -3,96 +3,107 @@ using static Pavuro.Model.InteractionFlags;
 namespace Pavuro.Model;
 
 /// <summary>
-/// What everybody has to know alike of one kind of world object: client, server, and the tools that make worlds. The entries stand in
-/// <see cref="ObjectKinds"/>.
+/// Shared data about one kind of world object, for client, server and tools. The entries are in <see cref="ObjectKinds"/>.
 /// </summary>
 public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = BlueprintType.None)
 {
-    /// <summary>What most things in a world allow, and what groups do.</summary>
+    /// <summary>The default flags for objects and for groups.</summary>
     internal const InteractionFlags Placed = Selectable | CanRotateY | CanClone, Grouped = Placed | CantAddChildren;
 
     public WorldObjectType Type { get; } = type;
 
-    /// <summary>Tells the kinds apart whose type is <see cref="WorldObjectType.Blueprint"/>.</summary>
+    /// <summary>Distinguishes kinds with the type <see cref="WorldObjectType.Blueprint"/>.</summary>
     public BlueprintType Blueprint { get; } = blueprint;
 
-    /// <summary>What editing may do with a new one.</summary>
+    /// <summary>The allowed operations for new objects.</summary>
     public InteractionFlags Interaction { get; init; } = Placed;
 
-    /// <summary>Its name and help text, unless its settings decide them.</summary>
+    /// <summary>Its name and help text, unless they depend on its settings.</summary>
     public QBWorldObjectDocumentationType Documentation { get; init; }
 
     public Keeper KeptBy { get; init; }
 
-    /// <summary>Only old worlds may still name it, and no client shows it.</summary>
+    /// <summary>Only exists in old worlds. Clients don't show it.</summary>
     public bool IsFormer { get; init; }
 
-    /// <summary>A world has no more than one.</summary>
+    /// <summary>A world can only contain one.</summary>
     public bool IsUnique { get; init; }
 
-    /// <summary>Only the owner of the world changes it: it says what players pay and earn, or was paid for itself.</summary>
+    /// <summary>Only the world's owner can change it, because it affects payments or was bought itself.</summary>
     public bool IsForOwner { get; init; }
 
-    /// <summary>How players get on who sit in it. What has no seat has none.</summary>
+    /// <summary>How players move while sitting in it. None if it has no seat.</summary>
     public Travel Travel { get; init; }
 
-    /// <summary>Metres a second that it makes by itself, at most: its motor goes by that, and the server believes no more.</summary>
+    /// <summary>Maximum speed of its motor in meters per second. The server enforces it.</summary>
     public float Speed { get; init; }
 
-    /// <summary>Makes players faster than their legs: it blows, pushes or carries them.</summary>
+    /// <summary>Makes players faster than they can run, by blowing, pushing or carrying them.</summary>
     public bool Throws { get => field || Travel != Travel.None; init; }
 
-    /// <summary>From its foot to its middle, in metres.</summary>
+    /// <summary>From its base to its center, in meters.</summary>
     public float Height { get; init; } = 0.6f;
 
     public Connectors Connectors { get; init; }
 
-    /// <summary>What its logic gets as long as no link leads to it. Null for what takes no part in the logic.</summary>
+    /// <summary>The input of its logic without links. Null for kinds without logic.</summary>
     public bool? DefaultInput { get; init; }
 
-    /// <summary>What it does there. Most only take signals.</summary>
+    /// <summary>Creates its logic. By default, it only receives signals.</summary>
     internal Func<InputSignalReceiver> Logic { get; init; } = () => new();
 
-    /// <summary>New settings change nothing about what its logic does: it goes on.</summary>
+    /// <summary>New settings don't affect its logic, so it doesn't restart.</summary>
     public bool GoesOnWithNewSettings { get; init; }
 
-    /// <summary>Whose players start there, unless its settings say otherwise: none for everybody's, null where nobody starts.</summary>
+    /// <summary>
+    /// The team that spawns there, unless its settings change that. None means all players; null means that it isn't a spawn point.
+    /// </summary>
     public QBTeam? Team { get; init; }
 
-    /// <summary>In ms; 0 for what doesn't come back by itself.</summary>
+    /// <summary>In ms; 0 if it doesn't respawn automatically.</summary>
     public int RespawnInterval { get; init; }
 
-    /// <summary>The settings that every one has, with those of a new one.</summary>
+    /// <summary>The settings that all objects of this kind have, with their default values.</summary>
     public ObjectSettings Settings { get; init; } = [];
 
-    /// <summary>Those that it keeps with its parts.</summary>
+    /// <summary>The settings that are stored together with its parts.</summary>
     public ObjectSettings BlueprintSettings { get; init; } = [];
 
-    /// <summary>The members that it knows by name.</summary>
+    /// <summary>Names of the settings from <see cref="ObjectSettings.Optional"/> that its settings dialog shows, too.</summary>
+    public string[] OptionalSettings { get; init; } = [];
+
+    /// <summary>Title of the settings dialog, in English. By default the object's name.</summary>
+    public string? SettingsTitle { get; init; }
+
+    /// <summary>Name of the part whose settings the dialog shows in place of the group's own.</summary>
+    public string? SettingsPart { get; init; }
+
+    /// <summary>All settings in the dialog, from top to bottom.</summary>
+    public IEnumerable<ObjectSetting> DialogSettings => Settings.Concat(BlueprintSettings)
+        .Concat(OptionalSettings.Select(name => ObjectSettings.Optional.Find(name)!)).Where(setting => setting.Label != null);
+
+    /// <summary>The members of the group that it finds by name.</summary>
     public ObjectPart[] Parts { get; init; } = [];
 
-    /// <summary>
-    /// The values that change during play, as they are at the start of a round. Their types count as much: a change of another type is
-    /// refused.
-    /// </summary>
+    /// <summary>Runtime values at the start of a round. Changes to a value must have the same type, or they are rejected.</summary>
     internal DataDictionary RuntimeData { get; } = [];
 
-    /// <summary>Within these some of them stay, whoever owns the object.</summary>
+    /// <summary>Limits for some runtime values, which the server enforces for all owners.</summary>
     internal Dictionary<string, (float Least, float Most)> RuntimeLimits { get; } = [];
 
-    /// <summary>Whether a value may be that during play.</summary>
+    /// <summary>Whether a runtime value is within its limits.</summary>
     public bool AllowsLive(string name, object? value) =>
         !RuntimeLimits.TryGetValue(name, out var limit) || value is float number && number >= limit.Least && number <= limit.Most;
 
-    /// <summary>The setting of that name, also one that an object of the kind may lack; null for what nobody knows.</summary>
+    /// <summary>The setting with this name, including optional settings that an object may lack. Null for unknown names.</summary>
     public ObjectSetting? FindSetting(string name) => Settings.Find(name) ?? BlueprintSettings.Find(name) ?? FindOptional(name);
 
     /// <summary>
-    /// A setting that one of the kind can be given. A place to start from is its team's for good, unless its kind has a setting for that.
+    /// An optional setting for objects of this kind. The team of a spawn point is fixed, unless its kind has a setting for it.
     /// </summary>
     public ObjectSetting? FindOptional(string name) => Team == null || name != "team" ? ObjectSettings.Optional.Find(name) : null;
 
-    /// <summary>The same with some settings changed.</summary>
+    /// <summary>The data of a new object with some changed settings.</summary>
     public DataDictionary NewData(params ReadOnlySpan<(string Name, object Value)> settings)
     {
         var data = NewData();
@@ -101,7 +112,7 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
         return data;
     }
 
-    /// <summary>The data of a new one. Its parts are still to be named.</summary>
+    /// <summary>The data of a new object. The ids of its parts must be added.</summary>
     public DataDictionary NewData()
     {
         var data = Settings.ToData();
@@ -115,8 +126,8 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
         return data;
     }
 
-    /// <summary>The caller's own copy of the values that change during play, as an object begins with them.</summary>
-    /// <param name="of">Whose settings and number decide some of them.</param>
+    /// <summary>Creates a copy of the runtime values at the start of a round.</summary>
+    /// <param name="of">The object whose settings and id determine some of them.</param>
     public DataDictionary GetRuntimeVariables(QBWorldObject? of = null)
     {
         var values = new DataDictionary();
@@ -127,32 +138,30 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
         return HashtableFunctions.DeepCopyHashTable(values);
     }
 
-    /// <summary>A live value that starts as the builder has set it.</summary>
+    /// <summary>A runtime value that starts with the value of a setting.</summary>
     internal static StartValue As(string setting) => (kind, of, _) =>
     {
         object usual = kind.Settings.Find(setting)!.Value;
         return of?.Data?.GetValueOrDefault(setting) is { } set && set.GetType() == usual.GetType() ? set : usual;
     };
 
-    /// <summary>The state of a random generator: another one for each object, and it goes on over all rounds.</summary>
+    /// <summary>The state of a random generator, which differs for each object and continues in later rounds.</summary>
     internal static readonly StartValue Chance = (_, of, name) =>
         of?.RunTimeData.GetValueOrDefault(name) as int[] ?? new RandomGenerator((uint)(of?.Id ?? 0) * 2 + 1).ToIntArray();
 
     internal delegate object StartValue(ObjectKind kind, QBWorldObject? of, string name);
 }
 
-/// <summary>
-/// Who makes the objects of a kind, takes hold of them, copies and removes them. Their settings are for all builders to change.
-/// </summary>
+/// <summary>Determines who can create, select, copy and remove the objects of a kind. All builders can change their settings.</summary>
 public enum Keeper
 {
-    /// <summary>Whoever builds in the world, one at a time.</summary>
+    /// <summary>All builders, one at a time.</summary>
     Builders,
 
-    /// <summary>Every world has one from its beginning, and keeps it where it is.</summary>
+    /// <summary>Each world contains one from the start, at a fixed position.</summary>
     World,
 
-    /// <summary>The player for whom the server has made it, and who takes it along.</summary>
+    /// <summary>The player for whom the server has created it. It is removed when that player leaves.</summary>
     Player,
 }
 
@@ -163,7 +172,7 @@ public enum Travel
     Flies,
 }
 
-/// <summary>Where links can begin and end.</summary>
+/// <summary>The possible start and end points of links.</summary>
 [Flags]
 public enum Connectors
 {
@@ -171,12 +180,12 @@ public enum Connectors
     Input = 1,
     Output = 2,
 
-    /// <summary>From here links lead to the objects that it acts on.</summary>
+    /// <summary>Links from here lead to the objects that it affects.</summary>
     Objects = 4,
 }
 
-/// <summary>A member that plays a part in its group, known by name.</summary>
-/// <param name="Cubes">What may be built there, for a cube model.</param>
+/// <summary>A member with a function in its group, found by name.</summary>
+/// <param name="Cubes">For a cube model: the allowed cells.</param>
 public sealed record ObjectPart(string Name, WorldObjectType Type, CubeSpace? Cubes = null)
 {
     public ObjectPart(string name, BlueprintType blueprint) : this(name, WorldObjectType.Blueprint) => Blueprint = blueprint;
@@ -184,7 +193,7 @@ public sealed record ObjectPart(string Name, WorldObjectType Type, CubeSpace? Cu
     public BlueprintType Blueprint { get; }
 }
 
-/// <summary>The cells that a cube model may fill, the last corner included, and how many cubes it keeps at least.</summary>
+/// <summary>The cells that a cube model can use, including both corners, and the minimum number of cubes.</summary>
 public sealed record CubeSpace(IntVector Min, IntVector Max, int Fewest)
 {
     public bool Holds(IntVector cell) =>

@@ -7,8 +7,8 @@ using Doc = Pavuro.Model.QBWorldObjectDocumentationType;
 namespace Pavuro.Model;
 
 /// <summary>
-/// The kinds of world objects, as stored worlds number them. Each has an entry in <see cref="ObjectKinds"/>. Numbers up to 189 that have
-/// no name are reserved; a new kind takes the next one from 190.
+/// The kinds of world objects, as numbered in stored worlds. Each has an entry in <see cref="ObjectKinds"/>. Missing numbers up to 189 are
+/// reserved; new kinds use the next number from 190.
 /// </summary>
 public enum WorldObjectType
 {
@@ -103,7 +103,7 @@ public enum WorldObjectType
     GamePointChest = 181,
 }
 
-/// <summary>What a blueprint is in the client: the value "ClientSideType" of its "BlueprintData".</summary>
+/// <summary>The kind of a blueprint in the client: the value "ClientSideType" in its "BlueprintData".</summary>
 public enum BlueprintType : byte
 {
     None = 0,
@@ -117,9 +117,7 @@ public enum BlueprintType : byte
     Ghost = 14,
 }
 
-/// <summary>
-/// The entries of all kinds of world objects: what client, server and tools have to know alike of each. They stand in families.
-/// </summary>
+/// <summary>All kinds of world objects, with the data that client, server and tools share, sorted by families.</summary>
 public static class ObjectKinds
 {
     const InteractionFlags Gate = Placed | CanResetLogic, WithSettings = Gate | HasSettings;
@@ -129,7 +127,7 @@ public static class ObjectKinds
     const InteractionFlags Vehicle = Grouped | CanUseGameCoins | CanUseLevel | CanUseGameRank;
 
     /// <summary>
-    /// What gives logic signals and makes new ones of them. Times are seconds in the settings, ms of logic time during play.
+    /// Objects that output or process logic signals. Times are seconds in settings, and ms of logic time in runtime values.
     /// </summary>
     static readonly ObjectKind[] logic =
     [
@@ -142,21 +140,22 @@ public static class ObjectKinds
         {
             Connectors = Input | Output, DefaultInput = false, Logic = () => new ToggleLogic(), Interaction = WithSettings,
             Documentation = Doc.ToggleBox,
-            Settings = { { "once", false } }, RuntimeData = { ["toggled"] = false },
+            Settings = { { "once", false, "Only once" } }, RuntimeData = { ["toggled"] = false },
         },
         new(PulseBox)
         {
             Connectors = Input | Output, DefaultInput = true, Logic = () => new PulseLogic(), Interaction = WithSettings,
             Documentation = Doc.PulseBox,
-            Settings = { { "intervalOn", 0.5f, 0.1f, 1000 }, { "intervalOff", 0.5f, 0.1f, 1000 } },
+            Settings = { { "intervalOn", 0.5f, 0.1f, 1000, "Seconds on" }, { "intervalOff", 0.5f, 0.1f, 1000, "Seconds off" } },
             RuntimeData = { ["currentStartTime"] = 0 },
         },
         new(TimeTrigger)
         {
-            // -1 while it doesn't run.
+            // -1 while it isn't running.
             Connectors = Input | Output, DefaultInput = false, Logic = () => new TimerLogic(), Interaction = WithSettings,
             Documentation = Doc.TimeTrigger,
-            Settings = { { "time", 1f, 0, 1000 }, { "duration", 1f, 0.1f, 1000 } }, RuntimeData = { ["cT"] = -1 },
+            Settings = { { "time", 1f, 0, 1000, "Delay in seconds" }, { "duration", 1f, 0.1f, 1000, "Duration in seconds" } },
+            RuntimeData = { ["cT"] = -1 },
         },
         new(RandomBox)
         {
@@ -168,46 +167,47 @@ public static class ObjectKinds
         {
             Connectors = Input | Output, DefaultInput = false, Logic = () => new CounterLogic(), Interaction = WithSettings,
             Documentation = Doc.CountingCube,
-            Settings = { { "startingValue", 5, 1, 99 }, { "reset", true } }, RuntimeData = { ["currentValue"] = As("startingValue") },
+            Settings = { { "startingValue", 5, 1, 99, "Counts down from" }, { "reset", true, "Starts over afterwards" } },
+            RuntimeData = { ["currentValue"] = As("startingValue") },
         },
         new(ModelToggle)
         {
             Connectors = Input | Objects, DefaultInput = true, GoesOnWithNewSettings = true, Interaction = WithSettings,
             Documentation = Doc.ModelToggle,
-            Settings = { { "showOutline", false } },
+            Settings = { new("showOutline", false) { Label = "Show the outline of what is hidden", FormerValue = true } },
         },
 
-        // What players set off. The server tells when.
+        // Triggered by players. The server decides when.
         new(TriggerBox) { Connectors = Output, Interaction = Placed | HasSettings, Height = 1 },
         new(PressurePlate)
         {
             Connectors = Output, DefaultInput = true, GoesOnWithNewSettings = true, Logic = () => new SwitchLogic("triggerBoxState"),
             Height = 0.2f, Documentation = Doc.PressurePlate,
             Interaction = WithSettings | CanUseGameCoins | CanUseLevel | CanUseStars | CanUseTeam | CanUseGameRank,
-            Settings = { { "hide", false } }, RuntimeData = { ["triggerBoxState"] = false },
+            Settings = { { "hide", false, "Players don't see it" } }, RuntimeData = { ["triggerBoxState"] = false },
         },
         new(TriggerCube)
         {
             Connectors = Output, DefaultInput = true, GoesOnWithNewSettings = true, Logic = () => new SwitchLogic("triggerBoxState"),
             Height = 1, Interaction = WithSettings | CanUseTeam, Documentation = Doc.TriggerCube,
-            Settings = { { "scaleX", 2f, 0.5f, 20 }, { "scaleY", 2f, 0.5f, 20 }, { "scaleZ", 2f, 0.5f, 20 } },
+            Settings = { { "scaleX", 2f, 0.5f, 20, "Width" }, { "scaleY", 2f, 0.5f, 20, "Height" }, { "scaleZ", 2f, 0.5f, 20, "Depth" } },
             RuntimeData = { ["triggerBoxState"] = false },
         },
         new(UseLever)
         {
             Connectors = Output, DefaultInput = true, Logic = () => new SwitchLogic("a", "beginActivated"), Documentation = Doc.Lever,
             Interaction = WithSettings | CanUseGameCoins | CanUseLevel | CanUseStars | CanUseGameRank,
-            Settings = { { "beginActivated", false } }, RuntimeData = { ["a"] = As("beginActivated") },
+            Settings = { { "beginActivated", false, "On at the start" } }, RuntimeData = { ["a"] = As("beginActivated") },
         },
         new(ShootableButton)
         {
             Connectors = Output, DefaultInput = false, Logic = () => new ButtonLogic(), Height = 1, Interaction = WithSettings,
             Documentation = Doc.ShootableButton,
-            Settings = { { "duration", 1f, 0.5f, 30 } }, RuntimeData = { ["cT"] = -1 },
+            Settings = { { "duration", 1f, 0.5f, 30, "Duration in seconds" } }, RuntimeData = { ["cT"] = -1 },
         },
     ];
 
-    /// <summary>What logic signals make seen, heard and felt. Most of it is on as long as nothing is linked.</summary>
+    /// <summary>Effects that logic signals control. Most of them are on while they have no links.</summary>
     static readonly ObjectKind[] effects =
     [
         Lamp(PointLight, Switched),
@@ -215,38 +215,56 @@ public static class ObjectKinds
         new(TextMsg)
         {
             Connectors = Input, DefaultInput = true, Height = 1, Interaction = Switched, Documentation = Doc.Text,
-            Settings = { { "text", "test" }, { "textSize", 0.2f, 0.1f, 0.4f } },
+            Settings =
+            {
+                { "text", "test", "Text" },
+                new("textSize", 0.2f, 0.1f, 0.4f)
+                {
+                    Label = "Size", ValueLabels = [(0.1f, "Small"), (0.2f, "Medium"), (0.3f, "Large"), (0.4f, "Huge")],
+                },
+            },
         },
         new(SoundEmitter)
         {
             Connectors = Input, DefaultInput = true, Interaction = Placed | HasSettings | Sounds, Documentation = Doc.SoundEmitter,
             Settings =
             {
-                { "url", "AmbientAudio/Nature/pvo_amb_forest" }, { "volume", 1f, 0, 1 }, { "pitch", 1f, 0.5f, 2 }, { "loop", true },
-                { "range", 1, 0, 2 }, { "mute", false },
+                { "url", "AmbientAudio/Nature/pvo_amb_forest" }, { "volume", 1f, 0, 1, "Volume", 0.01f },
+                { "pitch", 1f, 0.5f, 2, "Pitch", 0.01f }, { "loop", true },
+                new("range", 1, 0, 2) { Label = "Range", ValueLabels = [(0, "Small"), (1, "Medium"), (2, "Large")] }, { "mute", false },
             },
         },
         new(GlobalSoundEmitter)
         {
             Interaction = Selectable | CanRotateY | HasSettings | GlobalSounds, IsUnique = true, Documentation = Doc.GlobalSoundEmitter,
-            Settings = { { "url", "AmbientAudio/Music/pvo_mus_island" }, { "volume", 0.5f, 0, 1 }, { "pitch", 1f, 0.5f, 2 } },
+            Settings =
+            {
+                { "url", "AmbientAudio/Music/pvo_mus_island" }, { "volume", 0.5f, 0, 1, "Volume", 0.01f },
+                { "pitch", 1f, 0.5f, 2, "Pitch", 0.01f },
+            },
         },
         new(Fire)
         {
-            // Colour and intensity.
             Connectors = Input, DefaultInput = true, Interaction = Switched, Documentation = Doc.Fire,
-            Settings = { { "C", new[] { 1, 0.784314f, 0.509804f }, 0, 1 }, { "I", 5f, 1, 20 } },
+            Settings =
+            {
+                new("C", new[] { 1, 0.784314f, 0.509804f }, 0, 1) { Label = "Color", Darkest = 0.3f }, { "I", 5f, 1, 20, "Strength" },
+            },
         },
         new(Smoke)
         {
             Connectors = Input, DefaultInput = true, Interaction = Switched, Documentation = Doc.Smoke,
-            Settings = { { "color", new[] { 0.5f, 0.5f, 0.5f, 0.25f }, 0, 1 }, { "length", 6f, 1, 12 }, { "wind", 0f, 0, 0.6f } },
+            Settings =
+            {
+                { "color", new[] { 0.5f, 0.5f, 0.5f, 0.25f }, 0, 1, "Color" }, { "length", 6f, 1, 12, "Height" },
+                { "wind", 0f, 0, 0.6f, "Wind", 0.01f },
+            },
         },
         new(Explosives) { Throws = true, Connectors = Input, DefaultInput = false, Interaction = Placed | CanResetLogic,
             Documentation = Doc.Explosives },
     ];
 
-    /// <summary>What moves by itself, and what moves players. Directions are written as text: "0 1 0".</summary>
+    /// <summary>Objects that move by themselves, and those that move players. Directions are text such as "0 1 0".</summary>
     static readonly ObjectKind[] movers =
     [
         new(Blueprint, BlueprintType.Movable)
@@ -262,19 +280,21 @@ public static class ObjectKinds
         {
             Throws = true, Interaction = Grouped | CanEdit | HasSettings,
             Parts = [new("movable", CubeModel, new(new(-15, -15, -15), new(15, 15, 15), 1))],
-            BlueprintSettings = { { "AngularDirection", "0 1 0", 0, 1.01f }, { "AngularSpeed", 1f, 0, 5 } },
+            SettingsTitle = "Rotator",
+            BlueprintSettings = { { "AngularDirection", "0 1 0", 0, 1.01f }, { "AngularSpeed", 1f, 0, 5, "Speed", 0.01f } },
         },
         new(Blueprint, BlueprintType.MovingPlatform)
         {
             Throws = true,
-            // It goes from node to node: of the velocity only the speed counts.
+            // It moves between nodes, so only the length of the velocity matters.
             Interaction = Grouped, Parts = [new("movable", CubeModel, new(new(-5, -2, -5), new(5, 2, 5), 1))],
-            BlueprintSettings = { { "Velocity", "0 1 0", 0.3f, 3 } },
+            BlueprintSettings = { { "Velocity", "0 1 0", 0.3f, 3, "Speed", 0.01f } },
         },
         new(Blueprint, BlueprintType.MovingPlatformGroup)
         {
             Interaction = Grouped | CanEdit | HasSettings | DontPushGroupToSelectionStack, Documentation = Doc.MovingPlatform,
             Parts = [new("Platform", BlueprintType.MovingPlatform), new("1", MovingPlatformNode), new("2", MovingPlatformNode)],
+            SettingsPart = "Platform",
             BlueprintSettings = { { "NextNodeMap", new DataDictionary { ["1"] = 2, ["2"] = 1 } }, { "StartNode", 1 } },
         },
         new(MovingPlatformNode) { Interaction = Selectable | DirectlySelectable },
@@ -292,27 +312,27 @@ public static class ObjectKinds
         {
             Throws = true, Connectors = Input, DefaultInput = true, Interaction = Placed | HasSettings | CanResetLogic, Height = 1,
             Documentation = Doc.WindTurbine,
-            Settings = { { "windSize", 10f, 1, 20 }, { "windPitch", 0f, 0, 180 } },
+            Settings = { { "windPitch", 0f, 0, 180, "Angle", 1 }, { "windSize", 10f, 1, 20, "Strength", 1 } },
         },
     ];
 
-    static readonly IEnumerable<int> found = ItemKinds.Found.Select(item => (int)item.Type);
-    static readonly int mostVariants = ItemKinds.Found.Max(item => item.Variants) - 1;
+    static readonly IEnumerable<int> pickupTypes = ItemKinds.Found.Select(item => (int)item.Type);
+    static readonly int maxVariant = ItemKinds.Found.Max(item => item.Variants) - 1;
 
-    /// <summary>What lies about to be picked up. One kind serves for all items: which one it is, its settings say.</summary>
+    /// <summary>Pickups. All items share one kind, and a setting selects the item.</summary>
     static readonly ObjectKind[] items =
     [
         new(PickupItemSpawner) { Interaction = Pickup, Height = 1,
-            Settings = { { "itemType", (int)AvatarItemType.Bazooka, found }, { "variantId", 0, 0, mostVariants } } },
+            Settings = { { "itemType", (int)AvatarItemType.Bazooka, pickupTypes }, { "variantId", 0, 0, maxVariant } } },
         new(PickupCubeGun)
         {
             Throws = true, Interaction = Pickup | HasSettings, Height = 1, Documentation = Doc.CubeGun,
-            Settings = { { "itemType", (int)AvatarItemType.CubeGun, found }, { "variantId", 0, 0, mostVariants },
+            Settings = { { "itemType", (int)AvatarItemType.CubeGun, pickupTypes }, { "variantId", 0, 0, maxVariant },
                 { "itemData", new DataDictionary { ["material"] = (byte)24 } } },
         },
     ];
 
-    /// <summary>Where rounds start, what is played for, and what can be won on the way.</summary>
+    /// <summary>Spawn points, goals and rewards.</summary>
     static readonly ObjectKind[] gameModes =
     [
         new(SpawnPoint) { Height = 0, Team = QBTeam.None, Documentation = Doc.SpawnPointBlue },
@@ -320,19 +340,25 @@ public static class ObjectKinds
         new(SpawnPointRed) { Height = 0, Team = QBTeam.Red, Documentation = Doc.SpawnPointRed },
         new(SpawnPointGreen) { Height = 0, Team = QBTeam.Green, Documentation = Doc.SpawnPointGreen },
         new(SpawnPointYellow) { Height = 0, Team = QBTeam.Yellow, Documentation = Doc.SpawnPointYellow },
-        new(TeamEditor) { IsUnique = true, Interaction = Rule, Documentation = Doc.TeamEditor },
-
-        // In seconds.
-        new(RoundCube) { IsUnique = true, Interaction = Rule, Documentation = Doc.RoundCube, Settings = { { "interval", 300, 30, 3600 } } },
+        new(TeamEditor)
+        {
+            IsUnique = true, Interaction = Rule, Documentation = Doc.TeamEditor,
+            OptionalSettings = [nameof(QBTeam.Blue), nameof(QBTeam.Red), nameof(QBTeam.Green), nameof(QBTeam.Yellow)],
+        },
+        new(RoundCube)
+        {
+            IsUnique = true, Interaction = Rule, Documentation = Doc.RoundCube,
+            Settings = { new("interval", 300, 30, 3600) { Label = "Length of a round", Widget = SettingWidget.Duration } },
+        },
         new(WorldObjectType.KillLimit)
         {
             IsUnique = true, Interaction = Rule | CanEarnGamePointsMinor, Documentation = Doc.PlayerKillWinCondition,
-            Settings = { { "killLimit", 5, 1, 200 } },
+            SettingsTitle = "Kill Limit", Settings = { { "killLimit", 5, 1, 200, "Kills to win" } },
         },
         new(WorldObjectType.OculusKillLimit)
         {
             IsUnique = true, Interaction = Rule | CanEarnGamePointsMinor, Documentation = Doc.OculusKillWinCondition,
-            Settings = { { "killLimit", 5, 1, 200 } },
+            SettingsTitle = "Oculus Kill Limit", Settings = { { "killLimit", 5, 1, 200, "Kills to win" } },
         },
         new(Flag) { Height = 0, Interaction = Placed | CanUseGameCoins | CanUseTeam | CanEarnGamePoints, Documentation = Doc.Flag },
         new(TimeAttackFlag) { Height = 0, Interaction = Placed | CanUseTeam | CanEarnGamePoints, Documentation = Doc.TimeAttackFlag },
@@ -341,7 +367,7 @@ public static class ObjectKinds
 
         new(CollectibleItem)
         {
-            // From the names of the teams that have taken it.
+            // By the names of the teams that have taken it.
             Interaction = Placed | CanEarnGamePointsMinor, Documentation = Doc.Star,
             RuntimeData = { [LiveValue.TakenByList] = new DataDictionary() },
         },
@@ -349,16 +375,16 @@ public static class ObjectKinds
         new(GamePointChest)
         {
             Height = 0, Interaction = Placed | HasSettings | CanRespawn, Documentation = Doc.GamePointChest,
-            Settings = { { "gamePointAmount", 30, 2, 100 } },
+            SettingsTitle = "Crystal Reward", Settings = { { "gamePointAmount", 30, 2, 100, "Crystals" } },
         },
         new(GameCoin) { Interaction = Placed | CanUseLevel, Documentation = Doc.Coin },
         new(GameCoinChest)
         {
             Height = 1.3f, Interaction = Placed | HasSettings | CanUseLevel, Documentation = Doc.CoinChest,
-            Settings = { { "gameCoinAmount", 250, 250, 5000 } },
+            Settings = { { "gameCoinAmount", 250, 250, 5000, "Coins" } },
         },
 
-        // A thing to be carried to a place. What that achieves is linked to the place.
+        // An item that players carry to a target. Links start at the target.
         new(CollectTheItem)
         {
             Interaction = Selectable | CanRotateY | CantAddChildren | DontPushGroupToSelectionStack, Documentation = Doc.CollectTheItem,
@@ -368,23 +394,25 @@ public static class ObjectKinds
         {
             Height = 0, Connectors = Output, DefaultInput = false, Logic = () => new DeliveryLogic(),
             Interaction = Selectable | DirectlySelectable | CanRotateY | CanEdit | HasSettings | CanResetLogic | CantAddChildren,
-            Parts = [new("DropOffModel", CubeModel, new(new(-5, -4, -6), new(7, 8, 6), 10))], BlueprintSettings = { { "doOnce", false } },
+            Parts = [new("DropOffModel", CubeModel, new(new(-5, -4, -6), new(7, 8, 6), 10))],
+            SettingsTitle = "Collect And Drop", BlueprintSettings = { { "doOnce", false, "Only once" } },
             RuntimeData = { [LiveValue.IsActive] = true },
         },
         new(CollectTheItemCollectable)
         {
             Interaction = Selectable | DirectlySelectable | CanRotateY | CanEdit | HasSettings | CantAddChildren,
             Parts = [new("CollectableInstance", CollectTheItemCollectableInstance)],
+            SettingsTitle = "Collect And Drop", SettingsPart = "CollectableInstance",
         },
         new(CollectTheItemCollectableInstance)
         {
             Interaction = Selectable | CanRotateY | CantAddChildren,
             Parts = [new("CollectableModel", CubeModel, new(new(-3, 0, -3), new(3, 6, 3), 5))],
-            BlueprintSettings = { { "hasIndicator", true } },
+            BlueprintSettings = { { "hasIndicator", true, "Players are shown where it is" } },
         },
     ];
 
-    /// <summary>Vehicles, and creatures and guns that fight by themselves.</summary>
+    /// <summary>Vehicles, NPCs and gun towers.</summary>
     static readonly ObjectKind[] vehicles =
     [
         new(HoverCraft)
@@ -430,7 +458,7 @@ public static class ObjectKinds
         new(WorldObjectSpawnerVehicle)
         {
             Throws = true,
-            // Its part is any vehicle: players get copies of that. Times are ms, those during play of the server's clock.
+            // Its part can be any vehicle, and players get copies of it. Times are in ms; runtime values use server time.
             Height = 0, Interaction = Grouped | DirectlySelectable | CanUseGameCoins | CanUseLevel,
             Parts = [new("spawnWorldObjectID", HoverCraft)],
             Settings = { { "RespawnInterval", 10_000, 0, 600_000 } },
@@ -440,15 +468,15 @@ public static class ObjectKinds
         {
             Throws = true, Height = 1, Interaction = Grouped | CanEdit | HasSettings | CanUseTeam, Documentation = Doc.Oculus,
             RespawnInterval = 15_000,
-            Settings = { { "Speed", 20f, 10, 50 }, { "Radius", 10f, 5, 40 } },
+            Settings = { { "Radius", 10f, 5, 40, "Range" }, { "Speed", 20f, 10, 50, "Speed" } }, OptionalSettings = ["Lives"],
             Parts = [new("BodyCubeModel", CubeModel, new(new(-11, -4, -11), new(11, 4, 11), 180))],
             RuntimeData =
             {
                 [LiveValue.Health] = 80f, [LiveValue.Shield] = 0f, [LiveValue.Modifiers] = new DataDictionary(), [LiveValue.DeathTime] = 0,
             },
         },
-        Haunt(Ghost, BlueprintType.None),
-        Haunt(Blueprint, BlueprintType.Ghost),
+        GhostKind(Ghost, BlueprintType.None),
+        GhostKind(Blueprint, BlueprintType.Ghost),
         new(SentryGun)
         {
             Throws = true, Height = 0, Connectors = Input, DefaultInput = true, Interaction = Placed | CanResetLogic,
@@ -462,7 +490,7 @@ public static class ObjectKinds
         },
     ];
 
-    /// <summary>What holds for the whole world: sky, sea, gravity, cameras, and the options of its owner.</summary>
+    /// <summary>Settings for the whole world: sky, water, gravity, camera, and the owner's options.</summary>
     static readonly ObjectKind[] surroundings =
     [
         new(Theme) { IsUnique = true, IsForOwner = true, Interaction = InteractionFlags.None,
@@ -470,20 +498,23 @@ public static class ObjectKinds
         new(Skybox)
         {
             Connectors = Input, DefaultInput = true, Interaction = Placed | HasSettings | CanResetLogic, Documentation = Doc.Skybox,
-            Settings = { { "color", new[] { 0.373f, 0.706f, 0.996f }, 0, 1 }, { "sunAngle", 80f, 0, 360 },
-                { "fogDensity", 0.007f, 0.005f, 0.05f } },
+            Settings =
+            {
+                { "color", new[] { 0.373f, 0.706f, 0.996f }, 0, 1, "Color" }, { "sunAngle", 80f, 0, 360, "Sun", 1 },
+                { "fogDensity", 0.007f, 0.005f, 0.05f, "Fog", 0.001f },
+            },
         },
         Sea(WaterPlane, HasSettings),
         Sea(WaterPlanePreset, InteractionFlags.None),
         new(GravityCube)
         {
             Throws = true, IsUnique = true, Interaction = Placed | HasSettings, Documentation = Doc.GravityCube,
-            Settings = { { "gravity", 30f, 5, 100 } },
+            Settings = { { "gravity", 30f, 5, 100, "How heavy everything is", 1 } },
         },
         new(CameraSettings)
         {
             IsUnique = true, Interaction = Selectable | CanRotateY | HasSettings, Documentation = Doc.CameraSettings,
-            Settings = { { "distanceToAvatar", 5f, 3, 10 } },
+            Settings = { { "distanceToAvatar", 5f, 3, 10, "Distance" } },
         },
         new(GamePassProgressionDataObject)
         {
@@ -494,7 +525,7 @@ public static class ObjectKinds
                 { GamePassProgressionDataObjectShared.Key,
                     """{"xpTierRewards":{"xpTierRewards":{"Tier1":50,"Tier2":100,"Tier3":200}}}""", 0, 2000 },
             },
-            // So much an owner may give, and no more: experience is worth gold.
+            // The owner's limits for rewards, because XP is worth gold.
             RuntimeData =
             {
                 [GamePassProgressionDataObjectShared.ValidationKey] = """
@@ -508,8 +539,8 @@ public static class ObjectKinds
         new(GameOptionsDataObject) { IsUnique = true, KeptBy = Keeper.World, IsForOwner = true, Interaction = InteractionFlags.None },
     ];
 
-    /// <summary>The figures of the players, and the roles that a world offers them.</summary>
-    static readonly ObjectKind[] figures =
+    /// <summary>Avatars of players, and the roles that a world offers.</summary>
+    static readonly ObjectKind[] avatars =
     [
         new(PlayModeAvatar)
         {
@@ -555,14 +586,14 @@ public static class ObjectKinds
         },
         new(AvatarSpawnRoleCreator)
         {
-            // Beside the body it holds a figure that shows the role.
+            // In addition to the body, it contains an avatar that shows the role.
             Height = 0, Team = QBTeam.None, Interaction = Grouped | HasSettings | CanEnterPlay, Documentation = Doc.AvatarClass,
             Settings = { { "team", (int)QBTeam.None, 0, (int)QBTeam.None }, { "RequiredRank", 0, 0, 3 } },
             Parts = [new(AvatarAttributeSettingType.BodyIdKey, BlueprintType.Body)],
         },
     ];
 
-    /// <summary>What builders build of: cubes, and groups to hold them together.</summary>
+    /// <summary>Cube models, terrain and groups.</summary>
     static readonly ObjectKind[] building =
     [
         new(CubeModel) { Interaction = Placed | HasCubeModel | CanEdit | TranslatbleXZ2D },
@@ -570,11 +601,11 @@ public static class ObjectKinds
         new(CubeModelTerrainFineGrained) { KeptBy = Keeper.World, IsUnique = true, Interaction = InteractionFlags.None },
         new(Group) { Interaction = Grouped },
 
-        // With members that play named parts. What it is, its data says.
+        // A group with named members. Its data determines its kind.
         new(Blueprint) { Interaction = Grouped },
     ];
 
-    static readonly ObjectKind[] former = Array.ConvertAll((WorldObjectType[])
+    static readonly ObjectKind[] formerKinds = Array.ConvertAll((WorldObjectType[])
     [
         Mover, WorldObjectType.Path, PathNode, WorldObjectType.Action, BlueprintActivator, ParticleEmitter, BlueprintFire, BlueprintSmoke,
         BlueprintExplosion,
@@ -583,16 +614,16 @@ public static class ObjectKinds
 
     static readonly Dictionary<(WorldObjectType, BlueprintType), ObjectKind> kinds = ((ObjectKind[])
     [
-        .. logic, .. effects, .. movers, .. items, .. gameModes, .. vehicles, .. surroundings, .. figures, .. building, .. former,
+        .. logic, .. effects, .. movers, .. items, .. gameModes, .. vehicles, .. surroundings, .. avatars, .. building, .. formerKinds,
     ]).ToDictionary(kind => (kind.Type, kind.Blueprint));
 
-    /// <summary>Asked for with every object: those that only their type decides stand by its number.</summary>
+    /// <summary>For fast access: the kinds that only depend on their type, by number.</summary>
     static readonly ObjectKind[] byType = [.. Enumerable.Range(0, (int)Enum.GetValues<WorldObjectType>().Max() + 1)
         .Select(type => kinds.GetValueOrDefault(((WorldObjectType)type, BlueprintType.None)) ?? new((WorldObjectType)type))];
 
     public static IReadOnlyCollection<ObjectKind> All => kinds.Values;
 
-    /// <summary>A number that nobody knows yet leads to a kind without any peculiarity.</summary>
+    /// <summary>Unknown numbers return a kind with default values.</summary>
     public static ObjectKind Of(WorldObjectType type, BlueprintType blueprint = BlueprintType.None) =>
         blueprint == BlueprintType.None && (uint)type < (uint)byType.Length
             ? byType[(int)type]
@@ -604,11 +635,15 @@ public static class ObjectKinds
     static ObjectKind Lamp(WorldObjectType type, InteractionFlags interaction) => new(type)
     {
         Connectors = Input, DefaultInput = true, Interaction = interaction, Documentation = Doc.PointLight,
-        Settings = { { "color", new[] { 1, 0.8f, 0.5f }, 0, 1 }, { "intensity", 1f, 1, 20 }, { "range", 8f, 1, 10 }, { "halo", 1, 1, 3 },
-            { "hide", false } },
+        Settings =
+        {
+            { "color", new[] { 1, 0.8f, 0.5f }, 0, 1, "Color" }, { "range", 8f, 1, 10, "Range" }, { "intensity", 1f, 1, 20, "Brightness" },
+            { "halo", 1, 1, 3, "Halo" },
+            new("hide", false) { Label = "Players don't see the lamp itself", FormerValue = true, SavesFormerValue = true },
+        },
     };
 
-    static ObjectKind Haunt(WorldObjectType type, BlueprintType blueprint) => new(type, blueprint)
+    static ObjectKind GhostKind(WorldObjectType type, BlueprintType blueprint) => new(type, blueprint)
     {
         Height = 0, Interaction = Selectable | CanClone, Documentation = Doc.Ghost,
         Settings = { { "Speed", 5f }, { "Distance", 10f }, { "GameEffect", 0, 0, 1 } },
@@ -617,6 +652,6 @@ public static class ObjectKinds
     static ObjectKind Sea(WorldObjectType type, InteractionFlags more) => new(type)
     {
         IsUnique = true, Interaction = Selectable | CanRotateY | more, Documentation = Doc.WaterPlane,
-        Settings = { { "waterColor", new[] { 0.1f, 0.2f, 0.5f }, 0, 1 } },
+        Settings = { { "waterColor", new[] { 0.1f, 0.2f, 0.5f }, 0, 1, "Color" } },
     };
 }

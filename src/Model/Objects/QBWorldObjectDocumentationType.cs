@@ -1,9 +1,9 @@
 namespace Pavuro.Model;
 
-/// <summary>The kinds of objects that have a name, a help text and settings of their own.</summary>
+/// <summary>The kinds of objects with their own name and help text.</summary>
 public enum QBWorldObjectDocumentationType
 {
-    /// <summary>Nothing is told about it.</summary>
+    /// <summary>No documentation.</summary>
     Missing = 0,
     HealthPack = 1,
     Centergun = 2,
@@ -80,7 +80,7 @@ public enum QBWorldObjectDocumentationType
     AvatarClass = 73,
     // 74 and 75 were removed, but players may still own these items: don't use the numbers again.
 
-    // Beyond those that are numbered after items.
+    // Higher than the numbers that depend on item types.
     GravityCube = 301,
     ModelGun = 302,
 }

@@ -1,18 +1,18 @@
 namespace Pavuro.Model;
 
-/// <summary>Values as objects. The common ones are there already: a world holds hundreds of thousands of them.</summary>
+/// <summary>Boxes values, reusing objects for frequent ones. A world contains hundreds of thousands of boxed values.</summary>
 static class Boxed
 {
     const int FirstInt = -1;
 
-    static readonly object yes = true;
-    static readonly object no = false;
+    static readonly object boxedTrue = true;
+    static readonly object boxedFalse = false;
     static readonly object zero = 0f;
     static readonly object one = 1f;
     static readonly object[] bytes = [.. Enumerable.Range(0, 256).Select(value => (object)(byte)value)];
     static readonly object[] ints = [.. Enumerable.Range(FirstInt, 256).Select(value => (object)value)];
 
-    public static object Value(bool value) => value ? yes : no;
+    public static object Value(bool value) => value ? boxedTrue : boxedFalse;
 
     public static object Value(byte value) => bytes[value];
 
@@ -22,7 +22,7 @@ static class Boxed
         return index < (uint)ints.Length ? ints[index] : value;
     }
 
-    // By its bits, so that a negative zero stays one.
+    // Compares bits, to preserve negative zero.
     public static object Value(float value) => BitConverter.SingleToUInt32Bits(value) switch
     {
         0 => zero,

@@ -3,24 +3,24 @@ using System.Numerics;
 namespace Pavuro.Model;
 
 /// <summary>
-/// World packages, version 11: the prototypes, world objects, logic links and object links, each section with its count
-/// in front. Runtime data and owners travel in the snapshot of a running world, not in the packages of items.
+/// Encodes world packages, version 11: the prototypes, world objects, logic links and object links, each section preceded by its count.
+/// Only snapshots of running worlds contain runtime data and owners; packages of items don't.
 /// </summary>
 public static class BytePackerFunctionsVersion11
 {
     const byte HasOwner = 1;
     const byte HasPreviewOwner = 2;
 
-    /// <summary>Reads how many records of a kind follow, and refuses a number that the rest of the stream cannot hold.</summary>
+    /// <summary>Reads the number of records of a kind. Throws if they can't fit into the rest of the stream.</summary>
     public static int ReadRecordCount(BytePacker stream, PavuroDataType kind) => stream.ReadCount(kind switch
     {
-        // The fewest bytes that a record takes.
+        // The minimum size of a record in bytes.
         PavuroDataType.Prototypes => 16,
         PavuroDataType.WorldObjects => 60,
         _ => 12,
     });
 
-    /// <summary>Reads the next record into a table with the keys of its kind; none for an unknown kind.</summary>
+    /// <summary>Reads the next record into a table with the keys of its kind. Returns null for unknown kinds.</summary>
     public static Dictionary<byte, object?>? GetDataParameters(BytePacker stream, PavuroDataType kind, bool readRuntimeData,
         Dictionary<byte, object?>? former = null) => kind switch
     {
@@ -39,7 +39,7 @@ public static class BytePackerFunctionsVersion11
         [(byte)PrototypeDataParameters.Data] = stream.ReadBytes(stream.ReadCount(1)),
     };
 
-    /// <param name="former">A table that nobody needs any more, to be filled again.</param>
+    /// <param name="former">An old table that can be reused.</param>
     public static Dictionary<byte, object?> GetWorldObjectDataParameters(BytePacker stream, bool readRuntimeData,
         Dictionary<byte, object?>? former = null)
     {
@@ -75,7 +75,7 @@ public static class BytePackerFunctionsVersion11
         [(byte)ObjectLinkDataParameter.ObjectWOID] = stream.ReadInt32(),
     };
 
-    /// <summary>Reads the owners that an object has, if any.</summary>
+    /// <summary>Reads the owners of an object, if any.</summary>
     public static void ReadWorldObjectOwnerState(BytePacker stream, Dictionary<byte, object?> record)
     {
         byte flags = stream.ReadByte();
@@ -85,17 +85,16 @@ public static class BytePackerFunctionsVersion11
             record[(byte)WorldObjectDataParameters.PreviewOwnerProfileId] = stream.ReadInt32();
     }
 
-    /// <summary>Reads that many entries of a data dictionary.</summary>
+    /// <summary>Reads the given number of entries of a data dictionary.</summary>
     public static void GetHashTableFromBytePacker(BytePacker stream, DataDictionary target, int count) =>
         DataTable.ReadEntries(stream, target, count, 0);
 
-    /// <summary>Reads what <see cref="WriteDataToBytePacker"/> has written.</summary>
+    /// <summary>Reads the result of <see cref="WriteDataToBytePacker"/>.</summary>
     public static DataDictionary ReadData(BytePacker stream) => DataTable.Read(stream);
 
-    /// <summary>Writes a data dictionary.</summary>
     public static void WriteDataToBytePacker(BytePacker stream, DataDictionary data) => DataTable.Write(stream, data, 0);
 
-    /// <summary>Writes the whole package: of its world objects those that its root leads to.</summary>
+    /// <summary>Writes the whole package, with all world objects that can be reached from its root.</summary>
     public static BytePacker GetBytePackerFromPavuroDataPackage(PavuroDataPackage package, bool writeRuntimeData)
     {
         var stream = new BytePacker();
@@ -106,7 +105,7 @@ public static class BytePackerFunctionsVersion11
         return stream;
     }
 
-    /// <summary>Writes what follows the prototypes: the world objects that the root leads to, and all links.</summary>
+    /// <summary>Writes the part after the prototypes: all world objects that can be reached from the root, and all links.</summary>
     public static void WriteObjects(BytePacker stream, PavuroDataPackage package, bool writeRuntimeData, bool writeExtensions = true)
     {
         var worldObjects = new List<QBWorldObject>();
@@ -130,7 +129,7 @@ public static class BytePackerFunctionsVersion11
     public static void WritePrototype(BytePacker stream, QBPrototype prototype) => WritePrototype(stream, prototype.ID, prototype.Scale,
         prototype.InsertedInWorldByProfileID, QBPrototype.GetPrototypeData(prototype.Cubes));
 
-    /// <param name="cubes">In the byte form of <see cref="CubeDataPacker.WriteRows"/>.</param>
+    /// <param name="cubes">In the format of <see cref="CubeDataPacker.WriteRows"/>.</param>
     public static void WritePrototype(BytePacker stream, int id, float scale, int author, byte[] cubes)
     {
         stream.Write(id);
@@ -158,7 +157,7 @@ public static class BytePackerFunctionsVersion11
         }
     }
 
-    /// <summary>Writes which owners an object has, and those.</summary>
+    /// <summary>Writes flags for the owners of an object, then their numbers.</summary>
     public static void WriteWorldObjectOwnerState(BytePacker stream, QBWorldObject worldObject)
     {
         int owner = worldObject.OwnerActorNr, previewOwner = worldObject.PreviewOwnerProfileId;
@@ -169,10 +168,12 @@ public static class BytePackerFunctionsVersion11
             stream.Write(previewOwner);
     }
 
-    /// <summary>Whether an object may be stored: neither it nor a group around it belongs to a player of the session.</summary>
+    /// <summary>
+    /// Whether an object can be stored: neither the object nor any of its parent groups belongs to a player of the session.
+    /// </summary>
     public static bool IsSerializable(int id, IReadOnlyDictionary<int, QBWorldObject> worldObjects)
     {
-        // The root of a package may stand in a group that stayed outside.
+        // The root of a package can be in a group that isn't part of the package.
         while (worldObjects.TryGetValue(id, out var worldObject))
         {
             if (worldObject.OwnerActorNr > 0 || worldObject.PreviewOwnerProfileId != 0)

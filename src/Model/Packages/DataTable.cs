@@ -5,16 +5,16 @@ using System.Text;
 namespace Pavuro.Model;
 
 /// <summary>
-/// The byte form of a data dictionary: the number of entries, and each as its name, a type tag and the value. Bytes may
-/// come from anybody, so every count is held against what is left, and nesting has an end.
+/// Encodes data dictionaries: the number of entries, then name, type tag and value of each. The bytes can come from untrusted sources, so
+/// each count is compared with the remaining bytes, and the nesting depth is limited.
 /// </summary>
 static class DataTable
 {
-    /// <summary>How deep dictionaries may lie in each other.</summary>
+    /// <summary>Maximum nesting depth.</summary>
     public const int MaxDepth = 64;
 
-    // A name, a tag and a value take a byte each at the least.
-    const int ShortestEntry = 3;
+    // The minimum is one byte each for the name, the tag and the value.
+    const int MinEntrySize = 3;
 
     public static DataDictionary Read(BytePacker stream) => ReadInto(stream, null, null, 0);
 
@@ -44,14 +44,14 @@ static class DataTable
         }
     }
 
-    /// <summary>Reads a dictionary, which stands in its parent before its entries come.</summary>
+    /// <summary>Reads a dictionary. It is added to its parent before its entries are read.</summary>
     static DataDictionary ReadInto(BytePacker stream, DataDictionary? parent, string? name, int depth)
     {
         CheckDepth(depth);
         int count = stream.ReadInt32();
-        if (count > stream.Remaining / ShortestEntry)
+        if (count > stream.Remaining / MinEntrySize)
             throw new EndOfStreamException("The number of bytes to read exceeds the stream's length.");
-        // The count may promise more than comes: what is truly long can grow.
+        // The count can be larger than the actual content. Larger dictionaries grow.
         var table = new DataDictionary(Math.Clamp(count, 0, 16));
         parent?.Add(name!, table);
         ReadEntries(stream, table, count, depth);
@@ -169,18 +169,18 @@ static class DataTable
     static void CheckDepth(int depth)
     {
         if (depth > MaxDepth)
-            throw new InvalidDataException($"Data dictionaries lie more than {MaxDepth} deep in each other.");
+            throw new InvalidDataException($"Data dictionaries are nested deeper than {MaxDepth}.");
     }
 }
 
-/// <summary>The tag in front of each value of a data dictionary in byte form.</summary>
+/// <summary>The type tag before each value of an encoded data dictionary.</summary>
 public enum HashtableDataType : byte
 {
     Int32 = 0,
     Int32Array = 1,
     Single = 2,
     SingleArray = 3,
-    /// <summary>A set of numbers, which becomes a dictionary with the value 0 for each.</summary>
+    /// <summary>A set of numbers, decoded as a dictionary with the value 0 for each.</summary>
     Int32HashtableKeysOnly = 4,
     Bool = 5,
     BoolArray = 6,
@@ -192,28 +192,28 @@ public enum HashtableDataType : byte
 }
 
 /// <summary>
-/// The names in data dictionaries: a few hundred, met again in every object, so each is kept once. The store has a fixed
-/// size, and a new name takes the place of the one before it.
+/// Caches the names in data dictionaries, because a few hundred names are used in all objects. The cache has a fixed size, and new names
+/// replace older ones with the same hash.
 /// </summary>
 static class Names
 {
-    const int LongestKept = 32;
+    const int MaxCachedLength = 32;
 
-    static readonly string?[] kept = new string?[1024];
+    static readonly string?[] cache = new string?[1024];
 
     public static string Read(BytePacker stream)
     {
         var bytes = stream.ReadSpan(stream.Read7BitEncodedInt());
-        if (bytes.Length > LongestKept)
+        if (bytes.Length > MaxCachedLength)
             return Encoding.UTF8.GetString(bytes);
 
         uint hash = 2166136261;
         foreach (byte next in bytes)
             hash = (hash ^ next) * 16777619;
-        ref string? place = ref kept[(hash ^ hash >> 16) % kept.Length];
-        string? name = place;
+        ref string? slot = ref cache[(hash ^ hash >> 16) % cache.Length];
+        string? name = slot;
         if (name != null && Ascii.Equals(bytes, name))
             return name;
-        return place = Encoding.UTF8.GetString(bytes);
+        return slot = Encoding.UTF8.GetString(bytes);
     }
 }

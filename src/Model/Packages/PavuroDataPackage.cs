@@ -1,9 +1,9 @@
 namespace Pavuro.Model;
 
-/// <summary>A set of prototypes, world objects and links that travel or are stored together.</summary>
+/// <summary>A set of prototypes, world objects and links that are sent or stored together.</summary>
 public sealed class PavuroDataPackage
 {
-    /// <summary>The world object that leads to all others; -1 for none.</summary>
+    /// <summary>The world object that contains all others; -1 if there is none.</summary>
     public int RootIdWo { get; set; } = -1;
 
     public Dictionary<int, QBPrototype> Prototypes { get; } = [];
@@ -15,8 +15,8 @@ public sealed class PavuroDataPackage
     public Dictionary<int, ObjectLink> ObjectLinks { get; } = [];
 
     /// <summary>
-    /// Reads a whole package. Its first world object is the root; every other one has to stand behind its group, so that
-    /// nothing from outside can go round in circles.
+    /// Reads a whole package. The first world object is the root. All others must come after their group, so that untrusted data can't
+    /// contain cycles.
     /// </summary>
     public static PavuroDataPackage Read(BytePacker stream, bool readRuntimeData)
     {
@@ -37,13 +37,13 @@ public sealed class PavuroDataPackage
         return package;
     }
 
-    /// <summary>Reads what follows the prototypes: the objects and the links between them.</summary>
+    /// <summary>Reads the part after the prototypes: the objects and the links between them.</summary>
     public void ReadObjects(BytePacker stream, bool readRuntimeData)
     {
         for (int left = BytePackerFunctionsVersion11.ReadRecordCount(stream, PavuroDataType.WorldObjects); left > 0; left--)
             Add(new WorldObjectNode(BytePackerFunctionsVersion11.GetWorldObjectDataParameters(stream, readRuntimeData)));
         if (WorldObjects.TryGetValue(RootIdWo, out var root) && WorldObjects.ContainsKey(root.GroupId))
-            throw new InvalidDataException($"The root {root.Id} stands in the group {root.GroupId}, which it leads to.");
+            throw new InvalidDataException($"The root {root.Id} is in group {root.GroupId}, which it contains.");
         for (int left = BytePackerFunctionsVersion11.ReadRecordCount(stream, PavuroDataType.Links); left > 0; left--)
         {
             var link = new Link(stream.ReadInt32(), stream.ReadInt32(), stream.ReadInt32(), false);
@@ -56,7 +56,7 @@ public sealed class PavuroDataPackage
         }
     }
 
-    /// <summary>Says who brings all the prototypes into the world.</summary>
+    /// <summary>Sets the player who inserted the prototypes into the world.</summary>
     public void SetPavuroPackageToProfileID(int profileID)
     {
         foreach (var prototype in Prototypes.Values)
@@ -73,12 +73,12 @@ public sealed class PavuroDataPackage
         else if (WorldObjects.GetValueOrDefault(worldObject.GroupId) is WorldObjectNode group)
             group.Members.Add(worldObject);
         else
-            throw new InvalidDataException($"The world object {worldObject.Id} does not stand behind its group {worldObject.GroupId}.");
+            throw new InvalidDataException($"World object {worldObject.Id} doesn't come after its group {worldObject.GroupId}.");
         WorldObjects.Add(worldObject.Id, worldObject);
     }
 }
 
-/// <summary>The kinds of records in a world package, in their order.</summary>
+/// <summary>The kinds of records in a world package, in order.</summary>
 public enum PavuroDataType : byte
 {
     Prototypes = 0,

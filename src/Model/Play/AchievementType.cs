@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>The achievements; the number in a name is the amount, or the seconds, to reach.</summary>
+/// <summary>The achievements. The number in each name is the required amount, or time in seconds.</summary>
 public enum AchievementType
 {
     TotalKill100 = 0,

@@ -4,52 +4,54 @@ using System.Text.RegularExpressions;
 
 namespace Pavuro.Model;
 
-/// <summary>What players write, as others may see it. Clients and the server make the same of it.</summary>
+/// <summary>Cleans text that players write, before others see it. Clients and server produce the same result.</summary>
 public static partial class ChatText
 {
     public const int MostCharacters = 256;
 
-    /// <summary>So far one hears what somebody says to those near by, in metres.</summary>
+    /// <summary>In meters: maximum distance for hearing local chat.</summary>
     public const float HearingDistance = 15;
 
-    const int LongestName = 40;
+    public const int MaxNameLength = 40;
 
     /// <summary>
-    /// What can be joined without a visible sign: letters from Arabic to Sinhala, of Tibetan, Burmese, Khmer and Mongolian, and small
-    /// pictures.
+    /// Characters that can be joined invisibly: the scripts from Arabic to Sinhala, Tibetan, Burmese, Khmer and Mongolian, and emoji.
     /// </summary>
     const string Joined = @"[\u0600-\u08FF\u0900-\u0DFF\u0F00-\u109F\u1780-\u18AF\p{So}\p{Cs}\uFE0F]";
 
-    /// <summary>What lies further behind isn't looked at: nobody writes so many times as much beside a line.</summary>
-    const int MostRead = 4;
+    /// <summary>Longer input is cut off before cleaning: no line contains that many times its length in invisible characters.</summary>
+    const int MaxInputFactor = 4;
 
-    /// <summary>One line in letters of one size, without marks that nobody sees but that change how others read the rest.</summary>
+    /// <summary>Returns a single line in one text size, without invisible characters that change how the rest is displayed.</summary>
     public static string Clean(string text, int mostCharacters = MostCharacters)
     {
         var clean = new StringBuilder();
-        foreach (var letter in Cut(text, MostRead * mostCharacters).EnumerateRunes())
-            if (!IsHidden(letter))
-                clean.Append(letter);
+        foreach (var character in Cut(text, MaxInputFactor * mostCharacters).EnumerateRunes())
+            if (!IsHidden(character))
+                clean.Append(character);
         return Cut(SizeTags().Replace(clean.ToString(), ""), mostCharacters);
     }
 
-    /// <summary>For places where nothing is bold or coloured.</summary>
+    /// <summary>Removes formatting, for places without bold or colored text.</summary>
     public static string WithoutMarks(string text) => Marks().Replace(text, "");
 
-    /// <summary>In square brackets stands only who speaks, and no line looks like somebody else's. Round ones do as well.</summary>
+    /// <summary>
+    /// Replaces square brackets with round ones, because only names of speakers are in square brackets. So no text can imitate another
+    /// player's line.
+    /// </summary>
     public static string WithoutBrackets(string text) => Closing().Replace(Opening().Replace(text, "("), ")");
 
-    /// <summary>What a player can be called, so that all others read it as it is and take him for nobody else.</summary>
-    public static bool IsName(string text) => text.Length is > 0 and <= LongestName && text.Trim() == text
+    /// <summary>Whether a name is valid: everybody can read it, and it can't be confused with another one.</summary>
+    public static bool IsName(string text) => text.Length is > 0 and <= MaxNameLength && text.Trim() == text
         && !text.EnumerateRunes().Any(IsHidden) && !Unseen().IsMatch(text);
 
     /// <summary>
-    /// Whether a letter steers what stands around it. The two that join letters belong to some writings, and to small pictures.
+    /// Whether a character controls the surrounding text. The two joining characters are allowed, because some scripts and emoji need them.
     /// </summary>
-    static bool IsHidden(Rune letter) => letter.Value is not (0x200C or 0x200D) && Rune.GetUnicodeCategory(letter)
+    static bool IsHidden(Rune character) => character.Value is not (0x200C or 0x200D) && Rune.GetUnicodeCategory(character)
         is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
 
-    /// <summary>The beginning of a text, without half a letter at its end.</summary>
+    /// <summary>The start of a text, without splitting a surrogate pair.</summary>
     public static string Cut(string text, int length)
     {
         if (text.Length <= length)
@@ -57,7 +59,9 @@ public static partial class ChatText
         return text[..(char.IsHighSurrogate(text[length - 1]) ? length - 1 : length)];
     }
 
-    /// <summary>All but round and curly brackets, and but the German quotation marks, which count as such.</summary>
+    /// <summary>
+    /// Opening brackets except round and curly ones. German quotation marks also belong to this category, but aren't included.
+    /// </summary>
     [GeneratedRegex(@"[\p{Ps}-[({\u201A\u201E]]")]
     private static partial Regex Opening();
 
@@ -65,8 +69,8 @@ public static partial class ChatText
     private static partial Regex Closing();
 
     /// <summary>
-    /// Letters that leave nothing to be seen, blanks that look like others, what strikes letters through or surrounds them, and what joins
-    /// them or changes their looks where it does nothing.
+    /// Invisible characters, unusual spaces, characters that strike through or surround others, and joiners and variation selectors where
+    /// they have no effect.
     /// </summary>
     [GeneratedRegex(@"[\u0334-\u0338\u034F\u115F\u1160\u17B4\u17B5\u180B-\u180F\u20D0-\u20FF\u2800\u3164\uFFA0]|[^\S ]|  "
         + @"|(?<!" + Joined + @")[\u200C\u200D\uFE00-\uFE0F]|[\u200C\u200D](?!" + Joined + ")")]

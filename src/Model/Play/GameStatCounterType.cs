@@ -1,11 +1,11 @@
 namespace Pavuro.Model;
 
-/// <summary>What is counted in a round.</summary>
+/// <summary>The statistics of a round.</summary>
 public enum GameStatCounterType : byte
 {
     None = 0,
     Kill = 1,
-    /// <summary>A time in ms: the lower the better.</summary>
+    /// <summary>A time in ms; lower is better.</summary>
     Flag = 2,
     Collectible = 3,
     Time = 4,

@@ -1,17 +1,17 @@
 namespace Pavuro.Model;
 
-/// <summary>What holds for everybody's lives. Seconds.</summary>
+/// <summary>Rules for dying and respawning, in seconds.</summary>
 public static class Lives
 {
-    /// <summary>From death until a player may start again.</summary>
+    /// <summary>From death until a player can respawn.</summary>
     public const float RespawnDuration = 4;
 
-    /// <summary>From the start until a run against time begins.</summary>
+    /// <summary>Countdown before a time attack run starts.</summary>
     public const int RunCountdown = 3;
 
-    /// <summary>Before that, for who comes back from the flag.</summary>
+    /// <summary>Additional time before the countdown, for players who return from the flag.</summary>
     public const int WayBack = 1;
 
-    /// <summary>For so long whoever hit somebody is to blame for his death, whatever it was in the end.</summary>
+    /// <summary>During this time after a hit, the attacker is credited with the death, whatever its final cause.</summary>
     public const float Blame = 4;
 }

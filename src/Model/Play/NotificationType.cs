@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>The kinds of notice that a single player is shown.</summary>
+/// <summary>The kinds of notifications for single players.</summary>
 public enum NotificationType
 {
     None = 0,

@@ -1,8 +1,8 @@
 namespace Pavuro.Model;
 
 /// <summary>
-/// The health of creatures and machines that fight by themselves. Hits on them reach everybody in the same order, so the server and all
-/// clients reckon it alike, and who joins late finds it in the world.
+/// The health of NPCs and gun towers. Everybody receives hits on them in the same order, so the server and all clients compute the same
+/// health. Players who join later get it with the world.
 /// </summary>
 public sealed class NpcLives(QBWorldObject npc)
 {
@@ -16,7 +16,7 @@ public sealed class NpcLives(QBWorldObject npc)
         private set => npc.RunTimeData[LiveValue.Health] = value;
     }
 
-    /// <summary>What a hit does to it: flames nothing, and healing rays good.</summary>
+    /// <summary>Flames cause no damage, and heal rays heal.</summary>
     public static float DamageOf(InteractionData hit) => hit.InteractionType switch
     {
         InteractionPackageType.FlamethrowerHit => 0,
@@ -24,19 +24,19 @@ public sealed class NpcLives(QBWorldObject npc)
         _ => hit.Damage,
     };
 
-    /// <summary>It has died as often as its builder lets it, and stays away until the next round.</summary>
+    /// <summary>Whether it has died as often as its settings allow. It then stays away until the next round.</summary>
     public bool IsLost => npc.Data?.GetValueOrDefault("Lives") is int lives && Deaths >= lives;
 
     int Deaths => npc.RunTimeData.GetValueOrDefault(LiveValue.Deaths) as int? ?? 0;
 
-    /// <param name="now">The server's clock.</param>
+    /// <param name="now">Server time.</param>
     public bool IsDead(int now) => IsLost ||
         npc.RunTimeData.GetValueOrDefault(LiveValue.DeathTime) is int time and not 0
             && unchecked((uint)(now - time)) < (uint)npc.Kind.RespawnInterval;
 
-    /// <summary>The dead feel nothing. Who dies is as healthy as ever when he comes back.</summary>
-    /// <param name="damage">Less than nothing heals.</param>
-    /// <returns>Whether it died of it.</returns>
+    /// <summary>Applies damage, unless it is already dead. On death, its health is reset for the respawn.</summary>
+    /// <param name="damage">Negative values heal.</param>
+    /// <returns>Whether it died.</returns>
     public bool Take(float damage, int now)
     {
         if (IsDead(now))
@@ -51,7 +51,7 @@ public sealed class NpcLives(QBWorldObject npc)
         return true;
     }
 
-    /// <summary>Its builder has set it up anew.</summary>
+    /// <summary>Resets the number of deaths after a builder has changed its settings.</summary>
     public void GiveBack() => npc.RunTimeData[LiveValue.Deaths] = 0;
 
     public void Reset()

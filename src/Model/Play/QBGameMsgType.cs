@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>The kinds of message that all players of a game are shown.</summary>
+/// <summary>The kinds of messages that are shown to all players.</summary>
 public enum QBGameMsgType
 {
     AvatarKilled = 0,

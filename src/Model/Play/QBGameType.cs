@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>The rules that a world was made for.</summary>
+/// <summary>The rules for which a world was made.</summary>
 public enum QBGameType
 {
     None = 0,
@@ -8,7 +8,7 @@ public enum QBGameType
     Platformer = 2,
 }
 
-/// <summary>What a session is for: building, playing or dressing an avatar.</summary>
+/// <summary>The purpose of a session: building, playing or editing an avatar.</summary>
 public enum QBGameMode
 {
     Edit = 0,
@@ -16,7 +16,7 @@ public enum QBGameMode
     CharacterEditor = 2,
 }
 
-/// <summary>Where a game stands between two rounds.</summary>
+/// <summary>The state of the current round.</summary>
 public enum QBGameStateType
 {
     None = 0,

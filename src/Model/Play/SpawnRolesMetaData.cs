@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>The avatars that everybody has in this game. In JSON they stand under these names.</summary>
+/// <summary>The default avatars of all players in this game. JSON uses these names.</summary>
 public sealed class SpawnRolesMetaData
 {
     public Dictionary<DefaultSpawnRoleType, int> spawnRolesDefaultTypeWoIDMap = [];
@@ -12,22 +12,22 @@ public enum DefaultSpawnRoleType
     BuildModeSpawnRole = 1,
 }
 
-/// <summary>A role has another body. In JSON it stands under these names.</summary>
+/// <summary>The change of a role's body. JSON uses these names.</summary>
 public sealed class SpawnRoleBodySwitchData
 {
     // In the object that describes the role.
     public int deletedBodyWoId = -1, addedBodyWoId = -1;
 
-    // In the avatar that players get copies of.
+    // In the avatar that is copied for players.
     public int deletedProtoBodyWoId = -1, addedProtoBodyWoId = -1;
 
     public int spawnRoleCreatorWoId = -1;
 }
 
-/// <summary>The roles that a player can be in. In JSON they stand under these names.</summary>
+/// <summary>The roles available to a player. JSON uses these names.</summary>
 public sealed class SpawnRolesRuntimeData
 {
-    /// <summary>The avatar that the player is at the moment.</summary>
+    /// <summary>The player's current avatar.</summary>
     public int activeSpawnRole = -1;
 
     public HashSet<int> spawnRoleAvatarIds = [];
@@ -53,7 +53,7 @@ public sealed class SpawnRolesRuntimeData
         $"ActiveSpawnRole: {activeSpawnRole}.\nAll spawn roles:{string.Concat(spawnRoleAvatarIds.Select(id => $"\n{id}"))}";
 }
 
-/// <summary>What the avatar of a spawn role is doing.</summary>
+/// <summary>The state of a spawn role's avatar.</summary>
 [Flags]
 public enum SpawnRoleModeType
 {

@@ -2,13 +2,13 @@ using System.Text.Json.Serialization;
 
 namespace Pavuro.Model;
 
-/// <summary>The gold that a game has brought its makers.</summary>
+/// <summary>The gold that a game has earned for its creators.</summary>
 public sealed class EarningsReport
 {
     [JsonPropertyName("gamePassTierEarningsGold")]
     public Dictionary<GamePassTier, int> GamePassTierEarningsGold { get; set; } = [];
 
-    /// <summary>By the booster's key.</summary>
+    /// <summary>By booster key.</summary>
     [JsonPropertyName("gameBoosterEarningsGold")]
     public Dictionary<string, int> GameBoosterEarningsGold { get; set; } = [];
 
@@ -17,7 +17,7 @@ public sealed class EarningsReport
     public void AddTierGoldRevenue(int gold, GamePassTier tier) =>
         GamePassTierEarningsGold[tier] = GamePassTierEarningsGold.GetValueOrDefault(tier) + gold;
 
-    /// <param name="booster">Its key.</param>
+    /// <param name="booster">The booster's key.</param>
     public void AddGameBoosterGoldRevenue(int gold, string booster) =>
         GameBoosterEarningsGold[booster] = GameBoosterEarningsGold.GetValueOrDefault(booster) + gold;
 
@@ -25,7 +25,7 @@ public sealed class EarningsReport
         $"total earnings gold {TotalEarningsGold()}.\n{string.Concat(GamePassTierEarningsGold.Select(tier => $"{tier.Key}. {tier.Value}."))}";
 }
 
-/// <summary>What a game has brought, as a whole and to each of its makers.</summary>
+/// <summary>A game's earnings, in total and for each member.</summary>
 public sealed class ProjectEarningsReport
 {
     [JsonPropertyName("earningsReport")]
@@ -35,14 +35,14 @@ public sealed class ProjectEarningsReport
     [JsonPropertyName("projectMemberEarningsReports")]
     public Dictionary<int, ProjectMemberEarningsReport> ProjectMemberEarningsReports { get; set; } = [];
 
-    /// <summary>A tier was sold.</summary>
-    /// <param name="regularGold">What each maker gets for it.</param>
-    /// <param name="subscriberGold">What each gets who is a subscriber.</param>
-    /// <param name="members">By profile id, whether they are.</param>
+    /// <summary>Adds the sale of a tier.</summary>
+    /// <param name="regularGold">Each member's share.</param>
+    /// <param name="subscriberGold">Each subscriber's share.</param>
+    /// <param name="members">Whether each member is a subscriber, by profile id.</param>
     public void AddTierGoldRevenue(int regularGold, int subscriberGold, GamePassTier tier, IReadOnlyDictionary<int, bool> members) =>
         Share(regularGold, subscriberGold, members, (report, gold) => report.AddTierGoldRevenue(gold, tier));
 
-    /// <summary>A booster was sold.</summary>
+    /// <summary>Adds the sale of a booster.</summary>
     /// <inheritdoc cref="AddTierGoldRevenue"/>
     public void AddGameBoosterGoldRevenue(int regularGold, int subscriberGold, string booster, IReadOnlyDictionary<int, bool> members) =>
         Share(regularGold, subscriberGold, members, (report, gold) => report.AddGameBoosterGoldRevenue(gold, booster));
@@ -65,7 +65,7 @@ public sealed class ProjectEarningsReport
     }
 }
 
-/// <summary>One maker's share.</summary>
+/// <summary>The earnings of one member.</summary>
 public sealed class ProjectMemberEarningsReport
 {
     [JsonPropertyName("earningsReport")]
@@ -74,7 +74,7 @@ public sealed class ProjectMemberEarningsReport
     public override string ToString() => $"{EarningsReport}. ";
 }
 
-/// <summary>Which part of their earnings makers don't get, from 0 to 1.</summary>
+/// <summary>The fraction of earnings that the service keeps, from 0 to 1.</summary>
 public sealed class PavuroVatValues
 {
     [JsonPropertyName("regularUserVat")]

@@ -2,10 +2,12 @@ using System.Text.Json.Serialization;
 
 namespace Pavuro.Model;
 
-/// <summary>What the owner of a game gives his players for its tiers.</summary>
+/// <summary>The tier rewards that the owner of a game has set.</summary>
 public sealed class GamePassProgressionDataObjectShared
 {
-    /// <summary>The names under which the world keeps it, whether there are game points to be had, and the limits for its owner.</summary>
+    /// <summary>
+    /// Names of the setting with the rewards, of the setting that enables game points, and of the runtime value with the limits.
+    /// </summary>
     public const string Key = "gamePassProgressionDataObject", EnabledKey = "gamePassProgressionEnabled",
         ValidationKey = "gamePassProgressionDataObjectValidation";
 
@@ -15,7 +17,7 @@ public sealed class GamePassProgressionDataObjectShared
     public override string ToString() => $"{XpTierRewards}";
 }
 
-/// <summary>The experience that each tier brings.</summary>
+/// <summary>The XP reward of each tier.</summary>
 public sealed class XPTierRewards
 {
     [JsonPropertyName("xpTierRewards")]
@@ -26,7 +28,7 @@ public sealed class XPTierRewards
         $"Tier XP rewards\n{string.Concat(XpTierRewards.Select(reward => $"   {reward.Key}. {reward.Value}.\n"))}";
 }
 
-/// <summary>The limits within which an owner can set that.</summary>
+/// <summary>Limits for the rewards that an owner can set.</summary>
 public sealed class GamePassProgressionDataObjectSharedValidator
 {
     public GamePassProgressionDataObjectSharedValidator() { }
@@ -38,8 +40,8 @@ public sealed class GamePassProgressionDataObjectSharedValidator
     public XPTiersRewardsValidator XpTiersRewardsValidator { get; set; } = new();
 
     /// <summary>Returns the same settings.</summary>
-    /// <param name="fixIfInValid">Moves what lies outside to the nearest limit.</param>
-    /// <exception cref="ArgumentException">Something lies outside and isn't to be moved.</exception>
+    /// <param name="fixIfInValid">Changes invalid values to the nearest limit.</param>
+    /// <exception cref="ArgumentException">A value is invalid and shouldn't be changed.</exception>
     public GamePassProgressionDataObjectShared Validate(GamePassProgressionDataObjectShared settings, bool fixIfInValid)
     {
         XpTiersRewardsValidator.Validate(settings.XpTierRewards.XpTierRewards, fixIfInValid);
@@ -83,7 +85,7 @@ public sealed class XPTierRewardValidator
         RangeValidator = rangeValidator;
     }
 
-    /// <summary>The tier may bring nothing at all.</summary>
+    /// <summary>Whether the tier can have no reward.</summary>
     [JsonPropertyName("isRemovalAllowed")]
     public bool IsRemovalAllowed { get; set; }
 

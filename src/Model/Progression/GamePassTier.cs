@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>The tiers of a game's pass.</summary>
+/// <summary>The tiers of a game pass.</summary>
 public enum GamePassTier : byte
 {
     Tier0 = 0,

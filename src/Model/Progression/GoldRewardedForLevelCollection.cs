@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Pavuro.Model;
 
-/// <summary>The gold that each level brings.</summary>
+/// <summary>The gold reward of each level.</summary>
 public sealed class GoldRewardedForLevelCollection
 {
     public GoldRewardedForLevelCollection() { }
@@ -16,7 +16,7 @@ public sealed class GoldRewardedForLevelCollection
         string.Concat(LevelGoldRewards.Select(reward => $"Level {reward.Key}. GoldReward {reward.Value}.\n"));
 }
 
-/// <summary>The gold that one level brings.</summary>
+/// <summary>The gold reward of one level.</summary>
 public sealed class GoldRewardedForLevelData
 {
     [JsonPropertyName("level")]

@@ -2,20 +2,20 @@ using System.Text.Json.Serialization;
 
 namespace Pavuro.Model;
 
-/// <summary>Some places of a game's high scores.</summary>
+/// <summary>Part of a game's high scores.</summary>
 public sealed class HighScoreDatas
 {
     [JsonPropertyName("highScores")]
     public List<HighScoreEntry> HighScores { get; set; } = [];
 
-    /// <summary>The place of the first entry, or that of the player whose neighbours these are.</summary>
+    /// <summary>The rank of the first entry, or of the player whose neighbors are listed.</summary>
     [JsonPropertyName("topRank")]
     public int TopRank { get; set; }
 
     public override string ToString() => string.Concat(HighScores.Select((entry, index) => $"{TopRank + index}. {entry}.\n"));
 }
 
-/// <summary>One player's best.</summary>
+/// <summary>A player's best score.</summary>
 public sealed class HighScoreEntry
 {
     [JsonPropertyName("profileID")]

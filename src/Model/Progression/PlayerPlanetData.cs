@@ -2,17 +2,17 @@ using System.Text.Json.Serialization;
 
 namespace Pavuro.Model;
 
-/// <summary>How far a player has come in a game, as the player may know it.</summary>
+/// <summary>A player's progress in a game, as sent to that player.</summary>
 public sealed class PlayerPlanetData
 {
     [JsonPropertyName("highScoreGamePoints")]
     public int HighScoreGamePoints { get; set; }
 
-    /// <summary>The place among the high scores.</summary>
+    /// <summary>The rank in the high scores.</summary>
     [JsonPropertyName("rank")]
     public int Rank { get; set; }
 
-    /// <summary>The points that count toward tiers.</summary>
+    /// <summary>The points that count towards tiers.</summary>
     [JsonPropertyName("progressionGamePoints")]
     public int ProgressionGamePoints { get; set; }
 
@@ -25,24 +25,26 @@ public sealed class PlayerPlanetData
     [JsonPropertyName("playerPlanetMetaData")]
     public PlayerPlanetMetaDataClient PlayerPlanetMetaData { get; set; } = new();
 
-    /// <summary>Nobody does by tiers of his own game.</summary>
+    /// <summary>False in the player's own games.</summary>
     [JsonPropertyName("earnsExperience")]
     public bool EarnsExperience { get; set; } = true;
 
-    /// <summary>The tiers whose experience he has got: no more than he can earn in a week. Null where it comes with each.</summary>
+    /// <summary>
+    /// The tiers whose XP reward the player has received, which is limited per week. Null if each tier immediately gives its reward.
+    /// </summary>
     [JsonPropertyName("rewardedTiers")]
     public List<GamePassTier>? RewardedTiers { get; set; }
 
-    /// <summary>A tier to try for a while; the lowest for none.</summary>
+    /// <summary>The tier that the player is testing, or the lowest one.</summary>
     [JsonPropertyName("previewGamePassTier")]
     public GamePassTier PreviewGamePassTier { get; set; }
 
     public bool IsRewarded(GamePassTier tier) => RewardedTiers?.Contains(tier) ?? GamePassTier >= tier;
 
-    /// <summary>Of the tiers that he has and tries.</summary>
+    /// <summary>The higher one of the unlocked and the tested tier.</summary>
     public GamePassTier GetGamePassTierWithPreview() => PreviewGamePassTier > GamePassTier ? PreviewGamePassTier : GamePassTier;
 
-    /// <summary>A tier was bought, and with it the game points that he lacked for it.</summary>
+    /// <summary>Applies the purchase of a tier, which includes the missing game points.</summary>
     public void UpdateWithPurchase(int deltaGamePoints, GamePassTier tier)
     {
         GamePassTier = tier;
@@ -53,7 +55,7 @@ public sealed class PlayerPlanetData
         + $"gamePassTier {GamePassTier}. previewGamePassTier {PreviewGamePassTier}. playtime {Playtime}. PlayerPlanetMetaData {PlayerPlanetMetaData}";
 }
 
-/// <summary>How far a player has come in a game, as all others may know it.</summary>
+/// <summary>A player's progress in a game, as sent to other players.</summary>
 public sealed class PlayerPlanetDataRemote
 {
     public PlayerPlanetDataRemote() { }
@@ -73,10 +75,10 @@ public sealed class PlayerPlanetDataRemote
     public override string ToString() => $"highScoreGamePoints {HighScoreGamePoints}. gamePassTier {GamePassTier}.";
 }
 
-/// <summary>What a player has seen and claimed in a game.</summary>
+/// <summary>The notifications that a player has seen and the rewards that they have claimed in a game.</summary>
 public sealed class PlayerPlanetMetaDataClient
 {
-    /// <summary>The highest tier of which the player has been told that it is his.</summary>
+    /// <summary>The highest tier for which the player has seen the notification.</summary>
     [JsonPropertyName("gamePassTierSeen")]
     public GamePassTier GamePassTierSeen { get; set; }
 

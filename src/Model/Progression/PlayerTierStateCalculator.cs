@@ -2,26 +2,26 @@ using System.Text.Json.Serialization;
 
 namespace Pavuro.Model;
 
-/// <summary>What the tiers of a game take, and what a player still lacks for each.</summary>
+/// <summary>Computes the requirements of a game's tiers, and what a player still needs for each.</summary>
 public sealed class PlayerTierStateCalculator
 {
-    /// <summary>Game points lead to tiers; otherwise a player keeps the one that he has.</summary>
+    /// <summary>Whether game points unlock tiers. If not, players keep their current tier.</summary>
     [JsonPropertyName("gamePassRewardsActivated")]
     public bool GamePassRewardsActivated { get; set; }
 
-    /// <summary>There are no game points to be had in this game.</summary>
+    /// <summary>Whether the game has no game points.</summary>
     [JsonPropertyName("gamePointVelocityIsZero")]
     public bool GamePointVelocityIsZero { get; set; }
 
-    /// <summary>Game points for coming back each day.</summary>
+    /// <summary>Daily reward in game points.</summary>
     [JsonPropertyName("welcomeReward")]
     public int WelcomeReward { get; set; }
 
-    /// <summary>For each of the tiers.</summary>
+    /// <summary>For each tier.</summary>
     [JsonPropertyName("progressionThresholds")]
     public Dictionary<GamePassTier, PlayerTierThresholds> ProgressionThresholds { get; set; } = [];
 
-    /// <summary>How each tier stands for a player with so many points and such a tier of his own.</summary>
+    /// <summary>The state of each tier for a player with the given points and tier.</summary>
     public Dictionary<GamePassTier, PlayerTierState> GetTierPricingState(int gamePoints, GamePassTier ownedTier)
     {
         var states = new Dictionary<GamePassTier, PlayerTierState>();
@@ -38,7 +38,7 @@ public sealed class PlayerTierStateCalculator
             int earned = state == TierLockState.PurchaseUnlock && !GamePointVelocityIsZero
                 ? Math.Max(gamePoints + needed - reachedAt, 0)
                 : 0;
-            // In this order, for the client shows what the server takes.
+            // In this order of operations, because the price on the client must match the server's.
             int saved = earned == 0 ? 0 : (int)((double)earned / needed * threshold.GoldPriceRequirement);
             states.Add(tier, state == TierLockState.Unlocked
                 ? new(state, 0, needed, 0, threshold.GoldPriceRequirement)
@@ -48,7 +48,7 @@ public sealed class PlayerTierStateCalculator
         return states;
     }
 
-    /// <summary>The tier to which so many points lead, and never a lower one than he has.</summary>
+    /// <summary>The tier that is unlocked with the given points, or the player's current tier if that is higher.</summary>
     public GamePassTier GetUnlockedTier(int gamePoints, GamePassTier currentTier)
     {
         var reached = GamePassTier.Tier0;
@@ -66,7 +66,7 @@ public sealed class PlayerTierStateCalculator
         $"gamePassRewardsActivated {GamePassRewardsActivated}. welcomeReward {WelcomeReward}.{string.Concat(ProgressionThresholds.Select(tier => $"\n{tier.Key}. {tier.Value}."))}";
 }
 
-/// <summary>What one tier takes.</summary>
+/// <summary>The requirements of one tier.</summary>
 public sealed class PlayerTierThresholds
 {
     public PlayerTierThresholds() { }
@@ -81,7 +81,7 @@ public sealed class PlayerTierThresholds
     [JsonPropertyName("goldPriceRequirement")]
     public int GoldPriceRequirement { get; set; }
 
-    /// <summary>On top of what the tiers below take.</summary>
+    /// <summary>In addition to the requirements of lower tiers.</summary>
     [JsonPropertyName("gamePointRequirement")]
     public int GamePointRequirement { get; set; }
 
@@ -96,9 +96,9 @@ public sealed class PlayerTierThresholds
         + $"estimatedRequiredPlaytime {EstimatedRequiredPlaytime}.";
 }
 
-/// <summary>How one tier stands for a player.</summary>
-/// <param name="GamePointRequirementBase">What it takes at first, on top of the tiers below.</param>
-/// <param name="RemainingGoldPriceRequired">What he would pay now.</param>
+/// <summary>The state of one tier for a player.</summary>
+/// <param name="GamePointRequirementBase">The initial requirement, in addition to lower tiers.</param>
+/// <param name="RemainingGoldPriceRequired">The current price for the player.</param>
 public sealed record PlayerTierState(
     [property: JsonPropertyName("tierLockState")] TierLockState TierLockState,
     [property: JsonPropertyName("remainingGamePointRequired")] int RemainingGamePointRequired,
@@ -113,17 +113,17 @@ public sealed record PlayerTierState(
 
 public enum TierLockState
 {
-    /// <summary>The player has it.</summary>
+    /// <summary>The player has the tier.</summary>
     Unlocked = 0,
 
-    /// <summary>The next one: it can be bought.</summary>
+    /// <summary>The next tier, which can be bought.</summary>
     PurchaseUnlock = 1,
 
-    /// <summary>One below it is missing.</summary>
+    /// <summary>A lower tier is missing.</summary>
     Locked = 2,
 }
 
-/// <summary>What a player learns about tiers on coming into a game.</summary>
+/// <summary>Information about tiers for a player who joins a game.</summary>
 public sealed class PlayerGamePassProgressionPackage
 {
     [JsonPropertyName("playerPlanetData")]

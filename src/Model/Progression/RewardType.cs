@@ -1,6 +1,5 @@
 namespace Pavuro.Model;
 
-/// <summary>What a reward consists of.</summary>
 public enum RewardType
 {
     XPReward = 1,
@@ -8,7 +7,6 @@ public enum RewardType
     GoldReward = 3,
 }
 
-/// <summary>What a reward is given for.</summary>
 public enum RewardReason : byte
 {
     Time = 1,

@@ -1,17 +1,17 @@
 namespace Pavuro.Model;
 
-/// <summary>The experience that one level spans.</summary>
+/// <summary>The XP range of one level.</summary>
 public sealed class XPLevelLimits
 {
-    /// <summary>Where the level begins.</summary>
+    /// <summary>The start of the level.</summary>
     public int PrevXP { get; set; }
 
-    /// <summary>Where the next level begins.</summary>
+    /// <summary>The start of the next level.</summary>
     public int NextXP { get; set; }
 
     public int Level { get; set; }
 
-    /// <summary>False for experience that has reached the next level.</summary>
+    /// <summary>Returns false if the XP has reached the next level.</summary>
     public bool Validate(int currentXp)
     {
         if (PrevXP >= NextXP)

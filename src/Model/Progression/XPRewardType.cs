@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>What experience points were given for.</summary>
+/// <summary>The reason for an XP reward.</summary>
 public enum XPRewardType : byte
 {
     None = 0,

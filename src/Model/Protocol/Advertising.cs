@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-// What players are shown besides the game, and how often. Intervals are in seconds.
+// Advertisements and promotions. Intervals are in seconds.
 public sealed partial record JoinAnswer
 {
     [Key(215)] public int PostGameAdInterval { get; set; }
@@ -13,7 +13,7 @@ public sealed partial record JoinAnswer
 
     [Key(239)] public int AdPause { get; set; }
 
-    /// <summary>How many of the guests are invited to the address below, in percent.</summary>
+    /// <summary>The percentage of guests who are invited to the address below.</summary>
     [Key(228)] public int GuestPromotionShare { get; set; }
 
     [Key(229)] public string GuestPromotionAddress { get; set; } = "";

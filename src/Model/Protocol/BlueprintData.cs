@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>The keys of the values that a blueprint stores.</summary>
+/// <summary>The keys of a blueprint's stored values.</summary>
 public enum BlueprintData : short
 {
     Undefined = 0,

@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>The features that the server switches on for a client when it joins.</summary>
+/// <summary>The features that the server enables for a joining client.</summary>
 [Flags]
 public enum ClientSettingFlags
 {

@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>The queries of the server's store, which the general query operation names.</summary>
+/// <summary>Queries of the server's database, for the general query operation.</summary>
 public enum DBQuery
 {
     Undefined = 0,

@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>Lets the output of one object set off the input of another.</summary>
+/// <summary>Links the output of one object to the input of another.</summary>
 [Operation(QBOperationCodes.AddLink)]
 public sealed record AddLink([Key(57)] int Output, [Key(56)] int Input) : IOperation;
 
@@ -13,7 +13,7 @@ public sealed record RemoveLink([Key(58)] int Link) : IOperation;
 [Event(QBEventCodes.RemoveLink)]
 public sealed record LinkRemoved([Key(58)] int Link) : IEvent;
 
-/// <summary>Tells an object which other one it is there for.</summary>
+/// <summary>Links an object connector to the object that it affects.</summary>
 [Operation(QBOperationCodes.AddObjectLink)]
 public sealed record AddObjectLink([Key(57)] int Connector, [Key(56)] int Object) : IOperation;
 

@@ -3,32 +3,33 @@ using System.Reflection;
 namespace Pavuro.Model;
 
 /// <summary>
-/// What a client asks of the game server. Every message is a record that both ends use: its code stands over it, and the key of each
-/// value before that. Values travel in the order of the declaration. One that may be null is left out when it is, and is null when it
-/// can't be read; whatever else is missing, or of another type, makes the message unreadable. What comes many times a second is a
-/// record struct, which leaves nothing to collect.
+/// A request from a client to the game server. All messages are records that both sides share, with attributes for the message code and the
+/// key of each value. Values are sent in the order of declaration. Null values are omitted, and unreadable optional values are read as
+/// null. Any other missing or mistyped value invalidates the message. Frequent messages are record structs, which produce no garbage.
 /// </summary>
 public interface IOperation;
 
-/// <summary>An operation that the client awaits an answer to. A refusal tells no more of it than what the answer has a place for.</summary>
+/// <summary>An operation with a response. Rejections only contain the values that the response declares.</summary>
 public interface IAnsweredOperation : IOperation;
 
-/// <summary>An operation whose answer tells something.</summary>
+/// <summary>An operation whose response contains values.</summary>
 public interface IOperation<TAnswer> : IAnsweredOperation;
 
-/// <summary>What the game server tells its clients unasked.</summary>
+/// <summary>A message that the game server sends on its own.</summary>
 public interface IEvent;
 
 /// <summary>
-/// The code of a message: a number that no other has. Those of operations and of events have nothing to do with each other. What logs,
-/// statistics or the way into the world speak of has a name, too, in <see cref="QBOperationCodes"/> or <see cref="QBEventCodes"/>.
+/// The unique code of a message. Operations and events have separate codes. Codes that are used for logs, statistics or joining have names
+/// in <see cref="QBOperationCodes"/> or <see cref="QBEventCodes"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct)]
 public abstract class CodeAttribute(byte code) : Attribute
 {
     public byte Code { get; } = code;
 
-    /// <summary>Whether the message is an extension of the standard protocol: only sent to clients and servers that know it.</summary>
+    /// <summary>
+    /// Whether the message is an extension of the standard protocol. Extensions are only sent to clients and servers that know them.
+    /// </summary>
     public bool Extension { get; init; }
 }
 
@@ -49,7 +50,7 @@ public sealed class OperationAttribute(byte code) : CodeAttribute(code)
     {
     }
 
-    /// <summary>Whether only the response is an extension: clients can't wait for it on other servers.</summary>
+    /// <summary>Whether only the response is an extension. Clients can't wait for it on other servers.</summary>
     public bool ExtensionResponse { get; init; }
 }
 
@@ -60,25 +61,25 @@ public sealed class EventAttribute(byte code) : CodeAttribute(code)
     }
 }
 
-/// <summary>The key under which a value travels. A vector takes three keys from there on, a rotation four.</summary>
+/// <summary>The key of a value. Vectors use three consecutive keys, and rotations four.</summary>
 [AttributeUsage(AttributeTargets.Parameter | AttributeTargets.Property)]
 public class KeyAttribute(byte key) : Attribute
 {
     public byte Key { get; } = key;
 
-    /// <summary>Whether the value is an extension of the standard protocol. It must be nullable, because others leave it out.</summary>
+    /// <summary>Whether the value is an extension of the standard protocol. It must be nullable, because others omit it.</summary>
     public bool Extension { get; init; }
 }
 
-/// <summary>A value that travels as a few bytes of its own making.</summary>
+/// <summary>A value with a custom encoding in a few bytes.</summary>
 public interface IPacked<T>
 {
-    /// <exception cref="ParameterException">They are no such value.</exception>
+    /// <exception cref="ParameterException">The bytes aren't a valid value.</exception>
     static abstract T Read(ReadOnlySpan<byte> bytes);
 
-    /// <summary>Returns how many there are.</summary>
+    /// <summary>Returns the number of written bytes.</summary>
     int Write(Span<byte> bytes);
 }
 
-/// <summary>The key of a value that travels as JSON text.</summary>
+/// <summary>The key of a value that is sent as JSON.</summary>
 public sealed class JsonKeyAttribute(byte key) : KeyAttribute(key);

@@ -2,33 +2,33 @@ using System.Numerics;
 
 namespace Pavuro.Model;
 
-/// <summary>Puts an object into the world as it stands here.</summary>
+/// <summary>Adds an object to the world.</summary>
 /// <param name="StaysOnLeave">Whether it stays when its owner leaves.</param>
 [Operation(QBOperationCodes.RegisterWorldObject)]
 public sealed record RegisterWorldObject([Key(17)] WorldObjectType Type, [Key(23)] int Group, [Key(18)] DataDictionary Data,
     [Key(20)] int Owner, [Key(39)] bool StaysOnLeave, [Key(24)] Vector3 Position, [Key(27)] Quaternion Rotation,
     [Key(31)] Vector3 Scale) : IOperation;
 
-/// <summary>Removes an object with all that is in it.</summary>
+/// <summary>Removes an object and its content.</summary>
 [Operation(QBOperationCodes.UnregisterWorldObject)]
 public sealed record UnregisterWorldObject([Key(22)] int Object) : IOperation<WorldObjectAnswer>;
 
-/// <summary>The object that an operation was about, or, after copying, the copy.</summary>
+/// <summary>The affected object, or the copy when copying.</summary>
 public sealed record WorldObjectAnswer([Key(22)] int Object);
 
-/// <summary>A builder changes a model from now on, or what lies in a group. 0: neither.</summary>
+/// <summary>Sets the model or group that a builder is editing; 0 if there is none.</summary>
 [Operation(135, Extension = true)]
 public sealed record WorkInside([Key(22)] int Object) : IOperation;
 
-/// <summary>An object stays, because somebody is at work inside of it. He and whoever wanted to remove it are told.</summary>
+/// <summary>An object wasn't removed, because another builder is editing its content. Sent to both builders.</summary>
 [Event(115, Extension = true)]
 public sealed record RemovalPrevented([Key(22)] int Object, [Key(20)] int Worker, [Key(21)] int Remover) : IEvent;
 
-/// <summary>What a builder wanted isn't done, for the world can't hold any more.</summary>
+/// <summary>Something can't be added or saved, because a limit is reached.</summary>
 [Event(130, Extension = true)]
 public sealed record WorldFull([Key(191)] WorldLimit Limit) : IEvent;
 
-/// <summary>Of what there is an end in a world.</summary>
+/// <summary>The limits of a world.</summary>
 public enum WorldLimit : byte
 {
     Things = 1,
@@ -38,15 +38,18 @@ public enum WorldLimit : byte
     /// <summary>All texts and settings together.</summary>
     Data = 4,
 
-    /// <summary>Groups within each other.</summary>
+    /// <summary>Nested groups.</summary>
     Depth = 5,
+
+    /// <summary>Space on the server's disk. Sent to its administrators, who play on.</summary>
+    Disk = 6,
 }
 
 [Event(QBEventCodes.UnregisterWorldObject)]
 public sealed record WorldObjectUnregistered([Key(22)] int Object) : IEvent;
 
-/// <summary>Where one of the player's objects is, within its group.</summary>
-/// <param name="Time">In ms of the server's clock.</param>
+/// <summary>The position of one of the player's objects within its group.</summary>
+/// <param name="Time">Server time in ms.</param>
 [Operation(QBOperationCodes.UpdateWorldObject)]
 public readonly record struct UpdateWorldObject([Key(22)] int Object, [Key(35)] int Time, [Key(24)] Vector3 Position,
     [Key(157)] RotationBytes Rotation, [Key(36)] TransformPackageType Type) : IOperation;
@@ -56,14 +59,14 @@ public readonly record struct UpdateWorldObject([Key(22)] int Object, [Key(35)] 
 public readonly record struct WorldObjectUpdated([Key(22)] int Object, [Key(35)] int Time, [Key(157)] RotationBytes Rotation,
     [Key(36)] TransformPackageType Type, [Key(24)] Vector3 Position) : IEvent;
 
-/// <summary>Replaces all that an object is set to.</summary>
+/// <summary>Replaces all settings of an object.</summary>
 [Operation(QBOperationCodes.UpdateWorldObjectData)]
 public sealed record UpdateWorldObjectData([Key(22)] int Object, [Key(18)] DataDictionary Data) : IAnsweredOperation;
 
 [Event(QBEventCodes.UpdateWorldObjectData)]
 public sealed record WorldObjectDataUpdated([Key(22)] int Object, [Key(18)] DataDictionary Data) : IEvent;
 
-/// <summary>Changes some of what an object is set to, by the rules of <see cref="CommonUtils.PartialUpdateHashtable"/>.</summary>
+/// <summary>Changes some settings of an object, using <see cref="CommonUtils.PartialUpdateHashtable"/>.</summary>
 [Operation(QBOperationCodes.UpdateWorldObjectDataPartial)]
 public sealed record UpdateWorldObjectDataPartial([Key(22)] int Object, [Key(18)] DataDictionary Data) : IOperation;
 
@@ -71,7 +74,7 @@ public sealed record UpdateWorldObjectDataPartial([Key(22)] int Object, [Key(18)
 [Event(QBEventCodes.UpdateWorldObjectDataPartial)]
 public sealed record WorldObjectDataChanged([Key(22)] int Object, [Key(18)] DataDictionary Data) : IEvent;
 
-/// <summary>Removes settings, by the rules of <see cref="CommonUtils.PartialRemoveFromHashtable"/>.</summary>
+/// <summary>Removes settings, using <see cref="CommonUtils.PartialRemoveFromHashtable"/>.</summary>
 [Operation(QBOperationCodes.RemoveWorldObjectDataPartial)]
 public sealed record RemoveWorldObjectDataPartial([Key(22)] int Object, [Key(19)] DataDictionary Names) : IOperation;
 
@@ -79,18 +82,18 @@ public sealed record RemoveWorldObjectDataPartial([Key(22)] int Object, [Key(19)
 [Event(QBEventCodes.RemoveWorldObjectDataPartial)]
 public sealed record WorldObjectDataRemoved([Key(22)] int Object, [Key(19)] DataDictionary Names) : IEvent;
 
-/// <summary>Tells which runtime values of one of the player's objects have changed.</summary>
+/// <summary>Changes runtime values of one of the player's objects.</summary>
 [Operation(QBOperationCodes.UpdateWorldObjectRunTimeData)]
 public readonly record struct UpdateWorldObjectRunTimeData([Key(22)] int Object, [Key(70)] DataDictionary Data) : IOperation;
 
-/// <param name="Actor">Whose doing it was.</param>
+/// <param name="Actor">The player who caused it.</param>
 [Event(QBEventCodes.UpdateWorldObjectRunTimeData)]
 public readonly record struct WorldObjectRunTimeDataUpdated([Key(254)] int Actor, [Key(22)] int Object,
     [Key(70)] DataDictionary Data) : IEvent;
 
-/// <summary>Takes an object over, or gives it up, and may say where it stays within its group.</summary>
-/// <param name="Owner">The actor who is to have it; 0 for nobody.</param>
-/// <param name="HasTransform">Whether position and rotation follow.</param>
+/// <summary>Takes or releases ownership of an object, and optionally sets its position in its group.</summary>
+/// <param name="Owner">The new owner's actor number; 0 for nobody.</param>
+/// <param name="HasTransform">Whether position and rotation are included.</param>
 [Operation(QBOperationCodes.TransferOwnership)]
 public sealed record TransferOwnership([Key(22)] int Object, [Key(20)] int Owner, [Key(84)] bool HasTransform,
     [Key(24)] Vector3? Position = null, [Key(27)] Quaternion? Rotation = null) : IOperation<OwnershipAnswer>;
@@ -102,17 +105,17 @@ public sealed record OwnershipAnswer([Key(22)] int Object, [Key(20)] int Owner);
 public sealed record OwnershipTransferred([Key(84)] bool HasTransform, [Key(22)] int Object, [Key(20)] int Owner,
     [Key(24)] Vector3? Position = null, [Key(27)] Quaternion? Rotation = null) : IEvent;
 
-/// <summary>Keeps others from changing an object and all that is in it, or no longer does.</summary>
+/// <summary>Locks or unlocks an object and its content for other builders.</summary>
 [Operation(QBOperationCodes.LockHierarchy)]
 public sealed record LockHierarchy([Key(22)] int Object, [Key(63)] bool Locks) : IOperation<LockAnswer>;
 
 public sealed record LockAnswer([Key(22)] int Object, [Key(63)] bool Locks);
 
-/// <param name="Owner">Who has locked it; 0 for nobody.</param>
+/// <param name="Owner">The player who has locked it; 0 for nobody.</param>
 [Event(QBEventCodes.LockHierarchy)]
 public sealed record HierarchyLocked([Key(22)] int Object, [Key(20)] int Owner) : IEvent;
 
-/// <summary>Tells an object on all clients something, such as that it was hit.</summary>
+/// <summary>Sends a message to an object on all clients, such as a hit.</summary>
 /// <param name="Message">By <see cref="PackageType"/>.</param>
 [Operation(QBOperationCodes.WorldObjectRPCOperation)]
 public readonly record struct CallWorldObject([Key(22)] int Object, [Key(83)] ParameterTable Message) : IOperation;
@@ -121,11 +124,11 @@ public readonly record struct CallWorldObject([Key(22)] int Object, [Key(83)] Pa
 [Event(QBEventCodes.WorldObjectRPCEvent)]
 public readonly record struct WorldObjectCalled([Key(22)] int Object, [Key(254)] int Actor, [Key(83)] ObjectPackage Message) : IEvent;
 
-/// <summary>What an object is told, by <see cref="PackageType"/>.</summary>
-/// <param name="Hit">None in a message of another type.</param>
+/// <summary>A message to an object, by <see cref="PackageType"/>.</summary>
+/// <param name="Hit">Null in messages of other types.</param>
 public readonly record struct ObjectPackage([Key((byte)PackageType.Interaction)] InteractionData? Hit);
 
-/// <summary>Where the holder of a weapon aims.</summary>
+/// <summary>The aim of a player with a weapon.</summary>
 [Operation(QBOperationCodes.UpdateLineOfFire)]
 public readonly record struct UpdateLineOfFire([Key(22)] int Object, [Key(74)] Vector3 Origin, [Key(77)] Vector3 Direction) : IOperation;
 
@@ -133,7 +136,7 @@ public readonly record struct UpdateLineOfFire([Key(22)] int Object, [Key(74)] V
 [Event(QBEventCodes.UpdateLineOfFire)]
 public readonly record struct LineOfFireUpdated([Key(22)] int Object, [Key(74)] Vector3 Origin, [Key(77)] Vector3 Direction) : IEvent;
 
-/// <summary>How a received transform is to be reached.</summary>
+/// <summary>How clients apply a received transform.</summary>
 public enum TransformPackageType : byte
 {
     Teleport = 0,

@@ -3,9 +3,8 @@ using System.Collections;
 namespace Pavuro.Model;
 
 /// <summary>
-/// Values under single-byte keys, in the order in which they were put in: any message as it stands on the wire, and those parts of
-/// messages whose keys depend on what they are about. Types are kept exactly: what went in as a 32-bit integer is read as one, and as
-/// nothing else.
+/// Values with single-byte keys, in the order of insertion. Represents any encoded message, and parts of messages whose keys depend on
+/// their content. Types are preserved exactly: a 32-bit integer can only be read as a 32-bit integer.
 /// </summary>
 public sealed class ParameterTable : IDictionary<byte, object?>
 {
@@ -25,7 +24,7 @@ public sealed class ParameterTable : IDictionary<byte, object?>
         values = new object[capacity];
     }
 
-    /// <summary>An empty one: new, or one that was given back on this thread.</summary>
+    /// <summary>Returns an empty table from the thread's pool, or a new one.</summary>
     public static ParameterTable Take(int capacity) => unused is { Count: > 0 } ? unused.Pop() : new(capacity);
 
     /// <inheritdoc cref="DataDictionary.GiveBack"/>
@@ -37,7 +36,7 @@ public sealed class ParameterTable : IDictionary<byte, object?>
         (unused ??= []).Push(this);
     }
 
-    /// <summary>The same values as a table that can travel.</summary>
+    /// <summary>Converts values to a table that can be sent.</summary>
     public static ParameterTable Of(IDictionary<byte, object?> values)
     {
         if (values is ParameterTable table)
@@ -50,7 +49,7 @@ public sealed class ParameterTable : IDictionary<byte, object?>
 
     public int Count { get; private set; }
 
-    /// <summary>The value, or null when there is none. Setting null removes the key.</summary>
+    /// <summary>The value, or null if there is none. Setting null removes the key.</summary>
     public object? this[byte key]
     {
         get
@@ -70,7 +69,7 @@ public sealed class ParameterTable : IDictionary<byte, object?>
         }
     }
 
-    /// <summary>The value of a key that has to be there with exactly this type (or an enumeration over it).</summary>
+    /// <summary>The value of a required key, which must have exactly this type (or be an enum of it).</summary>
     public T Get<T>(byte key)
     {
         object? value = this[key];
@@ -79,7 +78,7 @@ public sealed class ParameterTable : IDictionary<byte, object?>
         return Is<T>(value) ? (T)value : throw new ParameterException($"Parameter {key} is {value.GetType().Name}, not {typeof(T).Name}");
     }
 
-    /// <summary>The value of a key that may be missing; a value of another type counts as missing.</summary>
+    /// <summary>The value of an optional key. Values of other types count as missing.</summary>
     public T GetOr<T>(byte key, T fallback) => this[key] is { } value && Is<T>(value) ? (T)value : fallback;
 
     public bool ContainsKey(byte key) => IndexOf(key) >= 0;
@@ -87,7 +86,7 @@ public sealed class ParameterTable : IDictionary<byte, object?>
     public void Add(byte key, object? value)
     {
         if (IndexOf(key) >= 0)
-            throw new ArgumentException($"Parameter {key} is already there");
+            throw new ArgumentException($"Parameter {key} already exists");
         Append(key, value ?? throw new ArgumentNullException(nameof(value)));
     }
 
@@ -109,7 +108,7 @@ public sealed class ParameterTable : IDictionary<byte, object?>
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    // Like every other dictionary, it refuses to read what isn't there.
+    // Like all other dictionaries, throws for missing keys.
     object? IDictionary<byte, object?>.this[byte key]
     {
         get => this[key] ?? throw new ParameterException($"Parameter {key} is missing");
@@ -140,7 +139,7 @@ public sealed class ParameterTable : IDictionary<byte, object?>
 
     public override string ToString() => "{" + string.Join(", ", this.Select(entry => $"{entry.Key}: {entry.Value}")) + "}";
 
-    // A boxed byte can be unboxed as an enumeration over bytes, and enumerations travel as their numbers.
+    // A boxed byte can be unboxed as an enum of bytes, and enums are sent as numbers.
     static bool Is<T>(object value) =>
         value is T || (typeof(T).IsEnum && value.GetType() == Enum.GetUnderlyingType(typeof(T)));
 
@@ -170,5 +169,5 @@ public sealed class ParameterTable : IDictionary<byte, object?>
     }
 }
 
-/// <summary>A parameter is missing, or has another type than the one asked for.</summary>
+/// <summary>A parameter is missing or has the wrong type.</summary>
 public sealed class ParameterException(string message) : Exception(message);

@@ -1,20 +1,20 @@
 namespace Pavuro.Model;
 
-/// <summary>The player has gained experience.</summary>
-/// <param name="Xp">All that he has now.</param>
-/// <param name="MemberCount">How many subscribers were there to raise the gain.</param>
+/// <summary>The player has gained XP.</summary>
+/// <param name="Xp">The player's total XP.</param>
+/// <param name="MemberCount">The number of subscribers who increased the reward.</param>
 [Event(QBEventCodes.XPReward)]
 public sealed record XpRewarded([Key(220)] int Xp, [Key(219)] XPRewardType Type, [Key(85)] int Gained, [Key(209)] int MemberCount) : IEvent;
 
-/// <summary>As <see cref="XpRewarded"/>, from an earlier time; nobody reads what stands here.</summary>
+/// <summary>An older version of <see cref="XpRewarded"/>. Its values aren't read.</summary>
 [Event(QBEventCodes.XPReceivedEvent)]
 public sealed record XpReceived : IEvent;
 
-/// <summary>The player can earn experience by an advertisement.</summary>
+/// <summary>The player can watch an ad for XP.</summary>
 [Event(QBEventCodes.XPRewardedAdReady)]
 public sealed record XpRewardedAdReady : IEvent;
 
-/// <param name="IsSeen">Whether the advertisement was seen to its end.</param>
+/// <param name="IsSeen">Whether the player watched the whole ad.</param>
 [Operation(QBOperationCodes.ClaimRewardedAdXP)]
 public sealed record ClaimRewardedAdXp([Key(208)] bool IsSeen) : IOperation;
 
@@ -24,42 +24,42 @@ public sealed record RewardReceived([Key(143)] int Amount, [Key(145)] RewardReas
 [Event(QBEventCodes.AchievementUnlockedEvent)]
 public sealed record AchievementUnlocked([Key(11)] int ProfileId, [Key(129)] AchievementType Achievement) : IEvent;
 
-/// <summary>The levels for which the player has got gold.</summary>
+/// <summary>The levels for which the player has received gold.</summary>
 [Event(QBEventCodes.GoldRewardedForLevel)]
 public sealed record GoldRewardedForLevel([JsonKey(245)] GoldRewardedForLevelCollection Rewards) : IEvent;
 
 [Event(QBEventCodes.NextLevelGoldReward)]
 public sealed record NextLevelGoldReward([JsonKey(245)] GoldRewardedForLevelData Reward) : IEvent;
 
-/// <summary>The player has played a game that was new to him and earns gold.</summary>
+/// <summary>Claims the gold reward for playing a new game.</summary>
 [Operation(QBOperationCodes.ClaimPlayingNewGameRewardedGold)]
 public sealed record ClaimPlayingNewGameRewardedGold : IAnsweredOperation;
 
 [Operation(QBOperationCodes.ClaimGamePointWelcomeReward)]
 public sealed record ClaimGamePointWelcomeReward : IOperation;
 
-/// <summary>How far the player has come in this game, and what its tiers ask for.</summary>
-/// <param name="Progression">None for a game without tiers.</param>
+/// <summary>The player's progress in this game, and the requirements of its tiers.</summary>
+/// <param name="Progression">Null for games without tiers.</param>
 [Event(QBEventCodes.GetPublishedPlanetProfileData)]
 public sealed record GamePassProgressionTold([JsonKey(245)] PlayerGamePassProgressionPackage? Progression) : IEvent;
 
-/// <summary>How far the player has come in this game.</summary>
+/// <summary>The player's progress in this game.</summary>
 [Event(QBEventCodes.PlayerPlanetData)]
 public sealed record PlayerPlanetDataChanged([JsonKey(245)] PlayerPlanetData Progress) : IEvent;
 
-/// <summary>How far somebody else has come.</summary>
+/// <summary>Another player's progress.</summary>
 [Event(QBEventCodes.PlayerPlanetRemote)]
 public sealed record PlayerPlanetDataRemoteChanged([JsonKey(245)] PlayerPlanetDataRemote Progress, [Key(254)] int Actor) : IEvent;
 
-/// <summary>Forgets how far the player has come in this game.</summary>
+/// <summary>Resets the player's progress in this game.</summary>
 [Operation(QBOperationCodes.ResetPlayerPlanetData)]
 public sealed record ResetPlayerPlanetData : IOperation;
 
-/// <summary>What the tiers ask for has changed.</summary>
+/// <summary>The requirements of the tiers have changed.</summary>
 [Event(QBEventCodes.PlayerTierStateCalculatorChanged)]
 public sealed record PlayerTierStateCalculatorChanged([JsonKey(245)] PlayerTierStateCalculator Calculator) : IEvent;
 
-/// <summary>Lets a builder try a tier out.</summary>
+/// <summary>Sets the tier that a builder wants to test.</summary>
 [Operation(QBOperationCodes.SetGamePassTierOperation)]
 public sealed record SetGamePassTier([Key(245)] GamePassTier Tier) : IOperation;
 
@@ -69,11 +69,11 @@ public sealed record SetGamePassTierToSeen([Key(245)] GamePassTier Tier) : IOper
 [Operation(QBOperationCodes.TogglePreviewTierOperation)]
 public sealed record TogglePreviewTier : IOperation;
 
-/// <summary>Asks for the best of this game; they come as <see cref="HighScoresTold"/>.</summary>
+/// <summary>Requests the high scores, which are sent as <see cref="HighScoresTold"/>.</summary>
 [Operation(QBOperationCodes.GetHighScoreList)]
 public sealed record GetHighScoreList : IOperation;
 
-/// <summary>The places around the player's own.</summary>
+/// <summary>The ranks around the player's own.</summary>
 [Event(QBEventCodes.HighScores)]
 public sealed record HighScoresTold([JsonKey(245)] HighScoreDatas Scores) : IEvent;
 
@@ -83,14 +83,14 @@ public sealed record GetTopHighScoreList : IOperation;
 [Event(QBEventCodes.TopHighScores)]
 public sealed record TopHighScoresTold([JsonKey(245)] HighScoreDatas Scores) : IEvent;
 
-/// <summary>What the player's own games have earned.</summary>
+/// <summary>The earnings of the player's own games.</summary>
 [Event(QBEventCodes.GetProjectEarnings)]
 public sealed record ProjectEarningsTold([JsonKey(245)] ProjectEarningsReport Report) : IEvent;
 
 [Operation(QBOperationCodes.SetEarningsReportToSeenOperation)]
 public sealed record SetEarningsReportToSeen : IOperation;
 
-/// <summary>What the service keeps of earnings.</summary>
+/// <summary>The fraction of earnings that the service keeps.</summary>
 [Event(QBEventCodes.GetPavuroVat)]
 public sealed record PavuroVatTold([JsonKey(245)] PavuroVatValues Values) : IEvent;
 
@@ -98,7 +98,7 @@ public sealed record PavuroVatTold([JsonKey(245)] PavuroVatValues Values) : IEve
 [Event(QBEventCodes.GetSubscriptionPerksData)]
 public sealed record SubscriptionPerksTold([Key(245)] int BaseXpBonus) : IEvent;
 
-/// <summary>The player goes on after his death without what he had more of.</summary>
+/// <summary>The player continues after dying without their boosters.</summary>
 [Operation(126, Extension = true)]
 public sealed record LoseBoosters : IOperation;
 
@@ -109,6 +109,6 @@ public sealed partial record PlayerRecord
 
 public sealed partial record PlayModeSetup
 {
-    /// <summary>What the joiner has more of still, as he has bought it here: the keys of boosters.</summary>
+    /// <summary>The keys of the joining player's active boosters, which they have bought in this game.</summary>
     [Key(95, Extension = true)] public string[]? Boosters { get; set; }
 }

@@ -1,8 +1,8 @@
 namespace Pavuro.Model;
 
 /// <summary>
-/// What the game server tells its clients unasked. The numbers are not those of the operations. What travels stands in the records of
-/// this folder; a name without one is reserved, and from 107 on numbers are free, for extensions.
+/// Codes of events, which the game server sends on its own. They are independent of the operation codes. The messages are declared as
+/// records in this folder. Names without a record are reserved, and numbers from 107 on are available for extensions.
 /// </summary>
 public enum QBEventCodes : byte
 {

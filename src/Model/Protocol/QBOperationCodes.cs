@@ -1,8 +1,8 @@
 namespace Pavuro.Model;
 
 /// <summary>
-/// What a client asks of the game server; the answer carries the same code. What travels stands in the records of this folder; a name
-/// without one is reserved, and from 120 on numbers are free, for extensions.
+/// Codes of operations, which clients send to the game server. Responses have the same code. The messages are declared as records in this
+/// folder. Names without a record are reserved, and numbers from 120 on are available for extensions.
 /// </summary>
 public enum QBOperationCodes : byte
 {

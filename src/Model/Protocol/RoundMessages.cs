@@ -1,43 +1,43 @@
 namespace Pavuro.Model;
 
-/// <summary>A round begins or ends.</summary>
-/// <param name="Start">In ms of the server's clock.</param>
+/// <summary>A round has started or ended.</summary>
+/// <param name="Start">Server time in ms.</param>
 /// <param name="Duration">In ms.</param>
 [Event(QBEventCodes.GameStateChange)]
 public sealed record GameStateChanged([Key(65)] QBGameStateType State, [Key(67)] int Start, [Key(66)] int Duration) : IEvent;
 
-/// <summary>The round has a winner, whom everybody finds by the standings.</summary>
+/// <summary>The round has a winner. Clients determine the winner from the scores.</summary>
 [Event(QBEventCodes.PostWinnerReport)]
 public sealed record WinnerReported : IEvent;
 
 /// <summary>A player's score has changed.</summary>
-/// <param name="OtherActor">Who else it is about; -1 for nobody.</param>
-/// <param name="IsIncrement">Whether the value is to be added; else it replaces the score.</param>
+/// <param name="OtherActor">The other player involved; -1 for nobody.</param>
+/// <param name="IsIncrement">Whether to add the value to the score instead of replacing it.</param>
 [Event(QBEventCodes.UpdateGameStat)]
 public readonly record struct GameStatUpdated([Key(254)] int Actor, [Key(89)] QBTeam Team, [Key(159)] GameStatCounterType Type,
     [Key(160)] int Value, [Key(161)] int OtherActor, [Key(162)] bool CountsForTeam, [Key(163)] bool IsIncrement) : IEvent;
 
-/// <summary>All scores of a kind.</summary>
+/// <summary>All scores of one statistic.</summary>
 [Event(QBEventCodes.UpdateGameStatType)]
 public sealed record GameStatTypeUpdated([Key(158)] byte[] Statistics) : IEvent;
 
-/// <summary>Coins are worth more from here on, or no longer are.</summary>
+/// <summary>The coin boost has started or ended.</summary>
 [Event(QBEventCodes.GameBoostEvent)]
 public sealed record GameBoostChanged([Key(183)] bool IsBoosted) : IEvent;
 
-/// <summary>A thing that can be picked up is there, or taken.</summary>
+/// <summary>A pickup is available, or was taken.</summary>
 [Event(QBEventCodes.PickupItemStateChange)]
 public readonly record struct PickupItemStateChanged([Key(71)] PickupItemState State, [Key(22)] int Object, [Key(254)] int Actor) : IEvent;
 
 [Event(QBEventCodes.CollectiblePickedUp)]
 public sealed record CollectiblePickedUp([Key(254)] int Actor, [Key(22)] int Object) : IEvent;
 
-/// <summary>The player stands at a flag.</summary>
+/// <summary>Reports that the player has reached a flag.</summary>
 [Operation(QBOperationCodes.ReportCaptureFlag)]
 public sealed record ReportCaptureFlag([Key(191)] int Flag) : IOperation;
 
-/// <summary>The player has run against time.</summary>
-/// <param name="Time">How long it took, in ms.</param>
+/// <summary>Reports the result of a time attack run.</summary>
+/// <param name="Time">The duration of the run in ms.</param>
 [Operation(QBOperationCodes.ReportReachedTimeAttackFlag)]
 public sealed record ReportReachedTimeAttackFlag([Key(35)] int Time, [Key(191)] int Flag) : IOperation;
 
@@ -45,15 +45,15 @@ public abstract partial record ModeSetup
 {
     [Key(65)] public QBGameStateType? RoundState { get; set; }
 
-    /// <summary>In ms of the server's clock.</summary>
+    /// <summary>Server time in ms.</summary>
     [Key(67)] public int? RoundStart { get; set; }
 
     [Key(66)] public int? RoundDuration { get; set; }
 
-    /// <summary>The standings of the round.</summary>
+    /// <summary>The scores of the round.</summary>
     [Key(158)] public byte[]? Statistics { get; set; }
 
-    /// <summary>When the world's day began, which is when the present or last round did, in ms of the server's clock.</summary>
+    /// <summary>When the world's day started, which is the start of the current or last round. Server time in ms.</summary>
     [Key(192, Extension = true)] public int? DayStart { get; set; }
 
     /// <summary>The same in ms since 1970.</summary>

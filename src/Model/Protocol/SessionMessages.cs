@@ -1,24 +1,25 @@
 namespace Pavuro.Model;
 
-/// <summary>The first word of every client: where and as whom it wants to play.</summary>
-/// <param name="RenewalsLeft">How often the token may still be renewed.</param>
+/// <summary>The first message of each client, with the world, the game mode and the player's token.</summary>
+/// <param name="RenewalsLeft">How often the token can still be renewed.</param>
 [Operation(QBOperationCodes.Join)]
 public sealed record JoinGame([Key(86)] int World, [Key(116)] QBGameMode GameMode, [Key(154)] string Language, [Key(167)] string Token,
     [Key(171)] string NewToken, [Key(172)] string NewWorldName, [Key(188)] BuildTarget BuildTarget, [Key(209)] int RenewalsLeft,
     [Key(217)] string ClientVersion, [Key(207)] JoinSessionFlags Flags) : IOperation<JoinAnswer>;
 
-/// <summary>Why somebody isn't let in; 0 when he is. Other codes say no more than that.</summary>
+/// <summary>The reason why a player can't join; 0 for success. Other codes have no special meaning.</summary>
 public enum JoinReturnCode : short
 {
-    /// <summary>His token has run out: he gets a new one with his session data.</summary>
+    /// <summary>The token has expired. The client gets a new one with the session data.</summary>
     RenewToken = -12,
 
-    /// <summary>The server can't write anything down.</summary>
+    /// <summary>The server can't save anything.</summary>
     DiskFull = -13,
 }
 
 /// <summary>
-/// The player is in: who he is here, and the rules of the service. Each area declares what it has to say beside its messages.
+/// The response to joining: the player's data in this session, and settings of the service. Each module declares its own properties next to
+/// its messages.
 /// </summary>
 public sealed partial record JoinAnswer
 {
@@ -34,38 +35,38 @@ public sealed partial record JoinAnswer
 
     [Key(168)] public ClientSettingFlags ClientSettings { get; set; }
 
-    /// <summary>Who may come back to life where he died: 1 registered players, 4 guests.</summary>
+    /// <summary>Which players can revive where they died: 1 registered players, 4 guests.</summary>
     [Key(233)] public int ReviveFlags { get; set; }
 
     [Key(226)] public string MainPageAddress { get; set; } = "";
 
-    /// <summary>Where the web services of the game are.</summary>
+    /// <summary>The address of the game's web services.</summary>
     [Key(174)] public string ApiAddress { get; set; } = "";
 
     [Key(104)] public string StreamedFilesAddress { get; set; } = "";
 
-    /// <summary>Announces that the server knows the extensions of the standard protocol. Others leave it out.</summary>
+    /// <summary>Announces that the server knows the extensions of the standard protocol. Other servers omit it.</summary>
     [Key(240, Extension = true)] public bool? UsesExtensions { get; set; }
 }
 
-/// <summary>The client has its screens and asks for the world.</summary>
+/// <summary>Requests the world after the client has loaded its screens.</summary>
 [Operation(QBOperationCodes.Syncronize)]
 public sealed record Syncronize : IOperation;
 
-/// <summary>The server asks whether the client is still there.</summary>
+/// <summary>Checks whether the client still responds.</summary>
 [Event(QBEventCodes.SyncronizePing)]
 public sealed record SyncronizePinged : IEvent;
 
-/// <summary>The client is.</summary>
+/// <summary>The response to <see cref="SyncronizePinged"/>.</summary>
 [Operation(QBOperationCodes.SyncronizePing)]
 public sealed record SyncronizePing : IOperation;
 
-/// <summary>The player stands in the world.</summary>
+/// <summary>Reports that the player has entered the world.</summary>
 [Operation(QBOperationCodes.StartSessionTime)]
 public sealed record StartSessionTime : IOperation;
 
-/// <summary>Something to be counted.</summary>
-/// <param name="Value">Left out when it is 0.</param>
+/// <summary>Reports a value for the statistics.</summary>
+/// <param name="Value">Omitted if 0.</param>
 [Operation(QBOperationCodes.IncrementStatRequest)]
 public sealed record IncrementStatRequest([Key(191)] IncrementStatRequestType Type, [Key(160)] int? Value) : IOperation;
 
@@ -79,7 +80,7 @@ public sealed record ClientLog([Key(146)] string Text, [Key(147)] string StackTr
 [Operation(QBOperationCodes.CustomDevCommands)]
 public sealed record CustomDevCommands : IOperation;
 
-/// <summary>Something went wrong on the server, in words for the player.</summary>
+/// <summary>An error on the server, described for the player.</summary>
 [Event(QBEventCodes.ServerError)]
 public sealed record ServerFailed([Key(245)] string Text) : IEvent;
 
@@ -87,7 +88,7 @@ public sealed record ServerFailed([Key(245)] string Text) : IEvent;
 [Event(QBEventCodes.PropertiesChanged)]
 public sealed record PropertiesChanged([Key(251)] ParameterTable Properties) : IEvent;
 
-/// <summary>What a client reports to be counted.</summary>
+/// <summary>The statistics that clients report.</summary>
 public enum IncrementStatRequestType : short
 {
     InterstitialAdRequest = 0,
@@ -100,7 +101,7 @@ public enum IncrementStatRequestType : short
     PlayerHasEnteredWorldFirstTime = 7,
 }
 
-/// <summary>What a client knows about its session when it joins.</summary>
+/// <summary>Information about its session that a client sends when it joins.</summary>
 [Flags]
 public enum JoinSessionFlags
 {
@@ -121,7 +122,7 @@ public enum Region : byte
     www = 4,
 }
 
-/// <summary>The platform that a client was built for.</summary>
+/// <summary>The platform for which a client was built.</summary>
 public enum BuildTarget : byte
 {
     StandAlone = 1,

@@ -1,12 +1,12 @@
 namespace Pavuro.Model;
 
 /// <summary>
-/// What a joiner has to know before it gets the world. Each area declares its share beside its messages. What may be null isn't for those
-/// who only build their figure.
+/// The data that joining clients need before the world. Each module declares its own properties next to its messages. Nullable properties
+/// are missing in the avatar editor.
 /// </summary>
 public abstract partial record ModeSetup
 {
-    /// <summary>Who is there already, by actor.</summary>
+    /// <summary>The players in the world, by actor number.</summary>
     [Key(13)] public OrderedDictionary<int, PlayerRecord>? Players { get; set; }
 }
 
@@ -19,7 +19,7 @@ public sealed record BuildModeSetup : ModeSetup, IEvent;
 [Event(QBEventCodes.SetupUserAvatarEdit)]
 public sealed record AvatarEditSetup : ModeSetup, IEvent;
 
-/// <summary>Somebody who is in the world already. Each area declares its share beside its messages.</summary>
+/// <summary>A player who is already in the world. Each module declares its own properties next to its messages.</summary>
 public sealed partial record PlayerRecord
 {
     [Key(11)] public int ProfileId { get; set; }
@@ -36,6 +36,6 @@ public sealed partial record PlayerRecord
     [Key(188)] public BuildTarget BuildTarget { get; set; }
 }
 
-/// <summary>A piece of the world as it is at this moment.</summary>
+/// <summary>A part of the world's current state.</summary>
 [Event(QBEventCodes.GameSnapshotData)]
 public sealed record GameSnapshotData([Key(245)] byte[] Data, [Key(133)] QueryType Type, [Key(100)] bool MoreFollow) : IEvent;

@@ -2,29 +2,29 @@ using System.Numerics;
 
 namespace Pavuro.Model;
 
-/// <summary>Asks to become another of the player's own figures.</summary>
+/// <summary>Requests to change to another one of the player's avatars.</summary>
 [Operation(QBOperationCodes.SetActiveSpawnRole)]
 public sealed record SetActiveSpawnRole([Key(191)] int Avatar) : IOperation;
 
-/// <summary>Which figure a player is now, and where.</summary>
+/// <summary>A player has changed their avatar.</summary>
 [Event(QBEventCodes.SetActiveSpawnRole)]
 public sealed record SpawnRoleActivated([Key(254)] int Actor, [Key(191)] int Avatar, [Key(24)] Vector3 Position,
     [Key(27)] Quaternion Rotation) : IEvent;
 
-/// <summary>Asks for the role that an object of the world describes.</summary>
+/// <summary>Requests the role that an object in the world describes.</summary>
 [Operation(QBOperationCodes.CreateSpawnRole)]
 public sealed record CreateSpawnRole([Key(22)] int Creator) : IAnsweredOperation;
 
-/// <summary>The figures that another player can be.</summary>
+/// <summary>The avatars available to another player.</summary>
 [Event(QBEventCodes.ReplicateSpawnRoleData)]
 public sealed record SpawnRolesTold([JsonKey(245)] SpawnRolesRuntimeData Roles, [Key(254)] int Actor) : IEvent;
 
-/// <summary>Asks for all bodies that roles can have; they come as <see cref="QueryType.Bodies"/>.</summary>
+/// <summary>Requests all bodies for roles, which are sent as <see cref="QueryType.Bodies"/>.</summary>
 [Operation(QBOperationCodes.GetAvatarBodies)]
 public sealed record GetAvatarBodies : IOperation;
 
-/// <summary>Gives a role another body.</summary>
-/// <param name="Body">Its number among the bodies.</param>
+/// <summary>Changes the body of a role.</summary>
+/// <param name="Body">The id from the list of bodies.</param>
 [Operation(QBOperationCodes.SetSpawnRoleBody)]
 public sealed record SetSpawnRoleBody([Key(22)] int Creator, [Key(191)] int Body) : IOperation;
 

@@ -2,56 +2,57 @@ using System.Numerics;
 
 namespace Pavuro.Model;
 
-/// <summary>Asks for a new object of a kind that everybody has.</summary>
+/// <summary>Requests a new object of a built-in kind.</summary>
 /// <param name="StaysOnLeave">Whether it stays when its owner leaves.</param>
 [Operation(QBOperationCodes.RequestBuiltInItem, ExtensionResponse = true)]
 public sealed record RequestBuiltInItem([Key(115)] BuiltInItem Kind, [Key(23)] int Group, [Key(245)] CubeModelWish Look,
     [Key(20)] int Owner, [Key(39)] bool StaysOnLeave, [Key(24)] Vector3 Position, [Key(27)] Quaternion Rotation,
     [Key(31)] Vector3 Scale) : IAnsweredOperation;
 
-/// <summary>How a new cube model begins; a group needs nothing of it.</summary>
+/// <summary>The initial state of a new cube model. Not used for groups.</summary>
 /// <param name="Scale">The size of its cubes.</param>
-/// <param name="Material">Of its first cube.</param>
+/// <param name="Material">The material of its first cube.</param>
 public sealed record CubeModelWish([Key(1)] float? Scale = null, [Key(2)] byte? Material = null, [Key(3)] int? ProfileId = null);
 
-/// <summary>Puts an item of the inventory into the world.</summary>
-/// <param name="IsPreview">The player tries out what he hasn't bought.</param>
+/// <summary>Adds an item from the inventory to the world.</summary>
+/// <param name="IsPreview">Whether the player is testing the item before buying it.</param>
 [Operation(QBOperationCodes.AddItemToWorld)]
 public sealed record AddItemToWorld([Key(40)] int Item, [Key(23)] int Group, [Key(20)] int Owner, [Key(39)] bool StaysOnLeave,
     [Key(24)] Vector3 Position, [Key(27)] Quaternion Rotation, [Key(125)] bool IsPreview) : IAnsweredOperation;
 
-/// <summary>Puts a part of another world into this one.</summary>
+/// <summary>Adds a part of another world to this one.</summary>
 [Operation(QBOperationCodes.AddPlanetToPlanet)]
 public sealed record AddPlanetToPlanet([Key(86)] int World, [Key(22)] int Object) : IOperation;
 
-/// <summary>Moves objects into another group.</summary>
+/// <summary>Moves objects to another group.</summary>
 [Operation(QBOperationCodes.TransferWorldObjectsToGroup)]
 public sealed record TransferWorldObjectsToGroup([Key(22)] int Group, [Key(72)] int[] Objects) : IAnsweredOperation;
 
 [Event(QBEventCodes.TransferWorldObjectsToGroup)]
 public sealed record WorldObjectsTransferredToGroup([Key(22)] int Group, [Key(72)] int[] Objects) : IEvent;
 
-/// <summary>Asks for a copy of an object with all that is in it.</summary>
-/// <param name="ToRootGroup">Else the copy stands in the group of the original.</param>
-/// <param name="AsPreview">The player tries out what he hasn't bought.</param>
+/// <summary>Requests a copy of an object and its content.</summary>
+/// <param name="ToRootGroup">If false, the copy is in the original's group.</param>
+/// <param name="AsPreview">Whether the player is testing the object before buying it.</param>
 [Operation(QBOperationCodes.CloneWorldObjectTree)]
 public sealed record CloneWorldObjectTree([Key(22)] int Object, [Key(20)] int Owner, [Key(101)] bool ToRootGroup,
     [Key(127)] bool AsPreview) : IOperation<WorldObjectAnswer>;
 
 /// <inheritdoc cref="CloneWorldObjectTree"/>
-/// <param name="IsTemporary">The copy goes with the round.</param>
+/// <param name="IsTemporary">Whether the copy is removed at the end of the round.</param>
 [Operation(QBOperationCodes.CloneWorldObjectTreeWithPosition)]
 public sealed record CloneWorldObjectTreeWithPosition([Key(22)] int Object, [Key(20)] int Owner, [Key(101)] bool ToRootGroup,
     [Key(127)] bool AsPreview, [Key(203)] bool IsTemporary, [Key(24)] Vector3 Position,
     [Key(27)] Quaternion Rotation) : IOperation<WorldObjectAnswer>;
 
-/// <summary>As <see cref="CloneWorldObjectTreeWithPosition"/>; the copy knows what it was copied from.</summary>
+/// <summary>Like <see cref="CloneWorldObjectTreeWithPosition"/>, but the copy stores the original's id.</summary>
 [Operation(QBOperationCodes.CloneTempWorldObjectWithOriginalReference)]
 public sealed record CloneTempWorldObjectWithOriginalReference([Key(22)] int Object, [Key(20)] int Owner, [Key(101)] bool ToRootGroup,
     [Key(127)] bool AsPreview, [Key(203)] bool IsTemporary, [Key(24)] Vector3 Position, [Key(27)] Quaternion Rotation) : IOperation;
 
 /// <summary>
-/// A copy that everybody makes by itself: objects, links and object links in it are numbered upwards from the first ones, which stand here.
+/// All clients create this copy themselves. They number its objects, links and object links consecutively, starting with the ids in this
+/// message.
 /// </summary>
 public interface ITreeCloned
 {
@@ -59,7 +60,7 @@ public interface ITreeCloned
 
     bool ToRootGroup { get; }
 
-    /// <summary>The profile of the player who tries it out; 0 for none.</summary>
+    /// <summary>The profile id of the player who is testing it; 0 for nobody.</summary>
     int PreviewOwner { get; }
 
     /// <summary>The original and the copy.</summary>
@@ -87,17 +88,17 @@ public sealed record TempWorldObjectCloned([Key(20)] int Owner, [Key(101)] bool 
     [Key(24)] Vector3 Position, [Key(27)] Quaternion Rotation, [Key(72)] int[] Objects, [Key(58)] int FirstLink,
     [Key(92)] int FirstObjectLink) : IEvent, ITreeCloned;
 
-/// <summary>A piece of what somebody has asked for, or of objects that are new to the world.</summary>
+/// <summary>A part of the response to a query, or of new objects in the world.</summary>
 public interface IQueryBatch
 {
     byte[] Data { get; }
 
-    /// <summary>The actor who asked.</summary>
+    /// <summary>The actor number of the player who sent the query.</summary>
     int Instigator { get; }
 
     QueryType Type { get; }
 
-    /// <summary>The number of the query; none when it comes in one piece.</summary>
+    /// <summary>The query's id. Null if there is only one part.</summary>
     int? Query { get; }
 
     bool? MoreFollow { get; }
@@ -113,11 +114,11 @@ public sealed record PendingByteDataBatch([Key(245)] byte[] Data, [Key(254)] int
 public sealed record GameBatch([Key(245)] byte[] Data, [Key(254)] int Instigator, [Key(133)] QueryType Type,
     [Key(99)] int? Query, [Key(100)] bool? MoreFollow) : IEvent, IQueryBatch;
 
-/// <summary>Nothing more follows for this query.</summary>
+/// <summary>A query has been sent completely.</summary>
 [Event(QBEventCodes.GameQueryReady)]
 public sealed record GameQueryReady([Key(99)] int Query) : IEvent;
 
-/// <summary>What a batch of game data belongs to.</summary>
+/// <summary>The purpose of a data batch.</summary>
 public enum QueryType : byte
 {
     GameWorld = 0,

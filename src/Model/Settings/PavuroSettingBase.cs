@@ -23,13 +23,13 @@ public abstract class PavuroSettingBase(object value) : IPavuroSetting
     public override string ToString() => $"Value {Value}";
 }
 
-/// <summary>A setting's value, without its name and place.</summary>
+/// <summary>A setting's value, without its key and parent.</summary>
 public interface IPavuroSetting
 {
-    /// <summary>Called after each write, also when the value stays the same.</summary>
+    /// <summary>Raised after each write, even if the value is the same.</summary>
     event Action<IPavuroSetting>? OnValueChange;
 
-    /// <summary>The boxed value; a write here is not held to the setting's range.</summary>
+    /// <summary>The boxed value. Writes aren't limited to the setting's range.</summary>
     object Value { get; set; }
 
     PavuroSettingValueType PavuroSettingValueType { get; }
@@ -51,13 +51,13 @@ public sealed class PavuroSettingBool(bool value) : PavuroSettingBase(value)
     public override PavuroSettingValueType PavuroSettingValueType => PavuroSettingValueType.Bool;
 }
 
-/// <summary>One of a run of numbers, each of which has a meaning of its own.</summary>
+/// <summary>One of several consecutive numbers with separate meanings.</summary>
 public sealed class PavuroSettingEnum(int value, int min, int max)
     : PavuroSettingBase(new RangeValidator<int>(min, max).Validate(value, fixIfInValid: false))
 {
     public RangeValidator<int> RangeValidator { get; } = new(min, max);
 
-    /// <summary>A write goes to the nearer bound when it lies outside the range.</summary>
+    /// <summary>Invalid values are changed to the nearest limit.</summary>
     public int EnumValue { get => (int)Value; set => Value = RangeValidator.Validate(value, fixIfInValid: true); }
 
     public override PavuroSettingValueType PavuroSettingValueType => PavuroSettingValueType.Enum;
@@ -65,13 +65,13 @@ public sealed class PavuroSettingEnum(int value, int min, int max)
     public override string ToString() => $"{base.ToString()}. {RangeValidator}";
 }
 
-/// <summary>An int or a float in a range.</summary>
+/// <summary>An int or float within a range.</summary>
 public sealed class PavuroSettingNumeric<T>(T value, T min, T max)
     : PavuroSettingBase(new RangeValidator<T>(min, max).Validate(value, fixIfInValid: false)) where T : struct, IComparable<T>
 {
     public RangeValidator<T> RangeValidator { get; } = new(min, max);
 
-    /// <summary>A write goes to the nearer bound when it lies outside the range.</summary>
+    /// <summary>Invalid values are changed to the nearest limit.</summary>
     public T NumericValue { get => (T)Value; set => Value = RangeValidator.Validate(value, fixIfInValid: true); }
 
     public override PavuroSettingValueType PavuroSettingValueType =>
@@ -82,11 +82,11 @@ public sealed class PavuroSettingNumeric<T>(T value, T min, T max)
     public override string ToString() => $"{base.ToString()}. {RangeValidator}";
 }
 
-/// <summary>The bounds of a setting, both inclusive. What is not a number lies below every number.</summary>
+/// <summary>The limits of a setting, both inclusive. NaN counts as less than all numbers.</summary>
 public readonly record struct RangeValidator<T>([property: JsonPropertyName("min")] T Min, [property: JsonPropertyName("max")] T Max)
     where T : IComparable<T>
 {
-    /// <summary>The value, or for one outside the range the nearer bound, if it may be mended.</summary>
+    /// <summary>Returns the value. If it is outside the range, returns the nearest limit or throws.</summary>
     public T Validate(T value, bool fixIfInValid)
     {
         if (value.CompareTo(Min) < 0)

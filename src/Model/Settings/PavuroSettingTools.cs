@@ -1,14 +1,14 @@
 namespace Pavuro.Model;
 
 /// <summary>
-/// Turns settings trees into data dictionaries and back. A tree is stored as nested dictionaries under its root's key: a
-/// group as a dictionary, a leaf as its value.
+/// Converts settings trees to data dictionaries and back. A tree is stored as nested dictionaries with its root's key: a group as a
+/// dictionary, a leaf as its value.
 /// </summary>
 public static class PavuroSettingTools
 {
     /// <summary>
-    /// The tree of the values that are stored under the prototype root's key; none when that key is missing. What the
-    /// prototype doesn't know, and what lies outside its ranges, is an error.
+    /// Creates a tree from the values with the prototype root's key. Returns null if the key is missing. Throws for settings that the
+    /// prototype doesn't contain and for invalid values.
     /// </summary>
     public static PavuroSettingsCollectionBase? CreateFromValues(
         DataDictionary values, PavuroSettingsCollectionBase prototypeRoot, PavuroSettingValueFactory factory) =>
@@ -28,7 +28,7 @@ public static class PavuroSettingTools
         return node;
     }
 
-    /// <summary>All of the prototype's settings, with the stored values where there are any and the defaults elsewhere.</summary>
+    /// <summary>All settings of the prototype, with stored values or defaults.</summary>
     public static PavuroSettingsCollectionBase CreatePrototypeWithUserValues(
         DataDictionary userValues, PavuroSettingsCollectionBase prototypeRoot, PavuroSettingValueFactory factory)
     {
@@ -41,7 +41,7 @@ public static class PavuroSettingTools
     public static PavuroSettingsCollectionBase CreateDeepCopy(PavuroSettingsCollectionBase source, PavuroSettingValueFactory factory) =>
         CreateFromValues(PavuroSettingsToDictionary(source), source, factory)!;
 
-    /// <summary>Takes over every value of the source, whose settings must all exist in the target.</summary>
+    /// <summary>Copies all values from the source. The target must contain all its settings.</summary>
     public static void OverrideValues(PavuroSettingWrapperBase? target, PavuroSettingWrapperBase? source)
     {
         if (target == null)
@@ -64,14 +64,14 @@ public static class PavuroSettingTools
     public static DataDictionary PavuroSettingsToDictionary(PavuroSettingWrapperBase node) =>
         PavuroSettingsToDictionary(node, []);
 
-    /// <summary>Adds a node's stored form to a dictionary that doesn't hold its key yet, and returns that dictionary.</summary>
+    /// <summary>Adds a node's stored form to a dictionary that doesn't contain its key yet, and returns the dictionary.</summary>
     public static DataDictionary PavuroSettingsToDictionary(PavuroSettingWrapperBase node, DataDictionary dictionary)
     {
         dictionary.Add(node.Key, StoredForm(node));
         return dictionary;
     }
 
-    /// <summary>Visits every node, each group before its children.</summary>
+    /// <summary>Visits all nodes, each group before its children.</summary>
     public static void Traverse(PavuroSettingWrapperBase? root, Action<PavuroSettingWrapperBase> callback)
     {
         if (root == null)
@@ -84,7 +84,7 @@ public static class PavuroSettingTools
         }
     }
 
-    /// <summary>Visits every entry, each inner dictionary before its entries.</summary>
+    /// <summary>Visits all entries, each inner dictionary before its entries.</summary>
     public static void Traverse(DataDictionary dictionary, Action<KeyValuePair<string, object?>> callback)
     {
         foreach (var entry in dictionary)
@@ -102,14 +102,14 @@ public static class PavuroSettingTools
         return node;
     }
 
-    /// <summary>The way from the root to the node; a group ends it empty.</summary>
+    /// <summary>The path from the root to the node. If the node is a group, it is empty.</summary>
     public static DataDictionary GetSettingBranch(PavuroSettingWrapperBase node) =>
         BelowParents(node, node is PavuroSettingsCollectionBase ? new DataDictionary() : StoredForm(node));
 
-    /// <summary>The way from the root to the node with all that the node holds: a change that sets it anew.</summary>
+    /// <summary>The path from the root to the node and its content. Used as a change that sets the node.</summary>
     public static DataDictionary GetSubTree(PavuroSettingWrapperBase node) => BelowParents(node, StoredForm(node));
 
-    /// <summary>Whether the way from the node's root to the node exists below the destination, too.</summary>
+    /// <summary>Whether the destination contains the same path as the one from the node's root to the node.</summary>
     public static bool RootDestinationContains(PavuroSettingWrapperBase node, PavuroSettingWrapperBase destinationNode)
     {
         var path = new Stack<string>();
@@ -118,7 +118,7 @@ public static class PavuroSettingTools
         var cursor = destinationNode;
         foreach (string key in path)
         {
-            // The roots have the same name.
+            // The roots have the same key.
             if (key == cursor.Key)
                 continue;
             if (cursor is not PavuroSettingsCollectionBase group || !group.Children.TryGetValue(key, out var child))
@@ -128,9 +128,7 @@ public static class PavuroSettingTools
         return true;
     }
 
-    /// <summary>
-    /// Refuses attribute settings that their prototype doesn't allow: unknown ones, values out of range or of another type.
-    /// </summary>
+    /// <summary>Throws for attribute settings that are unknown, out of range or of the wrong type.</summary>
     public static void EnforceSettingsConstraints(AttributeSettingWoType attributeSettingWoType, DataDictionary data)
     {
         var root = AttributePrototypeSettingsManager.GetRoot(attributeSettingWoType);

@@ -3,14 +3,14 @@ namespace Pavuro.Model;
 /// <summary>A node of a settings tree.</summary>
 public abstract class PavuroSettingWrapperBase(string key, PavuroSettingsCollectionBase? parent)
 {
-    /// <summary>The name under which the parent and the stored data know it.</summary>
+    /// <summary>The key in the parent and in stored data.</summary>
     public string Key { get; } = key;
 
-    /// <summary>None at a root.</summary>
+    /// <summary>Null for the root.</summary>
     public PavuroSettingsCollectionBase? Parent { get; set; } = parent;
 }
 
-/// <summary>A leaf of a settings tree: a value with its name.</summary>
+/// <summary>A leaf of a settings tree: a value with its key.</summary>
 public abstract class PavuroSettingValueWrapperBase : PavuroSettingWrapperBase
 {
     protected PavuroSettingValueWrapperBase(string key, IPavuroSetting setting, PavuroSettingsCollectionBase? parent) : base(key, parent)
@@ -26,7 +26,7 @@ public abstract class PavuroSettingValueWrapperBase : PavuroSettingWrapperBase
     public override string ToString() => PavuroSetting.ToString()!;
 }
 
-/// <summary>A named group of settings, which keep the order in which they came.</summary>
+/// <summary>A named group of settings, in the order of insertion.</summary>
 public class PavuroSettingsCollectionBase(string key, PavuroSettingsCollectionBase? parent) : PavuroSettingWrapperBase(key, parent)
 {
     readonly OrderedDictionary<string, PavuroSettingWrapperBase> children = [];
@@ -35,7 +35,7 @@ public class PavuroSettingsCollectionBase(string key, PavuroSettingsCollectionBa
 
     public virtual void AddChild(PavuroSettingWrapperBase child) => children.Add(child.Key, child);
 
-    /// <summary>An empty group of the same kind and name.</summary>
+    /// <summary>An empty group of the same kind with the same key.</summary>
     public virtual PavuroSettingsCollectionBase CopyWithOutChildren(PavuroSettingsCollectionBase? parent) => new(Key, parent);
 
     public override string ToString() => Key;

@@ -2,7 +2,7 @@ namespace Pavuro.Model;
 
 public static class PavuroSettingsFactory
 {
-    /// <summary>Makes a plain leaf.</summary>
+    /// <summary>Creates a plain leaf.</summary>
     public static PavuroSettingValueWrapperBase PavuroSettingValueFactory(
         KeyValuePair<string, object?> valuePair, PavuroSettingValueWrapperBase prototype, PavuroSettingsCollectionBase? parent)
     {
@@ -21,12 +21,12 @@ public static class PavuroSettingsFactory
         }
     }
 
-    /// <summary>The stored value, which must be of exactly this type.</summary>
+    /// <summary>The stored value, which must have exactly this type.</summary>
     internal static T Stored<T>(KeyValuePair<string, object?> valuePair) => valuePair.Value is T value
         ? value
-        : throw new InvalidCastException($"The setting {valuePair.Key} is no {typeof(T).Name}.");
+        : throw new InvalidCastException($"The setting {valuePair.Key} isn't of type {typeof(T).Name}.");
 }
 
-/// <summary>Makes a leaf that has a stored value and otherwise the shape of its prototype.</summary>
+/// <summary>Creates a leaf with a stored value and the limits of its prototype.</summary>
 public delegate PavuroSettingValueWrapperBase PavuroSettingValueFactory(
     KeyValuePair<string, object?> valuePair, PavuroSettingValueWrapperBase prototype, PavuroSettingsCollectionBase? parent);

@@ -1,8 +1,8 @@
 namespace Pavuro.Model;
 
 /// <summary>
-/// Carries edits of a world object's settings: into its data at once, so that menus show them, and to the server when the
-/// editor submits them.
+/// Applies edits of a world object's settings: immediately to its local data, so that menus show them, and to the server when the editor
+/// submits them.
 /// </summary>
 public sealed class SettingsReporter(
     QBWorldObject worldObject, Action<int, DataDictionary> partialDataUpdate, Action<int, DataDictionary> partialDataRemove)
@@ -10,23 +10,24 @@ public sealed class SettingsReporter(
     DataDictionary? deltaData;
     DataDictionary? deltaRemovalData;
 
-    /// <summary>Told of each change.</summary>
+    /// <summary>Raised for each change.</summary>
     public event Action<DataDictionary>? OnValueChangedLocal;
 
-    /// <summary>Told, at each removal, of all removals since the last submit.</summary>
+    /// <summary>Raised for each removal, with all removals since the last submit.</summary>
     public event Action<DataDictionary>? OnValueRemovedLocal;
 
-    /// <summary>Merges a change into the object's data and into what the next submit sends.</summary>
+    /// <summary>Merges a change into the object's data and into the data for the next submit.</summary>
     public void OnValueChange(DataDictionary deltaChange)
     {
-        // What is merged becomes part of its target: each gets a copy of its own, or later edits would change what is to be sent.
+        // Merged dictionaries become part of their target. Without separate copies, later edits would modify the data that is waiting to be
+        // sent.
         CommonUtils.PartialUpdateHashtable(deltaData ??= [], HashtableFunctions.DeepCopyHashTable(deltaChange));
         CommonUtils.PartialUpdateHashtable(worldObject.Data!, HashtableFunctions.DeepCopyHashTable(deltaChange));
-        KeepFromRemoval(deltaChange);
+        CancelRemoval(deltaChange);
         OnValueChangedLocal?.Invoke(deltaChange);
     }
 
-    /// <summary>Removes what the entries name from the object's data, and from the server's with the next submit.</summary>
+    /// <summary>Removes entries from the object's data, and from the server's data with the next submit.</summary>
     public void OnValueRemoved(DataDictionary deltaChange)
     {
         CommonUtils.PartialRemoveFromHashtable(worldObject.Data!, deltaChange);
@@ -34,7 +35,7 @@ public sealed class SettingsReporter(
         OnValueRemovedLocal?.Invoke(deltaRemovalData);
     }
 
-    /// <summary>Hands what has gathered to the senders, first the changes, then the removals.</summary>
+    /// <summary>Sends the collected changes, then the removals.</summary>
     public void Submit()
     {
         if (deltaData != null)
@@ -49,8 +50,8 @@ public sealed class SettingsReporter(
         }
     }
 
-    /// <summary>What is set again after its removal must not be removed when both are sent.</summary>
-    void KeepFromRemoval(DataDictionary change)
+    /// <summary>Settings that were removed and then set again must not be removed after sending both.</summary>
+    void CancelRemoval(DataDictionary change)
     {
         if (deltaRemovalData == null)
             return;

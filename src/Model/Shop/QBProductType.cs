@@ -1,6 +1,5 @@
 namespace Pavuro.Model;
 
-/// <summary>What can be bought for gold.</summary>
 public enum QBProductType
 {
     MaterialUnlock = 0,
@@ -17,14 +16,13 @@ public enum QBProductType
     GameBooster = 11,
 }
 
-/// <summary>What something costs.</summary>
 public readonly record struct Price(int Gold)
 {
-    /// <summary>Prices arrive as arrays, of which only the gold is used.</summary>
+    /// <summary>Prices are received as arrays, of which only the gold is used.</summary>
     public Price(int[] price) : this(price[0]) { }
 }
 
-/// <summary>How a purchase ended.</summary>
+/// <summary>The result of a purchase.</summary>
 public enum QBPurchaseReturnCode
 {
     Success = 0,
@@ -38,12 +36,12 @@ public enum QBPurchaseReturnCode
 
 public static class CommonValues
 {
-    /// <summary>A cube model may be sold when it is at most this alike to the item that it was made from.</summary>
+    /// <summary>Maximum similarity to the original item at which a cube model can be sold.</summary>
     public const float CompareThreshold = 0.7f;
 
-    /// <summary>What a model of one's own is called until it gets a name, in English.</summary>
+    /// <summary>The English default name of a player's model.</summary>
     public const string UnnamedModel = "Cube Model";
 
-    /// <summary>How long a game-coin boost lasts, in milliseconds.</summary>
+    /// <summary>The duration of a game-coin boost in ms.</summary>
     public const int GameCoinBoostTime = 720_000;
 }

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Pavuro.Model;
 
-/// <summary>A theme as it is sold.</summary>
+/// <summary>A theme for sale.</summary>
 public sealed class ThemeData
 {
     [JsonPropertyName("id")]

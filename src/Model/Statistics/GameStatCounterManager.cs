@@ -1,12 +1,14 @@
 namespace Pavuro.Model;
 
-/// <summary>What players and teams have achieved in this round, as the server counts it.</summary>
+/// <summary>The scores of players and teams in this round, as counted by the server.</summary>
 public sealed class GameStatCounterManager
 {
-    /// <summary>A time for the flag ends the round: nothing else counts any more. And the best one is kept for the session.</summary>
+    /// <summary>Reaching the flag ends the round, so this resets all other statistics. The best time is stored for the session.</summary>
     const GameStatCounterType SessionPersistentStat = GameStatCounterType.Flag;
 
-    /// <summary>Here the team has the time of its best player, and when he leaves that of the next.</summary>
+    /// <summary>
+    /// In these statistics, the team's score is the time of its best player. When that player leaves, it is the time of the next best.
+    /// </summary>
     static readonly GameStatCounterType[] statsToRemoveOnActorLeave = [GameStatCounterType.Flag, GameStatCounterType.TimeAttackFlag];
 
     readonly OrderedDictionary<GameStatCounterType, TeamsCounter> persistentStats = [], statTypeCounters = [];
@@ -14,7 +16,7 @@ public sealed class GameStatCounterManager
 
     public event EventHandler<OnCounterTypeChangedArgs>? OnCounterTypeChanged;
 
-    /// <summary>A time for the flag has come: all that was counted in this round can be read for the last time.</summary>
+    /// <summary>Raised when a player reaches the flag, before the statistics of the round are cleared.</summary>
     public event Action? OnClearing;
 
     public IReadOnlySet<QBTeam> ActiveTeams => activeTeams;
@@ -35,12 +37,12 @@ public sealed class GameStatCounterManager
     public bool ContainsStatTypeForActor(GameStatCounterType type, QBTeam team, int actorNr) =>
         statTypeCounters.GetValueOrDefault(type)?.ContainsTeamWithActor(team, actorNr) == true;
 
-    /// <param name="byAscending">The lowest come first.</param>
+    /// <param name="byAscending">Whether to sort from lowest to highest.</param>
     public HighScores GetHighScores(GameStatCounterType type, bool presentAsTeamScore, WinningConditionPresentStyle style,
         bool byAscending = false) =>
         new(type, statTypeCounters.GetValueOrDefault(type), presentAsTeamScore, style, byAscending);
 
-    /// <summary>A change as the server tells it.</summary>
+    /// <summary>Applies a change from the server.</summary>
     public void Apply(GameStatUpdated change)
     {
         var (actor, team, type, value, other, countsForTeam, isIncrement) = change;
@@ -50,13 +52,13 @@ public sealed class GameStatCounterManager
             Update(type, actor, team, value, other, countsForTeam);
     }
 
-    /// <param name="otherID">Who else had part in it.</param>
+    /// <param name="otherID">The other player involved.</param>
     public void Increment(GameStatCounterType type, QBTeam team, int actorNr, int value, int otherID, bool includeTeamScore)
     {
         Validate(team, actorNr);
         int count = CounterOf(statTypeCounters, type).Increment(team, actorNr, value, includeTeamScore);
         OnCounterTypeChanged?.Invoke(this, new(count, type, actorNr, team, otherID));
-        KeepBest(type, team, actorNr, count, includeTeamScore);
+        UpdateBest(type, team, actorNr, count, includeTeamScore);
     }
 
     /// <inheritdoc cref="Increment"/>
@@ -68,12 +70,12 @@ public sealed class GameStatCounterManager
             OnClearing?.Invoke();
             ClearStats();
         }
-        KeepBest(type, team, actorNr, value, includeTeamScore);
+        UpdateBest(type, team, actorNr, value, includeTeamScore);
         CounterOf(statTypeCounters, type).Update(team, actorNr, value, includeTeamScore);
         OnCounterTypeChanged?.Invoke(this, new(value, type, actorNr, team, otherID));
     }
 
-    /// <summary>Takes over the standings of a round that runs already.</summary>
+    /// <summary>Loads the scores of a round that is already running.</summary>
     public void SetStats(byte[] statistics)
     {
         var stream = new BytePacker(statistics);
@@ -81,7 +83,7 @@ public sealed class GameStatCounterManager
             ReadStat(stream);
     }
 
-    /// <summary>The standings of this round, for <see cref="SetStats"/>.</summary>
+    /// <summary>The scores of this round, for <see cref="SetStats"/>.</summary>
     public byte[] ToByteArray()
     {
         var stream = new BytePacker();
@@ -91,7 +93,7 @@ public sealed class GameStatCounterManager
         return stream.ToArray();
     }
 
-    /// <summary>One statistic, for <see cref="SetStat"/>; null for one that nobody has counts of.</summary>
+    /// <summary>One statistic, for <see cref="SetStat"/>. Null if it has no scores.</summary>
     public byte[]? ToByteArrayStatType(GameStatCounterType type)
     {
         if (!statTypeCounters.TryGetValue(type, out var counter))
@@ -101,10 +103,10 @@ public sealed class GameStatCounterManager
         return stream.ToArray();
     }
 
-    /// <summary>Takes over one statistic.</summary>
+    /// <summary>Loads one statistic.</summary>
     public void SetStat(byte[] statistic) => ReadStat(new(statistic));
 
-    /// <summary>The player had that before he went.</summary>
+    /// <summary>Restores the score of a player who has rejoined.</summary>
     public void Recall(GameStatCounterType type, QBTeam team, int actorNr, int count)
     {
         Recall(statTypeCounters);
@@ -118,7 +120,7 @@ public sealed class GameStatCounterManager
         }
     }
 
-    /// <summary>A new round begins; the best of the session stand at its start.</summary>
+    /// <summary>Starts a new round, with the best scores of the session.</summary>
     public void Clear()
     {
         ClearStats();
@@ -126,17 +128,17 @@ public sealed class GameStatCounterManager
             statTypeCounters.Add(type, new(best));
     }
 
-    /// <summary>Nothing of this round stands any more.</summary>
+    /// <summary>Removes all scores of this round.</summary>
     public void ClearStats() => statTypeCounters.Clear();
 
-    /// <summary>Forgets a player. What he did for his team stays.</summary>
+    /// <summary>Removes a player. Their contributions to the team's score remain.</summary>
     public void RemoveStatsFromActor(int actorNr)
     {
         foreach (var counter in statTypeCounters.Values.Concat(persistentStats.Values))
             counter.RemoveStatsFromActor(actorNr);
     }
 
-    /// <summary>The team no longer has the times that were this player's.</summary>
+    /// <summary>Removes the leaving player's times from the team's score.</summary>
     public void RemoveTeamScoreOnActorLeave(int actorNr, QBTeam team)
     {
         foreach (var type in statsToRemoveOnActorLeave)
@@ -181,7 +183,7 @@ public sealed class GameStatCounterManager
         return counter;
     }
 
-    void KeepBest(GameStatCounterType type, QBTeam team, int actorNr, int value, bool includeTeamScore)
+    void UpdateBest(GameStatCounterType type, QBTeam team, int actorNr, int value, bool includeTeamScore)
     {
         if (type != SessionPersistentStat)
             return;
@@ -206,9 +208,9 @@ public sealed class GameStatCounterManager
     }
 }
 
-/// <summary>A player's count has changed.</summary>
-/// <param name="Count">After the change.</param>
-/// <param name="OtherID">Who else had part in it, such as the victim; -1 for nobody.</param>
+/// <summary>A player's score has changed.</summary>
+/// <param name="Count">The new score.</param>
+/// <param name="OtherID">The other player involved, such as the victim; -1 for nobody.</param>
 public readonly record struct OnCounterTypeChangedArgs(int Count, GameStatCounterType CounterType, int ActorNumber,
     QBTeam Team, int OtherID = -1)
 {

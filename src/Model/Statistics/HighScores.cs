@@ -1,9 +1,9 @@
 namespace Pavuro.Model;
 
-/// <summary>How one statistic stands at a moment. The server's own counters are not in it.</summary>
+/// <summary>A snapshot of one statistic, without the server's internal counters.</summary>
 public sealed class HighScores
 {
-    // Loops instead of queries: a round ends in the middle of a picture, and what a query needs would be compiled in it.
+    // Uses loops instead of queries, because rounds end during a frame, and queries would have to be compiled in it.
     readonly List<ScoreTeamEntry> teams = [];
     readonly List<ScoreActorEntry> actors = [];
 
@@ -31,10 +31,10 @@ public sealed class HighScores
 
     public WinningConditionPresentStyle WinningConditionPresentStyle { get; }
 
-    /// <summary>The highest first, also where a low one is better; unless they were asked for the other way round.</summary>
+    /// <summary>Sorted from highest to lowest, even if lower is better, unless requested otherwise.</summary>
     public List<ScoreTeamEntry> GenerateTeamScores() => [.. teams];
 
-    /// <summary>In the same order, everybody once: who has counts in several teams has their sum.</summary>
+    /// <summary>In the same order. Each player is listed once, with the sum of their scores in all teams.</summary>
     public List<ScoreActorEntry> GenerateActorScores() => [.. actors];
 
     void Count(int actorNumber, int count)
@@ -49,17 +49,17 @@ public sealed class HighScores
         actors.Add(new(actorNumber, count));
     }
 
-    /// <summary>Who has the same count stays in the order in which they were counted.</summary>
+    /// <summary>Entries with equal scores keep their order.</summary>
     static void Sort<T>(List<T> entries, Func<T, int> counterOf, bool byAscending)
     {
-        int way = byAscending ? -1 : 1;
+        int direction = byAscending ? -1 : 1;
         for (int next = 1; next < entries.Count; next++)
         {
             var entry = entries[next];
-            int place = next;
-            for (; place > 0 && way * counterOf(entries[place - 1]) < way * counterOf(entry); place--)
-                entries[place] = entries[place - 1];
-            entries[place] = entry;
+            int index = next;
+            for (; index > 0 && direction * counterOf(entries[index - 1]) < direction * counterOf(entry); index--)
+                entries[index] = entries[index - 1];
+            entries[index] = entry;
         }
     }
 }

@@ -1,9 +1,11 @@
 namespace Pavuro.Model;
 
-/// <summary>One statistic of one team. The team's total is kept by itself: not everything that a player does counts for the team.</summary>
+/// <summary>
+/// One statistic of one team. The team's total is stored separately, because not all actions of its players count for it.
+/// </summary>
 public sealed class TeamCounter
 {
-    // A player's number and count.
+    // A player's actor number and score.
     const int ActorSize = 8;
 
     readonly OrderedDictionary<int, int> actorCounters = [];
@@ -19,14 +21,14 @@ public sealed class TeamCounter
 
     public int TeamCount { get; set; }
 
-    /// <summary>What each player has, by his number.</summary>
+    /// <summary>The score of each player, by actor number.</summary>
     public IReadOnlyDictionary<int, int> ActorCounters => actorCounters;
 
     public bool ContainsActor(int actorNr) => actorCounters.ContainsKey(actorNr);
 
     public int GetActorCount(int actorNr) => actorCounters.GetValueOrDefault(actorNr);
 
-    /// <summary>Adds to a player's count and returns it.</summary>
+    /// <summary>Adds to a player's score and returns the sum.</summary>
     public int Increment(int actorNr, int value, bool includeTeamScore)
     {
         if (includeTeamScore)
@@ -34,7 +36,7 @@ public sealed class TeamCounter
         return actorCounters[actorNr] = GetActorCount(actorNr) + value;
     }
 
-    /// <summary>Sets a player's count, and on request the team's.</summary>
+    /// <summary>Sets a player's score, and optionally the team's.</summary>
     public int Update(int actorNr, int value, bool includeTeamScore)
     {
         if (includeTeamScore)

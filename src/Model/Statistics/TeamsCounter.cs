@@ -3,14 +3,14 @@ namespace Pavuro.Model;
 /// <summary>One statistic of all teams.</summary>
 public sealed class TeamsCounter
 {
-    // A team's number, its total, and how many players follow.
-    const int SmallestTeam = 9;
+    // The team's number, its total and the number of players.
+    const int MinTeamSize = 9;
 
     readonly OrderedDictionary<QBTeam, TeamCounter> teamCounters = [];
 
     public TeamsCounter() { }
 
-    /// <summary>A copy that goes its own way.</summary>
+    /// <summary>An independent copy.</summary>
     public TeamsCounter(TeamsCounter other)
     {
         foreach (var (team, counter) in other.teamCounters)
@@ -24,7 +24,7 @@ public sealed class TeamsCounter
 
     public TeamsCounter(BytePacker stream)
     {
-        for (int rest = stream.ReadCount(SmallestTeam); rest > 0; rest--)
+        for (int rest = stream.ReadCount(MinTeamSize); rest > 0; rest--)
             teamCounters.Add((QBTeam)stream.ReadByte(), new(stream));
     }
 
@@ -36,9 +36,9 @@ public sealed class TeamsCounter
 
     public bool ContainsTeamWithActor(QBTeam team, int actorNr) => teamCounters.GetValueOrDefault(team)?.ContainsActor(actorNr) == true;
 
-    /// <summary>The player of a team who has done best; -1 when nobody has done anything.</summary>
-    /// <param name="score">His; 0 then.</param>
-    /// <param name="excluded">A player who doesn't count.</param>
+    /// <summary>The player of a team with the best score; -1 if nobody has one.</summary>
+    /// <param name="score">The player's score; 0 if nobody has one.</param>
+    /// <param name="excluded">A player to ignore.</param>
     public int GetActorWithBestScore(out int score, QBTeam team, GameStatCounterType type, int excluded)
     {
         (int best, score) = (-1, 0);

@@ -2,12 +2,12 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Pavuro.Model;
 
-/// <summary>The rules of one kind of subscription.</summary>
+/// <summary>The rules of one type of subscription.</summary>
 public abstract class SubscriptionBase(Dictionary<SubscriptionBenefit, SubscriptionRule> benefits)
 {
     public bool HasBenefit(SubscriptionBenefit benefit) => benefits.ContainsKey(benefit);
 
-    /// <summary>Finds the benefit's rule, which must be of the class asked for.</summary>
+    /// <summary>Finds the benefit's rule, which must have the requested type.</summary>
     public bool TryGetRule<T>(SubscriptionBenefit benefit, [NotNullWhen(true)] out T? rule) where T : SubscriptionRule
     {
         rule = benefits.TryGetValue(benefit, out var found) ? (T)found : null;
@@ -17,7 +17,7 @@ public abstract class SubscriptionBase(Dictionary<SubscriptionBenefit, Subscript
 
 public sealed class SubscriptionNone() : SubscriptionBase([]);
 
-/// <summary>The rules for everybody, where the subscription has none of its own.</summary>
+/// <summary>The rules that apply if the subscription has none for a benefit.</summary>
 public sealed class SubscriptionDefault() : SubscriptionBase(new()
 {
     [SubscriptionBenefit.XPBoost] = new XpBooster(BaseBoost: 0, FirstOtherMemberBoost: 10, OtherMembersBoost: 10, MaxMemberBoost: 400),

@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>What a player's subscription grants.</summary>
+/// <summary>The benefits of a player's subscription.</summary>
 public sealed class SubscriptionRulesWrapper(SubscriptionType subscriptionType)
 {
     readonly SubscriptionBase subscription = GetSubscription(subscriptionType);
@@ -16,10 +16,10 @@ public sealed class SubscriptionRulesWrapper(SubscriptionType subscriptionType)
         _ => throw new ArgumentException($"Unknown subscription type: {subscriptionType}"),
     };
 
-    /// <summary>Whether the subscription itself grants the benefit; the rules for everybody don't count.</summary>
+    /// <summary>Whether the subscription itself grants the benefit. Ignores the default rules.</summary>
     public bool HasBenefit(SubscriptionBenefit benefit) => subscription.HasBenefit(benefit);
 
-    /// <summary>The subscription's rule for the benefit, or the one for everybody.</summary>
+    /// <summary>The subscription's rule for the benefit, or the default rule.</summary>
     public T GetRule<T>(SubscriptionBenefit benefit) where T : SubscriptionRule =>
         subscription.TryGetRule(benefit, out T? rule) || fallback.TryGetRule(benefit, out rule)
             ? rule
@@ -35,7 +35,7 @@ public enum SubscriptionType
     Membership2 = 2,
 }
 
-/// <summary>A player's membership: the present one, and the one that ran out last.</summary>
+/// <summary>A player's current subscription, and the last expired one.</summary>
 public sealed class SubscriptionData
 {
     public SubscriptionType SubscriptionType { get; set; }
@@ -47,10 +47,10 @@ public sealed class SubscriptionData
 
     public TimeSpan SubscriptionDuration { get; set; }
 
-    /// <summary>What a guest has.</summary>
+    /// <summary>The data of a guest.</summary>
     public static SubscriptionData GetTouristProfileData() => new();
 
-    /// <summary>Negative once the subscription has run out.</summary>
+    /// <summary>Negative after the subscription has expired.</summary>
     public TimeSpan GetTimeLeft() => SubscriptionDuration - (DateTime.UtcNow - SubscriptionActivateTime);
 
     public bool GetHasTimeLeft() => GetTimeLeft() > TimeSpan.Zero;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pavuro.Model;
 
-/// <summary>An explosion or impact that breaks terrain cubes around it.</summary>
+/// <summary>An explosion or impact that destroys terrain cubes.</summary>
 public sealed class ExplosionEvent : RuntimeEvent
 {
     static readonly Dictionary<RuntimeEventType, ExplosionValues> explosionValues = new()
@@ -19,10 +19,10 @@ public sealed class ExplosionEvent : RuntimeEvent
     };
 
     /// <param name="Radius">In world units.</param>
-    /// <param name="CenterDamage">Set against the toughness of each cube's material.</param>
+    /// <param name="CenterDamage">Compared with the toughness of each cube's material.</param>
     public readonly record struct ExplosionValues(float Radius, float CenterDamage, DamageFallOffType DamageFallOffType);
 
-    /// <summary>An explosion in the cell behind the surface that was hit.</summary>
+    /// <summary>An explosion in the cell below the surface that was hit.</summary>
     public ExplosionEvent(RuntimeEventType type, Vector3 worldPosition, Vector3 normal)
     {
         RuntimeEventType = type;
@@ -31,7 +31,7 @@ public sealed class ExplosionEvent : RuntimeEvent
 
     public ExplosionEvent(RuntimeEventType type, Vector3 worldPosition) : this(type, worldPosition, Vector3.Zero) { }
 
-    /// <summary>Reads what follows the type.</summary>
+    /// <summary>Reads the event after its type.</summary>
     public ExplosionEvent(RuntimeEventType type, BytePacker stream)
     {
         RuntimeEventType = type;
@@ -61,7 +61,7 @@ public sealed class ExplosionEvent : RuntimeEvent
     internal static bool IsExplosion(RuntimeEventType type) => explosionValues.ContainsKey(type);
 }
 
-/// <summary>How an explosion's damage falls from its centre to its radius.</summary>
+/// <summary>How an explosion's damage decreases between its center and its radius.</summary>
 public enum DamageFallOffType
 {
     NoFallOff = 0,

@@ -1,8 +1,8 @@
 namespace Pavuro.Model;
 
 /// <summary>
-/// A change of the terrain during play, which every client applies alike. Its bytes carry no length: the type decides
-/// it, and events follow one another in a stream.
+/// A change to the terrain during play, which all clients apply in the same way. The encoded form has no length, because it depends on the
+/// type. Events follow each other in a stream.
 /// </summary>
 public abstract class RuntimeEvent
 {
@@ -11,16 +11,16 @@ public abstract class RuntimeEvent
 
     public RuntimeEventType RuntimeEventType { get; protected set; }
 
-    /// <summary>The event's bytes, the type first.</summary>
+    /// <summary>The encoded event, starting with the type.</summary>
     public abstract byte[] Data { get; }
 
-    /// <summary>Reads one event; none for a type that has no event.</summary>
+    /// <summary>Reads one event. Returns null for unknown types.</summary>
     public static RuntimeEvent? Create(byte[] bytes) => Create(new BytePacker(bytes));
 
     /// <inheritdoc cref="Create(byte[])"/>
     public static RuntimeEvent? Create(BytePacker stream) => Create((RuntimeEventType)stream.ReadByte(), stream);
 
-    /// <summary>Reads what follows the type.</summary>
+    /// <summary>Reads an event after its type.</summary>
     public static RuntimeEvent? Create(RuntimeEventType type, BytePacker stream) => GetRuntimeEventObjectType(type) switch
     {
         RuntimeEventObjectType.SingleCube => new SingleCubeFineGrainedEvent(type, stream),
@@ -46,7 +46,7 @@ public abstract class RuntimeEvent
     }
 }
 
-/// <summary>What changes the terrain during play.</summary>
+/// <summary>The causes of terrain changes.</summary>
 public enum RuntimeEventType : byte
 {
     Undefined = 0,
@@ -54,7 +54,7 @@ public enum RuntimeEventType : byte
     FineGrainedSingleCubeRemove = 2,
     Bazooka = 3,
     AvatarImpact25 = 4,
-    /// <summary>The removal of a cube that an event had added.</summary>
+    /// <summary>Removes a cube that a previous event has added.</summary>
     FineGrainedSingleCubeRemovedAddedFineGrainedCube = 5,
     VehicleImpact25 = 6,
     AvatarImpact50 = 7,

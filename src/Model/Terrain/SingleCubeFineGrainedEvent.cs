@@ -1,9 +1,9 @@
 namespace Pavuro.Model;
 
-/// <summary>One cube of the fine-grained terrain comes or goes.</summary>
+/// <summary>Adds or removes one cube of the fine-grained terrain.</summary>
 public sealed class SingleCubeFineGrainedEvent : RuntimeEvent
 {
-    /// <summary>A cube is added.</summary>
+    /// <summary>Adds a cube.</summary>
     public SingleCubeFineGrainedEvent(IntVector position, byte material)
     {
         RuntimeEventType = RuntimeEventType.FineGrainedSingleCubeAdd;
@@ -11,14 +11,14 @@ public sealed class SingleCubeFineGrainedEvent : RuntimeEvent
         Material = material;
     }
 
-    /// <summary>A cube is removed.</summary>
+    /// <summary>Removes a cube.</summary>
     public SingleCubeFineGrainedEvent(IntVector position)
     {
         RuntimeEventType = RuntimeEventType.FineGrainedSingleCubeRemove;
         Position = position;
     }
 
-    /// <summary>Reads what follows the type.</summary>
+    /// <summary>Reads the event after its type.</summary>
     public SingleCubeFineGrainedEvent(RuntimeEventType type, BytePacker stream)
     {
         RuntimeEventType = type;
@@ -30,7 +30,7 @@ public sealed class SingleCubeFineGrainedEvent : RuntimeEvent
     /// <inheritdoc cref="SingleCubeFineGrainedEvent(RuntimeEventType, BytePacker)"/>
     public SingleCubeFineGrainedEvent(RuntimeEventType type, byte[] bytes) : this(type, new BytePacker(bytes)) { }
 
-    /// <summary>The material of an added cube, else 0.</summary>
+    /// <summary>The material of an added cube; otherwise 0.</summary>
     public byte Material { get; }
 
     public override byte[] Data
@@ -46,7 +46,7 @@ public sealed class SingleCubeFineGrainedEvent : RuntimeEvent
         }
     }
 
-    /// <summary>Makes another event of it, such as the removal of a cube that an event had added.</summary>
+    /// <summary>Changes the type, for example to the removal of an added cube.</summary>
     public void OverrideRuntimeType(RuntimeEventType type) => RuntimeEventType = type;
 
     public override string ToString() => $"RuntimeEventType: {RuntimeEventType}, Position: {Position}, Material {Material}";

@@ -1,14 +1,14 @@
 namespace Pavuro.Model;
 
 /// <summary>
-/// What the owner of a world can set about its theme, in the order in which he sees it. Colours are tables of their own, and times of day
-/// go from 0 to 100: 50 is noon.
+/// The theme settings that owners of worlds can change, in the order of the menu. Colors are nested tables, and times of day are from 0 to
+/// 100, where 50 is noon.
 /// </summary>
 public static class ThemeSettings
 {
     static readonly DataDictionary grey = FromColor(0.5f, 0.5f, 0.5f);
 
-    /// <summary>With those that a theme has which says nothing else.</summary>
+    /// <summary>With default values for themes that don't set them.</summary>
     public static readonly ObjectSettings All = new()
     {
         { "useDayNightCycle", true }, { "useServerTime", false }, { "colorPresetIndex", 0, 0, 6 }, { "gameStartTime", 50f, 0, 100 },
@@ -30,13 +30,11 @@ public static class ThemeSettings
         ["Red"] = red, ["Green"] = green, ["Blue"] = blue, ["Alpha"] = alpha,
     };
 
-    /// <summary>Whether a theme can be set to that. What it leaves out stays as the theme has it.</summary>
+    /// <summary>Whether these settings are valid. Omitted settings use the theme's values.</summary>
     public static bool Allow(DataDictionary settings) =>
         settings.All(entry => All.Find(entry.Key) is { } setting && Allows(setting, entry.Value));
 
-    /// <summary>
-    /// What a theme takes from a stored value: numbers beyond their limits become the limits. Null for what was never such a setting.
-    /// </summary>
+    /// <summary>Limits a stored value to the valid range. Returns null if it isn't a valid setting.</summary>
     public static object? Fit(ObjectSetting setting, object? value)
     {
         if (value is float number && float.IsFinite(number))

@@ -3,14 +3,14 @@ using System.Text.Json.Serialization;
 
 namespace Pavuro.Model;
 
-/// <summary>What a player learns of one thing that avatars can wear.</summary>
+/// <summary>A player's data about one accessory.</summary>
 public sealed class AccessoryData
 {
-    /// <summary>By which bundles and highlights know it.</summary>
+    /// <summary>The id in bundles and highlights.</summary>
     [JsonPropertyName("aMDID")]
     public int MetaDataId { get; set; }
 
-    /// <summary>By which it is bought and worn.</summary>
+    /// <summary>The id for buying and wearing it.</summary>
     [JsonPropertyName("sAID")]
     public int Id { get; set; }
 
@@ -31,7 +31,7 @@ public sealed class AccessoryData
     [JsonPropertyName("dsc")]
     public int Discount { get; set; }
 
-    /// <summary>From which on it is to be had; 0 for everybody.</summary>
+    /// <summary>The minimum level; 0 for everybody.</summary>
     [JsonPropertyName("lvl")]
     public int Level { get; set; }
 
@@ -41,15 +41,15 @@ public sealed class AccessoryData
     [JsonPropertyName("cat")]
     public AccessoryCategory Category { get; set; }
 
-    /// <summary>Its place in the shop.</summary>
+    /// <summary>The position in the shop.</summary>
     [JsonPropertyName("pos")]
     public int Position { get; set; }
 
-    /// <summary>Where its looks lie below the streamed bundles.</summary>
+    /// <summary>The path of its asset among the streamed bundles.</summary>
     [JsonPropertyName("url")]
     public string Url { get; set; } = "";
 
-    /// <summary>The player has it.</summary>
+    /// <summary>Whether the player owns it.</summary>
     [JsonPropertyName("owns")]
     public bool IsOwned { get; set; }
 
@@ -65,7 +65,7 @@ public sealed class AccessoryData
     [JsonIgnore]
     public bool IsFree => DiscountedPrice == 0;
 
-    /// <summary>To be had now, if one's level allows it.</summary>
+    /// <summary>Whether it is currently for sale, if the player's level is high enough.</summary>
     [JsonIgnore]
     public bool IsOnSale => IsAvailable && TimeLimit.HasTimeLeft;
 
@@ -74,14 +74,14 @@ public sealed class AccessoryData
         $"  category {Category}\r\n  position {Position}\r\n  url {Url}\r\n  accessorySlotType {Slot}";
 }
 
-/// <summary>For how long something is on offer.</summary>
+/// <summary>The time limit of an offer.</summary>
 public sealed class AccessoryTimelimit
 {
-    /// <summary>In seconds; 0 for ever.</summary>
+    /// <summary>In seconds; 0 for no limit.</summary>
     [JsonPropertyName("timeLimit")]
     public int Seconds { get; set; }
 
-    /// <summary>In UTC, whatever the text says.</summary>
+    /// <summary>In UTC, whatever time zone the text contains.</summary>
     [JsonPropertyName("timeLimitStartTime")]
     public DateTime Start
     {
@@ -95,13 +95,13 @@ public sealed class AccessoryTimelimit
     [JsonIgnore]
     public bool HasTimeLeft => TimeLeft > TimeSpan.Zero;
 
-    /// <summary>Negative when it is over.</summary>
+    /// <summary>Negative after the limit.</summary>
     [JsonIgnore]
     public TimeSpan TimeLeft => IsLimited ? TimeSpan.FromSeconds(Seconds) - (DateTime.UtcNow - Start) : TimeSpan.MaxValue;
 
     public override string ToString() => IsLimited ? ToPrettyFormat(TimeLeft) : "No timelimit";
 
-    /// <summary>Days, hours and minutes, each only where there are some. Seconds are never told.</summary>
+    /// <summary>Days, hours and minutes, omitting zeros. Never includes seconds.</summary>
     public static string ToPrettyFormat(TimeSpan span)
     {
         return span == TimeSpan.Zero ? "0 minutes" : Count(span.Days, "day") + Count(span.Hours, "hour") + Count(span.Minutes, "minute");
@@ -111,10 +111,10 @@ public sealed class AccessoryTimelimit
     }
 }
 
-/// <summary>Several things to wear that are cheaper together.</summary>
+/// <summary>Several accessories with a common discount.</summary>
 public sealed class AccessoryBundle
 {
-    /// <summary>-1 when there is none.</summary>
+    /// <summary>-1 if there is none.</summary>
     [JsonPropertyName("accessoryBundleID")]
     public int Id { get; set; } = -1;
 
@@ -148,15 +148,15 @@ public sealed class AccessoryBundleItem
     [JsonPropertyName("accessoryBundleItemID")]
     public int Id { get; set; }
 
-    /// <summary>Of the accessory.</summary>
+    /// <summary>The accessory's id.</summary>
     [JsonPropertyName("accessoryMetaDataID")]
     public int MetaDataId { get; set; }
 }
 
-/// <summary>All that avatars can wear, as one player may have it.</summary>
+/// <summary>All accessories, with one player's data.</summary>
 public sealed class AccessoryCatalogue
 {
-    /// <summary>By their numbers, in the order of the shop.</summary>
+    /// <summary>By id, in the order of the shop.</summary>
     [JsonPropertyName("accessoryDatas")]
     public OrderedDictionary<int, AccessoryData> Accessories { get; set; } = [];
 
@@ -164,9 +164,9 @@ public sealed class AccessoryCatalogue
     public AccessoryBundle Bundle { get; set; } = new();
 }
 
-/// <summary>What things to wear cost: the server takes what the shop shows.</summary>
+/// <summary>Computes prices of accessories, so that the server charges exactly the price in the shop.</summary>
 public static class WearPrices
 {
-    /// <summary>In whole gold, never too much.</summary>
+    /// <summary>In whole gold, rounded down.</summary>
     public static int Saving(int cost, int percent) => (int)((long)cost * percent / 100);
 }

@@ -1,28 +1,25 @@
 namespace Pavuro.Model;
 
-/// <summary>
-/// What everybody has to know alike of one thing that avatars can wear: the server, which sells it, the client, and the tools. The entries
-/// stand in <see cref="WearKinds"/>.
-/// </summary>
-/// <param name="Number">By which accounts and bodies know it, so it never changes.</param>
-/// <param name="File">Under which its looks lie among the streamed files.</param>
-/// <param name="Price">In gold. What costs nothing is earned by reaching its level.</param>
+/// <summary>Shared data about one accessory, for server, client and tools. The entries are in <see cref="WearKinds"/>.</summary>
+/// <param name="Number">The id that accounts and avatars store, so it must never change.</param>
+/// <param name="File">The name of its file among the streamed files.</param>
+/// <param name="Price">In gold. Free accessories are earned by reaching their level.</param>
 public sealed record WearKind(int Number, AccessoryCategory Category, string File, string Name, int Price = 0)
 {
     /// <summary>In percent.</summary>
     public int Discount { get; init; }
 
-    /// <summary>From which on it is to be had; 0 for everybody.</summary>
+    /// <summary>The minimum level; 0 for everybody.</summary>
     public int Level { get; init; }
 
     public bool IsNew { get; init; }
 
     public bool IsFeatured { get; init; }
 
-    /// <summary>Whoever opens the shop for the first time is shown it.</summary>
+    /// <summary>Whether it is highlighted when a player opens the shop for the first time.</summary>
     public bool IsShownToNewcomers { get; init; }
 
-    /// <summary>Null for what is always on sale.</summary>
+    /// <summary>Null if it is always for sale.</summary>
     public Weeks? OnSale { get; init; }
 
     public WearLook Look { get; init; } = new();
@@ -34,16 +31,16 @@ public sealed record WearKind(int Number, AccessoryCategory Category, string Fil
         _ => AccessorySlotType.Back,
     };
 
-    /// <summary>Where its looks lie below the streamed bundles.</summary>
+    /// <summary>The path of its asset among the streamed bundles.</summary>
     public string Path => $"AvatarAccessory/{Category}/{File}";
 }
 
-/// <summary>Several things to wear that are cheaper together.</summary>
-/// <param name="Things">Their numbers.</param>
+/// <summary>Several accessories with a common discount.</summary>
+/// <param name="Things">The ids of the accessories.</param>
 /// <param name="Discount">In percent.</param>
 public sealed record WearBundle(int Number, string Name, int[] Things, int Discount, int Level);
 
-/// <summary>Weeks as calendars count them, from Monday 0:00 UTC on.</summary>
+/// <summary>Calendar weeks, starting on Monday at 0:00 UTC.</summary>
 public enum Weeks
 {
     Even,

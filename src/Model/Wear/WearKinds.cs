@@ -2,7 +2,7 @@ using static Pavuro.Model.AccessoryCategory;
 
 namespace Pavuro.Model;
 
-/// <summary>An entry for each thing that avatars can wear, in the order of the shop. A new one takes the next number.</summary>
+/// <summary>All accessories, in the order of the shop. New ones use the next id.</summary>
 public static class WearKinds
 {
     public static readonly WearKind[] All =
@@ -155,7 +155,7 @@ public static class WearKinds
             },
         },
 
-        // For the back
+        // Back accessories
         new(13, BackAccessories, "pack", "Hiker's Pack", 80)
         {
             Discount = 100, Level = 5,
@@ -248,7 +248,7 @@ public static class WearKinds
             },
         },
 
-        // What flies about one
+        // Particles
         new(19, Particles, "bubbles", "Soap Bubbles", 60)
         {
             Look = new()
@@ -301,7 +301,7 @@ public static class WearKinds
         },
     ];
 
-    /// <summary>The one that is on offer.</summary>
+    /// <summary>The current offer.</summary>
     public static readonly WearBundle Bundle = new(1, "Treasure Hunt", [7, 15, 21], Discount: 25, Level: 4);
 
     public static WearKind? Find(int number) => Array.Find(All, kind => kind.Number == number);
@@ -309,7 +309,7 @@ public static class WearKinds
     static WearMotion Turn(string when, float timesASecond) =>
         new(when, 1, new WearTrack("Blades", "Yaw", 0, 0, 1, 360)) { Speed = timesASecond };
 
-    /// <summary>Three times.</summary>
+    /// <summary>Beats three times.</summary>
     static WearMotion Beat(string wing, float degrees) =>
         new("Jump", 0.75f, new WearTrack(wing, "Roll", 0, 0, 0.12f, degrees, 0.25f, 0, 0.37f, degrees, 0.5f, 0, 0.62f, degrees, 0.75f,
             0)) { Loops = false, Then = "Idle" };

@@ -1,16 +1,16 @@
 namespace Pavuro.Model;
 
 /// <summary>
-/// How something to wear looks, and what it does when its wearer moves. Clients get it as JSON, so that the server can bring out new things
-/// for games that have long been installed. Movements are those of figures ("Idle", "Walk", "Jump", "Swim", "Dead") and what they say
-/// without words ("Wave", "Nod", "Shake"). Places count from the slot in which it is worn: x to the wearer's right, y up, z forward.
+/// The appearance of an accessory and its reactions to the avatar's movements. Sent to clients as JSON, so that the server can add
+/// accessories for installed games. Movements are those of avatars ("Idle", "Walk", "Jump", "Swim", "Dead") and emotes ("Wave", "Nod",
+/// "Shake"). Positions are relative to the slot: x to the avatar's right, y up, z forward.
 /// </summary>
 public sealed record WearLook
 {
-    /// <summary>Names all of it, where a part is to be named.</summary>
+    /// <summary>The name of the whole accessory, where a part must be named.</summary>
     public const string Whole = "Whole";
 
-    /// <summary>What doesn't move, in the words of <see cref="WearShape"/>.</summary>
+    /// <summary>The static shape, in the format of <see cref="WearShape"/>.</summary>
     public string Shape { get; init; } = "";
 
     public WearPart[] Parts { get; init; } = [];
@@ -24,55 +24,55 @@ public sealed record WearLook
     public WearPicture[] Pictures { get; init; } = [];
 }
 
-/// <summary>A part that can move: it turns about its hinge, whose place is given in cells.</summary>
+/// <summary>A movable part. It rotates around its hinge, whose position is in cells.</summary>
 public sealed record WearPart(string Name, string Shape, float X = 0, float Y = 0, float Z = 0)
 {
-    /// <summary>There is one on the left, too, as a mirror shows it. It does the same.</summary>
+    /// <summary>Whether there is a mirrored copy on the left, with mirrored movements.</summary>
     public bool IsPaired { get; init; }
 }
 
-/// <summary>What the parts do while the wearer makes a movement.</summary>
+/// <summary>The animation of the parts during one of the avatar's movements.</summary>
 public sealed record WearMotion(string When, float Seconds, params WearTrack[] Tracks)
 {
     public bool Loops { get; init; } = true;
 
     public float Speed { get; init; } = 1;
 
-    /// <summary>What follows where it is done once.</summary>
+    /// <summary>The next animation, if this one doesn't loop.</summary>
     public string Then { get; init; } = "";
 }
 
-/// <summary>One way in which a part moves.</summary>
-/// <param name="Way">Pitch, Yaw and Roll in degrees; X, Y and Z in metres; ScaleX, ScaleY and ScaleZ as factors.</param>
-/// <param name="Keys">A time and a value, and so on.</param>
+/// <summary>The animation of one property of a part.</summary>
+/// <param name="Way">Pitch, Yaw and Roll in degrees; X, Y and Z in meters; ScaleX, ScaleY and ScaleZ as factors.</param>
+/// <param name="Keys">Alternating times and values.</param>
 public sealed record WearTrack(string Part, string Way, params float[] Keys);
 
-/// <summary>When something begins, and so many seconds later.</summary>
+/// <summary>The start of a movement, plus a delay in seconds.</summary>
 public sealed record WearCue(string When, float Delay = 0);
 
-/// <summary>Something that flies about it.</summary>
-/// <param name="Picture">Of the game's effects.</param>
-/// <param name="Smallest">In metres.</param>
+/// <summary>A particle effect.</summary>
+/// <param name="Picture">The name of an effect texture.</param>
+/// <param name="Smallest">In meters.</param>
 public sealed record WearEffect(string Picture, string Colour, float Smallest, float Largest)
 {
-    /// <summary>A second, while the wearer stands and while he moves.</summary>
+    /// <summary>Particles per second while the avatar stands, and while it moves.</summary>
     public float Rate { get; init; }
 
     public float MovingRate { get; init; }
 
-    /// <summary>At once, each time it begins.</summary>
+    /// <summary>Number of particles emitted immediately at each start.</summary>
     public int Burst { get; init; }
 
-    /// <summary>None for what there always is.</summary>
+    /// <summary>When it starts. Empty for permanent effects.</summary>
     public WearCue[] Cues { get; init; } = [];
 
-    /// <summary>For how long it goes on then.</summary>
+    /// <summary>Duration after each start.</summary>
     public float Seconds { get; init; } = 0.3f;
 
-    /// <summary>How long each flies.</summary>
+    /// <summary>Lifetime of each particle in seconds.</summary>
     public float Life { get; init; } = 1.5f;
 
-    /// <summary>Metres a second, upwards unless it is pulled down.</summary>
+    /// <summary>In meters per second, upwards unless gravity pulls the particles down.</summary>
     public float Speed { get; init; }
 
     public float Gravity { get; init; }
@@ -80,47 +80,47 @@ public sealed record WearEffect(string Picture, string Colour, float Smallest, f
     /// <summary>In all directions.</summary>
     public bool Spreads { get; init; }
 
-    /// <summary>Hangs in the air behind who walks.</summary>
+    /// <summary>Particles stay in the air behind a moving avatar.</summary>
     public bool Trails { get; init; }
 
-    /// <summary>Goes with the wearer.</summary>
+    /// <summary>Particles move with the avatar.</summary>
     public bool Stays { get; init; }
 
-    /// <summary>Its own place, in metres, and how far about that it begins.</summary>
+    /// <summary>The center in meters, and the radius in which particles start.</summary>
     public float Height { get; init; }
 
     public float Forward { get; init; }
 
     public float Radius { get; init; } = 0.2f;
 
-    /// <summary>The part that takes it along.</summary>
+    /// <summary>The part to which it is attached.</summary>
     public string Part { get; init; } = WearLook.Whole;
 }
 
-/// <param name="Name">Of the game's sounds.</param>
+/// <param name="Name">The name of a sound in the game.</param>
 public sealed record WearSound(string Name, params WearCue[] Cues);
 
-/// <summary>A picture that stands upright on a part. Its place is that of its middle, and all lengths are in cells.</summary>
-/// <param name="Picture">Of the game's effects.</param>
+/// <summary>An upright image on a part. The position is that of its center, and all lengths are in cells.</summary>
+/// <param name="Picture">The name of an effect texture.</param>
 public sealed record WearPicture(string Picture, string Part, float Width, float Height, float X, float Y, float Z)
 {
-    /// <summary>Degrees about the upright.</summary>
+    /// <summary>Rotation around the vertical axis in degrees.</summary>
     public float Turned { get; init; }
 
-    /// <summary>Shines by itself.</summary>
+    /// <summary>Not affected by light.</summary>
     public bool Glows { get; init; }
 
     public string Colour { get; init; } = "#FFFFFF";
 
-    /// <summary>How many pictures lie side by side in it, of which one is shown at a time.</summary>
+    /// <summary>The number of animation frames side by side in the texture, of which one is shown at a time.</summary>
     public int Columns { get; init; } = 1;
 
-    /// <summary>Which one is shown, from which frame on, and so on. There are 24 frames a second.</summary>
+    /// <summary>Alternating indexes and the frame numbers at which they start, at 24 frames per second.</summary>
     public float[] Strip { get; init; } = [];
 
-    /// <summary>How many frames it takes until they begin again.</summary>
+    /// <summary>The number of frames after which the animation repeats.</summary>
     public float Frames { get; init; } = 24;
 
-    /// <summary>The movement in which they change.</summary>
+    /// <summary>The movement during which the animation plays.</summary>
     public string When { get; init; } = "Idle";
 }

@@ -4,14 +4,14 @@ using System.Text.RegularExpressions;
 namespace Pavuro.Model;
 
 /// <summary>
-/// Reads shapes that are written down in words, a layer after the other: <c>Red 22x4/7, 18x3; Snow 4x2x1 y1 all10.5</c>. A block is so many
-/// cells wide, high and deep; without a depth it is as deep as wide. It stands on the one before, the first at -1, unless "y" says where
-/// its lower side is; "x" and "z" say where its middle is. "±" puts it on both sides, "all" on all four. "/7" cuts off its upright edges, 7
-/// cells along each side, and "//3" those that run from front to back. "no" in place of a material takes away.
+/// Parses shapes that are described as text, layer by layer: <c>Red 22x4/7, 18x3; Snow 4x2x1 y1 all10.5</c>. A block has a width, height
+/// and depth in cells; the default depth is the width. It is on top of the previous block, or at -1 for the first, unless "y" sets its
+/// bottom. "x" and "z" set its center. "±" adds it on both sides, "all" on all four. "/7" bevels its vertical edges by 7 cells on each
+/// side, and "//3" those from front to back. "no" instead of a material removes cells.
 /// </summary>
 public static partial class WearShape
 {
-    /// <summary>In metres.</summary>
+    /// <summary>In meters.</summary>
     public const float CellSize = 0.05f;
 
     static readonly Dictionary<string, byte> materials = new()
@@ -24,7 +24,7 @@ public static partial class WearShape
         ["DarkWood"] = 53,
     };
 
-    /// <exception cref="FormatException">They don't describe a shape.</exception>
+    /// <exception cref="FormatException">The text isn't a valid shape.</exception>
     public static Dictionary<IntVector, CubeCell> Read(string words)
     {
         var cells = new Dictionary<IntVector, CubeCell>();
@@ -34,7 +34,7 @@ public static partial class WearShape
             int end = layer.IndexOf(' ');
             string name = end < 0 ? layer : layer[..end];
             if (end < 0 || !materials.TryGetValue(name, out byte material))
-                throw new FormatException($"No material {name}");
+                throw new FormatException($"Unknown material {name}");
             foreach (string block in layer[end..].Split(',', StringSplitOptions.TrimEntries))
                 Add(cells, block, name == "no" ? null : material, ref top);
         }
@@ -45,7 +45,7 @@ public static partial class WearShape
     {
         var form = Form().Match(words);
         if (!form.Success)
-            throw new FormatException($"No block: {words}");
+            throw new FormatException($"Invalid block: {words}");
         int width = Whole("width"), height = Whole("height"), depth = form.Groups["depth"].Success ? Whole("depth") : width,
             cut = form.Groups["cut"].Success ? Whole("cut") : 0;
         bool isCutUpright = form.Groups["edges"].Length == 1;
@@ -77,7 +77,7 @@ public static partial class WearShape
                         Put(new(left + i, bottom + j, back + k), (i, wide), isCutUpright ? (k, deep) : (j, height));
         }
 
-        // Each with how many there are in that direction.
+        // For both directions: the index of the cell and the number of cells.
         void Put(IntVector cell, (int At, int Of) along, (int At, int Of) across)
         {
             bool isNear = 2 * along.At < along.Of, isLow = 2 * across.At < across.Of;

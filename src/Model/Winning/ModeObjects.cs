@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>The things in a world that say what it is played for. Server and clients let the conditions follow them.</summary>
+/// <summary>Creates and updates winning conditions from the objects in a world, on server and clients.</summary>
 public static class ModeObjects
 {
     public static readonly WorldObjectType[] Types =
@@ -10,8 +10,8 @@ public static class ModeObjects
         WorldObjectType.RoundCube,
     ];
 
-    /// <summary>Things of a type have come, gone or changed.</summary>
-    /// <param name="things">All of that type that stand in the world now.</param>
+    /// <summary>Updates the conditions after objects of a type were added, removed or changed.</summary>
+    /// <param name="things">All existing objects of that type.</param>
     public static void Follow(this WinningConditionManager conditions, WorldObjectType type, IReadOnlyList<QBWorldObject> things)
     {
         switch (type)
@@ -38,7 +38,7 @@ public static class ModeObjects
         }
     }
 
-    /// <summary>The game points that a thing in the world gives to whoever achieves it once, as far as that can be.</summary>
+    /// <summary>The maximum number of game points that a player can get from an object once.</summary>
     public static int GamePointsOf(QBWorldObject thing) => thing.WorldObjectType switch
     {
         WorldObjectType.GamePoint => 1,
@@ -48,7 +48,7 @@ public static class ModeObjects
         _ => 0,
     };
 
-    /// <summary>The game points that its builder has set on it.</summary>
+    /// <summary>The game points that the builder has set.</summary>
     public static int RewardOf(QBWorldObject? thing) => thing?.Data?.GetValueOrDefault("gamePointAmount") as int? ?? 0;
 
     public static int KillLimitOf(QBWorldObject? limit) => limit?.Data?.GetValueOrDefault("killLimit") as int? ?? 0;

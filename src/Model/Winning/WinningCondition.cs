@@ -1,28 +1,29 @@
 namespace Pavuro.Model;
 
 /// <summary>
-/// What it takes to win, or a part of it. Server and clients decide it alike: from one change of the statistics at a time.
+/// A condition for winning, or a part of one. Server and clients compute the same result, because they process single changes of the
+/// statistics in the same order.
 /// </summary>
 public abstract class WinningCondition(ConditionPlace place, GameStatCounterType counts, int limit, WinningConditionPresentStyle style)
 {
     OnCounterTypeChangedArgs? instigator;
 
-    /// <summary>It is fulfilled, once more perhaps, or has another limit.</summary>
+    /// <summary>Raised when the condition is fulfilled (possibly again) or its limit changes.</summary>
     public event Action? OnWinningConditionChanged;
 
     public int ID { get; } = place.Id;
 
     public WinningConditionGroup? Parent { get; } = place.Parent;
 
-    /// <summary>How much it takes.</summary>
+    /// <summary>The required score.</summary>
     public int Limit { get; private set; } = limit;
 
-    /// <summary>What is counted for it.</summary>
+    /// <summary>The statistic that counts.</summary>
     public GameStatCounterType GameStatCounterType { get; } = counts;
 
     public WinningConditionPresentStyle WinningConditionPresentStyle { get; } = style;
 
-    /// <summary>For so many ms whoever has fulfilled it looks round where he is, before he is fetched for the next round.</summary>
+    /// <summary>Delay in ms before the next round starts, so that the winner can look around.</summary>
     public virtual int Afterglow => 0;
 
     public bool Forfilled { get; private set; }
@@ -32,13 +33,13 @@ public abstract class WinningCondition(ConditionPlace place, GameStatCounterType
         instigator
             ?? throw new InvalidOperationException("WinningCondition not forfilled so InstigatorCounterTypeChangedEvent not yet created");
 
-    /// <summary>Players are told of it before they start.</summary>
+    /// <summary>Whether players see it in the briefing before the round.</summary>
     public virtual bool IsBriefingNode => true;
 
-    /// <summary>There is no more than one in a tree.</summary>
+    /// <summary>Whether a tree can only contain one.</summary>
     public virtual bool IsSingleton => true;
 
-    /// <summary>It is won by teams, not by players.</summary>
+    /// <summary>Whether teams win instead of players.</summary>
     public bool IsTeamMode => Statistics.ActiveTeams.Count > 1;
 
     public virtual HighScores HighScores =>
@@ -52,10 +53,10 @@ public abstract class WinningCondition(ConditionPlace place, GameStatCounterType
         OnWinningConditionChanged?.Invoke();
     }
 
-    /// <summary>A new round begins.</summary>
+    /// <summary>Resets the condition for a new round.</summary>
     public void Reset() => (Forfilled, instigator) = (false, null);
 
-    /// <summary>Asks this and then all below it; ends with the first that says yes.</summary>
+    /// <summary>Calls the function for this condition and all below it, until one call returns true.</summary>
     public virtual bool Traverse(Func<WinningCondition, bool> ask) => ask(this);
 
     public override string ToString() =>
@@ -69,18 +70,18 @@ public abstract class WinningCondition(ConditionPlace place, GameStatCounterType
 
     protected virtual bool IsFulfilledBy(OnCounterTypeChangedArgs change) => false;
 
-    /// <param name="by">None for a group, which its members fulfil.</param>
+    /// <param name="by">Null for groups, which are fulfilled by their members.</param>
     protected void SendWinningConditionChangedEvent(OnCounterTypeChangedArgs? by)
     {
         (Forfilled, instigator) = (true, by);
         OnWinningConditionChanged?.Invoke();
     }
 
-    /// <summary>The player's count, or that of his team where teams play.</summary>
+    /// <summary>The player's score, or the team's score in team games.</summary>
     protected int CountOf(OnCounterTypeChangedArgs change) =>
         IsTeamMode ? Statistics.GetTeamCount(GameStatCounterType, change.Team) : change.Count;
 }
 
-/// <summary>What a new condition has to know; the manager tells it.</summary>
-/// <param name="Parent">None for the root.</param>
+/// <summary>The data that the manager passes to new conditions.</summary>
+/// <param name="Parent">Null for the root.</param>
 public readonly record struct ConditionPlace(WinningConditionGroup? Parent, int Id, GameStatCounterManager Statistics);

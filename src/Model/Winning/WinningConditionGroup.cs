@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>A condition that its members fulfil.</summary>
+/// <summary>A condition that its members fulfill.</summary>
 public abstract class WinningConditionGroup(ConditionPlace place, int limit, GameStatCounterType counts, WinningConditionPresentStyle style)
     : WinningCondition(place, counts, limit, style)
 {
@@ -36,7 +36,7 @@ public abstract class WinningConditionGroup(ConditionPlace place, int limit, Gam
     protected abstract void OnMemberChanged();
 }
 
-/// <summary>One member is enough.</summary>
+/// <summary>Fulfilled by any one of its members.</summary>
 public class WinningConditionOr(ConditionPlace place, bool isBriefingNode, GameStatCounterType counts, WinningConditionPresentStyle style)
     : WinningConditionGroup(place, 1, counts, style)
 {

@@ -1,7 +1,7 @@
 namespace Pavuro.Model;
 
 /// <summary>
-/// What a world is played for: a tree of conditions, of which any one wins the round. The things that stand in the world make it.
+/// The winning conditions of a world: a tree in which any single condition wins the round. Depends on the objects in the world.
 /// </summary>
 public sealed class WinningConditionManager
 {
@@ -21,20 +21,20 @@ public sealed class WinningConditionManager
         statistics.OnCounterTypeChanged += (_, change) => root.Hear(change);
     }
 
-    /// <summary>Something has been fulfilled, or has another limit.</summary>
+    /// <summary>Raised when a condition is fulfilled or its limit changes.</summary>
     public event Action? OnWinningConditionChanged;
 
     public event Action? OnWinningConditionReset;
 
     public event Action? OnWinningConditionAddedOrRemoved;
 
-    /// <summary>A builder has changed how much it takes.</summary>
+    /// <summary>Raised when a builder has changed a limit.</summary>
     public event Action? OnWinningConditionStateChangedEditMode;
 
-    /// <summary>The tree has changed in this round: fulfilled, or with another limit.</summary>
+    /// <summary>Whether a condition was fulfilled or its limit was changed in this round.</summary>
     public bool WinningConditionFound { get; private set; }
 
-    /// <summary>Adds a condition. What there can be only once is handed back when it is there already.</summary>
+    /// <summary>Adds a condition. For conditions that can only exist once, returns the existing one.</summary>
     public T CreateWinnerCondition<T>(Func<ConditionPlace, T> create) where T : WinningCondition =>
         CreateWinnerConditionWithParent(root, create);
 
@@ -49,21 +49,21 @@ public sealed class WinningConditionManager
         return condition;
     }
 
-    /// <summary>Removes one that stands directly under the root.</summary>
+    /// <summary>Removes a condition directly below the root.</summary>
     public void RemoveWinnerCondition(int id)
     {
         root.RemoveWinnerCondition(id);
         OnWinningConditionAddedOrRemoved?.Invoke();
     }
 
-    /// <summary>All of a kind: no more than one of those that there can be only once.</summary>
+    /// <summary>All conditions of a type.</summary>
     public List<T> GetWinnerConditionsByType<T>() where T : WinningCondition =>
         [.. All().OfType<T>().Where(condition => condition.GetType() == typeof(T))];
 
-    /// <summary>Null when there is none.</summary>
+    /// <summary>Null if there is none.</summary>
     public WinningCondition? GetWinnerConditionByID(int id) => All().Find(condition => condition.ID == id);
 
-    /// <summary>Another limit for what there can be only once. Nothing happens when it isn't there.</summary>
+    /// <summary>Sets the limit of a condition that can only exist once. Does nothing if it doesn't exist.</summary>
     public void SetLimitForSingletonWinningConditionWithRoundReset<T>(int limit) where T : WinningCondition
     {
         if (GetSingletonWinnerConditionByType<T>() is not { } condition)
@@ -74,7 +74,7 @@ public sealed class WinningConditionManager
 
     public void PublishWinningConditionLimitChanged() => OnWinningConditionStateChangedEditMode?.Invoke();
 
-    /// <summary>Null when there is none.</summary>
+    /// <summary>Null if there is none.</summary>
     public T? GetSingletonWinnerConditionByType<T>() where T : WinningCondition
     {
         var found = GetWinnerConditionsByType<T>().FirstOrDefault();
@@ -83,7 +83,7 @@ public sealed class WinningConditionManager
             : throw new InvalidOperationException($"Type is not singleton:{typeof(T).Name}");
     }
 
-    /// <summary>A new round begins, or nobody asks any more how the last one ended.</summary>
+    /// <summary>Resets all conditions for a new round, or when the last result is no longer needed.</summary>
     public void Reset()
     {
         WinningConditionFound = false;
@@ -92,7 +92,7 @@ public sealed class WinningConditionManager
         OnWinningConditionReset?.Invoke();
     }
 
-    /// <summary>How the round was won.</summary>
+    /// <summary>The conditions that won the round.</summary>
     public List<WinningCondition> GetForfilledWinningConditions() =>
         All().FindAll(condition => condition is { Forfilled: true } and not WinningConditionGroup);
 
@@ -100,7 +100,7 @@ public sealed class WinningConditionManager
 
     ConditionPlace NextPlace(WinningConditionGroup? parent) => new(parent, winnerConditionIDCounter++, statistics);
 
-    /// <summary>Asks the whole tree, from the root down; ends with the first that says yes.</summary>
+    /// <summary>Calls the function for the whole tree, starting at the root, until one call returns true.</summary>
     public void Traverse(Func<WinningCondition, bool> ask) => root.Traverse(ask);
 
     List<WinningCondition> All()

@@ -3,42 +3,42 @@ using static Pavuro.Model.WinningConditionPresentStyle;
 
 namespace Pavuro.Model;
 
-/// <summary>So many kills, of one player or of his team.</summary>
+/// <summary>Reach a number of kills, as a player or team.</summary>
 public sealed class KillLimit(ConditionPlace place, int killLimit) : WinningCondition(place, Kill, killLimit, MultipleWinners)
 {
     protected override bool IsFulfilledBy(OnCounterTypeChangedArgs change) => CountOf(change) >= Limit;
 }
 
-/// <summary>So many creatures beaten.</summary>
+/// <summary>Defeat a number of Oculi.</summary>
 public sealed class OculusKillLimit(ConditionPlace place, int killLimit) : WinningCondition(place, OculusKill, killLimit, MultipleWinners)
 {
     protected override bool IsFulfilledBy(OnCounterTypeChangedArgs change) => CountOf(change) >= Limit;
 }
 
-/// <summary>All stars of the world.</summary>
+/// <summary>Collect all stars of the world.</summary>
 public sealed class AllCollectiblesCollected(ConditionPlace place, int stars) : WinningCondition(place, Collectible, stars, MultipleWinners)
 {
     public override HighScores HighScores => Statistics.GetHighScores(Collectible, false, OneWinner);
 
-    /// <summary>The last is often where one sees farthest.</summary>
+    /// <summary>The last star is often at a place with a great view.</summary>
     public override int Afterglow => 4000;
 
     protected override bool IsFulfilledBy(OnCounterTypeChangedArgs change) => CountOf(change) >= Limit;
 }
 
-/// <summary>The first at the flag wins.</summary>
+/// <summary>The first player at the flag wins.</summary>
 public sealed class FlagReached(ConditionPlace place) : WinningCondition(place, Flag, 0, OneWinner)
 {
     protected override bool IsFulfilledBy(OnCounterTypeChangedArgs change) => true;
 }
 
-/// <summary>Everybody runs as often as he likes. The best time wins when the round is over.</summary>
+/// <summary>Players can run as often as they like. The best time at the end of the round wins.</summary>
 public sealed class TimeAttackFlagReached(ConditionPlace place) : WinningCondition(place, TimeAttackFlag, 0, OneWinner);
 
-/// <summary>The round is over when its time is. Who then leads in what is played for has won.</summary>
+/// <summary>Ends the round after a fixed time. The player or team that leads in another condition's statistic wins.</summary>
 public sealed class TimeLimit(ConditionPlace place) : WinningCondition(place, Time, 0, MultipleWinners)
 {
-    /// <summary>What is played for.</summary>
+    /// <summary>The statistic that decides the winner.</summary>
     public GameStatCounterType CounterType { get; set; }
 
     public override bool IsBriefingNode => CounterType != None;

@@ -1,27 +1,27 @@
 namespace Pavuro.Model;
 
-/// <summary>Groups that name their members by the part each plays.</summary>
+/// <summary>Groups that find their members by name.</summary>
 public static class Blueprints
 {
     const string DataKey = nameof(BlueprintData);
     const string KindKey = nameof(BlueprintData.ClientSideType);
     const string ChildrenKey = nameof(BlueprintData.ChildrenMap);
 
-    /// <summary>What such a group is; none for what the data doesn't say.</summary>
+    /// <summary>The kind of such a group, or None for other data.</summary>
     public static BlueprintType KindOf(DataDictionary? data) =>
         Value(data, KindKey) is byte kind ? (BlueprintType)kind : BlueprintType.None;
 
-    /// <summary>What the group knows of itself as a whole.</summary>
+    /// <summary>The settings of the group itself.</summary>
     public static DataDictionary? Settings(DataDictionary? data) => data?.GetValueOrDefault(DataKey) as DataDictionary;
 
-    /// <summary>From each part's name to the id of the member that plays it; none for what is no such group.</summary>
+    /// <summary>The ids of the members by name. Null for other objects.</summary>
     public static DataDictionary? Children(DataDictionary? data) => Value(data, ChildrenKey) as DataDictionary;
 
-    /// <summary>Whether two states of a group's data mean the same kind of thing with the same members.</summary>
+    /// <summary>Whether two versions of a group's data have the same kind and members.</summary>
     public static bool HaveSameParts(DataDictionary a, DataDictionary b) => Equals(Value(a, KindKey), Value(b, KindKey))
         && (Children(a) ?? []).SequenceEqual(Children(b) ?? []);
 
-    /// <summary>Lets the copies of the members play the parts in a copied group.</summary>
+    /// <summary>Replaces the members' ids in a copied group with those of their copies.</summary>
     public static void Renumber(DataDictionary? data, IReadOnlyDictionary<int, int> numbers)
     {
         if (Children(data) is not { } children)

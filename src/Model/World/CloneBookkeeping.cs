@@ -1,28 +1,28 @@
 namespace Pavuro.Model;
 
 /// <summary>
-/// Numbers the copies of a tree of world objects. The server names only the first numbers; it and every client count on
-/// from there, and agree because all of them walk alike: each object before its members, the members by their ids
-/// (<see cref="InCloneOrder"/>), and at last the links in the order in which they were met.
+/// Numbers the copies of a tree of world objects. The server only sends the first ids. The server and all clients count from there and get
+/// the same ids, because they use the same order: each object before its members, the members by id (<see cref="InCloneOrder"/>), and
+/// finally the links in the order in which they were found.
 /// </summary>
 public sealed class CloneBookkeeping(int firstObject, int firstLink, int firstObjectLink)
 {
     readonly Dictionary<int, int> worldObjectIdsMaps = [];
 
-    /// <summary>In the order in which they were met, each once.</summary>
+    /// <summary>In the order in which they were found, without duplicates.</summary>
     readonly OrderedDictionary<int, bool> linkIds = [], objectLinkIds = [];
 
     int cloneIdIncrement = firstObject;
     int cloneLinkIdIncrement = firstLink;
     int cloneObjectLinkIdIncrement = firstObjectLink;
 
-    /// <summary>From each source to its copy.</summary>
+    /// <summary>The ids of the copies, by original id.</summary>
     public IReadOnlyDictionary<int, int> WorldObjectIdsMaps => worldObjectIdsMaps;
 
     public static IEnumerable<T> InCloneOrder<T>(IEnumerable<T> members) where T : QBWorldObject =>
         members.OrderBy(member => member.Id).ToArray();
 
-    /// <summary>Gives the next copy its number and hands back what it is to be made from.</summary>
+    /// <summary>Assigns the next id, and returns the parameters for creating the copy.</summary>
     public Dictionary<byte, object?> Copy(QBWorldObject source, int ownerActorNumber, int cloneGroupId)
     {
         int id = cloneIdIncrement++;
@@ -36,13 +36,16 @@ public sealed class CloneBookkeeping(int firstObject, int firstLink, int firstOb
         var parameters = source.DeepCopyWorldObjectDataParameters();
         parameters[(byte)WorldObjectDataParameters.Id] = id;
         parameters[(byte)WorldObjectDataParameters.GroudId] = cloneGroupId;
-        // The figure that shows a spawn role belongs to nobody, whoever copies the role. Who becomes it gets a copy of the figure alone.
+        // The avatar that shows a spawn role never has an owner, whoever copies the role. Players who select the role get a separate copy
+        // of this avatar.
         bool isFigure = source.OwnerActorNr == -1 && (ownerActorNumber == 0 || !isRoot);
         parameters[(byte)WorldObjectDataParameters.OwnerActorNumber] = isFigure ? -1 : ownerActorNumber;
         return parameters;
     }
 
-    /// <summary>The links between the copies, once all objects are copied; one with an end outside the tree takes no number.</summary>
+    /// <summary>
+    /// The links between the copies. Call this after copying all objects. Links to objects outside the tree aren't copied and use no id.
+    /// </summary>
     public List<Link> CopyLinks(IReadOnlyDictionary<int, Link> links)
     {
         var copies = new List<Link>();

@@ -15,16 +15,16 @@ public sealed class Link
 
     public int Id { get; set; } = -1;
 
-    /// <summary>The world object whose output it leaves.</summary>
+    /// <summary>The world object whose output it uses.</summary>
     public int OutputWOID { get; set; } = -1;
 
-    /// <summary>The world object whose input it enters.</summary>
+    /// <summary>The world object whose input it uses.</summary>
     public int InputWOID { get; set; } = -1;
 
     /// <summary>Whether it carries a signal.</summary>
     public bool IsSet { get; set; }
 
-    /// <summary>Who sends by it, and who hears it; null for objects without a part in the logic.</summary>
+    /// <summary>The sender and receiver. Null for objects without logic.</summary>
     internal InputSignalReceiver? Source, Target;
 }
 

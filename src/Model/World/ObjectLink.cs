@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>A link from an object connector to the world object that it acts on.</summary>
+/// <summary>A link from an object connector to the world object that it affects.</summary>
 public sealed class ObjectLink
 {
     public ObjectLink() { }
@@ -17,7 +17,7 @@ public sealed class ObjectLink
 
     public int ObjectConnectorWOID { get; set; } = -1;
 
-    /// <summary>The world object that the connector acts on.</summary>
+    /// <summary>The world object that the connector affects.</summary>
     public int ObjectWOID { get; set; } = -1;
 
     /// <summary>Whether the connector enables the linked object.</summary>

@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>What a player may do to a world.</summary>
+/// <summary>The permissions of a player in a world.</summary>
 public enum PlanetOwnershipType
 {
     None = 0,

@@ -1,9 +1,9 @@
 namespace Pavuro.Model;
 
-/// <summary>A cube model that many world objects can show.</summary>
+/// <summary>A cube model that many world objects can share.</summary>
 public class QBPrototype
 {
-    /// <summary>Under this name the data of a world object hold the number of the prototype that it shows.</summary>
+    /// <summary>The name of the value with the prototype's id in a world object's data.</summary>
     public const string IdKey = "protoTypeID";
 
     /// <summary>The key of the cube dictionary in <see cref="Data"/>.</summary>
@@ -11,7 +11,7 @@ public class QBPrototype
 
     int instanceCounter;
 
-    /// <summary>Raised whenever the number of instances is set to none.</summary>
+    /// <summary>Raised when the number of instances is set to 0 or less.</summary>
     public event EventHandler<LastInstanceRemovedEventArgs>? LastInstanceRemoved;
 
     public int ID { get; set; }
@@ -29,7 +29,7 @@ public class QBPrototype
 
     public int InsertedInWorldByProfileID { get; set; }
 
-    /// <summary>How many world objects show it.</summary>
+    /// <summary>The number of world objects that use it.</summary>
     public int InstanceCounter
     {
         get => instanceCounter;
@@ -41,18 +41,18 @@ public class QBPrototype
         }
     }
 
-    /// <summary>The cubes in row form, as <see cref="CubeDataPacker"/> keeps them.</summary>
+    /// <summary>The cubes in the row format of <see cref="CubeDataPacker"/>.</summary>
     public Dictionary<IntVector, byte[]> Cubes => (Dictionary<IntVector, byte[]>)Data![CubesKey]!;
 
     public bool IsEmpty => Cubes.Count == 0;
 
-    /// <summary>The byte form of a cube dictionary.</summary>
+    /// <summary>Encodes a cube dictionary.</summary>
     public static byte[] GetPrototypeData(Dictionary<IntVector, byte[]> cubeDictionary) => CubeDataPacker.WriteRows(cubeDictionary);
 
     /// <summary>A copy that shares the data.</summary>
     public virtual QBPrototype ShallowCopy() => (QBPrototype)MemberwiseClone();
 
-    /// <summary>A copy with cubes of its own.</summary>
+    /// <summary>A copy with separate cubes.</summary>
     public virtual QBPrototype DeepCopy()
     {
         var copy = ShallowCopy();
@@ -74,7 +74,7 @@ public enum PrototypeDataParameters : byte
 {
     Id = 0,
     Scale = 1,
-    /// <summary>The bytes of its cube rows.</summary>
+    /// <summary>The encoded cube rows.</summary>
     Data = 2,
     AuthorProfileId = 3,
 }

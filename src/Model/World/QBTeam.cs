@@ -12,7 +12,7 @@ public enum QBTeam
     Size = 6,
 }
 
-/// <summary>The team that came or went.</summary>
+/// <summary>The team that was added or removed.</summary>
 public sealed class TeamEventArgs(QBTeam team) : EventArgs
 {
     public QBTeam Team { get; } = team;

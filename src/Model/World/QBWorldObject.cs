@@ -5,16 +5,16 @@ using System.Runtime.InteropServices;
 namespace Pavuro.Model;
 
 /// <summary>
-/// One object of a world, as client and server share it: what it is, where it stands, whose it is, how it is linked, and
-/// its two data dictionaries, the stored settings and the values that change during play.
+/// An object of a world, as shared by client and server: its type, position, owner and links, and two data dictionaries with the stored
+/// settings and the runtime values.
 /// </summary>
 public class QBWorldObject
 {
-    /// <summary>The runtime value under which a temporary copy names the object that it was made from.</summary>
+    /// <summary>The runtime value in which a temporary copy stores the original's id.</summary>
     public const string OriginalIdKey = "OriginalId";
 
-    static readonly Comparer<Link> byNumber = Comparer<Link>.Create((a, b) => a.Id.CompareTo(b.Id));
-    static readonly Comparer<ObjectLink> objectsByNumber = Comparer<ObjectLink>.Create((a, b) => a.Id.CompareTo(b.Id));
+    static readonly Comparer<Link> linksById = Comparer<Link>.Create((a, b) => a.Id.CompareTo(b.Id));
+    static readonly Comparer<ObjectLink> objectLinksById = Comparer<ObjectLink>.Create((a, b) => a.Id.CompareTo(b.Id));
 
     DataDictionary? data;
     DataDictionary? runTimeData;
@@ -22,7 +22,7 @@ public class QBWorldObject
 
     public QBWorldObject() { }
 
-    /// <summary>A record that shares the logic links and the data of another, with object links of its own.</summary>
+    /// <summary>A copy that shares the logic links and data of another object, but has its own object links.</summary>
     public QBWorldObject(QBWorldObject other)
     {
         Id = other.Id;
@@ -41,8 +41,8 @@ public class QBWorldObject
     }
 
     /// <summary>
-    /// An object from its parameter table, with the keys of <see cref="WorldObjectDataParameters"/>. Owners and runtime
-    /// data may be missing; the data is taken over, not copied.
+    /// Creates an object from its parameter table, with the keys of <see cref="WorldObjectDataParameters"/>. Owners and runtime data can be
+    /// missing. The data isn't copied.
     /// </summary>
     public QBWorldObject(IDictionary<byte, object?> parameters)
     {
@@ -68,28 +68,28 @@ public class QBWorldObject
 
     public int Id { get; set; }
 
-    /// <summary>The group that contains it; -1 right under the world's root.</summary>
+    /// <summary>The group that contains it; -1 directly below the world's root.</summary>
     public int GroupId { get; set; }
 
-    /// <summary>The item that it was made from.</summary>
+    /// <summary>The item from which it was made.</summary>
     public int ItemId { get; set; }
 
     public WorldObjectType WorldObjectType { get; set; }
 
-    /// <summary>What holds for all objects like this one.</summary>
+    /// <summary>The data that all objects of this kind share.</summary>
     public ObjectKind Kind => ObjectKinds.Of(WorldObjectType,
         WorldObjectType == WorldObjectType.Blueprint ? Blueprints.KindOf(Data) : BlueprintType.None);
 
-    /// <summary>The team whose players start here: none for everybody's, null where nobody starts.</summary>
+    /// <summary>The team that spawns here. None means all players; null means that it isn't a spawn point.</summary>
     public QBTeam? StartingTeam => Kind.Team is { } usual ? Data?.GetValueOrDefault("team") is int team ? (QBTeam)team : usual : null;
 
-    /// <summary>The player who owns it in this session; 0 for none.</summary>
+    /// <summary>The player who owns it in this session; 0 for nobody.</summary>
     public int OwnerActorNr { get; set; }
 
-    /// <summary>The player who tries it out before buying; 0 for none.</summary>
+    /// <summary>The player who is testing it before buying; 0 for nobody.</summary>
     public int PreviewOwnerProfileId { get; set; }
 
-    /// <summary>The settings that its maker gave it.</summary>
+    /// <summary>The settings.</summary>
     public DataDictionary? Data
     {
         get => data;
@@ -102,25 +102,25 @@ public class QBWorldObject
 
     public int Timestamp { get; set; }
 
-    /// <summary>What it does in the logic of a running world; null for what has no part in it.</summary>
+    /// <summary>Its logic in a running world. Null for objects without logic.</summary>
     public InputSignalReceiver? InputSignalReceiver { get; internal set; }
 
-    /// <summary>Whether its logic gets a signal.</summary>
+    /// <summary>Whether its logic receives a signal.</summary>
     public bool InputState => InputSignalReceiver?.CurrentlyIsHot == true;
 
-    /// <summary>The links that lead to it, by their numbers: all count them alike.</summary>
+    /// <summary>The incoming links, sorted by id, so that everybody processes them in the same order.</summary>
     public List<Link> InputLinkRefs { get => inputLinks ??= []; private set => inputLinks = value; }
 
     /// <inheritdoc cref="InputLinkRefs"/>
     public List<Link> OutputLinkRefs { get => outputLinks ??= []; private set => outputLinks = value; }
 
-    /// <summary>The same for whoever only looks. Most objects have no links, and no list of them as long as nobody asks for it.</summary>
+    /// <summary>Read-only access that doesn't create a list. Most objects have no links.</summary>
     internal ReadOnlySpan<Link> Inputs => CollectionsMarshal.AsSpan(inputLinks);
 
     /// <inheritdoc cref="Inputs"/>
     internal ReadOnlySpan<Link> Outputs => CollectionsMarshal.AsSpan(outputLinks);
 
-    /// <summary>With the list as it is after a link was added or was to be removed.</summary>
+    /// <summary>Raised after a link was added or removed (even if it didn't exist), with the current list.</summary>
     public event Action<List<Link>>? OnInputLinkChanged;
 
     /// <inheritdoc cref="OnInputLinkChanged"/>
@@ -128,14 +128,14 @@ public class QBWorldObject
 
     public List<ObjectLink> ObjectLinkRefs => field ??= [];
 
-    /// <summary>The place inside its group.</summary>
+    /// <summary>The position inside its group.</summary>
     public virtual Vector3 Position { get => LocalPosition; set => LocalPosition = value; }
 
     public virtual Quaternion Rotation { get => LocalRotation; set => LocalRotation = value; }
 
     public virtual Vector3 Scale { get => LocalScale; set => LocalScale = value; }
 
-    /// <summary>The place in the world. The record alone has none: only an object in a scene keeps it.</summary>
+    /// <summary>The position in the world. Only stored by objects in a scene, not by the record alone.</summary>
     public virtual Vector3 WorldPosition { get => Vector3.Zero; set { } }
 
     /// <inheritdoc cref="WorldPosition"/>
@@ -159,24 +159,22 @@ public class QBWorldObject
 
     public bool HasObjectConnector => Kind.Connectors.HasFlag(Connectors.Objects);
 
-    // The stored transform, whatever a derived class makes of the properties above.
+    // The stored transform, even if a derived class overrides the properties above.
     protected Vector3 LocalPosition { get; set; }
     protected Quaternion LocalRotation { get; set; }
     protected Vector3 LocalScale { get; set; }
 
-    /// <summary>Its logic gets a signal now, or no longer does; also told when it starts afresh.</summary>
+    /// <summary>Called when the input of its logic has changed, and after a restart.</summary>
     public virtual void OnInputStateChanged() { }
 
-    /// <summary>A round begins, or what is linked with the object starts afresh. Its logic has done so.</summary>
+    /// <summary>Called at the start of a round, and when the linked objects restart. Its logic has already been reset.</summary>
     public virtual void Reset() { }
 
     public virtual void OnObjectLinkChanged() { }
 
     public bool IsSingletonObject() => Kind.IsUnique;
 
-    /// <summary>
-    /// Visits this object and, in kinds that contain others, what it contains, each group before its members.
-    /// </summary>
+    /// <summary>Visits this object and, for groups, its content. Each group comes before its members.</summary>
     public virtual void TraverseRecursiveTail(CallBackDelegate callback, IReadOnlyDictionary<int, QBWorldObject> worldObjects) =>
         callback(this);
 
@@ -184,14 +182,14 @@ public class QBWorldObject
     public virtual QBWorldObject ShallowCopy()
     {
         var values = RunTimeData;
-        // Links that come later are shared, too.
+        // Creates the lists, so that links which are added later are shared too.
         _ = (InputLinkRefs, OutputLinkRefs, ObjectLinkRefs);
         var copy = (QBWorldObject)MemberwiseClone();
         (copy.InputSignalReceiver, copy.runTimeData) = (null, values);
         return copy;
     }
 
-    /// <summary>A copy with logic links and data of its own; the object links stay shared.</summary>
+    /// <summary>A copy with separate logic links and data. The object links are shared.</summary>
     public virtual QBWorldObject DeepCopy()
     {
         var copy = ShallowCopy();
@@ -202,10 +200,10 @@ public class QBWorldObject
         return copy;
     }
 
-    /// <summary>Sets the runtime values back to those with which an object of this kind starts.</summary>
+    /// <summary>Resets the runtime values to those at the start of a round.</summary>
     public void ResetRunTimeData() => CommonUtils.PartialUpdateHashtable(RunTimeData, Kind.GetRuntimeVariables(this));
 
-    /// <summary>What its builder has set, or what new objects have.</summary>
+    /// <summary>The setting's value, or the default.</summary>
     public T GetSetting<T>(string name) => Data?.GetValueOrDefault(name) is T value ? value : (T)Kind.FindSetting(name)!.Value;
 
     /// <summary>Merges a change into the settings.</summary>
@@ -215,7 +213,7 @@ public class QBWorldObject
         InputSignalReceiver?.OnSettingsChanged();
     }
 
-    /// <summary>Removes from the settings what the partial dictionary names.</summary>
+    /// <summary>Removes all settings that the partial dictionary contains.</summary>
     public virtual void PartialRemoveFromWOData(DataDictionary partial)
     {
         CommonUtils.PartialRemoveFromHashtable(Data!, partial);
@@ -259,7 +257,7 @@ public class QBWorldObject
         return removed;
     }
 
-    /// <summary>Removes the link between the same two objects, be it this record or another.</summary>
+    /// <summary>Removes the link between the same two objects, even if it is another instance.</summary>
     public bool RemoveObjectLink(ObjectLink link)
     {
         int index = GetIndexOfObjectLink(link);
@@ -270,11 +268,11 @@ public class QBWorldObject
         return true;
     }
 
-    /// <summary>Where the link between the same two objects stands; -1 for nowhere.</summary>
+    /// <summary>The index of the link between the same two objects; -1 if there is none.</summary>
     public int GetIndexOfObjectLink(ObjectLink link)
     {
-        // They mostly stand in the order of their numbers, and there may be thousands.
-        int at = ObjectLinkRefs.BinarySearch(link, objectsByNumber);
+        // Usually sorted by id, and there can be thousands of links.
+        int at = ObjectLinkRefs.BinarySearch(link, objectLinksById);
         return at >= 0 && IsSame(ObjectLinkRefs[at]) ? at : ObjectLinkRefs.FindIndex(IsSame);
 
         bool IsSame(ObjectLink other) => other.ObjectConnectorWOID == link.ObjectConnectorWOID && other.ObjectWOID == link.ObjectWOID;
@@ -282,13 +280,13 @@ public class QBWorldObject
 
     public bool ContainObjectLink(ObjectLink link) => GetIndexOfObjectLink(link) >= 0;
 
-    /// <summary>The links that may go with a copy of it: the input links first.</summary>
+    /// <summary>The ids of links that can be copied with the object, input links first.</summary>
     public IEnumerable<int> LinksForClone => InputLinkRefs.Concat(OutputLinkRefs).Select(link => link.Id);
 
     /// <inheritdoc cref="LinksForClone"/>
     public IEnumerable<int> ObjectLinksForClone => ObjectLinkRefs.Select(link => link.Id);
 
-    /// <summary>The parameter table from which a copy of this object can be built.</summary>
+    /// <summary>The parameter table for creating a copy of this object.</summary>
     public Dictionary<byte, object?> DeepCopyWorldObjectDataParameters() => new()
     {
         [(byte)WorldObjectDataParameters.WorldObjectType] = WorldObjectType,
@@ -316,7 +314,7 @@ public class QBWorldObject
 
     bool Remove(List<Link> links, Link link)
     {
-        int at = links.BinarySearch(link, byNumber);
+        int at = links.BinarySearch(link, linksById);
         if (at < 0)
             return false;
         links.RemoveAt(at);
@@ -330,7 +328,7 @@ public class QBWorldObject
         links.ConvertAll(link => new Link(link.Id, link.OutputWOID, link.InputWOID, link.IsSet));
 }
 
-/// <summary>Finds world objects by their id.</summary>
+/// <summary>Finds world objects by id.</summary>
 public interface IWorldObjectManager
 {
     QBWorldObject GetWorldObject(int id);

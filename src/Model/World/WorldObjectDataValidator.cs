@@ -1,9 +1,9 @@
 namespace Pavuro.Model;
 
-/// <summary>Keeps a settings dialog from changing the type of a stored setting.</summary>
+/// <summary>Prevents settings dialogs from changing the type of a stored setting.</summary>
 public static class WorldObjectDataValidator
 {
-    /// <summary>Throws when the value may not be stored under that name.</summary>
+    /// <summary>Throws if the value can't be stored with this key.</summary>
     public static void Validate(QBWorldObject wo, string key, object value)
     {
         var data = wo.Data ?? [];

@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>A world object that knows the objects in its group, for worlds and packages held without a scene.</summary>
+/// <summary>A world object that stores the objects in its group, for worlds and packages without a scene.</summary>
 public class WorldObjectNode : QBWorldObject
 {
     public WorldObjectNode() { }
@@ -12,7 +12,7 @@ public class WorldObjectNode : QBWorldObject
 
     public override void TraverseRecursiveTail(CallBackDelegate callback, IReadOnlyDictionary<int, QBWorldObject> worldObjects)
     {
-        // No recursion: groups from outside may lie in each other as deep as they like.
+        // Not recursive, because untrusted data can contain deeply nested groups.
         var ahead = new Stack<WorldObjectNode>([this]);
         while (ahead.TryPop(out var next))
         {
@@ -22,7 +22,7 @@ public class WorldObjectNode : QBWorldObject
         }
     }
 
-    /// <summary>A copy that stands alone: its members stay with this object.</summary>
+    /// <summary>A copy without members.</summary>
     public override QBWorldObject DeepCopy()
     {
         var copy = (WorldObjectNode)base.DeepCopy();

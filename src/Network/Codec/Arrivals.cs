@@ -4,40 +4,40 @@ using LiteNetLib;
 namespace Pavuro.Network;
 
 /// <summary>
-/// Puts arriving packages in order: one that may be lost says how many reliable ones were sent before it, and waits for
-/// those. So nobody hears where a thing is before having heard of the thing.
+/// Puts received packets in order. Each sequenced packet states how many reliable packets were sent before it, and waits until these have
+/// arrived. So a client never receives the position of an object before the object itself.
 /// </summary>
-/// <param name="pass">Gets each package, and whether it is a reliable one.</param>
-sealed class Arrivals(Action<NetPacketReader, bool> pass)
+/// <param name="onPacket">Receives each packet, and whether it is reliable.</param>
+sealed class Arrivals(Action<NetPacketReader, bool> onPacket)
 {
     public const int HeadSize = sizeof(uint);
 
-    // Some seconds' worth.
-    const int MostWaiting = 100;
+    // Enough for a few seconds.
+    const int MaxWaiting = 100;
 
-    readonly Queue<(uint After, NetPacketReader Package)> waiting = new();
+    readonly Queue<(uint After, NetPacketReader Packet)> waiting = new();
     uint reliableCount;
 
-    public void Add(NetPacketReader package, DeliveryMethod method)
+    public void Add(NetPacketReader packet, DeliveryMethod method)
     {
         if (method == DeliveryMethod.ReliableOrdered)
         {
             reliableCount++;
-            pass(package, true);
+            onPacket(packet, true);
         }
-        else if (method != DeliveryMethod.Sequenced || package.AvailableBytes < HeadSize || waiting.Count == MostWaiting)
+        else if (method != DeliveryMethod.Sequenced || packet.AvailableBytes < HeadSize || waiting.Count == MaxWaiting)
         {
-            package.Recycle();
+            packet.Recycle();
         }
         else
         {
-            waiting.Enqueue((BinaryPrimitives.ReadUInt32LittleEndian(package.RawData.AsSpan(package.Position)), package));
-            package.SkipBytes(HeadSize);
+            waiting.Enqueue((BinaryPrimitives.ReadUInt32LittleEndian(packet.RawData.AsSpan(packet.Position)), packet));
+            packet.SkipBytes(HeadSize);
         }
         while (waiting.TryPeek(out var next) && (int)(next.After - reliableCount) <= 0)
         {
             waiting.Dequeue();
-            pass(next.Package, false);
+            onPacket(next.Packet, false);
         }
     }
 }

@@ -3,97 +3,96 @@ using LiteNetLib;
 namespace Pavuro.Network;
 
 /// <summary>
-/// Takes received packages apart into messages. It remembers its place, so whoever is called with one message may ask
-/// for the next ones and gets them in order.
+/// Splits received packets into messages. It remembers its position, so the handler of one message can read the next ones itself, in order.
 /// </summary>
-/// <param name="largest">The longest message that is taken, in bytes.</param>
+/// <param name="largest">Maximum length of a message in bytes.</param>
 struct Inbox(int largest)
 {
-    NetPacketReader? package;
+    NetPacketReader? packet;
     bool isReliable;
 
-    /// <summary>A message that is larger than a package: what has come of it, and how long it will be.</summary>
-    byte[] begun = [];
-    int begunLength;
-    int begunSize;
+    /// <summary>The received part of a message that is larger than a packet, and its full length.</summary>
+    byte[] incomplete = [];
+    int receivedSize;
+    int expectedSize;
 
-    /// <summary>The longest message that is taken, in bytes.</summary>
+    /// <summary>Maximum length of a message in bytes.</summary>
     public int Largest { readonly get; set; } = largest;
 
-    /// <summary>How many bytes of memory a message takes that has begun to come.</summary>
-    public readonly int Size => begun.Length;
+    /// <summary>Memory used by an incomplete message, in bytes.</summary>
+    public readonly int Size => incomplete.Length;
 
-    /// <summary>Whether there may be more in the package that was opened last.</summary>
-    public readonly bool IsOpen => package != null;
+    /// <summary>Whether the open packet may contain more messages.</summary>
+    public readonly bool IsOpen => packet != null;
 
-    /// <param name="isReliable">Whether it belongs to those that all arrive, in order: a message may go on from one to the next.</param>
-    public void Open(NetPacketReader received, bool isReliable) => (package, this.isReliable) = (received, isReliable);
+    /// <param name="isReliable">Whether the packet is reliable. Only then can a message continue in the next packet.</param>
+    public void Open(NetPacketReader received, bool isReliable) => (packet, this.isReliable) = (received, isReliable);
 
-    /// <summary>The next message of the open package; none when it is used up, and it is closed then.</summary>
+    /// <summary>Reads the next message of the open packet. If there is none, closes the packet and returns false.</summary>
     public bool TryNext(out ReadOnlySpan<byte> message)
     {
         message = default;
-        if (begunSize == 0 && begun.Length > 0)
-            begun = [];
-        if (package == null)
+        if (expectedSize == 0 && incomplete.Length > 0)
+            incomplete = [];
+        if (packet == null)
             return false;
-        if (package.AvailableBytes == 0)
+        if (packet.AvailableBytes == 0)
         {
             Close();
             return false;
         }
-        if (isReliable && begunSize > 0)
-            return TryGoOn(out message);
+        if (isReliable && expectedSize > 0)
+            return TryContinue(out message);
 
-        ReadOnlySpan<byte> rest = package.RawData.AsSpan(package.Position, package.AvailableBytes);
+        ReadOnlySpan<byte> rest = packet.RawData.AsSpan(packet.Position, packet.AvailableBytes);
         int before = rest.Length;
         int size;
         try
         {
             size = MessageReader.ReadCount(ref rest);
             if (size < 3 || size > Largest || size > rest.Length && !isReliable)
-                throw new MalformedMessageException("A message of impossible length");
+                throw new MalformedMessageException($"Invalid message length {size}");
         }
         catch (MalformedMessageException)
         {
-            // Without its length nobody knows where the next message begins.
+            // Without a valid length, the start of the next message is unknown.
             Close();
             throw;
         }
-        package.SkipBytes(before - rest.Length);
+        packet.SkipBytes(before - rest.Length);
         if (size > rest.Length)
         {
-            begunSize = size;
-            return TryGoOn(out message);
+            expectedSize = size;
+            return TryContinue(out message);
         }
         message = rest[..size];
-        package.SkipBytes(size);
+        packet.SkipBytes(size);
         return true;
     }
 
-    /// <summary>Gives the package back; spans into it are void from here on.</summary>
+    /// <summary>Returns the packet to its pool. Spans into it become invalid.</summary>
     public void Close()
     {
-        package?.Recycle();
-        package = null;
+        packet?.Recycle();
+        packet = null;
     }
 
-    bool TryGoOn(out ReadOnlySpan<byte> message)
+    bool TryContinue(out ReadOnlySpan<byte> message)
     {
-        int part = Math.Min(begunSize - begunLength, package!.AvailableBytes);
-        // It grows with what comes, not with what is announced.
-        if (begun.Length < begunLength + part)
-            Array.Resize(ref begun, Math.Min(begunSize, 2 * (begunLength + part)));
-        package.RawData.AsSpan(package.Position, part).CopyTo(begun.AsSpan(begunLength));
-        package.SkipBytes(part);
-        begunLength += part;
-        message = begun.AsSpan(0, begunLength);
-        if (begunLength < begunSize)
+        int part = Math.Min(expectedSize - receivedSize, packet!.AvailableBytes);
+        // Grows with the received data, not with the announced size.
+        if (incomplete.Length < receivedSize + part)
+            Array.Resize(ref incomplete, Math.Min(expectedSize, 2 * (receivedSize + part)));
+        packet.RawData.AsSpan(packet.Position, part).CopyTo(incomplete.AsSpan(receivedSize));
+        packet.SkipBytes(part);
+        receivedSize += part;
+        message = incomplete.AsSpan(0, receivedSize);
+        if (receivedSize < expectedSize)
         {
             Close();
             return false;
         }
-        begunLength = begunSize = 0;
+        receivedSize = expectedSize = 0;
         return true;
     }
 }

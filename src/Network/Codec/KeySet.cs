@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Pavuro.Network;
 
-/// <summary>The keys that have come so far in a table.</summary>
+/// <summary>The keys that a table has contained so far.</summary>
 [InlineArray(4)]
 struct KeySet
 {
@@ -10,7 +10,7 @@ struct KeySet
 
     public readonly bool Contains(int key) => (this[key >> 6] & 1ul << key) != 0;
 
-    /// <summary>False when the key is there already.</summary>
+    /// <summary>Returns false if the key already exists.</summary>
     public bool Add(byte key)
     {
         ref ulong part = ref this[key >> 6];

@@ -2,16 +2,15 @@ using Pavuro.Model;
 
 namespace Pavuro.Network;
 
-/// <summary>The values of a message as they came. Read them before the call that brings them is over.</summary>
+/// <summary>The encoded values of a message. They are only valid during the call that passes them.</summary>
 public readonly ref struct MessageBody(ReadOnlySpan<byte> bytes)
 {
     readonly ReadOnlySpan<byte> bytes = bytes;
 
-    /// <summary>The bytes, for later.</summary>
     public byte[] ToArray() => bytes.ToArray();
 
-    /// <exception cref="MalformedMessageException">The bytes are no message of ours.</exception>
-    /// <exception cref="ParameterException">A value is missing, or has another type.</exception>
+    /// <exception cref="MalformedMessageException">The bytes aren't a valid message.</exception>
+    /// <exception cref="ParameterException">A value is missing or has the wrong type.</exception>
     public T Read<T>() where T : notnull
     {
         var reader = new MessageReader(bytes);
@@ -20,8 +19,8 @@ public readonly ref struct MessageBody(ReadOnlySpan<byte> bytes)
         return record;
     }
 
-    /// <summary>All values, whatever they are.</summary>
-    /// <exception cref="MalformedMessageException">The bytes are no message of ours.</exception>
+    /// <summary>Reads all values of any type.</summary>
+    /// <exception cref="MalformedMessageException">The bytes aren't a valid message.</exception>
     public ParameterTable ReadTable()
     {
         var reader = new MessageReader(bytes);

@@ -4,26 +4,24 @@ using Pavuro.Model;
 
 namespace Pavuro.Network;
 
-/// <summary>
-/// Writes and reads records of one type: whole messages, and what stands in them. The declaration is looked through once.
-/// </summary>
+/// <summary>Writes and reads records of one type, both whole messages and records inside them. Reflection runs once per type.</summary>
 static class MessageCodec<T> where T : notnull
 {
     static readonly MessageField<T>[] fields = FindFields();
 
-    /// <summary>For each key the place of its field and 1 more; 0 for a key that nobody reads.</summary>
-    static readonly byte[] places = new byte[256];
+    /// <summary>For each key, the index of its field plus 1; 0 for unknown keys.</summary>
+    static readonly byte[] indexes = new byte[256];
 
-    /// <summary>What a record is before it is read.</summary>
+    /// <summary>The initial state of a record before it is read.</summary>
     static readonly T empty = CreateEmpty();
 
     static MessageCodec()
     {
         for (int i = 0; i < fields.Length; i++)
             for (int key = fields[i].Key; key < fields[i].Key + fields[i].Size; key++)
-                places[key] = places[key] == 0 ? (byte)(i + 1)
+                indexes[key] = indexes[key] == 0 ? (byte)(i + 1)
                     : throw new InvalidOperationException(
-                        $"{typeof(T).Name} has key {key} twice: {fields[places[key] - 1].Name} and {fields[i].Name}");
+                        $"{typeof(T).Name} has key {key} twice: {fields[indexes[key] - 1].Name} and {fields[i].Name}");
         if (Array.Find(fields, static field => field is { IsExtension: true, IsOptional: false }) is { } required)
             throw new InvalidOperationException($"{required.Name} of {typeof(T).Name} is an extension, so it must be nullable");
     }
@@ -46,31 +44,31 @@ static class MessageCodec<T> where T : notnull
         return table;
     }
 
-    /// <exception cref="ParameterException">A value is missing, or has another type.</exception>
+    /// <exception cref="ParameterException">A value is missing or has the wrong type.</exception>
     public static T Read(ref MessageReader reader)
     {
-        // Records without values are all the same.
+        // All records without values are equal.
         var record = typeof(T).IsValueType || fields.Length == 0 ? empty : (T)Copy(empty);
         var keys = new KeySet();
         for (int count = reader.EnterTable(); count > 0; count--)
         {
             byte key = reader.ReadKey(ref keys);
-            int place = places[key];
-            if (place == 0)
+            int index = indexes[key];
+            if (index == 0)
                 reader.ReadValue(reader.ReadTag());
-            else if (!fields[place - 1].TryRead(ref reader, ref record, key))
-                throw new ParameterException($"{fields[place - 1].Name} of {typeof(T).Name} has another type");
+            else if (!fields[index - 1].TryRead(ref reader, ref record, key))
+                throw new ParameterException($"{fields[index - 1].Name} of {typeof(T).Name} has the wrong type");
         }
         reader.Leave();
         foreach (var field in fields)
             if (!field.IsComplete(in keys))
-                throw new ParameterException($"{typeof(T).Name} has no {field.Name}");
+                throw new ParameterException($"{field.Name} of {typeof(T).Name} is missing");
         return record;
     }
 
     static MessageField<T>[] FindFields()
     {
-        // A struct without values has no constructor.
+        // Structs without values have no constructor.
         var parameters = typeof(T).GetConstructors().Take(1).SelectMany(constructor => constructor.GetParameters())
             .ToDictionary(parameter => parameter.Name!);
         return

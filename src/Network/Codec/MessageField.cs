@@ -10,7 +10,7 @@ delegate TValue Getter<TRecord, TValue>(ref TRecord record);
 
 delegate void Setter<TRecord, TValue>(ref TRecord record, TValue value);
 
-/// <summary>One property of a record, with the key under which it travels.</summary>
+/// <summary>One property of a record, with its key in messages.</summary>
 abstract class MessageField<TRecord>(PropertyInfo property, KeyAttribute key)
 {
     public string Name { get; } = property.Name;
@@ -19,19 +19,19 @@ abstract class MessageField<TRecord>(PropertyInfo property, KeyAttribute key)
 
     public bool IsExtension { get; } = key.Extension;
 
-    /// <summary>How many keys it takes.</summary>
+    /// <summary>The number of keys that it uses.</summary>
     public virtual int Size => 1;
 
-    /// <summary>Whether it may be null: then it is left out, and stays null when something unreadable comes.</summary>
+    /// <summary>Whether the value may be null. Null values are omitted, and unreadable values are read as null.</summary>
     public bool IsOptional { get; } = new NullabilityInfoContext().Create(property).ReadState == NullabilityState.Nullable;
 
-    /// <summary>Returns how many entries it has written.</summary>
+    /// <summary>Returns the number of written entries.</summary>
     public abstract int Write(MessageWriter writer, ref TRecord record);
 
-    /// <summary>Puts it into a table as it is.</summary>
+    /// <summary>Adds the value to a table without encoding it.</summary>
     public abstract void Put(ref TRecord record, ParameterTable table);
 
-    /// <summary>Reads what stands under one of its keys; false when that has another type.</summary>
+    /// <summary>Reads the value of one of the keys. Returns false if it has the wrong type.</summary>
     public abstract bool TryRead(ref MessageReader reader, ref TRecord record, byte key);
 
     public bool IsComplete(in KeySet keys)
@@ -50,7 +50,7 @@ abstract class MessageField<TRecord>(PropertyInfo property, KeyAttribute key)
         var (create, made) = type == typeof(Vector3) || type == typeof(Quaternion)
             ? (nameof(CreateVector), type)
             : (nameof(CreateValue), property.PropertyType);
-        // A constructor that reflection calls is wrapped in code that has to be compiled first.
+        // Creating instances by reflection would compile a wrapper for each constructor first, which is slow.
         return typeof(MessageField<TRecord>).GetMethod(create, BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(made)
             .CreateDelegate<Func<PropertyInfo, KeyAttribute, MessageField<TRecord>>>()(property, key);
     }
@@ -114,7 +114,7 @@ sealed class ValueField<TRecord, TValue> : MessageField<TRecord>
         }
         catch (ParameterException) when (IsOptional)
         {
-            // Nobody depends on it, and the rest may be fine.
+            // The value is optional, and the rest of the message may be valid.
             reader = start;
             reader.ReadValue(reader.ReadTag());
         }
@@ -122,7 +122,9 @@ sealed class ValueField<TRecord, TValue> : MessageField<TRecord>
     }
 }
 
-/// <summary>A position, direction, scale or rotation, each component under a key of its own. Only finite ones come and go.</summary>
+/// <summary>
+/// A position, direction, scale or rotation. Each component has its own key. Invalid numbers are replaced when writing and reading.
+/// </summary>
 sealed class VectorField<TRecord, TVector> : MessageField<TRecord> where TVector : unmanaged
 {
     static readonly WireForm<float> form = WireForm.Of<float>();

@@ -6,18 +6,18 @@ using Pavuro.Model;
 namespace Pavuro.Network;
 
 /// <summary>
-/// Reads one message from bytes that may come from anybody. Every count is held against the bytes that are left before
-/// anything is made for it, so a message never costs more than a small multiple of its own size.
+/// Reads one message from untrusted bytes. Each count is compared with the remaining bytes before memory is allocated, so a message never
+/// costs more than a small multiple of its own size.
 /// </summary>
 ref struct MessageReader(ReadOnlySpan<byte> message)
 {
-    // What is no text would grow when it is passed on.
+    // Invalid text would become longer when it is sent on.
     static readonly UTF8Encoding text = new(false, throwOnInvalidBytes: true);
 
-    const int LongestName = 32;
+    const int MaxNameLength = 32;
 
-    // Most short texts are names that come again and again: two are kept for each hash, the one that was read last first. With only
-    // one, two that share it would push each other out for as long as both are used.
+    // Most short texts are frequently used names. The cache has two names per hash, the most recently read one first. With only one, two
+    // names with the same hash would keep replacing each other.
     static readonly string?[] names = new string?[1024];
 
     static readonly object trueValue = true;
@@ -31,25 +31,25 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
 
     public short ReadInt16() => BinaryPrimitives.ReadInt16LittleEndian(Take(2));
 
-    /// <summary>What has been read has to be all.</summary>
+    /// <summary>Checks that the whole message has been read.</summary>
     public readonly void End()
     {
         if (!rest.IsEmpty)
-            throw new MalformedMessageException($"{rest.Length} bytes too many");
+            throw new MalformedMessageException($"{rest.Length} unexpected bytes at the end");
     }
 
-    /// <summary>Begins a table with single-byte keys and returns how many entries follow.</summary>
+    /// <summary>Begins a table with single-byte keys and returns the number of entries.</summary>
     public int EnterTable()
     {
         int count = Enter(2);
-        return count <= 256 ? count : throw new MalformedMessageException("More entries than keys");
+        return count <= 256 ? count : throw new MalformedMessageException($"Table with {count} entries");
     }
 
-    /// <summary>Begins a table and returns how many entries follow, of which each takes at least so many bytes.</summary>
+    /// <summary>Begins a table and returns the number of entries. Each takes at least the given number of bytes.</summary>
     public int Enter(int bytesEach)
     {
         if (depth++ > MessageWriter.MaxDepth)
-            throw new MalformedMessageException("Tables are nested too deep");
+            throw new MalformedMessageException($"Tables are nested deeper than {MessageWriter.MaxDepth}");
         return ReadCount(bytesEach);
     }
 
@@ -69,12 +69,12 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
     public byte ReadKey(ref KeySet before)
     {
         byte key = ReadByte();
-        return before.Add(key) ? key : throw new MalformedMessageException($"Key {key} twice");
+        return before.Add(key) ? key : throw new MalformedMessageException($"Duplicate key {key}");
     }
 
     public ValueTag ReadTag() => (ValueTag)ReadByte();
 
-    /// <summary>Whether a value with this tag follows. Any other is passed over.</summary>
+    /// <summary>Whether the next value has this tag. Skips the value if not.</summary>
     public bool Expect(ValueTag expected)
     {
         var tag = ReadTag();
@@ -83,7 +83,7 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
         return tag == expected;
     }
 
-    /// <summary>Reads whatever stands behind the tag.</summary>
+    /// <summary>Reads the value after the tag.</summary>
     public object ReadValue(ValueTag tag)
     {
         switch (tag)
@@ -115,7 +115,7 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
             case ValueTag.SingleArray:
                 return ReadArray<float>(4);
             case ValueTag.BoolArray:
-                return ReadFlags();
+                return ReadBools();
             case ValueTag.StringArray:
                 var texts = new string[ReadCount(1)];
                 for (int i = 0; i < texts.Length; i++)
@@ -128,7 +128,7 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
             case ValueTag.DataDictionary:
                 return ReadDictionary();
             default:
-                throw new MalformedMessageException($"Unknown value {(byte)tag}");
+                throw new MalformedMessageException($"Unknown value type {(byte)tag}");
         }
     }
 
@@ -140,7 +140,7 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
         {
             int key = ReadInt32();
             if (!table.TryAdd(key, ReadValue(ReadTag())))
-                throw new MalformedMessageException($"Key {key} twice");
+                throw new MalformedMessageException($"Duplicate key {key}");
         }
         Leave();
         return table;
@@ -154,7 +154,7 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
         {
             string key = ReadString();
             if (!dictionary.TryAdd(key, ReadValue(ReadTag())))
-                throw new MalformedMessageException($"Key {key} twice");
+                throw new MalformedMessageException($"Duplicate key {key}");
         }
         Leave();
         return dictionary;
@@ -167,7 +167,7 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
         return values;
     }
 
-    bool[] ReadFlags()
+    bool[] ReadBools()
     {
         var bytes = Take(ReadCount(1));
         var flags = new bool[bytes.Length];
@@ -178,28 +178,28 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
 
     string ReadString()
     {
-        var letters = ReadBytes();
-        if (letters.Length > LongestName)
-            return Decode(letters);
+        var utf8 = ReadBytes();
+        if (utf8.Length > MaxNameLength)
+            return Decode(utf8);
         var hash = new HashCode();
-        hash.AddBytes(letters);
-        var places = names.AsSpan(hash.ToHashCode() & names.Length - 2, 2);
-        if (places[0] is { } last && Ascii.Equals(letters, last))
+        hash.AddBytes(utf8);
+        var slots = names.AsSpan(hash.ToHashCode() & names.Length - 2, 2);
+        if (slots[0] is { } last && Ascii.Equals(utf8, last))
             return last;
-        string name = places[1] is { } other && Ascii.Equals(letters, other) ? other : Decode(letters);
-        (places[0], places[1]) = (name, places[0]);
+        string name = slots[1] is { } other && Ascii.Equals(utf8, other) ? other : Decode(utf8);
+        (slots[0], slots[1]) = (name, slots[0]);
         return name;
     }
 
-    static string Decode(ReadOnlySpan<byte> letters)
+    static string Decode(ReadOnlySpan<byte> utf8)
     {
         try
         {
-            return text.GetString(letters);
+            return text.GetString(utf8);
         }
         catch (DecoderFallbackException)
         {
-            throw new MalformedMessageException("No text");
+            throw new MalformedMessageException("Invalid UTF-8");
         }
     }
 
@@ -207,14 +207,16 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
 
     public int ReadInt32() => BinaryPrimitives.ReadInt32LittleEndian(Take(4));
 
-    /// <summary>A count of things of which each takes at least so many bytes.</summary>
+    /// <summary>Reads the count of elements that each take at least the given number of bytes.</summary>
     int ReadCount(int bytesEach)
     {
         int count = ReadCount(ref rest);
-        return count <= rest.Length / bytesEach ? count : throw new MalformedMessageException("More announced than sent");
+        return count <= rest.Length / bytesEach
+            ? count
+            : throw new MalformedMessageException($"{count} elements don't fit into {rest.Length} bytes");
     }
 
-    /// <summary>Up to 5 bytes of 7 bits, lowest first.</summary>
+    /// <summary>Reads up to 5 bytes of 7 bits, lowest first.</summary>
     public static int ReadCount(ref ReadOnlySpan<byte> bytes)
     {
         uint count = 0;
@@ -227,18 +229,18 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
                 return count <= int.MaxValue ? (int)count : throw new MalformedMessageException("Count out of range");
             }
         }
-        throw new MalformedMessageException("Count without an end");
+        throw new MalformedMessageException("Unterminated count");
     }
 
     public ReadOnlySpan<byte> Take(int count)
     {
         if (count > rest.Length)
-            throw new MalformedMessageException("The message ends too early");
+            throw new MalformedMessageException("Unexpected end of message");
         var taken = rest[..count];
         rest = rest[count..];
         return taken;
     }
 }
 
-/// <summary>Bytes from the network that are not a message of ours.</summary>
+/// <summary>Received bytes aren't a valid message.</summary>
 public sealed class MalformedMessageException(string message) : Exception(message);

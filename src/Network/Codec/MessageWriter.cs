@@ -5,10 +5,10 @@ using Pavuro.Model;
 
 namespace Pavuro.Network;
 
-/// <summary>Writes messages into a buffer that it reuses. Numbers are little-endian; counts take 7 bits a byte.</summary>
+/// <summary>Writes messages into a reusable buffer. Numbers are little-endian; counts use 7 bits per byte.</summary>
 public sealed class MessageWriter
 {
-    /// <summary>Tables inside tables inside tables: no message of the game goes deeper.</summary>
+    /// <summary>Maximum depth of nested tables. No message of the game is deeper.</summary>
     internal const int MaxDepth = 16;
 
     byte[] buffer = new byte[256];
@@ -21,7 +21,7 @@ public sealed class MessageWriter
     /// </summary>
     public bool UsesExtensions { get; set; } = true;
 
-    /// <summary>The message written last.</summary>
+    /// <summary>The last written message.</summary>
     public ReadOnlySpan<byte> Message => buffer.AsSpan(0, length);
 
     public ReadOnlySpan<byte> Operation(byte code, ParameterTable? parameters)
@@ -51,7 +51,6 @@ public sealed class MessageWriter
         return End(operation);
     }
 
-    /// <summary>What the answer to the operation tells.</summary>
     public ReadOnlySpan<byte> Response<T>(byte operationCode, short returnCode, T answer) where T : notnull
     {
         Begin(MessageKind.Response, operationCode);
@@ -67,7 +66,7 @@ public sealed class MessageWriter
         return End(message);
     }
 
-    /// <summary>The values alone, without what makes a message of them.</summary>
+    /// <summary>Writes only the values, without a message header.</summary>
     internal ReadOnlySpan<byte> Body(ParameterTable table)
     {
         length = depth = 0;
@@ -96,7 +95,7 @@ public sealed class MessageWriter
         return Message;
     }
 
-    /// <summary>Begins a table with so many entries.</summary>
+    /// <summary>Begins a table with the given number of entries.</summary>
     internal void Enter(int count)
     {
         if (depth++ > MaxDepth)
@@ -106,14 +105,14 @@ public sealed class MessageWriter
 
     internal void Leave() => depth--;
 
-    /// <summary>Begins a table whose entries are counted while they are written, and returns where their number belongs.</summary>
+    /// <summary>Begins a table whose entries are counted during writing. Returns the position of the count.</summary>
     internal int EnterUncounted()
     {
         Enter(0);
         return length - 1;
     }
 
-    /// <param name="count">Fewer than 128, so that it fits where 0 stood.</param>
+    /// <param name="count">Less than 128, so that it fits into the reserved byte.</param>
     internal void Leave(int start, int count)
     {
         buffer[start] = (byte)count;
@@ -210,7 +209,7 @@ public sealed class MessageWriter
                 WriteValue(Convert.ChangeType(number, Enum.GetUnderlyingType(number.GetType())));
                 break;
             default:
-                throw new ArgumentException($"A {value?.GetType().Name ?? "null"} can't travel in a message");
+                throw new ArgumentException($"Messages can't contain {value?.GetType().Name ?? "null"}");
         }
     }
 
@@ -227,7 +226,7 @@ public sealed class MessageWriter
         Leave();
     }
 
-    // Arrays travel as they stand in memory; every machine that the game runs on is little-endian.
+    // Arrays are copied from memory as they are: all supported platforms are little-endian.
     void WriteArray<T>(ValueTag tag, T[] values) where T : unmanaged
     {
         WriteTag(tag);

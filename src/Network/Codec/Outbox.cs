@@ -5,12 +5,16 @@ using LiteNetLib;
 namespace Pavuro.Network;
 
 /// <summary>
-/// Collects messages for one receiver until they are sent, as many as fit into each package. Each message has its length in front of it;
-/// one that is larger than a package begins one and goes on in the next.
+/// Collects messages for one receiver until they are sent, and puts as many as possible into each packet. Each message follows its length.
+/// A message that is larger than a packet starts a new one and continues in the next.
 /// </summary>
 sealed class Outbox
 {
-    const int Kept = 10_000;
+    const int MaxRetainedSize = 10_000;
+
+    // The library sends almost full packets immediately, but collects smaller ones until its next update. Unreliable packets that are
+    // overtaken like that are dropped by the receiver. With this many bytes left free, the library collects all of them, in order.
+    const int FreeBytes = 24;
 
     readonly NetPeer peer;
     readonly DeliveryMethod method;
@@ -18,21 +22,21 @@ sealed class Outbox
     readonly int headSize;
     readonly int largestPackage;
 
-    /// <summary>The sizes of the packages that are full.</summary>
+    /// <summary>The sizes of all completed packets.</summary>
     readonly Queue<int> full = new();
 
-    // What waits lies between start and end; the last package begins at open.
+    // Unsent data is between start and end. The last packet starts at open.
     byte[] buffer = [];
     int start;
     int open;
     int end;
 
-    /// <summary>For messages that arrive.</summary>
+    /// <summary>For reliable messages.</summary>
     public Outbox(NetPeer peer) : this(peer, DeliveryMethod.ReliableOrdered)
     {
     }
 
-    /// <summary>For messages that may be lost. They never overtake what was put into the other one before them.</summary>
+    /// <summary>For messages that may be lost. They never overtake reliable messages that were added before them.</summary>
     public Outbox(NetPeer peer, Outbox reliable) : this(peer, DeliveryMethod.Sequenced)
     {
         this.reliable = reliable;
@@ -42,21 +46,19 @@ sealed class Outbox
     Outbox(NetPeer peer, DeliveryMethod method)
     {
         (this.peer, this.method) = (peer, method);
-        largestPackage = peer.GetMaxSinglePacketSize(method);
+        largestPackage = peer.GetMaxSinglePacketSize(method) - (method == DeliveryMethod.Sequenced ? FreeBytes : 0);
     }
 
-    /// <summary>Comes back to the manager's listener for each package that has arrived, if it is set.</summary>
+    /// <summary>If set, passed to the manager's listener for each packet that has arrived.</summary>
     public object? Receipt { get; init; }
 
-    /// <summary>
-    /// How many packages may be under way. What is beyond that waits here, in one piece, for the next <see cref="Flush"/>.
-    /// </summary>
+    /// <summary>Maximum number of unacknowledged packets. All others wait here, in one buffer, for the next <see cref="Flush"/>.</summary>
     public int MostUnderWay { get; init; } = int.MaxValue;
 
-    /// <summary>How many bytes wait here.</summary>
+    /// <summary>Number of unsent bytes.</summary>
     public int Waiting => end - start;
 
-    /// <summary>How many bytes of memory that takes.</summary>
+    /// <summary>Used memory in bytes.</summary>
     public int Size => buffer.Length;
 
     /// <summary>Wraps around.</summary>
@@ -69,7 +71,7 @@ sealed class Outbox
         int size = prefix.Length + message.Length;
         if (headSize + size > largestPackage && reliable != null)
         {
-            // Nothing can go on in a next package that may be lost.
+            // Messages in unreliable packets can't continue in the next one.
             reliable.Add(message);
             return;
         }
@@ -85,10 +87,10 @@ sealed class Outbox
             full.Enqueue(largestPackage);
     }
 
-    /// <summary>Messages of so many bytes in all come next.</summary>
+    /// <summary>Reserves memory for messages of the given total size.</summary>
     public void Expect(int bytes) => MakeRoom(bytes + bytes / 100);
 
-    /// <summary>Whether there was something to send.</summary>
+    /// <summary>Returns false if there was nothing to send.</summary>
     public bool Flush()
     {
         if (end == start)
@@ -98,27 +100,27 @@ sealed class Outbox
         int room = MostUnderWay == int.MaxValue ? MostUnderWay : MostUnderWay - peer.GetPacketsCountInReliableQueue(0, true);
         for (; room > 0 && full.TryDequeue(out int size); room--)
         {
-            var package = buffer.AsSpan(start, size);
+            var packet = buffer.AsSpan(start, size);
             if (reliable != null)
-                BinaryPrimitives.WriteUInt32LittleEndian(package, reliable.PackagesSent + (uint)reliable.full.Count);
-            Send(package);
+                BinaryPrimitives.WriteUInt32LittleEndian(packet, reliable.PackagesSent + (uint)reliable.full.Count);
+            Send(packet);
             start += size;
         }
         if (end == start)
             Clear();
-        else if (buffer.Length > Kept && Waiting < buffer.Length / 4)
+        else if (buffer.Length > MaxRetainedSize && Waiting < buffer.Length / 4)
             MoveTo(ArrayPool<byte>.Shared.Rent(2 * Waiting));
         return true;
     }
 
-    /// <summary>Forgets what hasn't been sent.</summary>
+    /// <summary>Discards all unsent messages.</summary>
     public void Clear()
     {
         full.Clear();
         start = open = end = 0;
-        // Whole worlds go through here once.
-        if (buffer.Length > Kept)
-            GiveBack([]);
+        // A whole world needs a large buffer, but only once.
+        if (buffer.Length > MaxRetainedSize)
+            ReplaceBuffer([]);
     }
 
     void Close()
@@ -141,23 +143,23 @@ sealed class Outbox
         buffer.AsSpan(start, waiting).CopyTo(next);
         (open, end, start) = (open - start, waiting, 0);
         if (next != buffer)
-            GiveBack(next);
+            ReplaceBuffer(next);
     }
 
-    /// <summary>The next who needs as much gets it: the collector would take its time with such large pieces.</summary>
-    void GiveBack(byte[] next)
+    /// <summary>Returns the old buffer to the shared pool, because garbage collection of such large arrays is slow.</summary>
+    void ReplaceBuffer(byte[] next)
     {
         if (buffer.Length > 0)
             ArrayPool<byte>.Shared.Return(buffer);
         buffer = next;
     }
 
-    void Send(ReadOnlySpan<byte> package)
+    void Send(ReadOnlySpan<byte> packet)
     {
         if (Receipt is null)
-            peer.Send(package, method);
+            peer.Send(packet, method);
         else
-            peer.SendWithDeliveryEvent(package, 0, method, Receipt);
+            peer.SendWithDeliveryEvent(packet, 0, method, Receipt);
         PackagesSent++;
     }
 

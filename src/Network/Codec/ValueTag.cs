@@ -1,6 +1,6 @@
 namespace Pavuro.Network;
 
-/// <summary>The byte in front of each value on the wire.</summary>
+/// <summary>The type of a value in a message, written before it.</summary>
 enum ValueTag : byte
 {
     False = 0,
@@ -25,6 +25,6 @@ enum ValueTag : byte
     /// <summary>An ordered dictionary with 32-bit integer keys.</summary>
     IntTable = 16,
 
-    /// <summary>A data dictionary: string keys.</summary>
+    /// <summary>A data dictionary with string keys.</summary>
     DataDictionary = 17,
 }

@@ -6,22 +6,22 @@ using Pavuro.Model;
 
 namespace Pavuro.Network;
 
-/// <summary>How the values of one type travel.</summary>
+/// <summary>Encodes and decodes values of one type.</summary>
 abstract class WireForm<T>
 {
     public abstract void Write(MessageWriter writer, T value);
 
-    /// <summary>False when something of another type stands there; that is passed over.</summary>
+    /// <summary>Returns false if the value has another type, and skips it.</summary>
     public abstract bool TryRead(ref MessageReader reader, [MaybeNullWhen(false)] out T value);
 
     public T Read(ref MessageReader reader) =>
-        TryRead(ref reader, out var value) ? value : throw new ParameterException($"An entry is no {typeof(T).Name}");
+        TryRead(ref reader, out var value) ? value : throw new ParameterException($"Entry isn't of type {typeof(T).Name}");
 }
 
 static class WireForm
 {
-    // What a message can hold as it is.
-    static readonly HashSet<Type> plain =
+    // Types that <see cref="MessageWriter.WriteValue"/> supports directly.
+    static readonly HashSet<Type> supported =
     [
         typeof(string), typeof(byte[]), typeof(int[]), typeof(long[]), typeof(float[]), typeof(bool[]), typeof(string[]),
         typeof(ParameterTable), typeof(DataDictionary), typeof(object),
@@ -37,7 +37,7 @@ static class WireForm
             { IsPrimitive: true } or { IsEnum: true } => (typeof(NumberForm<>), type),
             { IsValueType: true } when type.IsAssignableTo(typeof(IPacked<>).MakeGenericType(type)) => (typeof(PackedForm<>), type),
             { IsValueType: true } => (typeof(RecordForm<>), type),
-            _ when plain.Contains(type) => (typeof(PlainForm<>), type),
+            _ when supported.Contains(type) => (typeof(PlainForm<>), type),
             { IsArray: true } => (typeof(ListForm<>), type.GetElementType()),
             { IsGenericType: true } => (typeof(NumberedForm<>), type.GetGenericArguments()[1]),
             _ => (typeof(RecordForm<>), type),
@@ -61,7 +61,7 @@ sealed class FlagForm : WireForm<bool>
     }
 }
 
-/// <summary>Numbers, and enumerations as their numbers.</summary>
+/// <summary>Numbers, and enums as their numbers.</summary>
 sealed class NumberForm<T> : WireForm<T> where T : unmanaged
 {
     static readonly ValueTag tag = Type.GetTypeCode(typeof(T)) switch
@@ -72,7 +72,7 @@ sealed class NumberForm<T> : WireForm<T> where T : unmanaged
         TypeCode.Int64 => ValueTag.Int64,
         TypeCode.Single => ValueTag.Single,
         TypeCode.Double => ValueTag.Double,
-        _ => throw new NotSupportedException($"A {typeof(T).Name} can't travel in a message"),
+        _ => throw new NotSupportedException($"Messages can't contain {typeof(T).Name}"),
     };
 
     public override void Write(MessageWriter writer, T value)
@@ -91,11 +91,11 @@ sealed class NumberForm<T> : WireForm<T> where T : unmanaged
 
 sealed class PackedForm<T> : WireForm<T> where T : struct, IPacked<T>
 {
-    const int Longest = 64;
+    const int MaxSize = 64;
 
     public override void Write(MessageWriter writer, T value)
     {
-        Span<byte> bytes = stackalloc byte[Longest];
+        Span<byte> bytes = stackalloc byte[MaxSize];
         writer.WriteBytes(bytes[..value.Write(bytes)]);
     }
 
@@ -133,7 +133,7 @@ sealed class PlainForm<T> : WireForm<T> where T : class
 }
 
 /// <summary>A record as JSON text.</summary>
-/// <param name="isOptional">Whether an empty text stands for none.</param>
+/// <param name="isOptional">Whether empty text is read as null.</param>
 sealed class JsonForm<T>(bool isOptional) : WireForm<T>
 {
     public override void Write(MessageWriter writer, T value) => writer.WriteValue(JsonText.Of(value));
@@ -147,7 +147,7 @@ sealed class JsonForm<T>(bool isOptional) : WireForm<T>
         }
         catch (JsonException exception)
         {
-            throw new ParameterException($"A text is no {typeof(T).Name}. {exception.Message}");
+            throw new ParameterException($"Invalid JSON for {typeof(T).Name}: {exception.Message}");
         }
         return text != null;
     }
@@ -170,7 +170,7 @@ sealed class RecordForm<T> : WireForm<T> where T : notnull
     }
 }
 
-/// <summary>Records in their order, under the keys 0, 1, 2 …</summary>
+/// <summary>An ordered list, with the keys 0, 1, 2 …</summary>
 sealed class ListForm<T> : WireForm<T[]>
 {
     readonly WireForm<T> form = WireForm.Of<T>();
@@ -204,7 +204,7 @@ sealed class ListForm<T> : WireForm<T[]>
     }
 }
 
-/// <summary>Values by number, in their order.</summary>
+/// <summary>Values by number, in their original order.</summary>
 sealed class NumberedForm<T> : WireForm<OrderedDictionary<int, T>>
 {
     readonly WireForm<T> form = WireForm.Of<T>();
@@ -231,7 +231,7 @@ sealed class NumberedForm<T> : WireForm<OrderedDictionary<int, T>>
         {
             int number = reader.ReadInt32();
             if (!value.TryAdd(number, form.Read(ref reader)))
-                throw new MalformedMessageException($"Key {number} twice");
+                throw new MalformedMessageException($"Duplicate key {number}");
         }
         reader.Leave();
         return true;
@@ -239,8 +239,8 @@ sealed class NumberedForm<T> : WireForm<OrderedDictionary<int, T>>
 }
 
 /// <summary>
-/// Spreads numbers over a table in a way that nobody outside can foresee. By their own hashes a sender could choose them so that all fall
-/// into one place, and a single message would keep its reader busy for seconds.
+/// Hashes numbers unpredictably. Otherwise a sender could choose numbers with equal hashes, and a single message would keep the reader busy
+/// for seconds.
 /// </summary>
 sealed class NumberHash : IEqualityComparer<int>
 {
@@ -248,6 +248,6 @@ sealed class NumberHash : IEqualityComparer<int>
 
     public bool Equals(int a, int b) => a == b;
 
-    // Begins with a number that is another one in every process.
+    // Uses a random seed for each process.
     public int GetHashCode(int number) => HashCode.Combine(number);
 }

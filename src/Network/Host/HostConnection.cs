@@ -5,39 +5,39 @@ using Pavuro.Model;
 
 namespace Pavuro.Network;
 
-/// <summary>Hears the operations of a client, one after the other.</summary>
+/// <summary>Handles the operations of a client, one at a time.</summary>
 public delegate void OperationHandler(byte code, MessageBody parameters);
 
 /// <summary>
-/// One client as the server sees it. It belongs to one thread at a time, which hears it with <see cref="Receive"/>, does its work, and
-/// sends with <see cref="Flush"/>. Nothing leaves in between, so that things can be on disk before anybody is told that they are there.
+/// One client's connection on the server. It belongs to one thread at a time, which reads messages with <see cref="Receive"/>, processes
+/// them, and sends with <see cref="Flush"/>. Nothing is sent in between, so changes can be saved before clients are notified.
 /// </summary>
 public sealed class HostConnection
 {
-    // A client for which so much waits has stopped reading.
-    const int LargestBacklog = 60_000_000;
+    // In bytes: a client with a larger backlog has stopped reading.
+    const int MaxBacklog = 60_000_000;
 
-    // Who has so much to read first is heard on afterwards: so nobody lets the server pile up answers.
-    const int MostUnread = 4_000_000;
+    // In bytes: with a larger backlog, the client's messages have to wait. So no client can make the server accumulate responses.
+    const int MaxUnread = 4_000_000;
 
-    // Some ms' worth on the quickest line. Each is an object of its own, and a world goes out in thousands.
-    const int MostPackagesUnderWay = 256;
+    // Enough for a few ms on the fastest connection. Each packet is an object, and a world takes thousands of them.
+    const int MaxPacketsInFlight = 256;
 
-    // In ms: so much of what it occupies a client has saved up after a pause.
-    const int Saved = 10_000;
+    // In ms: processing time that a client can save up during a pause.
+    const int MaxSavedTime = 10_000;
 
-    // In ms: so long the others wait while one is heard, and while somebody who has gone is heard to the end.
-    const int LongestHearing = 50, LongestFarewell = 1000;
+    // In ms: maximum time for the messages of one client before the others continue, and for the last messages of a disconnected client.
+    const int MaxReceiveTime = 50, MaxFinalReceiveTime = 1000;
 
-    // Where room gets scarce, whoever takes so many bytes of it has to let go of some in so many ms. A line of 200 ms that loses one package
-    // in twenty carries five times as much, and hardly ever less than twice.
-    const int Much = 100_000, LeastRead = 50_000, ReadingTime = 3000;
+    // When memory is scarce, clients that use more than this many bytes must read at least that many within an interval in ms. A connection
+    // with 200 ms delay and 5% packet loss usually transfers five times as much, and rarely less than twice.
+    const int LargeBacklog = 100_000, MinRead = 50_000, ReadCheckInterval = 3000;
 
-    // What a package takes however little is in it.
-    const int PackageSize = 1500;
+    // In bytes: memory that a packet uses, however small its content.
+    const int MinPacketMemory = 1500;
 
-    // A stranger has nothing to say but who he is.
-    const int LargestFirstMessage = 10_000;
+    // In bytes: clients that haven't joined only need to identify themselves.
+    const int MaxFirstMessage = 10_000;
 
     [ThreadStatic]
     static MessageWriter? writer;
@@ -48,18 +48,18 @@ public sealed class HostConnection
     readonly Newcomer newcomer;
     readonly Outbox reliable;
     readonly Outbox sequenced;
-    readonly ConcurrentQueue<(NetPacketReader Package, bool IsReliable)> received = new();
-    Inbox inbox = new(LargestFirstMessage);
+    readonly ConcurrentQueue<(NetPacketReader Packet, bool IsReliable)> received = new();
+    Inbox inbox = new(MaxFirstMessage);
     DisconnectCause? ending;
     bool hasEnded;
-    double heardSince;
+    double receivingSince;
 
-    // What it takes of the storeroom, and what hadn't been read or heard when that was last looked at.
+    // Memory taken from the shared budget, and the unread and unprocessed bytes at the last check.
     int taken, unreadBefore;
-    double lookedAt;
+    double lastReadCheck;
 
-    // The first two belong to the connection's own threads, as does the setting of the flags.
-    Allowance packages;
+    // Only the connection's own threads use the first two, and set the flags.
+    Allowance packets;
     Allowance bytes;
     Allowance messages;
     volatile bool isGone;
@@ -68,22 +68,22 @@ public sealed class HostConnection
     internal HostConnection(NetPeer peer, Newcomer newcomer, HostOptions options, Storeroom storeroom)
     {
         (this.peer, this.newcomer, this.options, this.storeroom) = (peer, newcomer, options, storeroom);
-        reliable = new Outbox(peer) { MostUnderWay = MostPackagesUnderWay };
+        reliable = new Outbox(peer) { MostUnderWay = MaxPacketsInFlight };
         sequenced = new Outbox(peer, reliable);
-        Arrivals = new Arrivals((package, isReliable) => received.Enqueue((package, isReliable)));
-        packages = new Allowance(new(options.MessagesPerSecond, options.MessagesPerSecond * options.BurstSeconds));
+        Arrivals = new Arrivals((packet, isReliable) => received.Enqueue((packet, isReliable)));
+        packets = new Allowance(new(options.MessagesPerSecond, options.MessagesPerSecond * options.BurstSeconds));
         bytes = new Allowance(new(options.BytesPerSecond, options.BytesPerSecond * options.BurstSeconds));
-        messages = packages;
+        messages = packets;
     }
 
     public IPEndPoint RemoteEndPoint => peer;
 
-    /// <summary>For how many ms nothing has come from there, not even a sign of life.</summary>
+    /// <summary>Milliseconds since the last packet from the client, including keep-alives.</summary>
     public int Silence => (int)peer.TimeSinceLastPacket;
 
     public int RoundTripTime => peer.RoundTripTime;
 
-    /// <summary>The client has said who it is: it no longer takes up a newcomer's place, and may send larger messages.</summary>
+    /// <summary>Marks the client as joined: it no longer counts as a new client, and may send larger messages.</summary>
     public void Welcome()
     {
         newcomer.IsWelcome = true;
@@ -91,37 +91,37 @@ public sealed class HostConnection
     }
 
     /// <summary>
-    /// Calls back with everything that has arrived, as long as the client has read its answers and isn't more than others can bear. False
-    /// when that was the last: the client is gone, or was sent away.
+    /// Handles all received messages, unless the client has too many unread responses or exceeds its share of processing time. Returns
+    /// false if these were the last ones, because the client has disconnected or was kicked.
     /// </summary>
     public bool Receive(OperationHandler handle)
     {
-        // Looked up first: what came before the end is still heard.
+        // Checked first, so that messages from before the disconnection are still handled.
         bool isLast = isGone;
-        heardSince = ServerClock.LocalMilliseconds;
+        receivingSince = ServerClock.LocalMilliseconds;
         int left = received.Count;
-        while (IsHeard(isLast) && (inbox.IsOpen || left-- > 0 && TryOpenNext()))
-            ReadPackage(handle, isLast);
-        if (hasSentTooMuch || !IsHeard(isLast) && received.Count > options.MessagesPerSecond * options.BurstSeconds)
+        while (MayReceive(isLast) && (inbox.IsOpen || left-- > 0 && TryOpenNext()))
+            ReadPacket(handle, isLast);
+        if (hasSentTooMuch || !MayReceive(isLast) && received.Count > options.MessagesPerSecond * options.BurstSeconds)
             Disconnect(DisconnectCause.Logic);
         if (ending != null)
             inbox.Close();
         if (isLast)
-            GiveBack();
+            ReleaseMemory();
         return !hasEnded && !isLast;
     }
 
-    /// <summary>Messages of so many bytes in all are about to be sent.</summary>
+    /// <summary>Reserves memory for messages of the given total size.</summary>
     public void Expect(int bytes)
     {
         reliable.Expect(bytes);
-        CountTaken();
+        UpdateTakenMemory();
     }
 
     public void Send<T>(T message, Delivery delivery = Delivery.Reliable) where T : IEvent =>
         Send(GetWriter(options).Event(message), delivery);
 
-    /// <summary>Answers an operation with what belongs to its answer.</summary>
+    /// <summary>Responds to an operation.</summary>
     public void Answer<T, TAnswer>(short returnCode, TAnswer answer) where T : IOperation<TAnswer> where TAnswer : class =>
         Send(GetWriter(options).Response(MessageCode<T>.Value, returnCode, answer), Delivery.Reliable);
 
@@ -129,14 +129,14 @@ public sealed class HostConnection
         Send(GetWriter(options).Response(operationCode, returnCode, parameters), Delivery.Reliable);
 
     /// <summary>
-    /// The client has made work: others have to wait, or to read. Whoever makes more of it than there is time for is heard on later, and so
-    /// never has more than his share.
+    /// Charges the client for work that it causes for the server or for other clients. If it causes more than there is time for, its next
+    /// messages are delayed, so it never gets more than its share.
     /// </summary>
-    /// <param name="milliseconds">Of his time.</param>
+    /// <param name="milliseconds">Processing time.</param>
     public void Occupy(double milliseconds) =>
-        OccupiedUntil = Math.Max(OccupiedUntil, ServerClock.LocalMilliseconds - Saved) + milliseconds;
+        OccupiedUntil = Math.Max(OccupiedUntil, ServerClock.LocalMilliseconds - MaxSavedTime) + milliseconds;
 
-    /// <summary>By the clock of this machine, in ms. Who comes back goes on with it.</summary>
+    /// <summary>The client is throttled until then, in ms of this machine's clock. Rejoining clients keep the value.</summary>
     public double OccupiedUntil { get; set; }
 
     /// <summary>Queues a message that <see cref="NetworkHost.Write"/> has written.</summary>
@@ -145,16 +145,16 @@ public sealed class HostConnection
         if (ending != null || message.IsEmpty)
             return;
         (delivery == Delivery.Reliable ? reliable : sequenced).Add(message);
-        if (reliable.Waiting <= LargestBacklog)
+        if (reliable.Waiting <= MaxBacklog)
             return;
         reliable.Clear();
         Disconnect(DisconnectCause.ServerTimeout);
     }
 
-    /// <summary>Ends the connection as soon as what was said before has been sent.</summary>
+    /// <summary>Ends the connection after sending all queued messages.</summary>
     public void Disconnect(DisconnectCause cause) => ending ??= cause;
 
-    /// <summary>Ends the connection at once: what hasn't been sent is no longer true.</summary>
+    /// <summary>Ends the connection immediately and discards unsent messages, because they are no longer true.</summary>
     public void Abort(DisconnectCause cause)
     {
         reliable.Clear();
@@ -163,21 +163,21 @@ public sealed class HostConnection
         Flush();
     }
 
-    /// <summary>Sends everything that is queued.</summary>
+    /// <summary>Sends all queued messages.</summary>
     public void Flush()
     {
         reliable.Flush();
         sequenced.Flush();
-        CountTaken();
-        SeeWhetherReads();
+        UpdateTakenMemory();
+        DisconnectIfNotReading();
         if (ending is not { } cause)
             return;
         peer.Disconnect([(byte)cause]);
         hasEnded = true;
-        GiveBack();
+        ReleaseMemory();
     }
 
-    /// <summary>The writer of the current thread, which several hosts may share.</summary>
+    /// <summary>The current thread's writer. Several hosts may share it.</summary>
     internal static MessageWriter GetWriter(HostOptions options)
     {
         writer ??= new();
@@ -185,25 +185,25 @@ public sealed class HostConnection
         return writer;
     }
 
-    void CountTaken() => Take(reliable.Size + sequenced.Size + Unheard);
+    void UpdateTakenMemory() => Take(reliable.Size + sequenced.Size + UnprocessedBytes);
 
-    int Unheard => inbox.Size + received.Count * PackageSize;
+    int UnprocessedBytes => inbox.Size + received.Count * MinPacketMemory;
 
-    void SeeWhetherReads()
+    void DisconnectIfNotReading()
     {
-        int unread = reliable.Waiting + Unheard;
+        int unread = reliable.Waiting + UnprocessedBytes;
         double now = ServerClock.LocalMilliseconds;
-        if (now - lookedAt < ReadingTime)
+        if (now - lastReadCheck < ReadCheckInterval)
             return;
-        if (storeroom.IsTight && Math.Min(unread, unreadBefore) > Much && unread > unreadBefore - LeastRead)
+        if (storeroom.IsTight && Math.Min(unread, unreadBefore) > LargeBacklog && unread > unreadBefore - MinRead)
         {
             reliable.Clear();
             Disconnect(DisconnectCause.ServerTimeout);
         }
-        (unreadBefore, lookedAt) = (unread, now);
+        (unreadBefore, lastReadCheck) = (unread, now);
     }
 
-    void GiveBack()
+    void ReleaseMemory()
     {
         reliable.Clear();
         sequenced.Clear();
@@ -216,27 +216,27 @@ public sealed class HostConnection
         taken = bytes;
     }
 
-    bool IsHeard(bool isLast)
+    bool MayReceive(bool isLast)
     {
         double now = ServerClock.LocalMilliseconds;
-        return ending == null && now - heardSince < (isLast ? LongestFarewell : LongestHearing)
-            && (isLast || reliable.Waiting < MostUnread && OccupiedUntil <= now);
+        return ending == null && now - receivingSince < (isLast ? MaxFinalReceiveTime : MaxReceiveTime)
+            && (isLast || reliable.Waiting < MaxUnread && OccupiedUntil <= now);
     }
 
     bool TryOpenNext()
     {
         if (!received.TryDequeue(out var next))
             return false;
-        inbox.Open(next.Package, next.IsReliable);
+        inbox.Open(next.Packet, next.IsReliable);
         return true;
     }
 
-    // Whoever sends what our client never would has no claim to be heard further.
-    void ReadPackage(OperationHandler handle, bool isLast)
+    // Disconnects clients that send anything that the game's client never would.
+    void ReadPacket(OperationHandler handle, bool isLast)
     {
         try
         {
-            while (IsHeard(isLast) && inbox.TryNext(out var message))
+            while (MayReceive(isLast) && inbox.TryNext(out var message))
             {
                 if (message[0] != (byte)MessageKind.Operation || !messages.Take(TimeProvider.System))
                     Disconnect(DisconnectCause.Logic);
@@ -250,15 +250,15 @@ public sealed class HostConnection
         }
     }
 
-    // What follows belongs to the connection's own threads.
+    // Only the connection's own threads use the following members.
 
     internal Arrivals Arrivals { get; }
 
     internal bool Admits(int size, DeliveryMethod method)
     {
-        if (hasSentTooMuch || packages.Take(TimeProvider.System) & bytes.Take(TimeProvider.System, size))
+        if (hasSentTooMuch || packets.Take(TimeProvider.System) & bytes.Take(TimeProvider.System, size))
             return !hasSentTooMuch;
-        // What may be lost is simply lost; a gap in the rest ends the connection.
+        // Sequenced packets may be lost, but a missing reliable one ends the connection.
         hasSentTooMuch = method == DeliveryMethod.ReliableOrdered;
         return false;
     }
@@ -266,11 +266,12 @@ public sealed class HostConnection
     internal void MarkGone() => isGone = true;
 }
 
-/// <summary>Why the server ends a connection; the client hears the status of the same name.</summary>
+/// <summary>Why the server ends a connection. The client receives the status with the same name.</summary>
 public enum DisconnectCause : byte
 {
     ServerTimeout = 1,
     UserLimit = 2,
     Logic = 3,
     Unknown = 4,
+    DiskFull = 5,
 }

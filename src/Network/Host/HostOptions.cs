@@ -6,42 +6,42 @@ public sealed class HostOptions
 {
     public IPAddress Address { get; set; } = IPAddress.Loopback;
 
-    /// <summary>0 takes a free one.</summary>
+    /// <summary>0 selects a free port.</summary>
     public int Port { get; set; }
 
-    /// <summary>What a client has to name when it connects.</summary>
+    /// <summary>The name that clients must send when they connect.</summary>
     public required string ApplicationName { get; set; }
 
     /// <inheritdoc cref="MessageWriter.UsesExtensions"/>
     public bool UsesExtensions { get; set; } = true;
 
-    /// <summary>What the clock that all clients follow runs by.</summary>
+    /// <summary>The source of the clock that all clients follow.</summary>
     public TimeProvider Clock { get; set; } = TimeProvider.System;
 
-    /// <summary>Where it begins, in ms.</summary>
+    /// <summary>Initial value of the clock in ms.</summary>
     public int ClockStart { get; set; } = 1_000_000;
 
     public int MaxConnections { get; set; } = 500;
 
-    /// <summary>How many clients may have connected lately without having said who they are.</summary>
+    /// <summary>Maximum number of connected clients that haven't joined yet.</summary>
     public int MaxNewcomers { get; set; } = 200;
 
-    /// <summary>How many of them may come from one address: a whole class may begin at once.</summary>
+    /// <summary>The same for a single address. A whole school class may join at the same time.</summary>
     public int MaxNewcomersOfAddress { get; set; } = 50;
 
-    /// <summary>How long, in ms, a client may be silent. It answers by itself while its game is busy.</summary>
+    /// <summary>In ms. Clients send keep-alives even while the game is busy.</summary>
     public int DisconnectTimeout { get; set; } = 20000;
 
-    /// <summary>What one client may send each second for long. A player sends some 20 messages; building quickly, some 200.</summary>
+    /// <summary>Sustained limit for each client. Players send about 20 messages per second, and up to 200 while building quickly.</summary>
     public int MessagesPerSecond { get; set; } = 500;
 
     public int BytesPerSecond { get; set; } = 1_000_000;
 
     public int LargestMessage { get; set; } = 900_000;
 
-    /// <summary>In bytes: so much all clients together may keep it from forgetting.</summary>
+    /// <summary>Maximum bytes of unread and unprocessed data of all clients together.</summary>
     public long MostKept { get; set; } = 250_000_000;
 
-    /// <summary>How many seconds' worth may come at once after a pause.</summary>
+    /// <summary>After a pause, clients may send as much as in this many seconds.</summary>
     public int BurstSeconds { get; set; } = 6;
 }

@@ -1,19 +1,19 @@
 namespace Pavuro.Network;
 
 /// <summary>
-/// The memory in which a host keeps what its clients haven't read yet, and what they have said and nobody has heard yet. Once half of it is
-/// taken, those go who let go of nothing.
+/// Memory budget for data that clients haven't read and messages that haven't been processed yet. Above half of it, clients that read
+/// nothing are disconnected.
 /// </summary>
-/// <param name="size">In bytes. It is no wall: what belongs to the game is kept all the same.</param>
+/// <param name="size">In bytes. Not a hard limit: data that the game needs is stored anyway.</param>
 sealed class Storeroom(long size)
 {
     long taken;
 
     public bool IsTight => Volatile.Read(ref taken) > size / 2;
 
-    /// <summary>Whether somebody has to wait who wants so much. As much has to be left for others.</summary>
+    /// <summary>Whether a request for this much memory has to wait. The same amount must remain for others.</summary>
     public bool HasNoRoomFor(int bytes) => Volatile.Read(ref taken) + 2L * bytes > size;
 
-    /// <param name="more">Less than 0 gives back.</param>
+    /// <param name="more">Negative values release memory.</param>
     public void Take(long more) => Interlocked.Add(ref taken, more);
 }

@@ -1,21 +1,21 @@
 namespace Pavuro.Network;
 
-/// <summary>Hears everything that a <see cref="NetworkPeer"/> receives, always on the thread that calls the peer.</summary>
+/// <summary>Handles everything that a <see cref="NetworkPeer"/> receives, on the thread that calls the peer.</summary>
 public interface IPeerListener
 {
     void DebugReturn(DebugLevel level, string message);
 
     void OnStatusChanged(StatusCode statusCode);
 
-    /// <summary>Something the server tells unasked.</summary>
+    /// <summary>Called for messages that the server sends on its own.</summary>
     void OnEvent(byte code, MessageBody parameters);
 
-    /// <summary>The server's answer to an operation.</summary>
-    /// <param name="returnCode">0: done. Anything else is a failure that the operation defines.</param>
+    /// <summary>Called for the server's response to an operation.</summary>
+    /// <param name="returnCode">0 means success. Each operation defines its own error codes.</param>
     void OnOperationResponse(byte operationCode, short returnCode, MessageBody parameters);
 }
 
-/// <summary>What became of the connection. A failure reports its cause first and <see cref="Disconnect"/> after it.</summary>
+/// <summary>The state of the connection. Failures first report their cause, then <see cref="Disconnect"/>.</summary>
 public enum StatusCode
 {
     SecurityExceptionOnConnect = 1022,
@@ -30,6 +30,7 @@ public enum StatusCode
     DisconnectByServerUserLimit = 1042,
     DisconnectByServerLogic = 1043,
     DisconnectByServerReasonUnknown = 1044,
+    DisconnectByServerDiskFull = 1045,
     EncryptionEstablished = 1048,
     EncryptionFailedToEstablish = 1049,
 }

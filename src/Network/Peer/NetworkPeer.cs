@@ -5,8 +5,8 @@ using Pavuro.Model;
 namespace Pavuro.Network;
 
 /// <summary>
-/// The client's connection to the game server. What arrives waits for <see cref="Service"/>, which calls the listener; the
-/// connection itself stays alive without it.
+/// The client's connection to the game server. Received messages wait for <see cref="Service"/>, which calls the listener. The connection
+/// stays alive without these calls.
 /// </summary>
 public sealed class NetworkPeer(IPeerListener listener) : IDisposable
 {
@@ -14,10 +14,10 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
     PeerLink? link;
     Inbox inbox = new(int.MaxValue);
 
-    /// <summary>How long, in ms, a port is tried.</summary>
+    /// <summary>Timeout in ms for connecting to a port.</summary>
     public int ConnectTimeout { get; set; } = 3000;
 
-    /// <summary>How long, in ms, the server may be silent before the connection counts as lost.</summary>
+    /// <summary>In ms: after this time without any packet from the server, the connection counts as lost.</summary>
     public int DisconnectTimeout
     {
         get;
@@ -28,10 +28,10 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
         }
     } = 20000;
 
-    /// <summary>How long, in ms, <see cref="Disconnect"/> waits for what was said last to arrive.</summary>
+    /// <summary>In ms: maximum time that <see cref="Disconnect"/> waits for the last messages to arrive.</summary>
     public int PatienceOnLeaving { get; set; } = 1000;
 
-    /// <summary>Whether the server has announced that it knows the extensions. Until then, <see cref="Send{T}"/> doesn't send any.</summary>
+    /// <summary>Whether the server has announced that it knows the extensions. Until then, <see cref="Send{T}"/> sends none.</summary>
     public bool UsesExtensions
     {
         get => writer.UsesExtensions;
@@ -42,38 +42,40 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
 
     public bool IsConnected => link is { IsConnected: true };
 
-    /// <summary>The time of the last question and answer, in ms.</summary>
+    /// <summary>The last measured value in ms.</summary>
     public int RoundTripTime => link?.Clock.RoundTripTime ?? 0;
 
-    /// <summary>For how many ms nothing has come from the server, not even a sign of life.</summary>
+    /// <summary>Milliseconds since the last packet from the server, including keep-alives.</summary>
     public int Silence => link?.Silence ?? 0;
 
-    /// <summary>The server's clock in ms, which wraps around. All clients see the same within a few ms. 0 before the connection.</summary>
+    /// <summary>
+    /// The server's clock in ms, which wraps around. All clients see the same time within a few ms. 0 before the connection.
+    /// </summary>
     public int ServerTimeInMilliSeconds => link is { Clock.IsSet: true } ? link.Clock.Milliseconds : 0;
 
     /// <summary>Milliseconds since this machine was started, wrapping around.</summary>
     public static int LocalTimeInMilliSeconds => Environment.TickCount;
 
     /// <summary>
-    /// Starts connecting to "host:port"; the outcome comes as a status. False when the address can't be one, or when this
-    /// peer is connected already.
+    /// Starts connecting to "host:port". The result is reported as a status. Returns false if the address is invalid or this peer is
+    /// already connected.
     /// </summary>
     public bool Connect(string serverAddress, string applicationName)
     {
         if (IsConnected || !TryReadAddress(serverAddress, out string host, out int port))
         {
-            Tell(DebugLevel.Error, $"Can't connect to \"{serverAddress}\"");
+            Log(DebugLevel.Error, $"Can't connect to \"{serverAddress}\"");
             return false;
         }
-        Drop();
-        Tell(DebugLevel.Info, $"Connecting to {host}, port {port}");
+        CloseLink();
+        Log(DebugLevel.Info, $"Connecting to {host}, port {port}");
         link = new PeerLink(ConnectTimeout, DisconnectTimeout);
         link.Start(host, port, applicationName);
         return true;
     }
 
-    /// <summary>Calls the listener with everything that has arrived, then sends everything that is queued.</summary>
-    /// <remarks>May be called from inside a callback: it goes on behind the message being handled.</remarks>
+    /// <summary>Passes everything that has arrived to the listener, then sends everything that is queued.</summary>
+    /// <remarks>Can be called inside a callback: continues after the message that is being handled.</remarks>
     public void Service()
     {
         DispatchIncomingCommands();
@@ -85,14 +87,14 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
         var serviced = link;
         if (serviced == null)
             return;
-        // Not more than is there now: a busy server must not keep the game from drawing.
-        int packages = serviced.Received.Count;
+        // Only handles packets that are already there, so that a busy server can't stop the game from rendering.
+        int packetCount = serviced.Received.Count;
         while (true)
         {
             while (DispatchNext())
                 if (link != serviced)
                     return;
-            if (packages-- <= 0 || !serviced.Received.TryDequeue(out var received))
+            if (packetCount-- <= 0 || !serviced.Received.TryDequeue(out var received))
                 return;
             if (received.Package != null)
                 inbox.Open(received.Package, received.IsReliable);
@@ -103,11 +105,11 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
         }
     }
 
-    /// <summary>Sends what is queued; false when there was nothing. May be called from another thread.</summary>
+    /// <summary>Sends queued messages. Returns false if there are none. Can be called from other threads.</summary>
     public bool SendOutgoingCommands() => link?.Flush() ?? false;
 
     /// <summary>
-    /// Queues an operation for the next <see cref="Service"/>. False when there is no connection, or when the server doesn't know the
+    /// Queues an operation for the next <see cref="Service"/>. Returns false without a connection, or if the server doesn't know the
     /// operation.
     /// </summary>
     public bool Send<T>(T operation, Delivery delivery = Delivery.Reliable) where T : IOperation =>
@@ -118,7 +120,8 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
         Send(writer.Operation(operationCode, parameters), delivery);
 
     /// <summary>
-    /// Sends what is queued, waits a moment for it to arrive, and leaves. The listener hears of it in the next <see cref="Service"/>.
+    /// Sends queued messages, waits briefly for them to arrive, and disconnects. The listener is notified in the next <see
+    /// cref="Service"/>.
     /// </summary>
     public void Disconnect()
     {
@@ -130,9 +133,9 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
             link.Received.Enqueue((null, false, StatusCode.Disconnect));
     }
 
-    public void Dispose() => Drop();
+    public void Dispose() => CloseLink();
 
-    void Drop()
+    void CloseLink()
     {
         inbox.Close();
         inbox = new(int.MaxValue);
@@ -146,14 +149,14 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
             return false;
         if (!IsConnected)
         {
-            Tell(DebugLevel.Warning, $"Operation {operation[1]} without a connection");
+            Log(DebugLevel.Warning, $"Can't send operation {operation[1]}: not connected");
             return false;
         }
         link!.Queue(operation, delivery);
         return true;
     }
 
-    /// <summary>Passes on the next message of the open package; false when it is used up.</summary>
+    /// <summary>Passes on the next message of the open packet. Returns false if there is none.</summary>
     bool DispatchNext()
     {
         try
@@ -166,22 +169,22 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
                 listener.OnOperationResponse(message[1], BinaryPrimitives.ReadInt16LittleEndian(message[2..]),
                     new MessageBody(message[4..]));
             else
-                throw new MalformedMessageException($"Unknown kind of message {message[0]}");
+                throw new MalformedMessageException($"Unknown message kind {message[0]}");
         }
         catch (MalformedMessageException exception)
         {
-            Tell(DebugLevel.Error, "Unreadable message from the server: " + exception.Message);
+            Log(DebugLevel.Error, "Invalid message from the server: " + exception.Message);
         }
         return true;
     }
 
-    void Tell(DebugLevel level, string message)
+    void Log(DebugLevel level, string message)
     {
         if (level <= DebugOut)
             listener.DebugReturn(level, message);
     }
 
-    // The scheme that an address may have in front says nothing to us.
+    // The address may start with a scheme, which is ignored.
     static bool TryReadAddress(string address, out string host, out int port)
     {
         int scheme = address.IndexOf("://", StringComparison.Ordinal);
@@ -194,17 +197,16 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
     }
 }
 
-/// <summary>How a message travels.</summary>
 public enum Delivery : byte
 {
-    /// <summary>Arrives, and in the order of sending.</summary>
+    /// <summary>Always arrives, in order.</summary>
     Reliable,
 
-    /// <summary>May be lost; what was overtaken by a later one is dropped, so it never arrives out of order.</summary>
+    /// <summary>May be lost. Messages that arrive late are dropped, so the order is always correct.</summary>
     Sequenced,
 }
 
-/// <summary>How much the connection tells through <see cref="IPeerListener.DebugReturn"/>.</summary>
+/// <summary>Which messages the connection reports through <see cref="IPeerListener.DebugReturn"/>.</summary>
 public enum DebugLevel : byte
 {
     Off = 0,

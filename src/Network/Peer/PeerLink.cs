@@ -8,17 +8,17 @@ using LiteNetLib.Utils;
 namespace Pavuro.Network;
 
 /// <summary>
-/// One attempt to connect and the connection that comes of it. Its own threads acknowledge, keep the connection alive and
-/// ask for the server's time, whatever the game's thread is doing; what arrives waits in <see cref="Received"/>.
+/// One attempt to connect and the resulting connection. Its own threads send acknowledgements and keep-alives and synchronize the clock,
+/// even while the game's thread is busy. Received packets wait in <see cref="Received"/>.
 /// </summary>
 sealed class PeerLink : INetEventListener
 {
-    /// <summary>How often in a row the clock is asked at the beginning.</summary>
-    const int FirstClockQuestions = 4;
+    /// <summary>Number of consecutive clock requests at the start.</summary>
+    const int InitialClockRequests = 4;
 
     /// <summary>
-    /// Milliseconds between two attempts to connect. The first answer of a server close by can come before the library expects one, and is
-    /// lost: the second attempt follows soon.
+    /// Milliseconds between attempts to connect. A nearby server's first response can arrive before the library expects one, and is then
+    /// lost. So the second attempt follows soon.
     /// </summary>
     const int FirstDelay = 50, ReconnectDelay = 250;
 
@@ -28,9 +28,9 @@ sealed class PeerLink : INetEventListener
     readonly Arrivals arrivals;
     Outbox? reliable;
     Outbox? sequenced;
-    int clockAnswers;
+    int clockResponses;
     string application = "";
-    volatile uint packagesArrived;
+    volatile uint packetsArrived;
     volatile bool closed;
 
     public PeerLink(int connectTimeout, int disconnectTimeout)
@@ -42,12 +42,12 @@ sealed class PeerLink : INetEventListener
         arrivals = new((package, isReliable) => Received.Enqueue((package, isReliable, default)));
     }
 
-    /// <summary>Packages and changes of status, in the order in which they came.</summary>
+    /// <summary>Packets and status changes, in order.</summary>
     public ConcurrentQueue<(NetPacketReader? Package, bool IsReliable, StatusCode Status)> Received { get; } = new();
 
     public ServerClock Clock { get; } = new();
 
-    /// <summary>How long, in ms, the server may be silent.</summary>
+    /// <summary>In ms: after this time without any packet from the server, the connection counts as lost.</summary>
     public int Patience
     {
         set => manager.DisconnectTimeout = value;
@@ -100,15 +100,15 @@ sealed class PeerLink : INetEventListener
         return sent;
     }
 
-    /// <summary>Waits until the server has everything that was sent to arrive, but not for ever.</summary>
-    public void AwaitArrival(int patience)
+    /// <summary>Waits until the server has received all reliable messages, up to a timeout in ms.</summary>
+    public void AwaitArrival(int timeout)
     {
-        for (long start = Environment.TickCount64; IsConnected && packagesArrived != reliable!.PackagesSent; Thread.Sleep(1))
-            if (Environment.TickCount64 - start > patience)
+        for (long start = Environment.TickCount64; IsConnected && packetsArrived != reliable!.PackagesSent; Thread.Sleep(1))
+            if (Environment.TickCount64 - start > timeout)
                 return;
     }
 
-    /// <summary>Leaves; false when that has happened already. What was sent before may still be on its way and is not waited for.</summary>
+    /// <summary>Disconnects. Returns false if already closed. Doesn't wait until sent messages arrive.</summary>
     public bool Close()
     {
         lock (sending)
@@ -117,23 +117,26 @@ sealed class PeerLink : INetEventListener
                 return false;
             closed = true;
         }
-        // Nobody here needs to wait for it.
-        Task.Run(Part);
+        // Runs in the background, because closing can take a second.
+        Task.Run(NotifyServer);
         return true;
     }
 
-    /// <summary>Says so until the server has heard it, but not for ever: else the others would see the player stand there still.</summary>
-    async Task Part()
+    /// <summary>
+    /// Repeats the disconnect message until the server has received it, up to a timeout. Otherwise other players would see the player
+    /// standing still.
+    /// </summary>
+    async Task NotifyServer()
     {
-        const int Patience = 1000;
+        const int Timeout = 1000;
         manager.DisconnectAll();
         for (long start = Environment.TickCount64; manager.GetPeersCount(ConnectionState.ShutdownRequested) > 0
-            && Environment.TickCount64 - start < Patience;)
+            && Environment.TickCount64 - start < Timeout;)
             await Task.Delay(10);
         manager.Stop(sendDisconnectMessages: true);
     }
 
-    void INetEventListener.OnPeerConnected(NetPeer peer) => AskForTime(peer);
+    void INetEventListener.OnPeerConnected(NetPeer peer) => RequestTime(peer);
 
     void INetEventListener.OnNetworkReceive(NetPeer peer, NetPacketReader reader, byte channel, DeliveryMethod method)
     {
@@ -147,8 +150,8 @@ sealed class PeerLink : INetEventListener
         {
             var bytes = reader.RawData.AsSpan(reader.Position, 16);
             Clock.Learn(BinaryPrimitives.ReadDoubleLittleEndian(bytes), BinaryPrimitives.ReadDoubleLittleEndian(bytes[8..]), now);
-            if (++clockAnswers < FirstClockQuestions)
-                AskForTime(peer);
+            if (++clockResponses < InitialClockRequests)
+                RequestTime(peer);
             if (reliable == null)
             {
                 lock (sending)
@@ -163,12 +166,12 @@ sealed class PeerLink : INetEventListener
         reader.Recycle();
     }
 
-    // Comes with every ping, so once a second.
-    void INetEventListener.OnNetworkLatencyUpdate(NetPeer peer, int latency) => AskForTime(peer);
+    // Called after every ping, so once per second.
+    void INetEventListener.OnNetworkLatencyUpdate(NetPeer peer, int latency) => RequestTime(peer);
 
     void INetEventListener.OnPeerDisconnected(NetPeer peer, DisconnectInfo info)
     {
-        if (closed || AsksAgain(peer, info))
+        if (closed || TryAgainWithToken(peer, info))
             return;
         bool connected = reliable != null;
         closed = true;
@@ -185,12 +188,12 @@ sealed class PeerLink : INetEventListener
         Task.Run(() => manager.Stop());
     }
 
-    // One thread calls this.
-    void INetEventListener.OnMessageDelivered(NetPeer peer, object userData) => packagesArrived++;
+    // Only called by one thread.
+    void INetEventListener.OnMessageDelivered(NetPeer peer, object userData) => packetsArrived++;
 
     void INetEventListener.OnNetworkError(IPEndPoint endPoint, SocketError socketError)
     {
-        // A lost connection is reported when it is lost; single errors heal by sending again.
+        // A lost connection is reported separately, and the library retries after single errors.
     }
 
     void INetEventListener.OnNetworkReceiveUnconnected(IPEndPoint endPoint, NetPacketReader reader, UnconnectedMessageType type) =>
@@ -198,17 +201,17 @@ sealed class PeerLink : INetEventListener
 
     void INetEventListener.OnConnectionRequest(ConnectionRequest request) => request.RejectForce();
 
-    // The server lets in only who can be reached where he says: the second request shows what came back for the first.
-    bool AsksAgain(NetPeer peer, DisconnectInfo info)
+    // The server rejects the first request with a token. Sending it back proves that this client's address is real.
+    bool TryAgainWithToken(NetPeer peer, DisconnectInfo info)
     {
-        if (info.Reason != DisconnectReason.ConnectionRejected || info.AdditionalData is not { AvailableBytes: > 1 } answer
-            || answer.PeekByte() != Doorkeeper.AskAgain)
+        if (info.Reason != DisconnectReason.ConnectionRejected || info.AdditionalData is not { AvailableBytes: > 1 } response
+            || response.PeekByte() != Doorkeeper.AskAgain)
             return false;
         TryEvery(ReconnectDelay);
-        answer.SkipBytes(1);
+        response.SkipBytes(1);
         var request = new NetDataWriter();
         request.Put(application);
-        request.Put(answer.GetRemainingBytes());
+        request.Put(response.GetRemainingBytes());
         manager.Connect(new IPEndPoint(peer.Address, peer.Port), request);
         return true;
     }
@@ -217,7 +220,7 @@ sealed class PeerLink : INetEventListener
         info.AdditionalData is { AvailableBytes: >= 1 } data
             ? (StatusCode)((int)StatusCode.TimeoutDisconnect + data.PeekByte()) switch
             {
-                >= StatusCode.DisconnectByServerTimeout and <= StatusCode.DisconnectByServerReasonUnknown and var known => known,
+                >= StatusCode.DisconnectByServerTimeout and <= StatusCode.DisconnectByServerDiskFull and var known => known,
                 _ => StatusCode.DisconnectByServerReasonUnknown,
             }
             : StatusCode.DisconnectByServerReasonUnknown;
@@ -225,11 +228,11 @@ sealed class PeerLink : INetEventListener
     void TryEvery(int milliseconds) =>
         (manager.ReconnectDelay, manager.MaxConnectAttempts) = (milliseconds, connectTimeout / milliseconds);
 
-    void AskForTime(NetPeer peer)
+    void RequestTime(NetPeer peer)
     {
-        Span<byte> question = stackalloc byte[8];
-        BinaryPrimitives.WriteDoubleLittleEndian(question, ServerClock.LocalMilliseconds);
-        peer.Send(question, DeliveryMethod.Unreliable);
+        Span<byte> request = stackalloc byte[8];
+        BinaryPrimitives.WriteDoubleLittleEndian(request, ServerClock.LocalMilliseconds);
+        peer.Send(request, DeliveryMethod.Unreliable);
         manager.TriggerUpdate();
     }
 

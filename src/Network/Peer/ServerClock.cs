@@ -3,19 +3,19 @@ using System.Diagnostics;
 namespace Pavuro.Network;
 
 /// <summary>
-/// The server's clock as seen from here. Of the last answers it trusts the quickest, and it moves towards a better
-/// estimate by at most a twentieth of the time that passes: it never jumps once it is set, and never runs backwards.
+/// Estimates the server's clock. Uses the fastest of the last responses, and corrects the time by at most 5% of the elapsed time. So the
+/// clock never runs backwards, and only jumps if it is off by more than a second.
 /// </summary>
 sealed class ServerClock
 {
-    const int Kept = 8;
-    const double LargestCorrectionRate = 0.05;
+    const int SampleCount = 8;
+    const double MaxCorrectionRate = 0.05;
 
-    // An error of this size is no drift (a machine slept): better one jump than a minute of wrong time.
-    const double JumpBeyond = 1000;
+    // In ms. Larger errors aren't drift but, for example, a computer that was asleep. One jump is better than a minute of wrong time.
+    const double MaxGradualError = 1000;
 
     readonly Lock gate = new();
-    readonly (double RoundTrip, double Offset)[] answers = new (double, double)[Kept];
+    readonly (double RoundTrip, double Offset)[] samples = new (double, double)[SampleCount];
     int count;
     double offset;
     double lastRead;
@@ -26,20 +26,20 @@ sealed class ServerClock
 
     public int RoundTripTime { get; private set; }
 
-    /// <summary>The server said <paramref name="serverTime"/> to a question asked at <paramref name="askedAt"/>.</summary>
-    public void Learn(double askedAt, double serverTime, double now)
+    /// <summary>Adds the server's response to a time request. All times are in ms.</summary>
+    public void Learn(double requestTime, double serverTime, double now)
     {
-        double roundTrip = now - askedAt;
+        double roundTrip = now - requestTime;
         if (!(roundTrip >= 0 && roundTrip < 60000) || !double.IsFinite(serverTime))
             return;
         lock (gate)
         {
-            answers[count % Kept] = (roundTrip, serverTime + roundTrip / 2 - now);
+            samples[count % SampleCount] = (roundTrip, serverTime + roundTrip / 2 - now);
             count++;
             RoundTripTime = (int)Math.Ceiling(roundTrip);
-            // Until somebody has read the time nothing can jump.
+            // Until the time is first read, it can be set directly.
             if (lastRead == 0)
-                offset = Best();
+                offset = BestOffset();
         }
     }
 
@@ -52,9 +52,9 @@ sealed class ServerClock
                 double now = LocalMilliseconds;
                 if (count > 0)
                 {
-                    double error = Best() - offset;
-                    double allowed = Math.Max(0, now - lastRead) * LargestCorrectionRate;
-                    offset += Math.Abs(error) > JumpBeyond ? error : Math.Clamp(error, -allowed, allowed);
+                    double error = BestOffset() - offset;
+                    double allowed = Math.Max(0, now - lastRead) * MaxCorrectionRate;
+                    offset += Math.Abs(error) > MaxGradualError ? error : Math.Clamp(error, -allowed, allowed);
                 }
                 lastRead = now;
                 return unchecked((int)(long)(now + offset));
@@ -62,12 +62,12 @@ sealed class ServerClock
         }
     }
 
-    double Best()
+    double BestOffset()
     {
-        var best = answers[0];
-        for (int i = 1; i < Math.Min(count, Kept); i++)
-            if (answers[i].RoundTrip < best.RoundTrip)
-                best = answers[i];
+        var best = samples[0];
+        for (int i = 1; i < Math.Min(count, SampleCount); i++)
+            if (samples[i].RoundTrip < best.RoundTrip)
+                best = samples[i];
         return best.Offset;
     }
 }

@@ -95,13 +95,13 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
 
     /// <summary>The best time of all players in the session; 0 if there is none.</summary>
     static int GetHighScore(GameStatCounterType type) =>
-        QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => player.GetGameStat(type)).Where(time => time > 0)
+        QBGameControllerBase.Game.Players.Select(player => player.GetGameStat(type)).Where(time => time > 0)
             .DefaultIfEmpty().Min();
 
     /// <summary>Whether there are others to compete with, and scores to compare.</summary>
     static bool IsContest(GameStatCounterType type)
     {
-        var (game, players) = (QBGameControllerBase.Game, QBGameControllerBase.Game.QBPlayerContainer.Values);
+        var (game, players) = (QBGameControllerBase.Game, QBGameControllerBase.Game.Players);
         return game.TeamManager.TeamCount > 1
             ? game.TeamManager.GetTeamList().Any(team => game.GameStatCounterManager.GetTeamCount(type, team) > 0)
             : players.Count() > 1 && players.Any(player => player.GetGameStat(type) > 0);

@@ -1,14 +1,14 @@
 namespace Pavuro.Model;
 
-/// <summary>Counts the signals that it gets down to nothing, and then gives one itself.</summary>
+/// <summary>Counts input signals down to zero, then outputs a signal.</summary>
 public sealed class CounterLogic : InputSignalReceiver
 {
     const string CountKey = "currentValue", StartKey = "startingValue";
 
     int start;
-    bool beginsAnew, isDone;
+    bool repeats, isDone;
 
-    /// <summary>How many are still to come.</summary>
+    /// <summary>The number of remaining signals.</summary>
     public int Left { get; private set; }
 
     protected override void OnInputStateUpdate(LogicInputState state)
@@ -18,19 +18,19 @@ public sealed class CounterLogic : InputSignalReceiver
             isDone |= Left == 1;
             if (Left > 0)
                 Left--;
-            else if (beginsAnew)
+            else if (repeats)
                 Left = start;
         }
         Output.Send(isDone);
         if (!isDone || Left == 0)
             return;
-        // Who begins anew is done for this one frame more.
+        // Repeating counters output the signal for only one frame.
         isDone = false;
         Wake();
     }
 
     protected override void ReadSettings() =>
-        (start, beginsAnew) = (WorldObject.GetSetting<int>(StartKey), WorldObject.GetSetting<bool>("reset"));
+        (start, repeats) = (WorldObject.GetSetting<int>(StartKey), WorldObject.GetSetting<bool>("reset"));
 
     protected override void Load(DataDictionary values)
     {

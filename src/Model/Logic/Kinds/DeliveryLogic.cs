@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>Gives a signal for one frame whenever something was delivered.</summary>
+/// <summary>Outputs a signal for one frame after each delivery.</summary>
 public sealed class DeliveryLogic : InputSignalReceiver
 {
     bool isDelivered;

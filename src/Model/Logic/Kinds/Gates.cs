@@ -1,18 +1,18 @@
 namespace Pavuro.Model;
 
-/// <summary>Always gives a signal.</summary>
+/// <summary>Always outputs a signal.</summary>
 sealed class BatteryLogic : InputSignalReceiver
 {
     protected override void OnInputStateUpdate(LogicInputState state) => Output.Send(true);
 }
 
-/// <summary>Gives a signal while it gets none.</summary>
+/// <summary>Outputs a signal while it receives none.</summary>
 sealed class NegateLogic : InputSignalReceiver
 {
     protected override void OnInputStateUpdate(LogicInputState state) => Output.Send(!CurrentlyIsHot);
 }
 
-/// <summary>Gives a signal while it gets one by each of its links.</summary>
+/// <summary>Outputs a signal while all its links have one.</summary>
 sealed class AndLogic : InputSignalReceiver
 {
     protected override void OnInputStateUpdate(LogicInputState state) => Output.Send(CurrentlyIsHot);

@@ -1,9 +1,9 @@
 namespace Pavuro.Model;
 
-/// <summary>What players set off. The server decides, and tells all at the same frame.</summary>
+/// <summary>An object that players trigger. The server decides, and all clients apply the change in the same frame.</summary>
 public abstract class PlayerInputLogic : InputSignalReceiver
 {
-    /// <summary>Whether it is set off.</summary>
+    /// <summary>Whether it is triggered.</summary>
     public abstract bool IsFiring { get; }
 
     public void SetFiring(bool isFiring)
@@ -16,9 +16,10 @@ public abstract class PlayerInputLogic : InputSignalReceiver
     protected abstract void Fire(bool isFiring);
 }
 
-/// <summary>Gives a signal as long as it is set off.</summary>
-/// <param name="key">The value that tells so.</param>
-/// <param name="setting">How it begins, if its builder may say that. Without, it stays as it is.</param>
+/// <summary>Outputs a signal while it is triggered.</summary>
+/// <param name="key">The runtime value with the current state.</param>
+/// <param name="setting">The setting with the state at the start of a round, if builders can set it. Without one, rounds keep the previous
+/// state.</param>
 sealed class SwitchLogic(string key, string? setting = null) : PlayerInputLogic
 {
     bool isFiring;
@@ -44,7 +45,7 @@ sealed class SwitchLogic(string key, string? setting = null) : PlayerInputLogic
     }
 }
 
-/// <summary>Gives a signal for a while after it was set off.</summary>
+/// <summary>Outputs a signal for some time after it was triggered.</summary>
 sealed class ButtonLogic : PlayerInputLogic
 {
     const int Idle = -1;

@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>Goes on and off by itself, unless its links keep it off.</summary>
+/// <summary>Switches on and off periodically, unless its input is off.</summary>
 sealed class PulseLogic : InputSignalReceiver
 {
     const string StartKey = "currentStartTime";

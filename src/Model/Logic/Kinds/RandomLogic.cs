@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>Passes each signal on by one of its links. Chance falls alike everywhere.</summary>
+/// <summary>Passes each signal on through one random link. The choice is the same on all clients.</summary>
 sealed class RandomLogic : InputSignalReceiver
 {
     const string ChosenKey = "currentValue", ChanceKey = "currentRandomValues";

@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>Gives a signal some time after it got one, and for as long as it is set to. Nothing stops it on the way.</summary>
+/// <summary>Outputs a signal after a delay, for a set duration. Further signals are ignored meanwhile.</summary>
 sealed class TimerLogic : InputSignalReceiver
 {
     const int Idle = -1;

@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>Every signal that it gets switches it over.</summary>
+/// <summary>Toggles with each input signal.</summary>
 sealed class ToggleLogic : InputSignalReceiver
 {
     const string ToggledKey = "toggled";

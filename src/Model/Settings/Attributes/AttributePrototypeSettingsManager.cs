@@ -2,7 +2,7 @@ using static Pavuro.Model.AvatarAttributeSettingType;
 
 namespace Pavuro.Model;
 
-/// <summary>The skills there are, with their defaults, ranges and prices. Everybody reads these trees; nobody changes them.</summary>
+/// <summary>The available skills with their defaults, ranges and prices. All callers share these trees and never change them.</summary>
 public static class AttributePrototypeSettingsManager
 {
     static readonly Dictionary<AttributeSettingWoType, PavuroSettingsCollectionBase> attributeSettingRoots = new()
@@ -62,14 +62,14 @@ public static class AttributePrototypeSettingsManager
     }
 }
 
-/// <summary>What attribute settings belong to.</summary>
+/// <summary>The objects that can have attribute settings.</summary>
 public enum AttributeSettingWoType : byte
 {
     Avatar = 0,
     HoverCraft = 1,
 }
 
-/// <summary>The names under which a hovercraft's tuning is stored.</summary>
+/// <summary>The keys of a hovercraft's settings.</summary>
 public static class HoverCraftAttributeSettingType
 {
     public const string HoverSpeed = "HoverSpeed";

@@ -4,7 +4,7 @@ namespace Pavuro.Model;
 
 public static class AttributeSettingsFactory
 {
-    /// <summary>Makes a leaf that knows its price as its prototype does.</summary>
+    /// <summary>Creates a leaf with the same price rules as its prototype.</summary>
     public static PavuroSettingValueWrapperBase PavuroSettingValueFactoryAttributeSettings(
         KeyValuePair<string, object?> valuePair, PavuroSettingValueWrapperBase prototype, PavuroSettingsCollectionBase? parent)
     {

@@ -1,15 +1,15 @@
 namespace Pavuro.Model;
 
-/// <summary>The skills of one spawn role or hovercraft: those it has, those it could have, and changes to them.</summary>
+/// <summary>The skills of one spawn role or hovercraft: active and available ones, and changes to them.</summary>
 public sealed class AttributeSettingsManager(
     DataDictionary woData, AttributeSettingWoType attributeSettingWoType, SettingsReporter settingsReporter)
 {
     readonly SettingsManager settingsManager = new(settingsReporter);
 
-    /// <summary>The skills that are stored; none before the first.</summary>
+    /// <summary>The stored skills. Null if there are none.</summary>
     public PavuroSettingsCollectionBase? Settings => Create(woData);
 
-    /// <summary>The skills that are not stored, with their defaults.</summary>
+    /// <summary>The available skills that aren't stored, with their defaults.</summary>
     public PavuroSettingsCollectionBase AvailableAttributeSettings
     {
         get
@@ -22,7 +22,7 @@ public sealed class AttributeSettingsManager(
 
     PavuroSettingsCollectionBase Prototype => AttributePrototypeSettingsManager.GetRoot(attributeSettingWoType);
 
-    /// <summary>Changes or adds a skill here at once, and on the server with the next submit.</summary>
+    /// <summary>Changes or adds a skill locally. The server receives it with the next submit.</summary>
     public void UpdateSetting(PavuroSettingWrapperBase setting) => settingsManager.UpdateSetting(setting);
 
     /// <inheritdoc cref="UpdateSetting"/>

@@ -1,10 +1,11 @@
 namespace Pavuro.Model;
 
-/// <summary>Keeps apart the settings that exclude one another.</summary>
+/// <summary>Validates settings that exclude each other.</summary>
 public static class AttributeSettingsValidation
 {
     /// <summary>
-    /// Whether the present settings take the change: it may change what is there, but add nothing that shares a flag with it.
+    /// Whether a change is compatible with the current settings. It can change existing settings, but not add any that shares an
+    /// exclusivity flag with them.
     /// </summary>
     public static bool ValidateUpdate(PavuroSettingWrapperBase? rootDelta, PavuroSettingWrapperBase? rootDestination)
     {

@@ -1,9 +1,9 @@
 namespace Pavuro.Model;
 
-/// <summary>The names under which a spawn role's skills are stored.</summary>
+/// <summary>The keys of a spawn role's skills.</summary>
 public static class AvatarAttributeSettingType
 {
-    /// <summary>The root of them all.</summary>
+    /// <summary>The root of all skills.</summary>
     public const string AvatarSettings = "AvatarSettings";
 
     public const string SuperSpeed = "SuperSpeed";
@@ -20,12 +20,12 @@ public static class AvatarAttributeSettingType
     public const string UnableToEquipWeapons = "UnableToEquipWeapons";
     public const string UnableToCollectPickups = "UnableToCollectModifierPickups";
 
-    /// <summary>Read by the avatar, but no skill that a role can be given.</summary>
+    /// <summary>Used by avatars, but not available as a skill for roles.</summary>
     public const string Size = "Size";
 
-    /// <summary>The part that the body plays in what describes a role, beside the skills.</summary>
+    /// <summary>The name of the body among the parts of the object that describes a role.</summary>
     public const string BodyIdKey = "bodyId";
 
-    /// <summary>The most attribute points that a role of the lowest tier may cost.</summary>
+    /// <summary>Maximum attribute points of a role for the lowest tier.</summary>
     public const int AttributePointTierAvatarThreshold = 100;
 }

@@ -13,7 +13,7 @@ public sealed record APIntCalcLinear(float ExchangeRate) : IAttributePointIntCal
     public override string ToString() => $"APIntCalcLinear. exchangeRate {ExchangeRate}.";
 }
 
-/// <summary>One value is free; each unit above it costs one rate, and each below it earns another.</summary>
+/// <summary>One value is free. Each unit above it costs one rate, and each unit below it returns another.</summary>
 public sealed record APIntCalcZeroValueLinear(int ZeroValue, float ExchangeRatePositive, float ExchangeRateNegative)
     : IAttributePointIntCalculator
 {
@@ -36,7 +36,7 @@ public interface IAttributePointFloatCalculator
 }
 
 /// <inheritdoc cref="APIntCalcZeroValueLinear"/>
-/// <remarks>Rounded to the nearest point, and from the middle to the even one.</remarks>
+/// <remarks>Rounded to the nearest point; halves to the even one.</remarks>
 public sealed record APFloatCalcZeroValueLinear(float ZeroValue, float ExchangeRatePositive, float ExchangeRateNegative)
     : IAttributePointFloatCalculator
 {

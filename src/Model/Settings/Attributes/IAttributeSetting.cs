@@ -1,9 +1,9 @@
 namespace Pavuro.Model;
 
-/// <summary>A setting that costs attribute points, or earns some where it is a handicap.</summary>
+/// <summary>A setting that costs attribute points, or returns some if it is a disadvantage.</summary>
 public interface IAttributeSetting
 {
-    /// <summary>What the present value costs.</summary>
+    /// <summary>The price of the current value.</summary>
     int AttributeValue { get; }
 
     AttributeSettingsExclusivityFlag ExclusivityFlag { get; set; }
@@ -22,7 +22,7 @@ public sealed class AttributeSettingBool(
     public AttributeSettingBool(string key, bool value, int attributePointsValue, PavuroSettingsCollectionBase? parent)
         : this(key, value, attributePointsValue, AttributeSettingsExclusivityFlag.None, parent) { }
 
-    /// <summary>What it costs when it is on.</summary>
+    /// <summary>The price if it is on.</summary>
     public int AttributePointsValue { get; } = attributePointsValue;
 
     public int AttributeValue => ValueBool ? AttributePointsValue : 0;
@@ -33,7 +33,7 @@ public sealed class AttributeSettingBool(
         $"AttributeValue {AttributeValue}. AttributePointsValue {AttributePointsValue}. ExclusivityFlag {ExclusivityFlag}. {PavuroSetting}";
 }
 
-/// <summary>A skill with a price for each of its values.</summary>
+/// <summary>A skill with a separate price for each value.</summary>
 public sealed class AttributeSettingEnum(
     string key, int value, IReadOnlyDictionary<int, int> valueAttributeValueMap, int min, int max,
     AttributeSettingsExclusivityFlag exclusivityFlag, PavuroSettingsCollectionBase? parent)
@@ -94,7 +94,7 @@ public sealed class AttributeSettingInt(
         $"AttributeValue {AttributeValue}. AttributePointExchangeRate {Calculator}. ExclusivityFlag {ExclusivityFlag}.  {PavuroSetting}";
 }
 
-/// <summary>Of the settings that share a flag only one can be had.</summary>
+/// <summary>Only one of the settings that share a flag can be active.</summary>
 [Flags]
 public enum AttributeSettingsExclusivityFlag
 {

@@ -2,24 +2,24 @@ using static Pavuro.Model.GameBoosterSettingType;
 
 namespace Pavuro.Model;
 
-/// <summary>The boosters there are, with their defaults and ranges.</summary>
+/// <summary>The available boosters with their defaults and ranges.</summary>
 public static class GameBoosterPrototypeSettingsManager
 {
     public const string Root = "GameBoosterPrototypeSetting";
 
-    /// <summary>Under this name a game remembers how those are set that it doesn't offer at the moment.</summary>
+    /// <summary>The key for settings of boosters that the game doesn't offer at the moment.</summary>
     public const string FormerRoot = "FormerBoosters";
 
     public const int DefaultValGold = 10;
     public const int DefaultMinGold = 5;
     public const int DefaultMaxGold = 50;
 
-    // Every booster lasts equally long.
+    // All boosters have the same duration.
     public const int DefaultValTimeSeconds = 600;
     public const int DefaultMinTimeSeconds = 600;
     public const int DefaultMaxTimeSeconds = 600;
 
-    /// <summary>A tree of its own for each caller.</summary>
+    /// <summary>Creates a separate tree for each caller.</summary>
     public static PavuroSettingsCollectionBase CreateGameBoosterSettingPrototypes()
     {
         var root = new PavuroSettingsCollectionBase(Root, null);
@@ -33,7 +33,7 @@ public static class GameBoosterPrototypeSettingsManager
         return root;
     }
 
-    /// <summary>Adds a booster that has a price and a duration, but no strength yet.</summary>
+    /// <summary>Adds a booster with a price and a duration, but no strength yet.</summary>
     public static GameBoosterSettingWithGoldSetting CreateDefaultGameBoosterSettingWithGoldSetting(
         string key, PavuroSettingsCollectionBase root)
     {
@@ -74,7 +74,7 @@ public static class GameBoosterPrototypeSettingsManager
         booster.AddChild(new PavuroSettingBoolBase(GameBoosterSettingWithGoldSetting.SettingKey, true, booster));
     }
 
-    /// <summary>The boosters of a tree, in its order.</summary>
+    /// <summary>The boosters in a tree, in order.</summary>
     public static List<GameBoosterSettingWithGoldSetting> GetSettingsSettingsList(PavuroSettingWrapperBase? root)
     {
         var boosters = new List<GameBoosterSettingWithGoldSetting>();
@@ -89,7 +89,7 @@ public static class GameBoosterPrototypeSettingsManager
     public static Dictionary<string, GameBoosterSettingWithGoldSetting> GetSettingsDictionary(PavuroSettingWrapperBase? root) =>
         GetSettingsSettingsList(root).ToDictionary(booster => booster.Key);
 
-    /// <summary>What is stored for these boosters when they have their defaults.</summary>
+    /// <summary>The stored form of these boosters with their defaults.</summary>
     public static DataDictionary GetDefaultSettingsSubSet(IEnumerable<string> keys)
     {
         var prototypes = CreateGameBoosterSettingPrototypes();
@@ -100,7 +100,7 @@ public static class GameBoosterPrototypeSettingsManager
     }
 }
 
-/// <summary>The names under which a game's boosters are stored.</summary>
+/// <summary>The keys of a game's boosters.</summary>
 public static class GameBoosterSettingType
 {
     public const string JumpPower = "JumpPower";

@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>A booster that a game offers its players: how strong it is, what it costs and how long it lasts.</summary>
+/// <summary>A booster that a game offers to players, with its strength, price and duration.</summary>
 public sealed class GameBoosterSettingWithGoldSetting(string key, PavuroSettingsCollectionBase? parent)
     : PavuroSettingsCollectionBase(key, parent)
 {
@@ -8,10 +8,10 @@ public sealed class GameBoosterSettingWithGoldSetting(string key, PavuroSettings
     public const string GoldSettingKey = "gsk";
     public const string TimeSettingKey = "tsk";
 
-    /// <summary>The strength, or true for a booster that is only on or off.</summary>
+    /// <summary>The strength, or true for boosters without one.</summary>
     public PavuroSettingValueWrapperBase Setting => (PavuroSettingValueWrapperBase)Children[SettingKey];
 
-    /// <summary>In percent; 0 for a booster that is only on or off.</summary>
+    /// <summary>In percent; 0 for boosters without a strength.</summary>
     public float Strength => Setting.PavuroSetting.Value switch
     {
         int number => number,
@@ -34,7 +34,7 @@ public sealed class GameBoosterSettingWithGoldSetting(string key, PavuroSettings
     public override PavuroSettingsCollectionBase CopyWithOutChildren(PavuroSettingsCollectionBase? parent) =>
         new GameBoosterSettingWithGoldSetting(Key, parent);
 
-    /// <summary>Refuses a booster that is not whole or not in its place.</summary>
+    /// <summary>Throws if the booster is incomplete or in the wrong place.</summary>
     public void Validate()
     {
         string? fault =

@@ -1,17 +1,17 @@
 namespace Pavuro.Model;
 
-/// <summary>The boosters that a game offers, and those that it could offer.</summary>
+/// <summary>The boosters that a game offers, and those that are available.</summary>
 /// <param name="woData">The data of the game's options.</param>
 public sealed class GameBoosterSettingsManager(DataDictionary woData)
 {
-    /// <summary>The boosters that are stored; none before the first.</summary>
+    /// <summary>The stored boosters. Null if there are none.</summary>
     public PavuroSettingsCollectionBase? ActiveSettings =>
         Create(woData, GameBoosterPrototypeSettingsManager.CreateGameBoosterSettingPrototypes());
 
     public List<GameBoosterSettingWithGoldSetting> ActiveSettingsList =>
         GameBoosterPrototypeSettingsManager.GetSettingsSettingsList(ActiveSettings);
 
-    /// <summary>The boosters that are not offered, as they were set last, or with their defaults; none when all are.</summary>
+    /// <summary>The boosters that the game doesn't offer, with their previous or default settings. Null if it offers all.</summary>
     public PavuroSettingsCollectionBase? InactiveGameBoosterSettings
     {
         get
@@ -29,7 +29,7 @@ public sealed class GameBoosterSettingsManager(DataDictionary woData)
     public List<GameBoosterSettingWithGoldSetting> InactiveGameBoosterSettingsList =>
         GameBoosterPrototypeSettingsManager.GetSettingsSettingsList(InactiveGameBoosterSettings);
 
-    /// <summary>What is set about a booster, or would be if the game offered it. Null for an unknown key.</summary>
+    /// <summary>A booster's settings, even if the game doesn't offer it. Null for unknown keys.</summary>
     public GameBoosterSettingWithGoldSetting? Find(string key) =>
         ActiveSettingsList.Concat(InactiveGameBoosterSettingsList).FirstOrDefault(booster => booster.Key == key);
 

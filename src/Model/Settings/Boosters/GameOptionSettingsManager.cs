@@ -1,14 +1,14 @@
 namespace Pavuro.Model;
 
-/// <summary>The options of a game as they stand.</summary>
+/// <summary>The current options of a game.</summary>
 /// <param name="woData">The data of the game's options.</param>
 public sealed class GameOptionSettingsManager(DataDictionary woData)
 {
-    /// <summary>Every option, with its default where none is stored.</summary>
+    /// <summary>All options, with defaults for those that aren't stored.</summary>
     public List<PavuroSettingValueWrapperBase> GetOptions => GetSettingsSettingsList(PavuroSettingTools.CreatePrototypeWithUserValues(
         woData, GameOptionsPrototypeManager.CreateOptionSettingPrototypes(), PavuroSettingsFactory.PavuroSettingValueFactory));
 
-    /// <summary>The leaves of a tree, in its order.</summary>
+    /// <summary>The leaves of a tree, in order.</summary>
     public static List<PavuroSettingValueWrapperBase> GetSettingsSettingsList(PavuroSettingWrapperBase? root)
     {
         var leaves = new List<PavuroSettingValueWrapperBase>();
@@ -21,12 +21,12 @@ public sealed class GameOptionSettingsManager(DataDictionary woData)
     }
 }
 
-/// <summary>The options that a game has, with their defaults.</summary>
+/// <summary>The available options with their defaults.</summary>
 public static class GameOptionsPrototypeManager
 {
     public const string Root = "GameOptionsRoot";
 
-    /// <summary>A tree of its own for each caller.</summary>
+    /// <summary>Creates a separate tree for each caller.</summary>
     public static PavuroSettingsCollectionBase CreateOptionSettingPrototypes()
     {
         var root = new PavuroSettingsCollectionBase(Root, null);
@@ -35,7 +35,7 @@ public static class GameOptionsPrototypeManager
     }
 }
 
-/// <summary>The names under which a game's options are stored.</summary>
+/// <summary>The keys of a game's options.</summary>
 public static class GameOptionSettingType
 {
     public const string AllowRevive = "AllowRevive";
