@@ -1,8 +1,8 @@
 namespace Pavuro.Client.Themes;
 
 /// <summary>
-/// The world's water: its height, its appearance from above and below, and the sound under water. Active while the world has a <see
-/// cref="QBWaterPlane"/>.
+/// The world's water: its height, its appearance from above and below, and the sound under water. Active while the world has a
+/// <see cref="QBWaterPlane"/>.
 /// </summary>
 public sealed class WaterPlaneManager : Component
 {
