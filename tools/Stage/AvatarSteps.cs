@@ -102,7 +102,7 @@ static class AvatarSteps
     }
 
     static QBPlayer FindPlayer(string name) =>
-        QBGameControllerBase.Game.QBPlayerContainer.Values.FirstOrDefault(player => player.UserProfileData.UserName == name)
+        QBGameControllerBase.Game.Players.FirstOrDefault(player => player.Name == name)
         ?? throw new StageException($"{name} isn't here.");
 
     /// <summary>Does the same as the respawn key.</summary>

@@ -9,7 +9,7 @@ static class ChatSteps
     internal static void Register()
     {
         StageSteps.Values["chat"] = () => string.Join(" | ",
-            QBGameControllerBase.ChatLog.Lines.Select(line => $"{line.Type} {line.Speaker?.UserProfileData.UserName}: {line.Text}"));
+            QBGameControllerBase.ChatLog.Lines.Select(line => $"{line.Type} {line.Speaker?.Name}: {line.Text}"));
         // By account ids, because some friends may be in other worlds.
         StageSteps.Values["friends"] =
             () => string.Join(", ", QBGameControllerBase.Game.Friends.Friends.Values.Select(friend => $"{friend.ProfileID} {friend.Status}")

@@ -1,4 +1,4 @@
-// A quad right in front of a camera that is under water. It tints the image, more brightly near the surface.
+// A plane in front of the camera while it is under water. Tints the image, more brightly near the surface.
 
 VARYING vec3 position;
 

@@ -30,17 +30,20 @@ sealed class EffectArea(Room room) : Area(room)
             throw new Refusal("The avatar has another size");
         if (change.GetValueOrDefault(LiveValue.Modifiers) is not DataDictionary shown)
             return;
-        foreach (var effect in Enum.GetValues<AvatarModifierPackageType>())
-            if (BodyEffects.DurationOf(effect) > 0 && shown.ContainsKey(BodyEffects.KeyOf(effect)) && !Has(player, effect))
-                throw new Refusal($"Isn't {effect}");
+        foreach (var effect in BodyEffects.All.Values)
+            if (effect.IsFromItems && shown.ContainsKey(effect.Key) && !Has(player, effect.Type))
+                throw new Refusal($"Isn't {effect.Type}");
     }
 
     public void Begin(int actor, AvatarModifierPackageType effect)
     {
-        if (BodyEffects.DurationOf(effect) > 0)
+        if (effect != AvatarModifierPackageType.None)
             begun[(actor, effect)] = Room.Time;
     }
 
     public bool Has(Player player, AvatarModifierPackageType effect) =>
-        begun.TryGetValue((player.Actor, effect), out int time) && Room.Time - time < 1000 * BodyEffects.DurationOf(effect) + Delay;
+        begun.TryGetValue((player.Actor, effect), out int time) && Room.Time - time < 1000 * BodyEffects.All[effect].Duration + Delay;
+
+    /// <summary>The effects that items and weapons have caused on the player and that may still be active.</summary>
+    public IEnumerable<BodyEffect> Of(Player player) => BodyEffects.All.Values.Where(effect => Has(player, effect.Type));
 }

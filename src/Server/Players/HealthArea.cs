@@ -125,7 +125,8 @@ sealed class HealthArea(Room room) : Area(room)
 
     /// <summary>The total damage of a hit, including the damage by fire that it causes.</summary>
     public static float HarmOf(Weapon weapon, InteractionData hit) =>
-        hit.Damage + BodyEffects.HarmOf(weapon.Modifier) * weapon.Interval;
+        hit.Damage + weapon.Interval
+            * (BodyEffects.All.GetValueOrDefault(weapon.Modifier)?.Apply(AvatarModifierEffect.FlamerDamagePrSec, 0) ?? 0);
 
     /// <summary>Applies a hit that has already been validated.</summary>
     public void Hurt(Player victim, Player shooter, Weapon weapon, InteractionData hit)
@@ -137,13 +138,13 @@ sealed class HealthArea(Room room) : Area(room)
             body.Shield = FullShield;
             return;
         }
-        var effects = Room.Get<EffectArea>();
+        var effects = Room.Get<EffectArea>().Of(victim).ToArray();
         if (Room.Mode != QBGameMode.Play || Room.Server.TrustsScripts || !Room.Get<RoundArea>().IsRunning || Room.Time - body.SafeUntil < 0
-            || !body.IsThere || effects.Has(victim, AvatarModifierPackageType.Mutant))
+            || !body.IsThere || Array.Exists(effects, effect => effect.Apply(AvatarModifierEffect.Invulnerable, 0) > 0))
             return;
         float share = 1 - SkillOf(victim, AvatarAttributeSettingType.DamageReduction, 0) / 100f;
-        if (effects.Has(victim, AvatarModifierPackageType.Enlarged))
-            share *= BodyEffects.LargeBodysHarm;
+        foreach (var effect in effects)
+            share *= MathF.Min(1, effect.Apply(AvatarModifierEffect.DamageMultiplier, 1));
         body.Harm += share * HarmOf(weapon, hit);
         body.LastHit = (shooter, weapon.Cause);
         if (body.Harm > Margin * StrengthOf(victim))

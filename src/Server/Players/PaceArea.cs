@@ -325,10 +325,8 @@ sealed class PaceArea(Room room) : Area(room)
         float legs = (World.Find(player.Roles.activeSpawnRole)?.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings)
             is DataDictionary skills && skills.GetValueOrDefault(AvatarAttributeSettingType.SuperSpeed) is int percent ? percent / 100f : 1)
             * Room.Get<BoosterArea>().MostOf(GameBoosterSettingType.Speed);
-        foreach (var effect in (ReadOnlySpan<AvatarModifierPackageType>)[AvatarModifierPackageType.NinjaRun,
-            AvatarModifierPackageType.Mutant, AvatarModifierPackageType.Enlarged])
-            if (Room.Get<EffectArea>().Has(player, effect))
-                legs *= BodyEffects.SpeedOf(effect);
+        foreach (var effect in Room.Get<EffectArea>().Of(player))
+            legs *= MathF.Max(1, effect.Apply(AvatarModifierEffect.Speed, 1));
         float push = MathF.Max(Room.Time - walker.Push.Time < LongestFlight ? walker.Push.Speed : 0,
             Room.Get<PickupArea>().Recoil(player) * Pace.OfPush);
         return (legs, MathF.Min(push, Pace.Thrown), Room.Time);

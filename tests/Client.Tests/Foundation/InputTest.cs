@@ -8,7 +8,7 @@ namespace Pavuro.Client.Tests.Foundation;
 public sealed class InputTest : InputFixture
 {
     [Fact]
-    public void Control_SeveralKeysHeld_EndsWithTheLast()
+    public void Control_SeveralKeysHeld_IsReleasedWithTheLast()
     {
         Press(Key.W, Key.Up);
         Assert.True(QBInputWrapper.GetBooleanControlDown(PavuroControls.MoveForward));
@@ -23,7 +23,7 @@ public sealed class InputTest : InputFixture
     }
 
     [Fact]
-    public void HeldKeys_WindowLosesFocus_AreReleased()
+    public void HeldKey_WindowLosesFocus_IsReleased()
     {
         Press(Key.W);
         Assert.True(QBInputWrapper.GetBooleanControl(PavuroControls.MoveForward));
@@ -35,7 +35,7 @@ public sealed class InputTest : InputFixture
     }
 
     [Fact]
-    public void SuppressedInput_NextFrame_StaysSuppressed()
+    public void SuppressedInput_NotRenewed_ReturnsAfterTwoFrames()
     {
         Press(Key.Space, Key.MouseLeft);
         QBInputWrapper.SuppressAllInput();
@@ -51,7 +51,7 @@ public sealed class InputTest : InputFixture
     }
 
     [Fact]
-    public void ChatKey_TextInSameFrame_OnlyWritesText()
+    public void ShortcutKey_PressedWithChatKey_IsIgnored()
     {
         Press(Key.W);
         Press(Key.T, Key.O, Key.K, Key.MouseLeft);
@@ -64,7 +64,7 @@ public sealed class InputTest : InputFixture
     }
 
     [Fact]
-    public void MouseAxes_WithSensitivity_ScaleMovement()
+    public void MouseAxis_SensitivityChanged_IsScaled()
     {
         QBInputWrapper.MouseSensitivityModifier = 2;
         Input.FeedMotion(new(10, 0));
@@ -76,7 +76,7 @@ public sealed class InputTest : InputFixture
     }
 
     [Fact]
-    public void Shortcut_SeveralButtons_ClicksLatest()
+    public void Shortcut_SeveralButtons_ClicksTheLatest()
     {
         var clicks = new List<string>();
         var screen = new SceneObject("Screen") { Components = { new ShortcutManager() } }.Copy();
@@ -101,7 +101,7 @@ public sealed class InputTest : InputFixture
     }
 
     [Fact]
-    public void CursorLock_SetTwice_RaisesEventOnce()
+    public void CursorLock_SetTwice_NotifiesOnce()
     {
         var manager = SceneObject.Create("Cursor").Add<LockCursorManager3DMode>();
         var told = new List<bool>();
@@ -117,7 +117,7 @@ public sealed class InputTest : InputFixture
     }
 
     [Fact]
-    public void MouseSpeed_SetWithSliderOrField_IsStored()
+    public void MouseSensitivity_SliderOrFieldChanged_IsApplied()
     {
         var slider = new SliderBar("Slider") { Max = 100 };
         var field = new TextField("Field");
@@ -136,7 +136,7 @@ public sealed class InputTest : InputFixture
             Assert.Equal(shown, settings.CalculateSliderValueFromMouseSensitivityValue(factor), 3);
         }
 
-        // Moving the slider only shows the value. The speed changes when the slider is released.
+        // While the slider moves, the value is only shown. It takes effect when the slider is released.
         settings.Slider.Value = 50;
         Assert.Equal(("50", 3f), (settings.InputField.Value, QBInputWrapper.MouseSensitivityModifier));
         settings.SyncMouseSensitivity();
@@ -144,7 +144,7 @@ public sealed class InputTest : InputFixture
     }
 
     [Fact]
-    public void Controls_Read_AllocateNothing()
+    public void Controls_ReadEveryFrame_AllocateNothing()
     {
         var movement = new InputToPlayerMovement();
         var actions = new InputToInGameAction();

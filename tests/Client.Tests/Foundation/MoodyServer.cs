@@ -5,7 +5,9 @@ using System.Text;
 
 namespace Pavuro.Client.Tests.Foundation;
 
-/// <summary>A web server whose behavior depends on the first part of the path: ok, slow, late, missing, broken, flaky, cut, hang.</summary>
+/// <summary>
+/// A web server whose behavior is chosen by the first part of the path: ok, slow, late, missing, broken, flaky, cut, hang.
+/// </summary>
 sealed class MoodyServer : IDisposable
 {
     readonly TcpListener listener = new(IPAddress.Loopback, 0);
@@ -20,13 +22,13 @@ sealed class MoodyServer : IDisposable
 
     public string Address { get; }
 
-    /// <summary>The received requests with their content.</summary>
+    /// <summary>The received requests with their bodies.</summary>
     public ConcurrentQueue<(string Path, string Body)> Asked { get; } = [];
 
     /// <summary>Responses by path. By default, the response is the path itself.</summary>
     public ConcurrentDictionary<string, byte[]> Files { get; } = [];
 
-    /// <summary>Releases the responses of "late" paths.</summary>
+    /// <summary>Delays "late" responses until it is set.</summary>
     public ManualResetEventSlim LateAnswers { get; } = new();
 
     public int Count(string path) => Asked.Count(asked => asked.Path == path);

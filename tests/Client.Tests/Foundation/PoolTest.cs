@@ -9,13 +9,13 @@ public sealed class PoolTest : IDisposable
 {
     static readonly ParticleSystem spark = new() { Duration = 0.2f, Loops = false, Lifetime = 0.1f };
 
-    // Declared once, because templates don't change.
+    // Shared by all tests, because templates never run.
     static readonly SceneObject sparkTemplate = new("Spark") { Components = { spark, new OneShotPooledParticleSystem() } };
 
     public void Dispose() => Scenes.Clear();
 
     [Fact]
-    public void Pool_AllCopiesInUse_CreatesTemporaryOnes()
+    public void Pool_MoreTakenThanPooled_DestroysExtraCopiesOnReturn()
     {
         var pool = Make(new Pool { Template = spark, PoolType = PoolEnums.XP, PoolSize = 3 }).GetPool(PoolEnums.XP)!;
         Component[] taken = [pool.Next(), pool.Next(), pool.Next()];
@@ -38,7 +38,7 @@ public sealed class PoolTest : IDisposable
     }
 
     [Fact]
-    public void EnumPool_TwoPoolsOfSameType_UsesFirst()
+    public void PoolManager_TwoPoolsOfOneKind_UsesTheFirst()
     {
         var errors = new List<string>();
         void Collect(LogType type, string message, string stack) => errors.Add(message);

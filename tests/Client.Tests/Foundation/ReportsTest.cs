@@ -9,7 +9,6 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Client.Tests.Foundation;
 
-/// <summary>Error reports and statistics.</summary>
 public sealed class ReportsTest : FoundationFixture
 {
     readonly DebugLogHandler handler;
@@ -19,7 +18,7 @@ public sealed class ReportsTest : FoundationFixture
     static string Reports => File.Exists(ErrorReportFile.Path) ? File.ReadAllText(ErrorReportFile.Path) : "";
 
     [Fact]
-    public void ErrorReports_FirstAndFiftiethError_IncludePrecedingLog()
+    public void ErrorReport_FiftyErrors_SentForFirstAndLast()
     {
         handler.Initialize(new(), new());
         for (int i = 0; i < 5; i++)
@@ -29,7 +28,7 @@ public sealed class ReportsTest : FoundationFixture
         Log.Error("first");
         string first = Reports;
         Assert.Contains("Error: first", first);
-        Assert.Contains(nameof(ErrorReports_FirstAndFiftiethError_IncludePrecedingLog), first);
+        Assert.Contains(nameof(ErrorReport_FiftyErrors_SentForFirstAndLast), first);
         Assert.DoesNotContain("line 1", first);
         Assert.Matches("line 2 \n.*line 3 \n.*line 4 \n.* Error: Fullscreen", first);
         Assert.Contains("JoinState: QBGameController.Game is null", first);
@@ -49,7 +48,7 @@ public sealed class ReportsTest : FoundationFixture
     }
 
     [Fact]
-    public async Task ErrorReports_ServiceAddressSet_AreSentToService()
+    public async Task ErrorReport_AddressConfigured_IsSentToService()
     {
         using var service = new HttpListener();
         string place = $"127.0.0.1:{FindPort()}/";
@@ -64,12 +63,12 @@ public sealed class ReportsTest : FoundationFixture
         call.Response.Close();
         Assert.Contains("something broke", report);
         Assert.Contains("\"ReleaseName\":\"Pavuro\"", report);
-        Assert.Contains(nameof(ErrorReports_ServiceAddressSet_AreSentToService), report);
+        Assert.Contains(nameof(ErrorReport_AddressConfigured_IsSentToService), report);
         Assert.Equal("", Reports);
     }
 
     [Fact]
-    public void ErrorReports_DuringGame_AreSentToServerByGroup()
+    public void ErrorReport_DuringGame_IsSentToServerWithCommonTitle()
     {
         AsyncWWWManager.Clock = TimeProvider.System;
         var told = new ConcurrentQueue<string>();
@@ -82,7 +81,7 @@ public sealed class ReportsTest : FoundationFixture
     }
 
     [Fact]
-    public void ErrorReports_InvalidAddress_StayInLocalFile()
+    public void ErrorReport_InvalidAddress_IsSavedLocally()
     {
         handler.Initialize(new(), new("nowhere"));
         Log.Error("something broke");
@@ -90,7 +89,7 @@ public sealed class ReportsTest : FoundationFixture
     }
 
     [Fact]
-    public void ErrorReports_QuietConsole_IncludeAllLines()
+    public void ErrorReport_ConsoleFiltered_ContainsAllLines()
     {
         var console = new List<string>();
         var usual = Log.Sink;
@@ -113,7 +112,7 @@ public sealed class ReportsTest : FoundationFixture
     }
 
     [Fact]
-    public void Statistics_Counted_AreSentPerRegionPlatformAndNewUsers()
+    public void Statistic_FirstSession_IsSentUnderFourNames()
     {
         using var server = new MoodyServer();
         StatsWrapper.Initialize(true, new() { IsEnabled = true, RegionKey = "R", Address = server.Address + "ok", EzKey = "Qw7kSecret" });
@@ -131,7 +130,7 @@ public sealed class ReportsTest : FoundationFixture
     }
 
     [Fact]
-    public void Log_SessionWithSecrets_ContainsNone()
+    public void Log_SessionRequestFails_ContainsNoSecrets()
     {
         AsyncWWWManager.Clock = TimeProvider.System;
         using var run = new RunningGame();
@@ -148,7 +147,7 @@ public sealed class ReportsTest : FoundationFixture
     }
 
     [Fact]
-    public void NamedLogger_EnabledInFile_WritesToLog()
+    public void NamedLogger_ListedInSettings_WritesToLog()
     {
         string file = Path.Combine(Folders.Settings, "LogSetup.ini");
         Directory.CreateDirectory(Folders.Settings);

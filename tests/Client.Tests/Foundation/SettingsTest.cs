@@ -13,7 +13,7 @@ public sealed class SettingsTest : FoundationFixture
         base.Dispose();
     }
 
-    /// <summary>Starts and ends the program once on the same computer.</summary>
+    /// <summary>Simulates a new start of the program on the same machine.</summary>
     static (bool First, bool Returning, bool SignedUp) Play(int world, int profile)
     {
         Folders.Use(Folders.Settings);
@@ -25,7 +25,7 @@ public sealed class SettingsTest : FoundationFixture
     }
 
     [Fact]
-    public void WorldHistory_ManyWorlds_RemembersFiftyAndReturningGuests()
+    public void PlayerPrefs_SeveralSessions_RememberFiftyWorldsAndSignUp()
     {
         Assert.Equal((true, false, false), Play(7, profile: -1));
         Assert.Equal((false, false, false), Play(5, profile: 3));
@@ -43,7 +43,7 @@ public sealed class SettingsTest : FoundationFixture
     }
 
     [Fact]
-    public void Statistics_EachRegion_UsesItsOwnKey()
+    public void RegionConfig_KnownRegion_HasItsOwnStatisticsKey()
     {
         foreach (string tag in (string[])["local", "dev", "test", "friends", "br", "www"])
             Assert.Equal(tag, new RegionConfigManager { RegionTag = tag }.RegionConfig.StatsConfig.RegionKey);
@@ -51,7 +51,7 @@ public sealed class SettingsTest : FoundationFixture
     }
 
     [Fact]
-    public void AdsAndReviving_ServerSessionAndHistory_DecideAvailability()
+    public void ClientSettings_VariousFlagsAndPlayers_EnableAdsAndReviving()
     {
         const ClientSettingFlags Interstitials = ClientSettingFlags.InterstitalAdsEnabledAndroid,
             Newcomers = ClientSettingFlags.AdEnabledForFirstTimeUsers;
@@ -73,7 +73,7 @@ public sealed class SettingsTest : FoundationFixture
     }
 
     [Fact]
-    public void Version_FromDigitsAndTime_IsFormatted()
+    public void Version_DigitsOrClock_AreConverted()
     {
         var settings = new PavuroSettingsContainer { VersionText = "123456", VersionBuild = 78 };
         Assert.Equal(("1.23.456.78", "1.23.456", 123456), (settings.VersionString, settings.VersionStringNoBuild, settings.VersionCode));
@@ -89,7 +89,7 @@ public sealed class SettingsTest : FoundationFixture
     [InlineData("https://evil.example/portal.test", EmbeddedSite.None)]
     [InlineData("notportal.test", EmbeddedSite.None)]
     [InlineData("", EmbeddedSite.None)]
-    public void EmbeddedSite_OtherDomain_HasNoSpecialRules(string page, EmbeddedSite expected)
+    public void PortalRules_OtherOrSimilarHost_DoNotApply(string page, EmbeddedSite expected)
     {
         var config = new EmbeddedPlayerConfig { SiteData = [new() { Sites = ["portal.test"], SiteEnum = EmbeddedSite.Poki }] };
         config.Initialize();

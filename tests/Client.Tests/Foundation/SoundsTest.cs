@@ -36,7 +36,7 @@ public sealed class SoundsTest : FoundationFixture
     }
 
     [Fact]
-    public void Sound_AtPosition_FadesWithDistanceAndSide()
+    public void Sound_PlayedAtPosition_HasDirectionAndDistance()
     {
         SceneObject.Create("Player").Add<AudioListener>();
         var card = SoundCard.OpenInMemory(Frequency);
@@ -45,13 +45,13 @@ public sealed class SoundsTest : FoundationFixture
         var right = Hear(card, new(8, 0, 0), SoundRangeDistance.Medium);
         Assert.True(left.Left > 0.05f && left.Left > left.Right * 3, $"{left}");
         Assert.Equal(left.Left, right.Right, 0.015f);
-        // It fades linearly from 7 to 30 meters.
+        // The volume decreases linearly from 7 to 30 meters.
         Assert.Equal(left.Left / 22 * 10, Hear(card, new(-20, 0, 0), SoundRangeDistance.Medium).Left, 0.015f);
         Assert.Equal(0, Hear(card, new(-30, 0, 0), SoundRangeDistance.Medium).Left, 1e-4f);
         Assert.True(Hear(card, new(-30, 0, 0), SoundRangeDistance.Long).Left > 0.05f);
     }
 
-    /// <summary>Returns the volume of a sound at the given position in both ears.</summary>
+    /// <summary>The volume of a sound at the given position, for both ears.</summary>
     (float Left, float Right) Hear(SoundCard card, Vector3 position, SoundRangeDistance range)
     {
         var sound = manager.Play("shot", longClip, position, 1, range, 1)!;
@@ -62,7 +62,7 @@ public sealed class SoundsTest : FoundationFixture
     }
 
     [Fact]
-    public void SoundLimit_129thSound_IsDroppedUntilAnotherEnds()
+    public void Sound_AllSourcesInUse_IsDropped()
     {
         Assert.NotNull(Play(shortClip));
         for (int i = 1; i < 128; i++)
@@ -77,7 +77,7 @@ public sealed class SoundsTest : FoundationFixture
     }
 
     [Fact]
-    public void PooledAudioSource_UsedForNextSound_HasDefaultSettings()
+    public void PooledSource_Reused_HasNoPreviousSettings()
     {
         var source = SceneObject.Create("Engine")
             .Add(new AudioSource { Clip = shortClip, Loop = true, Volume = 0.3f, PlaysOnStart = false });
@@ -93,7 +93,7 @@ public sealed class SoundsTest : FoundationFixture
     }
 
     [Fact]
-    public void BuildSounds_RepeatedQuickly_ArePlayedOnce()
+    public void BuildSound_RepeatedQuickly_IsPlayedOnce()
     {
         var other = Tone(0.2f);
         var build = SceneObject.Create("Build").Add(new AudioBuild
@@ -120,7 +120,7 @@ public sealed class SoundsTest : FoundationFixture
         Assert.Null(HeardAfter(2, toGrid: false));
         Assert.Equal(build.TranslateNotGridClip, HeardAfter(3, toGrid: false));
 
-        // Returns the sound that a movement starts.
+        // The clip that starts after a movement, or null.
         AudioClip? HeardAfter(float moved, bool toGrid)
         {
             var place = new Vector3(100 + moved, 0, toGrid ? 1 : 0);
@@ -153,7 +153,7 @@ public sealed class SoundsTest : FoundationFixture
     }
 
     [Fact]
-    public void SoundEmitter_SoundChangedWhileLoading_PlaysLastChoice()
+    public void SoundEmitter_ChangedWhileLoading_PlaysTheLatest()
     {
         using var server = new MoodyServer();
         server.Files["late/AssetBundles/Sounds/first"] = ToWave(longClip);
@@ -164,7 +164,7 @@ public sealed class SoundsTest : FoundationFixture
         Urls.Init(server.Address, server.Address + "late/");
         loader.Url = "Sounds/First";
         loader.LoadSound();
-        // Another emitter requests the first one, too, so that its response arrives in any case.
+        // Another emitter requests the first sound too, so that its response arrives in any case.
         var other = new SoundLoader { AudioSource = SceneObject.Create("Other").Add<AudioSource>(), Url = "Sounds/First" };
         other.LoadSound();
         Until(() => server.Asked.Count == 1);
@@ -183,14 +183,14 @@ public sealed class SoundsTest : FoundationFixture
             loader.Url = url;
             loader.LoadSound();
         }
-        // These would lead to a different address.
+        // These addresses would lead outside the bundles.
         Assert.Equal(2, Lines.Count(line => line.Type == LogType.Warning));
         loader.Destroy();
         other.Destroy();
     }
 
     [Fact]
-    public void PurchaseSound_AnotherSoundPlays_IsSkipped()
+    public void PurchaseSound_RejectedOrSuppressed_IsNotPlayed()
     {
         const int CrackedIce = 59, BlackIce = 43, Cloud = 55;
         AsyncWWWManager.Clock = TimeProvider.System;

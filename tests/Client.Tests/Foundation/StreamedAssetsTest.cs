@@ -30,7 +30,7 @@ public sealed class StreamedAssetsTest : FoundationFixture
     static T Make<T>(string url) where T : StreamingAsset, new() => SceneObject.Create(url).Add(new T { Url = url });
 
     [Fact]
-    public void StreamedImage_SeveralUsers_IsDownloadedOnce()
+    public void StreamedTexture_SeveralUsers_IsDownloadedOnce()
     {
         Sprite? received = null, shown = null, larger = null;
         Make<StreamedSpriteToCallback>("small").onAssetSet = sprite => received = sprite;
@@ -54,11 +54,11 @@ public sealed class StreamedAssetsTest : FoundationFixture
     [InlineData("three", true, "multiple objects")]
     [InlineData("text", false, "incompatible type")]
     [InlineData("nothing", false, "isn't a bundle")]
-    public void AssetBundle_SeveralAssets_UsesFirstOfMatchingType(string bundle, bool isFound, string told)
+    public void Bundle_SeveralAssets_UsesTheFirstOfMatchingType(string bundle, bool isFound, string told)
     {
         Urls.Init(server.Address, server.Address + "ok/");
         var asset = Make<StreamedSpriteToCallback>(bundle);
-        // Files that aren't bundles are requested again.
+        // If the response isn't a bundle, the request is repeated.
         Until(() =>
         {
             Advance(40);
@@ -70,7 +70,7 @@ public sealed class StreamedAssetsTest : FoundationFixture
     [Theory]
     [InlineData("http://Files/AssetBundles/Sounds/Big-Noise", "http://Files/AssetBundles/Sounds/big-noise")]
     [InlineData("Noise", "noise")]
-    public void AssetFileName_WithCapitals_IsLowercased(string stored, string expected) =>
+    public void AssetAddress_MixedCase_HasLowerCaseFileName(string stored, string expected) =>
         Assert.Equal(expected, StreamingAsset.DBUrlToServerUrl(stored));
 
     [Fact]

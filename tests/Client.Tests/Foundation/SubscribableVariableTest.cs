@@ -6,7 +6,7 @@ namespace Pavuro.Client.Tests.Foundation;
 public class SubscribableVariableTest
 {
     [Fact]
-    public void SubscribableVariable_SubscribersChangeDuringEvent_NotifiesOriginalOnes()
+    public void Variable_SubscribersChangeDuringNotification_NotifiesPreviousOnes()
     {
         var variable = new SubscribableVariable<int>(5);
         var calls = new List<string>();
@@ -28,7 +28,7 @@ public class SubscribableVariableTest
     }
 
     [Fact]
-    public void SubscribableVariable_SubscriberThrows_KeepsNewValue()
+    public void Variable_SubscriberThrows_KeepsNewValue()
     {
         var variable = new SubscribableVariable<int>(1);
         bool reached = false;
@@ -41,7 +41,7 @@ public class SubscribableVariableTest
     }
 
     [Fact]
-    public void SubscribableVariable_EqualValue_IsComparedExactly()
+    public void Variable_SimilarOrNaNValues_AreComparedExactly()
     {
         Assert.True(new SubscribableVariable<float>(float.NaN) == new SubscribableVariable<float>(float.NaN));
         Assert.True(float.NaN == new SubscribableVariable<float>(float.NaN));
@@ -51,7 +51,7 @@ public class SubscribableVariableTest
     }
 
     [Fact]
-    public void SubscribableVariable_OtherVariableType_EqualsOnlyByValue()
+    public void Variable_OtherType_IsEqualOnlyByValue()
     {
         var settable = new SubscribableVariable<int>(5);
         var plain = new SubscribableVariableBase<int>(5);
@@ -62,7 +62,7 @@ public class SubscribableVariableTest
     }
 
     [Fact]
-    public void SubscribableVariable_Set_AllocatesNothing()
+    public void Variable_Set_AllocatesNothing()
     {
         var variable = new SubscribableVariable<float>(0);
         float sum = 0;

@@ -65,7 +65,7 @@ public sealed class TextsTest : FoundationFixture
     }
 
     [Fact]
-    public void Text_LanguageLoaded_IsTranslated()
+    public void Text_CatalogLoaded_IsTranslated()
     {
         bool isLoaded = false;
         TM.LanguageChanged(() => isLoaded = true);
@@ -85,7 +85,7 @@ public sealed class TextsTest : FoundationFixture
             Assert.Equal(german, TM._(english));
         Assert.Equal("1,5 von 3 Metern", TM.GetTextWithValues("{0} of {1} metres", 1.5f, 3));
         Assert.Equal("7 broken", TM.GetTextWithValues("{0} broken", 7));
-        // The catalog only contains the words between the names.
+        // The catalog only has the words between the values.
         Assert.Equal("Ann traf Eve zufällig", TM.GetTextWithValues("{0} met {1} by chance", "Ann", "Eve"));
 
         TM.LoadLanguage("en_GB");
@@ -97,7 +97,7 @@ public sealed class TextsTest : FoundationFixture
     [InlineData("fr_FR", "ok/", 1)]
     [InlineData("en_GB", "ok/", 1)]
     [InlineData("", "ok/", 1)]
-    public void Text_NoCatalog_IsEnglish(string language, string files, int loaded)
+    public void Text_NoCatalog_StaysEnglish(string language, string files, int loaded)
     {
         Urls.Init(server.Address, server.Address + files);
         int called = 0;
@@ -105,13 +105,13 @@ public sealed class TextsTest : FoundationFixture
         TM.LoadLanguage(language);
         if (language == "fr_FR")
             Until(() => Lines.Any(line => line.Type == LogType.Warning
-                && line.Text.Contains(files == "ok/" ? "can't be read" : "Error loading text")));
+                && line.Text.Contains(files == "ok/" ? "Couldn't read" : "Error loading text")));
         Assert.Equal((loaded, "Leave"), (called, TM._("Leave")));
         Assert.Equal(language == "fr_FR" ? 1 : 0, server.Asked.Count);
     }
 
     [Fact]
-    public void Text_SessionNotJoined_UsesExpectedLanguage()
+    public void JoinError_LanguageExpected_IsTranslated()
     {
         const string Reason = "The game can't be reached.";
         foreach (var (language, isTranslated) in new[] { ("de_DE", true), ("../languages/de_DE", false), ("xx_XX", false), ("de_DE", true),
@@ -128,7 +128,7 @@ public sealed class TextsTest : FoundationFixture
     }
 
     [Fact]
-    public void Language_RequestedTwice_UsesLastRequest()
+    public void Language_ChangedWhileLoading_UsesTheLatest()
     {
         Urls.Init(server.Address, server.Address + "slow/");
         server.Files["slow/Languages/de_DE.txt"] = server.Files["ok/Languages/de_DE.txt"];
@@ -143,7 +143,7 @@ public sealed class TextsTest : FoundationFixture
     }
 
     [Fact]
-    public void Screen_LanguageChanges_TranslatesOnlyOwnTexts()
+    public void ScreenTexts_LanguageLoaded_TranslatesAllButPlayerTexts()
     {
         LocalizedText.TranslateTemplates();
         var template =
@@ -158,7 +158,7 @@ public sealed class TextsTest : FoundationFixture
     }
 
     [Fact]
-    public void EnumText_StateOrReward_HasName()
+    public void EnumText_KnownOrUnknownValue_ReturnsNameOrNumber()
     {
         Assert.Equal("Fetching Materials", LocalizedEnums._(QBEventCodes.RequestMaterials));
         Assert.Equal("BACK ACCESSORIES", LocalizedEnums._(AccessoryCategoryClient.BackAccessories));
@@ -167,9 +167,9 @@ public sealed class TextsTest : FoundationFixture
         Assert.Contains(Lines, line => line.Text == "No localized string found for: 7");
     }
 
-    /// <summary>Errors in the catalog would show players English texts, or texts that say something wrong.</summary>
+    /// <summary>An error in the catalog would show players English or misleading texts.</summary>
     [Fact]
-    public void GermanCatalog_AllEntries_AreValid()
+    public void GermanCatalog_AllTranslations_HaveTheSamePlaceholders()
     {
         var german = PoCatalog.Read(File.ReadAllText(Path.Combine(Assets.Folder, "languages", "de_DE.po")));
         Assert.Equal("Willkommen!", german.Find("Welcome!"));

@@ -5,9 +5,9 @@ namespace Pavuro.Client.Tests.Foundation;
 
 public sealed class TranslationsTest
 {
-    /// <summary>`tools/Texts` adds missing texts to the catalogs, to be translated there.</summary>
+    /// <summary>If it fails, run `tools/Texts`, which adds the missing texts to the catalogs, and translate them there.</summary>
     [Fact]
-    public void Translations_AllGameTexts_AreComplete()
+    public void Catalogs_AllGameTexts_AreTranslated()
     {
         string repository = AppContext.BaseDirectory;
         while (!File.Exists(Path.Combine(repository, "Pavuro.slnx")))

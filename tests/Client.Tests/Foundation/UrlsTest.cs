@@ -5,7 +5,7 @@ namespace Pavuro.Client.Tests.Foundation;
 public sealed class UrlsTest
 {
     [Fact]
-    public void Urls_BeforeJoining_AreNotSet()
+    public void Urls_BeforeAndAfterJoining_ThrowOrReturnAddress()
     {
         SessionState.End();
         Assert.Equal("xp_level/init_data/?profile_id=", Urls.InitialData);

@@ -7,7 +7,7 @@ using static Pavuro.Foundation.WWWRequestPriority;
 
 namespace Pavuro.Client.Tests.Foundation;
 
-/// <summary>The request manager with a real server that responds slowly, incompletely or not at all.</summary>
+/// <summary>Tests the request queue with a real but unreliable server.</summary>
 public sealed class WebRequestsTest : FoundationFixture
 {
     readonly MoodyServer server = new();
@@ -30,7 +30,7 @@ public sealed class WebRequestsTest : FoundationFixture
     [InlineData("flaky", "flaky", 2)]
     [InlineData("broken", "503 Service Unavailable", 4)]
     [InlineData("cut", null, 4)]
-    public void WebRequest_AnyServerBehavior_ReturnsOneResponse(string path, string? answer, int tries)
+    public void Request_ServerSlowOrFailing_CallsBackOnce(string path, string? answer, int tries)
     {
         Ask(path + "/key-of-the-player?token=secret");
         int[] pauses = [10, 20, 30];
@@ -55,7 +55,7 @@ public sealed class WebRequestsTest : FoundationFixture
     }
 
     [Fact]
-    public void WebRequests_ManyQueued_RunFourAtOnceAndUrgentImmediately()
+    public void Requests_MoreThanFour_WaitUnlessUrgent()
     {
         for (int i = 0; i < 3; i++)
             Ask($"late/urgent{i}", ExecuteIgnoreAllConstraints);
@@ -75,7 +75,7 @@ public sealed class WebRequestsTest : FoundationFixture
     }
 
     [Fact]
-    public void Download_SameUrlRequestedTwice_IsShared()
+    public void CachedRequest_SameAddress_SharesDownload()
     {
         string address = server.Address + "slow/file";
         Action<WebRequest> goes = _ => answers.Add("gone");
@@ -92,7 +92,7 @@ public sealed class WebRequestsTest : FoundationFixture
     }
 
     [Fact]
-    public void WebForm_WithFile_ArrivesComplete()
+    public void PostRequest_FormWithoutFile_IsSentWithFile()
     {
         var form = new WebForm();
         form.Add("name", "Größe");
@@ -104,7 +104,7 @@ public sealed class WebRequestsTest : FoundationFixture
     }
 
     [Fact]
-    public void StatisticsService_Hangs_DoesNotDelayOtherRequests()
+    public void StatisticsRequest_ServiceHangs_BlocksNothing()
     {
         StatsWrapper.Initialize(isFirstTimeSession: true, new() { IsEnabled = true, Address = server.Address + "hang/count" });
         StatsWrapper.Count("Playing", 1);
@@ -118,11 +118,11 @@ public sealed class WebRequestsTest : FoundationFixture
         Assert.True(quit);
     }
 
-    /// <summary>With the game's own exit, and with the window's close button, after which there are no more frames.</summary>
+    /// <summary>Quits through the game, or with the window's close button, after which there are no more frames.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Game_ServicesDoNotRespond_StillEnds(bool isAskedFor)
+    public void Game_QuitWhileServicesHang_Exits(bool isAskedFor)
     {
         using var run = new RunningGame();
         run.Join();
@@ -144,7 +144,7 @@ public sealed class WebRequestsTest : FoundationFixture
     [InlineData("hang", "failed")]
     [InlineData("broken", "successfully")]
     [InlineData("slow", "successfully")]
-    public void ShutDown_RequestsOpen_WaitsUntilTimeout(string path, string end)
+    public void Shutdown_RequestRunning_WaitsUpToFiveSeconds(string path, string end)
     {
         bool quit = false, again = false;
         Ask(path, ExecuteIgnoreAllConstraints);
