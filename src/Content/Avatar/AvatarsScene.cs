@@ -55,7 +55,7 @@ static class AvatarsScene
                 (plate.SideColor, plate.NameColor, plate.HasFrame) =
                     (i % 2 == 0 ? "#FF6347" : "#00FF00", i % 2 == 0 ? Paint.TeamRed : Paint.TeamBlue, i == 3);
             }
-            // One of each look: some effects share theirs.
+            // One for each look, because some modifiers share theirs.
             AvatarModifierPackageType[] effects = [.. EnumPoolManager.Current.Pools.Select(pool => pool.Template).OfType<AvatarModifier>()
                 .Select(look => look.Types[0]), AvatarModifierPackageType.Shielded];
             for (int i = 0; i < effects.Length; i++)

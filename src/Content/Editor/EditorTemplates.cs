@@ -4,7 +4,7 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>What builders work with: boxes, cursors, the plane to draw on.</summary>
+/// <summary>Templates for the editor: boxes, cursors and the drawing plane.</summary>
 static class EditorTemplates
 {
     internal static void Fill(TemplatePool pool)
@@ -33,7 +33,7 @@ static class EditorTemplates
     static Material Veil(Color color, string? texture = null) =>
         new("UnlitFade") { Color = color, MainTexture = texture is null ? null : Assets.Texture($"markers/{texture}") };
 
-    /// <summary>The grid with a line between any two cells, and the cell under the pointer.</summary>
+    /// <summary>A grid with lines between the cells, and the cell under the pointer.</summary>
     static SceneObject DrawPlane()
     {
         var lines = Veil("#FFFFFF80", "grid");
@@ -60,7 +60,7 @@ static class EditorTemplates
         };
     }
 
-    /// <summary>Lies flat on what it marks: its forward axis points away from it.</summary>
+    /// <summary>Lies flat on a surface, with its forward axis pointing away from it.</summary>
     static InsertCursor InsertCursor()
     {
         var parts = new List<Part>
@@ -73,7 +73,7 @@ static class EditorTemplates
         return Toy.Object("InsertCursor", [.. parts]).Add(new InsertCursor());
     }
 
-    /// <summary>Clicks go through it.</summary>
+    /// <summary>Lets clicks through.</summary>
     static Rect Help(string name, string text)
     {
         var panel = new Panel(name)

@@ -4,7 +4,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>Items that affect the body of the player who takes them. Nobody holds them, so they only need a pickup.</summary>
+/// <summary>Items that affect the body of the player who takes them. Avatars never hold them, so they only need a pickup.</summary>
 static class Remedies
 {
     internal static void Fill(TemplatePool pool)
