@@ -45,7 +45,7 @@ public sealed class BuildTest
     public async Task Build_AnotherBuildIsRunning_WaitsForIt()
     {
         Assert.SkipUnless(Environment.GetEnvironmentVariable("PATH")!.Split(':').Any(folder => File.Exists(Path.Combine(folder, "flock"))),
-            "This machine has no locks for commands.");
+            "This computer doesn't have flock.");
         await Run(Terminals, (folder, _) => Assert.Equal(["begins", "ends", "begins", "ends", "begins", "ends", "refused"],
             File.ReadAllLines(Path.Combine(folder, "log"))));
     }

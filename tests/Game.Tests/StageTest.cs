@@ -32,7 +32,7 @@ public sealed class StageTest : StageFixture
             """);
         Assert.True(code == 0, output);
         Assert.Matches("(?s)(objects [1-9].*(errors 0.*){2}){2}", output);
-        Assert.Equal(2, output.Split("nothing is known about").Length - 1);
+        Assert.Equal(2, output.Split("unknown value").Length - 1);
         Assert.DoesNotContain("cpu ", output);
         Assert.Contains("fps ", output);
         Assert.True(new FileInfo(Path.Combine(Folder, "widgets.png")).Length > 10_000);
@@ -68,7 +68,7 @@ public sealed class StageTest : StageFixture
     [Fact]
     public async Task GameWithServer_TerminationSignal_EndsProperly()
     {
-        Assert.SkipWhen(OperatingSystem.IsWindows(), "There is no such request from outside.");
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows has no termination signal.");
         string program = Path.Combine(AppContext.BaseDirectory, "pavuro.dll");
         var start = new ProcessStartInfo("dotnet",
             [program, "--offscreen", "--size", "320x180", "--server", Folder]) { RedirectStandardOutput = true };

@@ -68,7 +68,7 @@ public sealed class AvatarBenchmark : IBenchmark
         for (int i = 0; i < 60; i++)
             Frame(driver);
         if (players.Sum(player => player.GetAllBelow<MeshRenderer>().Count(part => part.IsVisible)) < 8 * Players)
-            throw new InvalidDataException("Not everybody is in view.");
+            throw new InvalidDataException("Some avatars are out of view.");
         return driver;
     }
 

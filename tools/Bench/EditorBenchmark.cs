@@ -40,7 +40,7 @@ public sealed class EditorBenchmark : IBenchmark
                     milliseconds += Stopwatch.GetElapsedTime(start).TotalMilliseconds;
                 }
                 return isAnythingThere ? milliseconds / (Places * Places)
-                    : throw new InvalidDataException("Nothing lies under the pointer.");
+                    : throw new InvalidDataException("There is no object under the pointer.");
             };
         }),
         // The longest frame until the window has opened on its fullest page, with all models.

@@ -30,7 +30,7 @@ public sealed class GameBenchmark : IBenchmark
         {
             using var game = new StartedGame();
             if (game.ReadPosition() == game.ReadPosition())
-                throw new InvalidDataException("Nobody walked.");
+                throw new InvalidDataException("The player didn't move.");
             return game.Megabytes;
         }) { IsCold = true },
         new("game.kept_by_join_mb", "MB", () =>
@@ -95,7 +95,7 @@ public sealed class GameBenchmark : IBenchmark
                 walksBack = !walksBack;
                 double bytes = AverageBytes(Enumerable.Range(0, Frames).Select(_ => Frame(driver)));
                 return Vector3.Distance(from, QBGameControllerBase.LocalPlayer.PlayAvatar!.WorldPosition) < 1
-                    ? throw new InvalidDataException("Nobody walks.") : bytes;
+                    ? throw new InvalidDataException("The player didn't move.") : bytes;
             };
         }),
     ];
@@ -112,7 +112,7 @@ public sealed class GameBenchmark : IBenchmark
             if (Vectors.Angle(before, view.Forward) > Degrees * 0.98f)
                 return frames;
         }
-        throw new InvalidDataException("The mouse turns nothing.");
+        throw new InvalidDataException("The view didn't follow the mouse.");
     }
 
     static double AverageBytes(IEnumerable<(double Milliseconds, long Bytes)> frames) => frames.Average(frame => frame.Bytes);
@@ -179,7 +179,7 @@ public sealed class GameBenchmark : IBenchmark
             var others = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBAvatarRemote>().ToArray();
             int seen = others.Count(avatar => avatar.SceneObject.GetAllBelow<MeshRenderer>().Any(part => part.IsVisible));
             if (seen < Others / 2 || others.Count(IsArmed) < Others / 2 || !IsArmed(player))
-                throw new InvalidDataException($"Only {seen} fight before the player's eyes, or without weapons.");
+                throw new InvalidDataException($"Only {seen} armed players are in view.");
 
             static bool IsArmed(QBAvatar avatar) =>
                 HeldItem.ReadType((DataDictionary)avatar.CurrentItem.Value!) is { } item && Weapon.Of(item) is not null;

@@ -40,7 +40,7 @@ public sealed class ItemsBenchmark : IBenchmark
             for (int i = 0; i < 100; i++)
                 Loop.Frame(1 / 60f);
             if (fired < 2 * Bullets)
-                throw new InvalidDataException($"Only {fired} were fired.");
+                throw new InvalidDataException($"Only {fired} bullets were fired.");
             return () => Loop.Frame(1 / 60f);
 
             void Fire()

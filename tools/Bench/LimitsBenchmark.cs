@@ -15,7 +15,7 @@ namespace Pavuro.Bench;
 /// </summary>
 public sealed class LimitsBenchmark : IBenchmark
 {
-    const int Most = 49_000;
+    const int MaxObjects = 49_000;
 
     /// <summary>The numbers of HTTP clients and of players.</summary>
     const int Askers = 500, Players = 480;
@@ -27,7 +27,7 @@ public sealed class LimitsBenchmark : IBenchmark
         Wait("limits.first_step_among_platforms_ms", world =>
         {
             var model = Cube(world);
-            while (world.ObjectCount < Most)
+            while (world.ObjectCount < MaxObjects)
             {
                 var lift = world.CreateWhole(ObjectKinds.Of(BlueprintType.MovingPlatformGroup), world.Root.Id, default, _ => model);
                 for (int stop = 0; stop < 300; stop++)
@@ -38,7 +38,7 @@ public sealed class LimitsBenchmark : IBenchmark
         }, QBGameMode.Play, static (_, walker) => walker.Jump(walker.Position + Vector3.UnitX)),
         Wait("limits.jump_to_teleporters_ms", static world =>
         {
-            while (world.ObjectCount < Most)
+            while (world.ObjectCount < MaxObjects)
                 world.CreateWhole(ObjectKinds.Of(BlueprintType.Teleporter), world.Root.Id, far, _ => throw new InvalidOperationException());
             return 0;
         }, QBGameMode.Play, static (_, walker) => walker.Jump(far)),
@@ -55,7 +55,7 @@ public sealed class LimitsBenchmark : IBenchmark
         Wait("limits.group_all_ms", static world => Pile(world, group => world.Create(WorldObjectType.Battery, group, far)),
             QBGameMode.Edit,
             static (group, walker) =>
-                walker.Send(new TransferWorldObjectsToGroup(1, [.. Enumerable.Range(group + 1, Most - group - 1).Reverse()]))),
+                walker.Send(new TransferWorldObjectsToGroup(1, [.. Enumerable.Range(group + 1, MaxObjects - group - 1).Reverse()]))),
         new("limits.memory_of_unread_mb", "MB", static () => static () => MeetDeafCrowd().Megabytes) { IsCold = true },
         new("limits.wait_beside_unread_ms", "ms", static () => static () => MeetDeafCrowd().LongestWait) { IsCold = true },
     ];
@@ -95,7 +95,7 @@ public sealed class LimitsBenchmark : IBenchmark
     static int Pile(World world, Action<int> add)
     {
         int group = world.Create(WorldObjectType.Group, world.Root.Id, default).Id;
-        while (world.ObjectCount < Most)
+        while (world.ObjectCount < MaxObjects)
             add(group);
         return group;
     }

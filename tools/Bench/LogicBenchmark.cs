@@ -79,7 +79,7 @@ public sealed class LogicBenchmark : IBenchmark
             joined.Add(worldObject);
         joined.Update();
         if (joined.Count != logic.Count)
-            throw new InvalidDataException($"{joined.Count} of {logic.Count} objects came.");
+            throw new InvalidDataException($"Received {joined.Count} of {logic.Count} objects.");
     }
 
     /// <summary>Chains of gates behind pulses. One in <paramref name="switching"/> is active, the others are blocked.</summary>

@@ -46,7 +46,7 @@ public sealed class ModelBenchmark : IBenchmark
             }
         }
         if (cubes != 500_000)
-            throw new InvalidDataException($"{cubes} cubes came back.");
+            throw new InvalidDataException($"Read {cubes} cubes.");
     }
 
     static void ReadRecords(byte[] package)

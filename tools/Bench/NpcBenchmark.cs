@@ -26,11 +26,11 @@ public sealed class NpcBenchmark : IBenchmark
             var registry = QBGameControllerBase.WOCM;
             var all = registry.RootGroup.Children.Where(wo => kinds.Contains(wo.Kind)).ToArray();
             if (all.Length != Count)
-                throw new InvalidOperationException($"Only {all.Length} came.");
+                throw new InvalidOperationException($"Only {all.Length} NPCs were created.");
             var place = all[0].GetTargetPosition();
             double with = MedianFrame();
             if (all[0].GetTargetPosition() == place)
-                throw new InvalidOperationException("They stand still.");
+                throw new InvalidOperationException("The NPCs didn't move.");
             foreach (var wo in all)
                 QBGameControllerBase.Game.World.OnUnregisterWorldObject(wo.Id);
             return with - MedianFrame();

@@ -90,7 +90,7 @@ public sealed class PhysicsBenchmark : IBenchmark
             if (isHit(way))
                 hits++;
         if (hits < ways.Length / 10 || hits == ways.Length)
-            throw new InvalidDataException($"{hits} of {ways.Length} meet something.");
+            throw new InvalidDataException($"{hits} of {ways.Length} rays hit.");
     }
 
     delegate bool Query(in Ray ray);
@@ -130,7 +130,7 @@ public sealed class PhysicsBenchmark : IBenchmark
             }
             Time.inFixedStep = false;
             if (way < count * 0.1f)
-                throw new InvalidDataException($"The runner came only {way} metres far.");
+                throw new InvalidDataException($"The runner moved only {way} meters.");
         }
     }
 }

@@ -32,7 +32,7 @@ try
 catch (Exception exception)
 {
     // Programs that a benchmark has started end with this one.
-    Console.Error.WriteLine($"{measured.Name} can't be measured. {exception.Message}");
+    Console.Error.WriteLine($"{measured.Name} failed: {exception.Message}");
     return 1;
 }
 

@@ -120,7 +120,7 @@ public sealed class ServerBenchmark : IBenchmark
             while (HeardByAll < 0.8 * reports && Stopwatch.GetElapsedTime(start) < time + TimeSpan.FromSeconds(1))
                 Turn(isReporting: false);
             if (HeardByAll < 0.8 * reports)
-                throw new InvalidOperationException($"Of {reports} reports only {HeardByAll} came through");
+                throw new InvalidOperationException($"Only {HeardByAll} of {reports} poses arrived");
             return cores;
         }
 

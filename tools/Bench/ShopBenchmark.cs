@@ -26,7 +26,7 @@ public sealed class ShopBenchmark : IBenchmark
                 JoinedGame.Frame();
             var cells = Scenes.FindFirst<AccessoryShop>()!.Object.GetAllBelow<GoodsCell>();
             if (cells.Count != 8 || cells.Exists(cell => cell.Previewer.Figure.OrNone()?.Accessories.Attached.Count != 1))
-                throw new InvalidDataException("Not all of them are there.");
+                throw new InvalidDataException("Some items haven't loaded.");
             foreach (var cell in cells)
                 cell.Previewer.IsTurning = true;
             return () =>

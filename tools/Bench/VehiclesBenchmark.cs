@@ -47,7 +47,7 @@ public sealed class VehiclesBenchmark : IBenchmark
                 }
                 Time.inFixedStep = false;
                 if (!(way > Vehicles * Steps * 0.05f))
-                    throw new InvalidOperationException($"They came only {way} metres far.");
+                    throw new InvalidOperationException($"The vehicles moved only {way} meters.");
             }
 
             Vector3 Home(int i)

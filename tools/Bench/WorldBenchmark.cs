@@ -165,7 +165,7 @@ public sealed class WorldBenchmark : IBenchmark
                 allocated += GC.GetAllocatedBytesForCurrentThread() - allocatedBefore;
             }
             if (PlaceOfLast() == before)
-                throw new InvalidOperationException("Nothing moved.");
+                throw new InvalidOperationException("The objects didn't move.");
             return allocated == 0 ? milliseconds / Frames : throw new InvalidOperationException($"{allocated} bytes were allocated.");
         };
 

@@ -15,7 +15,7 @@ namespace Pavuro.Stage;
 /// <summary>Script steps for the player's avatar.</summary>
 static class AvatarSteps
 {
-    static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar ?? throw new StageException("nobody walks here.");
+    static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar ?? throw new StageException("there is no avatar.");
 
     internal static void Register()
     {
@@ -65,7 +65,7 @@ static class AvatarSteps
     // become player | become builder: as a builder who playtests the world.
     static IEnumerator Become(string role)
     {
-        var self = QBGameControllerBase.LocalPlayer as QBLocalPlayerBuilder ?? throw new StageException("only builders can.");
+        var self = QBGameControllerBase.LocalPlayer as QBLocalPlayerBuilder ?? throw new StageException("the player isn't a builder.");
         int avatar = role == "player" ? self.DefaultSpawnRoleId : self.BuildModeSpawnRoleId;
         self.SetActiveSpawnRole(avatar);
         while (self.SpawnRoleDataMediator.WoId.Value != avatar)
@@ -76,7 +76,7 @@ static class AvatarSteps
     static IEnumerator Affect(string type)
     {
         if (!Enum.TryParse(type, out AvatarModifierPackageType modifier))
-            throw new StageException($"nothing is known about {type}.");
+            throw new StageException($"unknown modifier {type}.");
         Avatar.InteractableLocal.AddModifier(modifier, -1);
         yield return null;
     }
@@ -118,7 +118,7 @@ static class AvatarSteps
         var registry = QBGameControllerBase.WOCM;
         var seen = (Enum.TryParse<WorldObjectType>(name, out var kind)
             ? registry.GetWorldObjectsByType(kind).MinBy(wo => Vector3.Distance(wo.GetTargetPosition(), Avatar.WorldPosition))
-            : registry.GetWorldObjectClient(FindPlayer(name).WoId)) ?? throw new StageException($"{name} is nowhere to be seen.");
+            : registry.GetWorldObjectClient(FindPlayer(name).WoId)) ?? throw new StageException($"{name} isn't visible.");
         var way = (seen.GetTargetPosition() - Avatar.WorldPosition) with { Y = 0 };
         Put(Place, Rotations.Look(Vectors.Normalize(way)));
         yield return null;

@@ -33,7 +33,7 @@ static class EditorSteps
     }
 
     static EditorStateMachine Editor => (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNone()?.EditModeStateMachine
-        ?? throw new StageException("nobody builds here.");
+        ?? throw new StageException("the player isn't in edit mode.");
 
     // point at "Lever": moves the pointer to the nearest visible object of that type, or with that id. "input", "output" or "object" behind
     // it means its connector.
@@ -56,7 +56,7 @@ static class EditorSteps
             })).Where(point => point.Z > 0 && point.X > 0 && point.Y > 0 && point.X < Screen.Width && point.Y < Screen.Height)
             .OrderBy(point => point.Z).ToList();
         if (seen.Count == 0)
-            throw new StageException($"no \"{name}\" is in sight.");
+            throw new StageException($"no \"{name}\" is visible.");
         StageSteps.Hands.Point(new(seen[0].X, seen[0].Y));
         yield return null;
     }

@@ -59,7 +59,7 @@ static class GameSteps
         {
             var feet = PlayAvatar is { IsSeated: true } ? AvatarSteps.Place : Walking.OrNone()?.Controller.Transform.Position
                 ?? QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator.Position.Value
-                ?? throw new StageException("nobody is here.");
+                ?? throw new StageException("there is no player.");
             return FormattableString.Invariant($"{feet.X:F2} {feet.Y:F2} {feet.Z:F2}");
         };
         StageSteps.Values["camera"] = () => MainCameraManager.Instance.CurrentCamera.OrNone()?.CameraType.ToString() ?? "none";
@@ -199,7 +199,7 @@ static class GameSteps
         var himself = QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.SpawnRoleDataMediatorLocal.WoId.Value)
             ?.WorldIDsRecursive();
         if (!CollisionDetection.QBHit(new(eye.Position, eye.Forward), out var hit, Camera.Main!.Far, himself, (int)LayerFlags.Default))
-            throw new StageException("there is nothing to blow up.");
+            throw new StageException("there is no object to hit.");
         SharedWorldObjectGameplayFunctions.Explosion.Explode(TemplatePool.Instance.ParticleExplosion, hit.Point,
             damageValue: 100, damageRadius: 3,
             shockwaveAcceleration: 20, local: false, new(RuntimeEventType.Bazooka, hit.Point, hit.Normal), new HashSet<int>());

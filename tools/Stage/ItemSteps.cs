@@ -14,7 +14,7 @@ namespace Pavuro.Stage;
 /// <summary>Script steps for the items that the player holds.</summary>
 static class ItemSteps
 {
-    static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar ?? throw new StageException("nobody walks here.");
+    static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar ?? throw new StageException("there is no avatar.");
 
     internal static void Register()
     {
@@ -44,14 +44,14 @@ static class ItemSteps
         var pickup = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBPickupItemBase>()
             .Where(pickup => string.Equals(pickup.Type.ToString(), name.Replace(" ", ""), StringComparison.OrdinalIgnoreCase))
             .MinBy(pickup => (!pickup.CanPickUp, Vector3.Distance(pickup.WorldPosition, place)))
-            ?? throw new StageException($"no {name} lies about here.");
+            ?? throw new StageException($"there is no pickup with {name}.");
         for (double start = Time.Real; !pickup.CanPickUp;)
-            yield return Time.Real - start < StageSteps.Patience ? null : throw new StageException($"the stand of the {name} stays empty.");
+            yield return Time.Real - start < StageSteps.Patience ? null : throw new StageException($"the pickup with {name} stays empty.");
         AvatarSteps.Put(pickup.WorldPosition, Avatar.WorldRotation);
         for (double start = Time.Real; pickup.CanPickUp;)
         {
             if (Time.Real - start > StageSteps.Patience)
-                throw new StageException($"he can't take {name}.");
+                throw new StageException($"the player can't take {name}.");
             yield return null;
             if (pickup.CanPickUp && Time.Real - start > 0.3)
                 hands.Use();

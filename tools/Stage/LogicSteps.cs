@@ -20,7 +20,7 @@ static class LogicSteps
     static LogicObjectManager? watched;
     static int? knownBefore;
 
-    static QBAvatarLocal Player => QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar ?? throw new StageException("nobody plays here.");
+    static QBAvatarLocal Player => QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar ?? throw new StageException("there is no avatar.");
 
     internal static void Register()
     {
@@ -34,7 +34,7 @@ static class LogicSteps
     {
         var hands = Player.SceneObject.Get<UseInteractorHandler>()!;
         for (var search = StageSteps.Search(); !hands.Use();)
-            yield return search.MoveNext() ? null : throw new StageException("there is nothing to use.");
+            yield return search.MoveNext() ? null : throw new StageException("there is no usable object in reach.");
     }
 
     /// <summary>Hits the object that the player looks at, as with a weapon.</summary>
@@ -45,7 +45,7 @@ static class LogicSteps
         if (!CollisionDetection.QBHit(new(eye.Position, eye.Forward), out var hit, Camera.Main!.Far, himself, (int)LayerFlags.Default)
             || QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId)?.GetHitInteractionHandlingWO()?.InteractionDataHandlerBase.OrNone()
                 is not { } target)
-            throw new StageException("there is nothing to hit.");
+            throw new StageException("there is no object to hit.");
         target.HandleInteraction(new(InteractionPackageType.RailGunHit), local: false);
         yield break;
     }

@@ -46,7 +46,7 @@ static class RoleSteps
             ? Offer.ElementAtOrDefault(place - 1)
             : Offer.Find(role => role.Skills?.Children.ContainsKey(wish) == true);
         if (role is null)
-            throw new StageException($"there is no role {wish} here.");
+            throw new StageException($"there is no class {wish} here.");
         bool isDone = false, isRefused = false;
         var roles = Player.SpawnRolesManager;
         roles.OnSpawnRoleActivated += OnActivated;
@@ -62,7 +62,7 @@ static class RoleSteps
         roles.OnSpawnRoleActivated -= OnActivated;
         roles.OnSpawnRoleRefused -= OnRefused;
         if (isRefused)
-            throw new StageException($"the server refuses role {wish}.");
+            throw new StageException($"the server rejected class {wish}.");
 
         void OnActivated(int avatar) => isDone = true;
 

@@ -10,10 +10,10 @@ namespace Pavuro.Stage;
 sealed class Runner(QBAvatarLocal avatar)
 {
     /// <summary>Meters per second: running speed, and the target speed for jumps.</summary>
-    const float Fastest = 8, Calm = 5;
+    const float MaxSpeed = 8, Calm = 5;
 
     /// <summary>Maximum jump distance in meters where there is no path.</summary>
-    const int Widest = 7;
+    const int MaxJump = 7;
 
     readonly WayFinder finder = new(avatar.WorldIDsRecursive());
 
@@ -34,7 +34,7 @@ sealed class Runner(QBAvatarLocal avatar)
 
     IEnumerator Follow(Func<bool> isEnough)
     {
-        const double Patience = 2;
+        const double Timeout = 2;
         var way = finder.Way;
         for (int i = 1; i < way.Count; i++)
         {
@@ -47,7 +47,7 @@ sealed class Runner(QBAvatarLocal avatar)
             float reach = isLeap ? 2 : isBeforeLeap ? 1.5f : 0.8f;
             for (double start = Time.Fixed; !IsAt(point, reach);)
             {
-                if (!WanderSteps.IsPlaying || isEnough() || Time.Fixed - start > Patience)
+                if (!WanderSteps.IsPlaying || isEnough() || Time.Fixed - start > Timeout)
                     yield break;
                 RunTo(point, isLast);
                 yield return null;
@@ -58,10 +58,10 @@ sealed class Runner(QBAvatarLocal avatar)
     /// <summary>Where there is no path, tries whether the ground throws the player up, or waits for something to jump onto.</summary>
     IEnumerator Strive(Vector3 goal, Func<bool> isEnough)
     {
-        const double Patience = 15;
+        const double Timeout = 15;
         if (finder.Spring is { } spring && FindRim(goal) is { } rim)
             yield return Bounce(spring, rim);
-        for (double start = Time.Fixed; WanderSteps.IsPlaying && !IsAt(goal, 0.7f) && !isEnough() && Time.Fixed - start < Patience;)
+        for (double start = Time.Fixed; WanderSteps.IsPlaying && !IsAt(goal, 0.7f) && !isEnough() && Time.Fixed - start < Timeout;)
         {
             if (finder.Feel(Feet + Toward(goal, 0) * 1.5f) is { } ground && MathF.Abs(ground.Point.Y - Feet.Y) < 1)
                 RunTo(goal, isLast: true);
@@ -89,7 +89,7 @@ sealed class Runner(QBAvatarLocal avatar)
     {
         for (int degrees = 0; degrees <= 60; degrees += 20)
             foreach (int side in (ReadOnlySpan<int>)[1, -1])
-                for (int metres = 2; metres <= Widest; metres++)
+                for (int metres = 2; metres <= MaxJump; metres++)
                     // Not directly on an edge.
                     if (finder.Feel(Feet + Toward(goal, side * degrees) * metres) is not null
                         && finder.Feel(Feet + Toward(goal, side * degrees) * (metres + 1)) is { } there)
@@ -110,14 +110,14 @@ sealed class Runner(QBAvatarLocal avatar)
     {
         const float Brake = 4;
         // Aims for more than the maximum speed, so that the key stays pressed.
-        Steer(point, Toward(point, 0) * (isLast ? MathF.Min(Fastest + 2, Brake * Away(point)) : Fastest + 2));
+        Steer(point, Toward(point, 0) * (isLast ? MathF.Min(MaxSpeed + 2, Brake * Away(point)) : MaxSpeed + 2));
     }
 
     IEnumerator Leap(Ground landing)
     {
         for (double start = Time.Fixed; WanderSteps.IsPlaying && Motor.Grounded && Time.Fixed - start < 0.5;)
         {
-            Steer(landing.Now, Toward(landing.Now, 0) * Fastest, jumps: true);
+            Steer(landing.Now, Toward(landing.Now, 0) * MaxSpeed, jumps: true);
             yield return null;
         }
         for (; WanderSteps.IsPlaying && !Motor.Grounded;)
@@ -134,9 +134,9 @@ sealed class Runner(QBAvatarLocal avatar)
     IEnumerator Bounce(Vector3 spring, Ground rim)
     {
         const float Brisk = 7;
-        const double Patience = 15;
+        const double Timeout = 15;
         for (double start = Time.Fixed; WanderSteps.IsPlaying && Brisk * TimeTo(rim.Point.Y) < Away(rim.Point)
-            && Time.Fixed - start < Patience;)
+            && Time.Fixed - start < Timeout;)
         {
             Glide(spring, isRising: true);
             yield return null;
@@ -148,7 +148,7 @@ sealed class Runner(QBAvatarLocal avatar)
     void Glide(Vector3 point, bool isRising)
     {
         var way = ((point - Feet) with { Y = 0 }) / MathF.Max(TimeTo(point.Y), 0.2f);
-        Steer(point, way.Length() > Fastest ? Vectors.Normalize(way) * Fastest : way, isRising);
+        Steer(point, way.Length() > MaxSpeed ? Vectors.Normalize(way) * MaxSpeed : way, isRising);
     }
 
     /// <summary>Looks at a position, and reaches a velocity with the keys for all four directions.</summary>

@@ -11,7 +11,7 @@ namespace Pavuro.Stage;
 sealed class StageScript
 {
     /// <summary>Seconds without a frame after which the game counts as frozen.</summary>
-    const double LongestFrame = 60;
+    const double MaxFrameTime = 60;
 
     readonly string file, pictures;
     readonly List<string> tolerated = [];
@@ -148,7 +148,7 @@ sealed class StageScript
             }
             int times = 1;
             if (words[0] == "repeat" && (words.Count != 2 || !int.TryParse(words[1], out times)))
-                throw new StageException($"{file}:{i + 1}: say how often, as in \"repeat 3\".");
+                throw new StageException($"{file}:{i + 1}: missing number of repetitions, as in \"repeat 3\".");
             int next = i + 1;
             while (next < end && (StageWords.Split(lines[next]).Count == 0 || Indent(lines[next]) > Indent(lines[i])))
                 next++;
@@ -193,9 +193,9 @@ sealed class StageScript
         while (!HasEnded)
         {
             Thread.Sleep(1000);
-            if (HasEnded || Time.Real - Volatile.Read(ref lastFrame) < LongestFrame)
+            if (HasEnded || Time.Real - Volatile.Read(ref lastFrame) < MaxFrameTime)
                 continue;
-            Console.Error.WriteLine($"{file}: the game hangs: no frame for {LongestFrame} seconds.");
+            Console.Error.WriteLine($"{file}: the game is frozen: no frame for {MaxFrameTime} seconds.");
             Environment.Exit(3);
         }
     }

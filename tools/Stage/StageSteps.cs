@@ -125,11 +125,11 @@ static class StageSteps
             yield break;
         }
         string name = string.Join(' ', words.Skip(1));
-        var condition = Conditions.GetValueOrDefault(name) ?? throw new StageException($"nothing is known about \"{name}\".");
+        var condition = Conditions.GetValueOrDefault(name) ?? throw new StageException($"unknown condition \"{name}\".");
         while (!condition())
         {
             if (Time.Real - start > Patience)
-                throw new StageException($"it didn't come within {Patience} seconds.");
+                throw new StageException($"the condition wasn't met within {Patience} seconds.");
             yield return null;
         }
     }
@@ -200,7 +200,7 @@ static class StageSteps
         // Without a position, clicks at the pointer. Searches for a text for a while, as a player would.
         var place = words.Count == at ? Input.PointerPosition : words.Count > at + 1 ? words.Place(at) : default(Vector2?);
         for (var search = Search(); place is null && (place = FindText(words[at]) ?? FindToolTip(words[at])) is null;)
-            yield return search.MoveNext() ? null : throw new StageException("nothing says that.");
+            yield return search.MoveNext() ? null : throw new StageException("there is no such text.");
         var button = right ? Key.MouseRight : Key.MouseLeft;
         Hands.Point(place.Value);
         yield return null;
@@ -241,7 +241,7 @@ static class StageSteps
 
     static IEnumerator Print(StageScript script, List<string> words)
     {
-        var value = Values.GetValueOrDefault(words.Word(1)) ?? throw new StageException($"nothing is known about \"{words[1]}\".");
+        var value = Values.GetValueOrDefault(words.Word(1)) ?? throw new StageException($"unknown value \"{words[1]}\".");
         string? text;
         while ((text = value()) is null)
             yield return null;

@@ -27,12 +27,12 @@ static class StageWords
     }
 
     internal static string Word(this List<string> words, int index) =>
-        index < words.Count ? words[index] : throw new StageException("a word is missing.");
+        index < words.Count ? words[index] : throw new StageException("an argument is missing.");
 
     internal static float Number(this List<string> words, int index) =>
         float.TryParse(words.Word(index), CultureInfo.InvariantCulture, out float number)
             ? number
-            : throw new StageException($"\"{words[index]}\" is no number.");
+            : throw new StageException($"\"{words[index]}\" isn't a number.");
 
     /// <summary>Converts a position in a script (from the upper left corner of the image) to pixels from the lower left corner.</summary>
     internal static Vector2 Place(this List<string> words, int index) =>

@@ -21,7 +21,7 @@ sealed class WayFinder(HashSet<int> self)
     /// <summary>
     /// In meters: maximum height of a step and of a jump, maximum fall without damage, and maximum jump distance on the level and upwards.
     /// </summary>
-    const float Step = 0.8f, Leap = 3, Drop = 7, Widest = 6, WidestUp = 5;
+    const float Step = 0.8f, Leap = 3, Drop = 7, MaxJump = 6, MaxJumpUp = 5;
 
     /// <summary>Height of a body, with some space above the head.</summary>
     const float Height = 2;
@@ -29,13 +29,13 @@ sealed class WayFinder(HashSet<int> self)
     /// <summary>Weight of the remaining distance. Above 1, the search is faster, but the path may not be the shortest.</summary>
     const float Haste = 2;
 
-    const int MostPlaces = 8000;
+    const int MaxPlaces = 8000;
 
     /// <summary>Fraction of the frame time for the search.</summary>
     const double Share = 0.3;
 
     /// <summary>Meters below the water surface. Deeper paths would take longer than the player's breath lasts.</summary>
-    const float Deepest = 9;
+    const float MaxDepth = 9;
 
     readonly Dictionary<(int, int, int), Place> places = [];
     readonly PriorityQueue<Place, float> open = new();
@@ -55,7 +55,7 @@ sealed class WayFinder(HashSet<int> self)
         var nearest = start;
         open.Enqueue(start, 0);
         long until = Until();
-        while (open.TryDequeue(out var place, out _) && places.Count < MostPlaces)
+        while (open.TryDequeue(out var place, out _) && places.Count < MaxPlaces)
         {
             if (place.IsDone)
                 continue;
@@ -108,12 +108,12 @@ sealed class WayFinder(HashSet<int> self)
     {
         var here = from.Point;
         float length = new Vector2(x, z).Length();
-        for (int i = 1; i * length <= Widest; i++)
+        for (int i = 1; i * length <= MaxJump; i++)
         {
             var there = new Vector3(MathF.Round(here.X) + x * i, here.Y, MathF.Round(here.Z) + z * i);
             // Jumping onto or off a moving platform needs the right moment, so it isn't part of a path.
             if (Feel(there, MathF.Min(Leap, room)) is not { } ground || ground.Mover != from.Ground.Mover
-                || i * length > WidestUp && ground.Point.Y > here.Y + 1)
+                || i * length > MaxJumpUp && ground.Point.Y > here.Y + 1)
                 continue;
             float climb = ground.Point.Y - here.Y;
             bool isLeap = i > 1 || climb > Step && !IsRamp(here, ground.Point);
@@ -154,7 +154,7 @@ sealed class WayFinder(HashSet<int> self)
     internal Ground? Feel(Vector3 point, float above = Leap)
     {
         bool isGround = Hit(point with { Y = point.Y + above }, -Vector3.UnitY, above + Drop, out var hit);
-        if (!isGround || Atmosphere.WaterLevel - hit.Point.Y > Deepest)
+        if (!isGround || Atmosphere.WaterLevel - hit.Point.Y > MaxDepth)
             return null;
         var material = QBMaterialRepository.Current.GetMaterial(hit.MaterialId);
         return material.ModifierPackageType

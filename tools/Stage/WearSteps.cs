@@ -36,7 +36,7 @@ static class WearSteps
         foreach (string name in names)
         {
             var kind = Array.Find(WearKinds.All, kind => kind.File == name)
-                ?? throw new StageException($"Nothing to wear is called {name}.");
+                ?? throw new StageException($"there is no accessory {name}.");
             QBGameControllerBase.OperationRequests.PurchaseAvatarAccessory(kind.Number);
             AccessoryDataManager.Find(kind.Number)?.IsOwned = true;
             QBGameControllerBase.OperationRequests.SetAvatarAccessorySlot(QBGameControllerBase.LocalPlayer.Body!.Id, kind.Number, 0, 1);
@@ -47,7 +47,7 @@ static class WearSteps
                 worn => worn.Path.EndsWith("/" + name, StringComparison.Ordinal))))
         {
             if (Time.Real - start > StageSteps.Patience)
-                throw new StageException("he doesn't wear it: can he afford it?");
+                throw new StageException("the player couldn't put it on. Can they afford it?");
             yield return null;
         }
     }
@@ -55,8 +55,8 @@ static class WearSteps
     /// <summary>shape Head 0 10 5 44: adds a cube of that material to the avatar in the avatar editor.</summary>
     static IEnumerator Shape(StageScript script, List<string> words)
     {
-        var body = Scenes.FindFirst<AvatarStand>()?.Shown ?? throw new StageException("no avatar is shaped here.");
-        var part = body.GetBodyPart(words.Word(1)) ?? throw new StageException($"it has no {words[1]}.");
+        var body = Scenes.FindFirst<AvatarStand>()?.Shown ?? throw new StageException("the avatar editor isn't open.");
+        var part = body.GetBodyPart(words.Word(1)) ?? throw new StageException($"the avatar has no part {words[1]}.");
         part.AddCube(new((int)words.Number(2), (int)words.Number(3), (int)words.Number(4)), new Cube(new CubeCell((byte)words.Number(5))));
         part.HandleDelta();
         yield return null;

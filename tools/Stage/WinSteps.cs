@@ -19,10 +19,10 @@ namespace Pavuro.Stage;
 static class WinSteps
 {
     /// <summary>Seconds before trying an unreachable target again.</summary>
-    const double Sulk = 60;
+    const double RetryDelay = 60;
 
     /// <summary>Seconds after which an opponent counts as unreachable.</summary>
-    const double LongestStrife = 10;
+    const double MaxApproachTime = 10;
 
     static readonly Dictionary<int, double> givenUp = [];
 
@@ -121,7 +121,7 @@ static class WinSteps
     }
 
     static QBWorldObjectClient? Nearest(IEnumerable<QBWorldObjectClient> things) => things
-        .Where(thing => Time.Real - givenUp.GetValueOrDefault(thing.Id, -Sulk) >= Sulk && !IsTaken(thing))
+        .Where(thing => Time.Real - givenUp.GetValueOrDefault(thing.Id, -RetryDelay) >= RetryDelay && !IsTaken(thing))
         .MinBy(thing => Vector3.Distance(thing.WorldPosition, Feet));
 
     static bool IsTaken(QBWorldObjectClient thing) =>
@@ -155,7 +155,7 @@ static class WinSteps
         {
             // Gives up at the foot of a cliff after a while, and respawns.
             if (!Sees(thing) && Vector3.Distance(start, goal) - Vector3.Distance(Feet, goal) < 1)
-                yield return Time.Real - started > LongestStrife ? StageSteps.Press(Key.K) : WanderSteps.Walk(random);
+                yield return Time.Real - started > MaxApproachTime ? StageSteps.Press(Key.K) : WanderSteps.Walk(random);
             yield break;
         }
         // Stuck: any other direction is better.

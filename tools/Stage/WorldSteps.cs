@@ -49,7 +49,7 @@ static class WorldSteps
         QBGameControllerBase.WOCMOrNone ?? throw new StageException("there is no world yet.");
 
     static QBWorldObjectClient Current =>
-        Registry.GetWorldObjectClient(current) ?? throw new StageException("nothing was created, or it is gone.");
+        Registry.GetWorldObjectClient(current) ?? throw new StageException("no object was created, or it was deleted.");
 
     /// <summary>Whether an object belongs to an avatar. Builders have an additional one.</summary>
     static bool IsFigure(QBWorldObjectClient? wo) => wo is QBAvatar or QBBuildModeAvatar || wo?.Group is { } group && IsFigure(group);
@@ -190,7 +190,7 @@ static class WorldSteps
         for (double start = Time.Real; !condition();)
         {
             if (Time.Real - start > StageSteps.Patience)
-                throw new StageException("the server didn't do it.");
+                throw new StageException("the server rejected the change.");
             yield return null;
         }
     }

@@ -101,7 +101,7 @@ static class Band
         "o" => Wood(560, 0.04, 0.3),
         "t" => Glide(0.4, 150, 92, 0.2).Mix(Wood(160, 0.03, 0.2), 0, 0.3),
         "f" => Puff(0.05, 1500, 2.5, 0.001, 9 + 10 * take),
-        _ => throw new InvalidDataException($"Nobody plays the {instrument}."),
+        _ => throw new InvalidDataException($"Unknown instrument {instrument}."),
     };
 
     static Sound Struck(double hertz, double length, params (double Ratio, double Decay, double Loudness)[] modes) =>

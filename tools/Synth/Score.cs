@@ -126,7 +126,7 @@ sealed partial class Score
             now += length;
         }
         if (now != bars * barLength)
-            throw new InvalidDataException($"A tune in {Name} has {(now - sectionStart) / barLength} bars: {text}");
+            throw new InvalidDataException($"A melody in {Name} has {(now - sectionStart) / barLength} bars: {text}");
     }
 
     [GeneratedRegex(@"\$(.)")]

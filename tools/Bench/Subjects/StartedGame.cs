@@ -49,7 +49,7 @@ sealed class StartedGame : IDisposable
         while (process.StandardOutput.ReadLine() is { } line)
             if (line.StartsWith("position ", StringComparison.Ordinal))
                 return line;
-        throw new InvalidDataException("The game ended before one could walk.");
+        throw new InvalidDataException("The game ended before the player could move.");
     }
 
     public void Dispose()

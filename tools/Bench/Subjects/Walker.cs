@@ -93,7 +93,7 @@ sealed class Walker : IPeerListener
                 (QBGameMode)session.GetProperty("gameMode").GetInt32(), "en_US",
                 session.GetProperty("token").GetString()!, "", "", BuildTarget.StandAlone, 3, "", JoinSessionFlags.None));
         else if (peer.IsConnected)
-            throw new InvalidOperationException($"A player fell out: {statusCode}");
+            throw new InvalidOperationException($"A player was disconnected: {statusCode}");
     }
 
     public void OnOperationResponse(byte operationCode, short returnCode, MessageBody parameters)
