@@ -69,21 +69,21 @@ sealed record StartOptions
             : "./" + Path.GetFileName(program);
         string development = isPublished ? "" : """
 
-                   ./play watch …             any of these; changes saved in the source show at once
-                   ./stage SCRIPT…            plays by written scripts and saves pictures
+                   ./play watch …             any of these, with source changes applied immediately
+                   ./stage SCRIPT…            plays scripts and saves images
             """;
         return $"""
             Usage: {play}                     the island, alone or with others on this machine
                    {play} arena               another world: arena, race or hunt
                    {play} build               change the island; `{play} arena build` changes the arena
-                   {play} "my castle" build   a world of your own, under any name but a number; `{play} "my castle"` plays it
+                   {play} "my castle" build   a world of your own, with any name except a number; `{play} "my castle"` plays it
                    {play} avatar              your avatars, to shape, dress, sell and buy them
-                   {play} login               where and as whom, by numbers: for developers
-                   {play} exhibit             one button, for whoever comes by
-                   {play} scene NAME          one scene of the engine
+                   {play} login               choose server and account by id, for developers
+                   {play} exhibit             a single start button, for exhibitions
+                   {play} scene NAME          a test scene
                    {play} server …            a server for players elsewhere; `{play} server --help` lists its options{development}
-            With {play}: --size 1280x720, --controls touch (the mouse is a finger), --server FOLDER (where accounts and worlds are kept)
-            To let Ann into the game that runs: {play} server --player Ann --world castle --mode edit
+            With {play}: --size 1280x720, --controls touch (the mouse is a finger), --server FOLDER (with accounts and worlds)
+            To invite Ann to the running game: {play} server --player Ann --world castle --mode edit
             """;
     }
 
@@ -151,7 +151,7 @@ sealed record StartOptions
                 case "--pictures":
                     options.PictureRate = int.TryParse(value, out int rate) && rate > 0 ? rate : null;
                     if (options.PictureRate is null)
-                        options.Problem = $"--pictures takes a number of pictures a second, not \"{value}\".";
+                        options.Problem = $"--pictures takes a number of frames per second, not \"{value}\".";
                     break;
                 case "--size":
                     string[] sides = value.Split('x');

@@ -95,14 +95,14 @@ public sealed class StageTest : StageFixture
         {
             var (code, output) = await Play(scripts);
             Assert.Equal(1, code);
-            Assert.Contains("nobody saves that picture", output);
+            Assert.Contains("no other script saves this image", output);
         }
     }
 
     [Theory]
     [InlineData("scene Nowhere", "no scene \"Nowhere\"")]
     [InlineData("scene Widgets\ndance", "script.txt:2: there is no step \"dance\"")]
-    [InlineData("scene Widgets\nclick \"Nobody says this\"", "nothing says that")]
+    [InlineData("scene Widgets\nclick \"Nobody says this\"", "there is no such text")]
     [InlineData("scene Widgets\nuntil soon s", "script.txt:2: until soon s")]
     public async Task Script_StepFails_ReportsLine(string script, string message)
     {

@@ -94,7 +94,7 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
                 }
         }
         return lines.Find(rest => rest.Count > 0)?.Peek() is var (place, wait)
-            ? $"{place}: {string.Join(' ', wait)}: nobody saves that picture before."
+            ? $"{place}: {string.Join(' ', wait)}: no other script saves this image first."
             : null;
 
         bool IsSaved(string picture) => saved.Contains(picture) || saved.Contains(picture[..(picture.LastIndexOf('-') + 1)]);
