@@ -4,8 +4,8 @@ using StbImageWriteSharp;
 namespace Pavuro.Painter;
 
 /// <summary>
-/// A square image, painted in layers at several times its final size. Besides its color, every pixel has a height, from which <see
-/// cref="Light"/> paints highlights and shadows. The unit of heights is the width of the image.
+/// A square image, painted in layers at several times its final size. Besides its color, every pixel has a height, from which
+/// <see cref="Light"/> paints highlights and shadows. The unit of heights is the width of the image.
 /// </summary>
 /// <param name="repeats">Whether shapes that cross an edge continue at the opposite one.</param>
 sealed class Canvas(int size, bool repeats = false)

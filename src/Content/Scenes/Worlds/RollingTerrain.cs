@@ -4,8 +4,8 @@ using Pavuro.Model;
 namespace Pavuro.Content;
 
 /// <summary>
-/// Hills with caves, ponds of ice and lava, and a few towers, made of cubes: half a million with the default size. With <paramref
-/// name="slopes"/>, the corners of the top cubes follow the slope of the land.
+/// Hills with caves, ponds of ice and lava, and a few towers, made of cubes: half a million with the default size. With
+/// <paramref name="slopes"/>, the corners of the top cubes follow the slope of the land.
 /// </summary>
 public sealed class RollingTerrain(int size = 256, int depth = 8, bool slopes = true, int seed = 1)
 {

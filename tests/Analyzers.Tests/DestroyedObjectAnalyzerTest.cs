@@ -1,6 +1,6 @@
 namespace Pavuro.Analyzers.Tests;
 
-public class GoneThingsTest
+public class DestroyedObjectAnalyzerTest
 {
     [Theory]
     [InlineData("lamp?.Switch()")]

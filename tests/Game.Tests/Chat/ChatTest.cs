@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace Pavuro.Game.Tests.Chat;
 
 /// <summary>Players meet over a network with delay and packet loss.</summary>
-public sealed class TalkTest : StageFixture
+public sealed class ChatTest : StageFixture
 {
     [Fact]
     public async Task Chat_ThreePlayers_DeliversMessagesFriendshipAndKick()

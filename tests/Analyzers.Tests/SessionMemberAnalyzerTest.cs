@@ -1,6 +1,6 @@
 namespace Pavuro.Analyzers.Tests;
 
-public class SessionThingsTest
+public class SessionMemberAnalyzerTest
 {
     [Theory]
     [InlineData("Access.Game?.Leave()")]

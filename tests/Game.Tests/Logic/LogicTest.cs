@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Pavuro.Game.Tests.Logic;
 
-public sealed class MachinesTest : StageFixture
+public sealed class LogicTest : StageFixture
 {
     /// <summary>One player pulls a lever. The machine behind it has the same state for both.</summary>
     [Fact]

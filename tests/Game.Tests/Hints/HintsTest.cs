@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace Pavuro.Game.Tests.Hints;
 
 /// <summary>New players who follow the game's hints.</summary>
-public sealed class NewcomerTest : StageFixture
+public sealed class HintsTest : StageFixture
 {
     [Fact]
     public async Task BuildingHints_PlayerFollowsThem_AppearOnce()
