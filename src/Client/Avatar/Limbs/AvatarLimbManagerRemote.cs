@@ -7,18 +7,18 @@ public sealed class AvatarLimbManagerRemote : AvatarLimbManager
 
     (float Yaw, float Pitch) head, pointing;
 
-    /// <param name="told">Runtime values sent by the avatar's owner; null for avatars without one.</param>
+    /// <param name="data">Runtime values sent by the avatar's owner; null for avatars without one.</param>
     public AvatarLimbManagerRemote(Transform avatar, QBBodyObject body, AvatarEnabledChangeHandler? enabledChangeHandler,
-        LimbRotationRuntimeData? told)
+        LimbRotationRuntimeData? data)
         : base(avatar, body, enabledChangeHandler)
     {
-        if (told is null)
+        if (data is null)
             return;
-        told.HeadRotationYaw.OnChange += yaw => UpdateHeadRotationRemotely((float)yaw!, head.Pitch);
-        told.HeadRotationPitch.OnChange += pitch => UpdateHeadRotationRemotely(head.Yaw, (float)pitch!);
-        told.PointRotationYaw.OnChange += yaw => UpdatePointingRemotely((float)yaw!, pointing.Pitch);
-        told.PointRotationPitch.OnChange += pitch => UpdatePointingRemotely(pointing.Yaw, (float)pitch!);
-        told.Emote.OnChange += emote => StartEmote((EmoteTypes)(int)emote!);
+        data.HeadRotationYaw.OnChange += yaw => UpdateHeadRotationRemotely((float)yaw!, head.Pitch);
+        data.HeadRotationPitch.OnChange += pitch => UpdateHeadRotationRemotely(head.Yaw, (float)pitch!);
+        data.PointRotationYaw.OnChange += yaw => UpdatePointingRemotely((float)yaw!, pointing.Pitch);
+        data.PointRotationPitch.OnChange += pitch => UpdatePointingRemotely(pointing.Yaw, (float)pitch!);
+        data.Emote.OnChange += emote => StartEmote((EmoteTypes)(int)emote!);
     }
 
     /// <summary>Plays the full duration, even if the owner has finished earlier.</summary>

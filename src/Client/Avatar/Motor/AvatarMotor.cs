@@ -25,7 +25,7 @@ public sealed class AvatarMotor : QBRigidBody
     /// <summary>Ground with less friction is ice, on which feet still have a little grip.</summary>
     const float IcyFriction = 0.1f, Hold = 0.5f;
 
-    /// <summary>Seconds during which the avatar can still jump after the button was pressed in the air.</summary>
+    /// <summary>Seconds for which a press of the jump button is remembered until the avatar lands.</summary>
     const float JumpButtonTimeLimit = 0.2f;
 
     /// <summary>In meters per second. Slower movement is only caused by rounding far from the origin.</summary>

@@ -45,8 +45,7 @@ public sealed class JumpState
     float lastStartTime = NotPressed, lastButtonDownTime = NotPressed, jumpTimeOut, accExtraHeight;
     Vector3 jumpDir = Vector3.UnitY, latestSlopeDir, wallNormals;
 
-    /// <param name="regularButtonDownTimeLimit">Seconds during which the avatar can still jump after the button was pressed in the
-    /// air.</param>
+    /// <param name="regularButtonDownTimeLimit">Seconds for which a press of the button is remembered until the body lands.</param>
     /// <param name="skillDataManager">Null for vehicles.</param>
     public JumpState(float regularButtonDownTimeLimit, WorldObjectSkillDataManager? skillDataManager = null)
     {

@@ -23,7 +23,7 @@ public sealed class QBMovableMotorState(Movers? movers)
             var way = mover.GetVel(controller.Transform.Position);
             controller.Move(way, sendCollisionData: false);
             movableVelocity = way / Time.FixedDelta;
-            // Compensates for the gravity that is applied in the same step.
+            // Gravity also acts during this step.
             if (movableVelocity.Y > 0)
                 movableVelocity.Y -= QBPhysics.Gravity * Time.FixedDelta;
         }
