@@ -2,6 +2,13 @@
 # `build PROJECT` then compiles what has changed.
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
+# The package of the ICU library, whose name contains its version. The development package has the same name everywhere.
+pavuro_icu() {
+    local package
+    package=$(apt-cache pkgnames libicu 2>/dev/null | grep -xE 'libicu[0-9]+' | sort -V | tail -n 1)
+    echo "${package:-libicu-dev}"
+}
+
 pavuro_missing=() pavuro_libraries=
 pavuro_sdks=$(dotnet --list-sdks 2>/dev/null)
 if ! grep -q '^10\.' <<<"$pavuro_sdks"; then
@@ -12,6 +19,7 @@ if [ "$(uname -s)" = Linux ]; then
     pavuro_libraries=$(ldconfig -p 2>/dev/null || /sbin/ldconfig -p 2>/dev/null)
     [[ $pavuro_libraries == *libGL.so.1* ]] || pavuro_missing+=(libgl1)
     [[ $pavuro_libraries == *libEGL.so.1* ]] || pavuro_missing+=(libegl1)
+    [[ $pavuro_libraries == *libicuuc.so.* ]] || pavuro_missing+=("$(pavuro_icu)")
     [[ $pavuro_libraries == *libEGL_mesa.so.0* || $pavuro_libraries == *libEGL_nvidia.so.0* ]] || pavuro_missing+=(libegl-mesa0 libgl1-mesa-dri)
 fi
 
@@ -49,6 +57,13 @@ provide_screen() {
 
 pavuro_files() { find . \( -name .git -o -name bin -o -name obj -o -name out \) -prune -o -type f "$@" -print; }
 
+# Prints an output file or folder of earlier builds that this user can't replace.
+pavuro_locked() {
+    local path
+    [ "$(id -u)" -eq 0 ] || find . -name .git -prune -o \( -name bin -o -name obj -o -path '*/bin/*' -o -path '*/obj/*' \) \
+        ! -user "$(id -u)" -print 2>/dev/null | while read -r path; do [ -w "$path" ] || { echo "$path"; break; }; done
+}
+
 # One at a time in one checkout, where the machine has locks: two would write the same files. Compilers live on, so what is started here
 # doesn't hold the lock.
 build() (
@@ -62,30 +77,36 @@ build() (
 # A program is left as it is when no file was saved, added or deleted since it was built.
 # Programs may be untidy; where everything is built, as for the tests, nothing is.
 build_now() {
-    local project=$1 root state known built files output listed options=()
+    local project=$1 root state known restored built files output listed options=()
     root="$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)"
     state=$(cd "$root" && { cat global.json ./*.props ./*.slnx ./*/*.props ./*/*/*.csproj; echo "$pavuro_sdks"; } | cksum)
     known="$root/obj/$(basename "$project").restored"
+    # Each user has their own packages.
+    restored="$state ${NUGET_PACKAGES:-${HOME-}}"
     built="$root/$project/bin/built"
     [ -f "$root/$project" ] && built="$root/obj/$(basename "$project").built"
     files=$(cd "$root" && { git rev-parse HEAD 2>/dev/null; pavuro_files; } | cksum)
     [ "$(cat "$built" 2>/dev/null)" = "$state $files" ] && [ -z "$(cd "$root" && pavuro_files -newer "$built")" ] && return
-    mkdir -p "$root/obj" && touch "$known.begun"
+    if ! mkdir -p "$root/obj" 2>/dev/null || [ -n "$(cd "$root" && pavuro_locked)" ]; then
+        echo "Another user has built here, as \`sudo ./play\` does. Run this once, then start again: sudo chown -R $(id -u) \"$root\"" >&2
+        return 1
+    fi
+    touch "$known.begun"
     if [ -f "$root/$project" ]; then
         options=(-p:IsTidy=true)
         # What was let through is compiled again.
-        for listed in $(cd "$root" && grep -l '"level": "warning"' src/*/obj/Release/*/warnings.sarif 2>/dev/null); do
+        for listed in $(cd "$root" && grep -l '"level": "warning"' {src,tools}/*/obj/Release/*/warnings.sarif 2>/dev/null); do
             rm -f "$root/$(dirname "$listed")"/*.dll
         done
     fi
-    if [ "$(cat "$known" 2>/dev/null)" != "$state" ] || ! output=$(dotnet build "$root/$project" -c Release -v quiet --nologo --no-restore -graph -m:2 "${options[@]}"); then
+    if [ "$(cat "$known" 2>/dev/null)" != "$restored" ] || ! output=$(dotnet build "$root/$project" -c Release -v quiet --nologo --no-restore -graph -m:2 "${options[@]}"); then
         # Such errors come from the packages, not from our code: they may have been deleted.
         [[ -z ${output-} || $output == *NETSDK* ]] || { echo "$output" >&2; return 1; }
         echo "Building. The first time that takes a minute or two." >&2
         # Without this compiler the game starts more slowly.
         dotnet restore "$root/tools/Ahead" -v quiet >/dev/null 2>&1
         output=$(dotnet build "$root/$project" -c Release -v quiet --nologo "${options[@]}") || { echo "$output" >&2; return 1; }
-        echo "$state" >"$known"
+        echo "$restored" >"$known"
     fi
     if [ -d "$(dirname "$built")" ]; then
         # What was saved meanwhile is newer.

@@ -46,7 +46,7 @@ sealed class LocalServer(ServerOptions options) : IDisposable
             for (long start = Stopwatch.GetTimestamp(); ; Thread.Sleep(100))
             {
                 if (own is { Ended.IsCompleted: false })
-                    return own.CreateSessionPackage(request);
+                    return CreateOwnPackage(own, request);
                 if (RunningServer.CreateSessionPackage(options.DataFolder, request) is { } package)
                     return package;
                 try
@@ -58,6 +58,18 @@ sealed class LocalServer(ServerOptions options) : IDisposable
                     // Another one has the accounts and worlds, but can't be asked yet, or any more.
                 }
             }
+        }
+    }
+
+    static string CreateOwnPackage(GameServer server, SessionRequest request)
+    {
+        try
+        {
+            return server.CreateSessionPackage(request);
+        }
+        catch (IOException exception)
+        {
+            throw new ServerFailure(ServerFailure.DiskFull, exception);
         }
     }
 

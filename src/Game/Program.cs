@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Globalization;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
@@ -9,13 +8,14 @@ using Pavuro.Game;
 using Pavuro.Model;
 using Pavuro.Server;
 
+// Numbers are written and read in one way, whatever the system's region. Texts for players use the format of their language.
+CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 if (args is ["server", ..])
     return AppDomain.CurrentDomain.ExecuteAssemblyByName(typeof(GameServer).Assembly.GetName(), args[1..]);
-if (args is ["stage", ..])
-    return new StageRunner(Console.Out, Console.Error).Run(args[1..]);
 
 WindowsConsole.CloseOwn();
 var options = StartOptions.Read(args);
+var script = IGameScript.Current;
 if (options.Help)
 {
     Console.WriteLine(StartOptions.Usage);
@@ -27,9 +27,9 @@ if (options.Scene is { } name && !TestScenes.Names.Contains(name))
     return Fail($"There is no scene \"{name}\". There are {string.Join(", ", TestScenes.Names)}.");
 if (!LoggerManager.HasReader)
     _ = new ProxyLogHandler { FilterLogTypeConsoleWrite = LogType.Warning };
-var serverOptions = new ServerOptions { Log = line => Console.WriteLine("Server: " + line), TrustsScripts = options.Script is not null };
-if (options is { Script: null, Login: null })
-    serverOptions.HostingPlayer = Environment.UserName;
+var serverOptions = new ServerOptions { Log = line => Console.WriteLine("Server: " + line), TrustsScripts = script is not null };
+if (script is null && options.Login is null)
+    serverOptions.HostingPlayer = StartOptions.LocalPlayer;
 if (options.ServerFolder is { } folder)
     serverOptions.DataFolder = folder;
 if (options.Login is not null)
@@ -38,14 +38,10 @@ if (options.Login is not null)
     (serverOptions.AcceptsDevelopers, serverOptions.GamePort) = (true, ExhibitLogin.Port);
 }
 using var server = new LocalServer(serverOptions);
-bool joinsGame = options.Login is not null || (options.Script is { } play ? StageRunner.JoinsGame(play) : options.Scene is null);
+bool joinsGame = options.Login is not null || (script?.JoinsGame ?? options.Scene is null);
 if (joinsGame && options.SessionPackage is null)
     server.Begin();
 
-var script = options.Script is null ? null
-    : Begin(new(options.Script, options.Out, serverOptions.DataFolder, Process.GetCurrentProcess().StartTime.ToUniversalTime()));
-if (options.InWindow)
-    StageSteps.Hands = new ScreenHands();
 GameScenes.Register(options.Touch);
 TestScenes.Register();
 Action? meanwhile = joinsGame ? GameScenes.Prepare : null;
@@ -60,21 +56,7 @@ Window.SetIcon(Assets.Texture("interface/logo"));
 CloseApp.CountPlayers = server.CountPlayers;
 Window.MayClose = CloseApp.MayCloseWindow;
 var entrance = new Entrance(server);
-if (script is not null)
-{
-    GameSteps.Register();
-    GameSteps.Entrance = entrance;
-    WorldSteps.Register();
-    EditorSteps.Register();
-    CubeSteps.Register();
-    LogicSteps.Register();
-    NpcSteps.Register();
-    SkySteps.Register();
-    ScreenSteps.Register();
-    WanderSteps.Register();
-    FiddleSteps.Register();
-    FrameWatch.Register();
-}
+script?.Start(entrance);
 if (options.Login is { } login)
 {
     entrance.EnterBy(login);
@@ -90,7 +72,7 @@ else if (script is null)
     else
         entrance.Enter(new SessionRequest
         {
-            World = options.World, Player = Environment.UserName, Mode = options.Mode,
+            World = options.World, Player = StartOptions.LocalPlayer, Mode = options.Mode,
             Language = GetLanguage(),
         });
 }
@@ -101,11 +83,11 @@ while (true)
     while (script is not { HasEnded: true } && entrance.AsksWhetherToGoOn());
     Scenes.Clear();
     Audio.Close();
-    if (!options.PlaysOn || script is not { Failure: null } || StageTurn.Next() is not { } turn)
+    if (script is not { Failure: null } || script.TakeNext() is not { } serverFolder)
         break;
-    serverOptions.DataFolder = turn.ServerFolder;
-    GameSteps.Entrance = entrance = new(server);
-    script = Begin(turn);
+    serverOptions.DataFolder = serverFolder;
+    entrance = new(server);
+    script.Start(entrance);
 }
 Window.Close();
 return (script is null ? Entrance.Failure : script.Failure) is { } failure ? Fail(failure) : 0;
@@ -114,13 +96,6 @@ void AfterFrame()
 {
     HotReload.Step();
     script?.Step();
-}
-
-static StageScript Begin(StageTurn turn)
-{
-    // Several play on one machine, and each is new to the game.
-    Folders.Use(Path.Combine(turn.ServerFolder, "players", Guid.NewGuid().ToString("N")));
-    return new(turn.Script, turn.Out, turn.Since);
 }
 
 // The machine's own, where the game speaks it.

@@ -15,14 +15,6 @@ sealed record StartOptions
     /// <summary>A scene to open by name instead of the game.</summary>
     public string? Scene { get; private set; }
 
-    /// <summary>
-    /// A written script that plays in place of a person; the game then runs off screen, unless it is to play <see cref="InWindow"/>.
-    /// </summary>
-    public string? Script { get; private set; }
-
-    /// <summary>When a script is over, others follow by standard input.</summary>
-    public bool PlaysOn { get; private set; }
-
     /// <summary>Says where, as whom and how to play; without one the game starts a server of its own.</summary>
     public string? SessionPackage { get; private set; }
 
@@ -38,10 +30,7 @@ sealed record StartOptions
     /// <summary>The player steers with his fingers, or with the mouse as a finger.</summary>
     public bool Touch { get; private set; }
 
-    /// <summary>Where pictures go.</summary>
-    public string Out { get; private set; } = "out";
-
-    /// <summary>How many are drawn a second, for scripts that look at few of them.</summary>
+    /// <summary>How many pictures are drawn a second, for scripts that look at few of them.</summary>
     public int? PictureRate { get; private set; }
 
     public int Width { get; private set; } = 1280;
@@ -50,14 +39,23 @@ sealed record StartOptions
 
     public bool OffScreen { get; private set; }
 
-    /// <summary>The script plays in a real window, with the keyboard and the mouse of its screen.</summary>
-    public bool InWindow { get; private set; }
-
     /// <summary>Somebody wants to know what can be said here.</summary>
     public bool Help { get; private set; }
 
     /// <summary>What was wrong with the arguments.</summary>
     public string? Problem { get; private set; }
+
+    /// <summary>The name of the local player, which is the user's login where possible.</summary>
+    public static string LocalPlayer => PlayerNameFor(Environment.UserName);
+
+    /// <summary>
+    /// A login as a valid player name. In containers users can be without a login, and directory services have longer ones than players.
+    /// </summary>
+    internal static string PlayerNameFor(string login)
+    {
+        string name = ChatText.Cut(login, ChatText.MaxNameLength).Trim();
+        return ChatText.IsName(name) ? name : "Player";
+    }
 
     // Each world has a number, too, by which the server finds it.
     static bool IsWorldName(string word) => word is not ("" or "scene" or ['-', ..]) && !int.TryParse(word, out _);
@@ -105,16 +103,6 @@ sealed record StartOptions
                 options.OffScreen = true;
                 continue;
             }
-            if (name == "--window")
-            {
-                options.InWindow = true;
-                continue;
-            }
-            if (name == "--more")
-            {
-                options.PlaysOn = true;
-                continue;
-            }
             if (name is "login" or "exhibit")
             {
                 options.Login = name == "login" ? GUILoginHandler.Scene : ExhibitLogin.Scene;
@@ -136,7 +124,7 @@ sealed record StartOptions
                 options.World = name;
                 continue;
             }
-            if (name is not ("scene" or "--script" or "--server" or "--out" or "--size" or "--pictures" or "--controls"))
+            if (name is not ("scene" or "--server" or "--size" or "--pictures" or "--controls"))
             {
                 options.Problem = $"Unknown argument \"{name}\".";
                 break;
@@ -152,10 +140,6 @@ sealed record StartOptions
                 case "scene":
                     options.Scene = value;
                     break;
-                case "--script":
-                    options.Script = value;
-                    options.OffScreen = !options.InWindow;
-                    break;
                 case "--server":
                     options.ServerFolder = value;
                     break;
@@ -163,9 +147,6 @@ sealed record StartOptions
                     options.Touch = value == "touch";
                     if (value is not ("touch" or "keys"))
                         options.Problem = $"--controls takes touch or keys, not \"{value}\".";
-                    break;
-                case "--out":
-                    options.Out = value;
                     break;
                 case "--pictures":
                     options.PictureRate = int.TryParse(value, out int rate) && rate > 0 ? rate : null;

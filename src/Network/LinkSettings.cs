@@ -16,8 +16,10 @@ static class LinkSettings
         // Interval in ms for sending, acknowledging and resending on both sides. A round trip takes at least two intervals.
         UpdateTime = 5,
         PingInterval = 1000,
-        // Every road carries that much: no smaller one is allowed for the newer kind of addresses.
-        MtuOverride = 1232,
+        // Bytes of a UDP packet. Larger ones are lost where they don't fit, because routers may not split them. IPv6 always has room for
+        // 1232, but a tunnel takes up to 80 of them, and some players use one within another. The library can also find the limit for each
+        // connection, but warns that this fails with some routers. Smaller packets only cost large messages a little more.
+        MtuOverride = 1024,
         DisconnectTimeout = disconnectTimeout,
         // Large messages are split by <see cref="Outbox"/>, because the library would store any number of incomplete ones for any sender.
         MaxFragmentsCount = 0,

@@ -88,6 +88,14 @@ public class AudioTest : EngineTest
         Assert.Empty(Errors);
     }
 
+    // The library has the function, but doesn't export it.
+    [Fact]
+    public void SoundCard_DeviceLost_CanReopen()
+    {
+        Hear();
+        Assert.True(card!.CanReopen);
+    }
+
     [Fact]
     public void ListenerFilters_Enabled_MuffleHighTonesAndAddReverb()
     {

@@ -86,6 +86,38 @@ public sealed class WebTest : EngineTest
         Assert.Equal("The response isn't a bundle", Finish(WebRequest.GetBundle(address + "ok", 1)).Error);
     }
 
+    [Theory]
+    [InlineData(true, "localhost")]
+    [InlineData(true, "127.0.0.1")]
+    [InlineData(true, "10.1.2.3")]
+    [InlineData(true, "172.31.0.1")]
+    [InlineData(true, "192.168.1.20")]
+    [InlineData(true, "169.254.7.7")]
+    [InlineData(true, "[::1]")]
+    [InlineData(true, "[::ffff:10.1.2.3]")]
+    [InlineData(true, "[fe80::1]")]
+    [InlineData(true, "[fd12:3456::1]")]
+    [InlineData(false, "172.32.0.1")]
+    [InlineData(false, "203.0.113.9")]
+    [InlineData(false, "[2001:db8::1]")]
+    [InlineData(false, "pavuro.invalid")]
+    public void Proxy_PrivateOrPublicHost_IsUsedForPublicOnly(bool isDirect, string host)
+    {
+        var usual = HttpClient.DefaultProxy;
+        HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:1");
+        try
+        {
+            var (proxy, server) = (new InternetProxy(), new Uri($"http://{host}:7401/"));
+            Assert.Equal(isDirect, proxy.IsBypassed(server));
+            Assert.Equal(isDirect, proxy.GetProxy(server) is null);
+            Assert.Equal("hello", Finish(WebRequest.Get(address + "ok")).Text);
+        }
+        finally
+        {
+            HttpClient.DefaultProxy = usual;
+        }
+    }
+
     [Fact]
     public void WebForm_TextAndBytes_SendsBoth()
     {

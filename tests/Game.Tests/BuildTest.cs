@@ -29,23 +29,58 @@ public sealed class BuildTest
         build src/Broken || echo refused >>log
         """;
 
+    // A player starts the game through a link, after the administrator has built it.
+    const string Users = """
+        mkdir -p links src/Game/obj && ln -s "$PWD/play" links/play
+        touch global.json all.props all.slnx src/all.props src/Game/Game.csproj
+        chmod -R a+rwX . && chmod +x dotnet play
+        echo >src/Game/obj/output
+        start() { setpriv --reuid 12345 --regid 12345 --clear-groups env PATH="$PWD:$PATH" links/play 2>&1; }
+        start
+        chown -R 12345 .
+        start && echo started
+        """;
+
     [Fact]
     public async Task Who_builds_while_another_does_waits_for_it()
     {
         Assert.SkipUnless(Environment.GetEnvironmentVariable("PATH")!.Split(':').Any(folder => File.Exists(Path.Combine(folder, "flock"))),
             "This machine has no locks for commands.");
+        await Run(Terminals, (folder, _) => Assert.Equal(["begins", "ends", "begins", "ends", "begins", "ends", "refused"],
+            File.ReadAllLines(Path.Combine(folder, "log"))));
+    }
+
+    [Fact]
+    public async Task Build_OutputOfAnotherUser_SaysHowToTakeItOver()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux() && Environment.IsPrivilegedProcess, "Only root can act as another user.");
+        await Run(Users, (_, output) =>
+        {
+            string[] lines = output.TrimEnd().Split('\n');
+            Assert.Contains("sudo chown -R 12345", lines[0]);
+            Assert.Equal(["Building. The first time that takes a minute or two.", "started"], lines[1..]);
+        });
+    }
+
+    static async Task Run(string script, Action<string, string> check)
+    {
         string repository = AppContext.BaseDirectory;
         while (!File.Exists(Path.Combine(repository, "Pavuro.slnx")))
             repository = Path.GetDirectoryName(repository)!;
         var folder = Directory.CreateTempSubdirectory("pavuro-build");
         try
         {
-            File.Copy(Path.Combine(repository, "tools/setup.sh"), Path.Combine(folder.CreateSubdirectory("tools").FullName, "setup.sh"));
+            folder.CreateSubdirectory("tools");
+            foreach (string file in (string[])["play", "tools/setup.sh"])
+                File.Copy(Path.Combine(repository, file), Path.Combine(folder.FullName, file));
             File.WriteAllText(Path.Combine(folder.FullName, "dotnet"), Dotnet);
-            using var bash = Process.Start(new ProcessStartInfo("bash", ["-c", Terminals]) { WorkingDirectory = folder.FullName })!;
+            using var bash = Process.Start(new ProcessStartInfo("bash", ["-c", script])
+            {
+                WorkingDirectory = folder.FullName, RedirectStandardOutput = true, Environment = { ["LC_ALL"] = "C" },
+            })!;
+            var output = bash.StandardOutput.ReadToEndAsync(TestContext.Current.CancellationToken);
             await bash.WaitForExitAsync(TestContext.Current.CancellationToken).WaitAsync(TimeSpan.FromMinutes(1));
-            Assert.Equal(["begins", "ends", "begins", "ends", "begins", "ends", "refused"],
-                File.ReadAllLines(Path.Combine(folder.FullName, "log")));
+            check(folder.FullName, await output);
         }
         finally
         {

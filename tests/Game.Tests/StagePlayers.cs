@@ -1,3 +1,5 @@
+using Pavuro.Stage;
+
 namespace Pavuro.Game.Tests;
 
 /// <summary>The clients that all tests share. Each plays one script after the other, and has to end well after the last.</summary>

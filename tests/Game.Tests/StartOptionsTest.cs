@@ -17,6 +17,12 @@ public sealed class StartOptionsTest
     }
 
     [Theory]
+    [InlineData("ann", "ann")]
+    [InlineData("", "Player")]
+    [InlineData("firstname.lastname@a-very-long-directory.example", "firstname.lastname@a-very-long-directory")]
+    public void PlayerName_FromLogin_IsAlwaysValid(string login, string name) => Assert.Equal(name, StartOptions.PlayerNameFor(login));
+
+    [Theory]
     [InlineData("--sise")]
     [InlineData("12")]
     [InlineData("Ännchens", "Burg")]

@@ -1,4 +1,5 @@
 using Pavuro.Engine;
+using Pavuro.Stage;
 
 namespace Pavuro.Game.Tests;
 

@@ -201,6 +201,33 @@ public class ConnectionTest
         IEnumerable<int> Numbers(byte code) => client.Events.Where(data => data.Code == code).Select(data => data.Parameters.Get<int>(1));
     }
 
+    // In large crowds, the poses of one tick fill several packets, some of them more than others.
+    [Fact]
+    public void UnreliableEvents_SentTogether_AllArriveInOrder()
+    {
+        using var host = new TestHost();
+        using var client = TestClient.Connected(host.Address);
+        host.Do(connections =>
+        {
+            for (int number = 0; number < 300; number++)
+                connections[0].SendEvent(2, new() { { 1, number }, { 2, new byte[number % 40] } }, Delivery.Sequenced);
+        });
+        client.Until(() => client.Events.Count > 0 && client.Events[^1].Parameters.Get<int>(1) == 299);
+        Assert.Equal(Enumerable.Range(0, 300), client.Events.Select(data => data.Parameters.Get<int>(1)));
+    }
+
+    // A tunnel within a tunnel carries IPv4 packets of 1120 bytes, 28 of them for the headers.
+    [Fact]
+    public void LargeMessage_NestedTunnels_Arrives()
+    {
+        using var host = new TestHost();
+        using var road = new LossyRoad(host.Port, 0, 0, 1) { Largest = 1092 };
+        using var client = TestClient.Connected(road.Address);
+        client.Peer.SendOperation(9, new() { { 1, new byte[50_000] } });
+        client.Until(() => client.Responses.Count == 1);
+        Assert.Equal(new byte[50_000], client.Responses[0].Parameters[1]);
+    }
+
     [Fact]
     public void SequencedEvents_PacketLoss_NeverOvertakeReliableOnes()
     {

@@ -2,10 +2,11 @@ using System.IO.Compression;
 using System.Numerics;
 using Microsoft.Data.Sqlite;
 using Pavuro.Model;
+using Pavuro.Network;
 
 namespace Pavuro.Server.Tests;
 
-/// <summary>What stands in the server's files.</summary>
+/// <summary>Tests the server's files.</summary>
 public sealed class StorageTest : IDisposable
 {
     readonly string file = Path.GetTempFileName();
@@ -13,7 +14,7 @@ public sealed class StorageTest : IDisposable
     public void Dispose() => File.Delete(file);
 
     [Fact]
-    public void A_folder_from_before_there_were_versions_goes_on_as_it_was()
+    public void DataFolder_FromBeforeVersions_IsStillUsed()
     {
         using var server =
             new TestServer(options => ZipFile.ExtractToDirectory(Path.Combine(AppContext.BaseDirectory, "Folders/unversioned.zip"),
@@ -28,7 +29,7 @@ public sealed class StorageTest : IDisposable
         using (var ann = SimulatedClient.Join(server.Server, "Ann"))
             Assert.Equal(1, ann.Await<GamePassProgressionTold>().Progression!.PlayerPlanetData.HighScoreGamePoints);
 
-        // Who goes back to an older version of the game is told so, and nothing is touched.
+        // Older versions of the game reject the folder and change nothing.
         server.Server.Dispose();
         using (var newer = new Database(Path.Combine(server.Options.DataFolder, "server.db")))
         {
@@ -39,7 +40,7 @@ public sealed class StorageTest : IDisposable
     }
 
     [Fact]
-    public void Older_tables_are_moved_along_all_of_them_or_none()
+    public void Database_OlderTables_AreMigratedInOneTransaction()
     {
         const string First = "CREATE TABLE notes (number INTEGER)";
         using (var old = new Database(file, new Tables("notes", First)))
@@ -56,7 +57,7 @@ public sealed class StorageTest : IDisposable
     }
 
     [Fact]
-    public void Changes_within_a_change_are_kept_with_it_or_not_at_all()
+    public void Record_NestedChanges_AreSavedInOneTransaction()
     {
         using var server = new TestServer();
         var (ann, bob) = (server.Server.Profiles.FindOrCreate("Ann"), server.Server.Profiles.FindOrCreate("Bob"));
@@ -70,7 +71,7 @@ public sealed class StorageTest : IDisposable
             }
             profile.Xp += 100;
             Assert.Equal(121, ann.Value.Xp);
-            // Others see it when it is on disk.
+            // Other threads see the change when it is saved.
             Assert.True(Task.Run(() => Assert.Equal(0, ann.Value.Xp)).Wait(30_000));
         });
         Assert.Equal((121, 20), (ann.Value.Xp, bob.Value.Xp));
@@ -89,7 +90,7 @@ public sealed class StorageTest : IDisposable
             bob.Change(other => other.Xp = 0);
             Break(profile);
         }));
-        // Nor is what was half done, whoever catches it.
+        // An incomplete change isn't saved either, even if the exception is caught.
         Assert.Throws<InvalidOperationException>(() => ann.Change(_ => Assert.Throws<Refusal>(() => bob.Change(Break))));
         ann.Change(profile => profile.Level = 2);
         bob.Change(profile => profile.Level = 2);
@@ -105,10 +106,14 @@ public sealed class StorageTest : IDisposable
     }
 
     [Fact]
-    public void With_a_full_disk_everybody_plays_on()
+    public void Player_DiskFull_CanContinue()
     {
         bool isFull = false;
-        using var server = new TestServer(options => options.Writing = () => _ = isFull ? throw new IOException("Full") : 0);
+        using var server = new TestServer(options =>
+        {
+            options.Writing = () => _ = isFull ? throw new SqliteException("Full", 13) : 0;
+            options.HostingPlayer = "Ann";
+        });
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         isFull = true;
         PlayForMinute();
@@ -118,6 +123,7 @@ public sealed class StorageTest : IDisposable
         using (SimulatedClient.Join(server.Server))
             Assert.Throws<IOException>(() => server.Server.CreateSessionPackage(new() { Player = "Ann", Mode = QBGameMode.Edit }));
         isFull = false;
+        Assert.Equal(WorldLimit.Disk, ann.Heard<WorldFull>().Single().Limit);
         Assert.Equal(0, server.Server.Profiles.Find("Ann")!.Value.PlayTime.Playing);
         PlayForMinute();
         Assert.Equal(1, server.Server.Profiles.Find("Ann")!.Value.PlayTime.Playing);
@@ -133,7 +139,52 @@ public sealed class StorageTest : IDisposable
     }
 
     [Fact]
-    public void A_model_that_is_changed_again_and_again_takes_no_more_room_for_it()
+    public void Builder_DiskFull_ReadsWhyAndContinuesWhenThereIsSpace()
+    {
+        bool isFull = false;
+        using var server = new TestServer(options => options.Writing = () => _ = isFull ? throw new SqliteException("Full", 13) : 0);
+        int saved;
+        using (var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit))
+        {
+            saved = ann.Create(BuiltInItem.CubeModel, ann.World.RootIdWo)!.Value;
+            isFull = true;
+            ann.Send(new CloneWorldObjectTree(saved, Owner: 0, ToRootGroup: true, AsPreview: false));
+            ann.Until(() => ann.Statuses.Contains(StatusCode.Disconnect));
+            Assert.Contains(StatusCode.DisconnectByServerDiskFull, ann.Statuses);
+        }
+        isFull = false;
+        using var later = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        Assert.Contains(saved, later.World.WorldObjects.Keys);
+        Assert.Equal(0, later.Copy(saved).ReturnCode);
+    }
+
+    // As on network drives that can't share memory. Builders and players open the same file.
+    [Fact]
+    public void Database_NoSharedMemory_IsOpenedMoreThanOnce()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows always shares memory.");
+        // SQLite refuses to open such a file, as drives without shared memory do.
+        File.CreateSymbolicLink(file + "-shm", file);
+        try
+        {
+            var notes = new Tables("notes", "CREATE TABLE notes (number INTEGER)");
+            using var first = new Database(file, notes);
+            using var second = new Database(file, notes);
+            first.Execute("INSERT INTO notes (number) VALUES (5)");
+            first.Commit();
+            Assert.Equal([5], second.Query("SELECT number FROM notes", row => row.GetInt32(0)));
+            second.Execute("INSERT INTO notes (number) VALUES (6)");
+            second.Commit();
+            Assert.Equal([5, 6], first.Query("SELECT number FROM notes", row => row.GetInt32(0)));
+        }
+        finally
+        {
+            File.Delete(file + "-shm");
+        }
+    }
+
+    [Fact]
+    public void CubeModel_ChangedRepeatedly_FileStaysSmall()
     {
         using var stored = new StoredWorld(file);
         stored.Write(new World());
@@ -152,7 +203,7 @@ public sealed class StorageTest : IDisposable
     }
 
     [Fact]
-    public void A_removed_link_is_gone_from_disk_while_both_its_ends_stand()
+    public void Link_Removed_IsDeletedFromFile()
     {
         using var stored = new StoredWorld(file);
         stored.Write(new World());

@@ -22,6 +22,7 @@ static class MethodList
         byte[] known = new byte[stream.Length];
         stream.ReadExactly(known);
         var all = Read(known).Concat(methods.Where(method => method.Module.Assembly != typeof(MethodList).Assembly))
+            .Where(IsKnownToGame)
             .DistinctBy(Describe).OrderBy(Describe, StringComparer.Ordinal).ToArray();
         stream.SetLength(0);
         Write(stream, all);
@@ -29,6 +30,11 @@ static class MethodList
 
         static string Describe(MethodBase method) => $"{method.DeclaringType?.AssemblyQualifiedName ?? $"{method.DeclaringType}"} {method}";
     }
+
+    /// <summary>The game is compiled without the program that plays scripts.</summary>
+    static bool IsKnownToGame(MethodBase method) =>
+        !Array.Exists([method.DeclaringType, .. method.IsGenericMethod ? method.GetGenericArguments() : []],
+            static type => type?.AssemblyQualifiedName?.Contains("Pavuro.Stage,") == true);
 
     static FileStream Open(string file)
     {

@@ -9,7 +9,8 @@ static class StartupHook
     /// <summary>The runtime calls it before the program begins: also before the SDK's own.</summary>
     internal static void Initialize()
     {
-        if (Environment.GetEnvironmentVariable("PAVURO_LATE") is not { } file || Assembly.GetEntryAssembly()?.GetName().Name != "pavuro")
+        if (Environment.GetEnvironmentVariable("PAVURO_LATE") is not { } file
+            || Assembly.GetEntryAssembly()?.GetName().Name is not ("pavuro" or "Pavuro.Stage"))
             return;
         var late = new LateMethods();
         AppDomain.CurrentDomain.ProcessExit += (_, _) => MethodList.Add(file, late.Take());

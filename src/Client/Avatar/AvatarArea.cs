@@ -12,7 +12,7 @@ public sealed class AvatarArea : GameArea
     /// <summary>Other players' avatars have moved only now, and their blinking must follow them.</summary>
     public override void LateUpdate()
     {
-        var players = Game.QBPlayerContainer.Values;
+        var players = Game.Players;
         for (int i = 0; i < players.Count; i++)
         {
             if (players[i].Find<SpawnRolesManager>() is { } roles

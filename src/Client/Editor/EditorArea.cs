@@ -37,7 +37,7 @@ public sealed class EditorArea : GameArea
         const int NoticeSeconds = 4;
         bool isOwnWish = news.Remover == QBGameControllerBase.LocalPlayer.ActorNr;
         string other = Game.QBPlayerContainer.TryGetValue(isOwnWish ? news.Worker : news.Remover, out var player)
-            ? Text.Escape(player.UserProfileData.UserName) : TM._("Somebody");
+            ? Text.Escape(player.Name) : TM._("Somebody");
         NotificationController.Answer(isOwnWish
             ? TM.GetTextWithValues("{0} is working in it, so it stays.", other)
             : TM.GetTextWithValues("{0} wanted to delete what you are working on. It stays.", other), null, NoticeSeconds);
@@ -52,6 +52,7 @@ public sealed class EditorArea : GameArea
             WorldLimit.Links => TM._("This world can't hold any more links. Delete some first."),
             WorldLimit.Data => TM._("All texts and settings in this world are too much together. Shorten some first."),
             WorldLimit.Depth => TM._("Groups can't lie any deeper within each other."),
+            WorldLimit.Disk => TM._("The server's disk is full. Nothing new is saved until there is space."),
             _ => TM._("This world is full. Delete something first."),
         }, null, NoticeSeconds);
     }

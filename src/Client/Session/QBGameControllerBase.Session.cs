@@ -63,8 +63,7 @@ public abstract partial class QBGameControllerBase
             yield return null;
         if (!LaunchArguments.IsCompletedSuccessfully)
         {
-            // Whoever promised them knows why they don't come.
-            ApplicationQuit(new QuitConnectionError());
+            ApplicationQuit(new QuitConnectionError(LaunchArguments.Exception?.InnerException?.Message));
         }
         else if (ReadPackage(LaunchArguments.Result) is { } address)
         {

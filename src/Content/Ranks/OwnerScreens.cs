@@ -236,7 +236,7 @@ static class OwnerScreens
         var window = new Panel(name)
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { component },
-            Children = { new Label("Header") { Text = title, Look = TextLook.Title } },
+            Children = { Pieces.Title(title) },
         };
         foreach (var part in content)
             window.Children.Add(part);

@@ -11,12 +11,16 @@ static class Pieces
     {
         var window = new Panel(name)
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Children = { new Label("Title") { Text = title, Look = TextLook.Title } },
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Children = { Title(title) },
         };
         foreach (var part in content)
             window.Children.Add(part);
         return window.WithCross();
     }
+
+    /// <summary>The centered title of a window. It keeps clear of the cross, also when nothing in the window is wider.</summary>
+    internal static Row Title(string text) =>
+        new("Header") { Padding = new(36, 0), Children = { new Label("Title") { Text = text, Look = TextLook.Title } } };
 
     /// <summary>Makes a window of a panel: a cross in its corner takes it away, and so does Escape.</summary>
     /// <param name="opener">See <see cref="ClosedBy"/>.</param>

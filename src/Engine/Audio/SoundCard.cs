@@ -24,7 +24,7 @@ sealed unsafe class SoundCard : IDisposable
         FilterType = 0x8001, LowPass = 1, LowPassGain = 1, LowPassHighGain = 2,
         EffectType = 0x8001, Reverb = 1, ReverbGain = 3, ReverbDecayTime = 5, SlotEffect = 1,
         Connected = 0x313, Frequency = 0x1007, MonoSources = 0x1010, FormatChannels = 0x1990, FormatType = 0x1991,
-        Hrtf = 0x1992, Limiter = 0x199a,
+        Hrtf = 0x1992, Limiter = 0x199a, StopOnDisconnect = 0x19ab,
         Stereo = 0x1501, Fractions = 0x1406;
 
     readonly INativeContext library;
@@ -38,8 +38,13 @@ sealed unsafe class SoundCard : IDisposable
     readonly Dictionary<(AudioClip, bool Mono), uint> buffers = [];
     readonly uint lowPass, reverb, reverbSlot;
     readonly bool hasEffects;
+
+    /// <summary>Moves all sounds to another device. Null where the library can't.</summary>
+    readonly delegate* unmanaged[Cdecl]<Device*, byte*, int*, byte> reopen;
+
     (float Volume, float DecayTime) lastRoom;
     int frames;
+    bool isDisconnected;
 
     SoundCard(INativeContext library, ALContext contexts, Device* device, int* settings)
     {
@@ -50,6 +55,11 @@ sealed unsafe class SoundCard : IDisposable
         contexts.MakeContextCurrent(context);
         al = new(library);
         al.DistanceModel(DistanceModel.None);
+        // An extension: the library finds it, but doesn't export it.
+        reopen = (delegate* unmanaged[Cdecl]<Device*, byte*, int*, byte>)contexts.GetProcAddress(device, "alcReopenDeviceSOFT");
+        // Music and loops continue when there is a device again. Libraries that can't do that report an error, which is cleared.
+        al.Disable((Capability)StopOnDisconnect);
+        al.GetError();
         var made = new List<uint>();
         while (made.Count < MaxVoices)
         {
@@ -71,6 +81,9 @@ sealed unsafe class SoundCard : IDisposable
         Set("alEffecti", reverb, EffectType, Reverb);
         reverbSlot = Make("alGenAuxiliaryEffectSlots");
     }
+
+    /// <summary>Whether sound can return after the device was lost.</summary>
+    internal bool CanReopen => reopen != null;
 
     internal static SoundCard? Open()
     {
@@ -141,7 +154,7 @@ sealed unsafe class SoundCard : IDisposable
                     free++;
                 Begin(playback, free);
             }
-            else if (IsOver(playback))
+            else if (IsOver(playback) || (isDisconnected && !playback.Loops && streams[playback.Voice] is null))
             {
                 playback.Stop();
                 continue;
@@ -289,13 +302,15 @@ sealed unsafe class SoundCard : IDisposable
         return true;
     }
 
-    /// <summary>When the device has gone, sound goes on with the machine's present one.</summary>
+    /// <summary>
+    /// When the device is lost, continues on the system's current one. Until there is one, short sounds end immediately: later they would
+    /// all be heard at the same time.
+    /// </summary>
     void FollowTheHeadphones()
     {
         int connected = 1;
         contexts.GetContextProperty(device, (GetContextInteger)Connected, 1, (nint)(&connected));
-        if (connected == 0 && library.TryGetProcAddress("alcReopenDeviceSOFT", out nint reopen))
-            ((delegate* unmanaged[Cdecl]<Device*, byte*, int*, byte>)reopen)(device, null, null);
+        isDisconnected = connected == 0 && (reopen == null || reopen(device, null, null) == 0);
     }
 
     uint Make(string function)

@@ -23,6 +23,7 @@ public sealed class WebRequest : IDisposable
         AutomaticDecompression = DecompressionMethods.All,
         PooledConnectionLifetime = TimeSpan.FromMinutes(5),
         ConnectTimeout = TimeSpan.FromSeconds(15),
+        Proxy = new InternetProxy(),
     }) { Timeout = System.Threading.Timeout.InfiniteTimeSpan };
 
     readonly HttpMethod method;

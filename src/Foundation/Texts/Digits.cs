@@ -8,6 +8,10 @@ namespace Pavuro.Foundation;
 /// </summary>
 public static class Digits
 {
+    /// <summary>Reads a number that a player has typed, with a decimal point or comma. Anything else is 0.</summary>
+    public static float Read(string typed) =>
+        float.TryParse(typed.Replace(',', '.'), CultureInfo.InvariantCulture, out float number) && float.IsFinite(number) ? number : 0;
+
     /// <summary>Behind the letters that are there already; returns how many there are then.</summary>
     /// <param name="format">Such as "00:" for two digits and a colon.</param>
     public static int Write(Span<char> text, int length, int number, string format)

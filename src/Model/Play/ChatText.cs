@@ -12,7 +12,7 @@ public static partial class ChatText
     /// <summary>In meters: maximum distance for hearing local chat.</summary>
     public const float HearingDistance = 15;
 
-    const int MaxNameLength = 40;
+    public const int MaxNameLength = 40;
 
     /// <summary>
     /// Characters that can be joined invisibly: the scripts from Arabic to Sinhala, Tibetan, Burmese, Khmer and Mongolian, and emoji.

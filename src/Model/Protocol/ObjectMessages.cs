@@ -40,6 +40,9 @@ public enum WorldLimit : byte
 
     /// <summary>Nested groups.</summary>
     Depth = 5,
+
+    /// <summary>Space on the server's disk. Sent to its administrators, who play on.</summary>
+    Disk = 6,
 }
 
 [Event(QBEventCodes.UnregisterWorldObject)]

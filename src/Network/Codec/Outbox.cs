@@ -12,6 +12,10 @@ sealed class Outbox
 {
     const int MaxRetainedSize = 10_000;
 
+    // The library sends almost full packets immediately, but collects smaller ones until its next update. Unreliable packets that are
+    // overtaken like that are dropped by the receiver. With this many bytes left free, the library collects all of them, in order.
+    const int FreeBytes = 24;
+
     readonly NetPeer peer;
     readonly DeliveryMethod method;
     readonly Outbox? reliable;
@@ -42,7 +46,7 @@ sealed class Outbox
     Outbox(NetPeer peer, DeliveryMethod method)
     {
         (this.peer, this.method) = (peer, method);
-        largestPackage = peer.GetMaxSinglePacketSize(method);
+        largestPackage = peer.GetMaxSinglePacketSize(method) - (method == DeliveryMethod.Sequenced ? FreeBytes : 0);
     }
 
     /// <summary>If set, passed to the manager's listener for each packet that has arrived.</summary>

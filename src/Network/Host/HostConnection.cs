@@ -273,4 +273,5 @@ public enum DisconnectCause : byte
     UserLimit = 2,
     Logic = 3,
     Unknown = 4,
+    DiskFull = 5,
 }

@@ -35,8 +35,12 @@ public sealed class NetworkHost : IDisposable
         bool started = options.Address.AddressFamily == AddressFamily.InterNetworkV6
             ? manager.Start(options.Address.Equals(IPAddress.IPv6Any) ? IPAddress.Any : IPAddress.Loopback, options.Address, options.Port)
             : manager.Start(options.Address, IPAddress.IPv6None, options.Port);
-        if (!started)
-            throw new SocketException((int)SocketError.AddressAlreadyInUse);
+        if (started)
+            return;
+        // The library doesn't report the reason, but a socket of our own throws it.
+        using (var socket = new Socket(options.Address.AddressFamily, SocketType.Dgram, ProtocolType.Udp))
+            socket.Bind(new IPEndPoint(options.Address, options.Port));
+        throw new SocketException((int)SocketError.AddressAlreadyInUse);
     }
 
     public int Port => manager.LocalPort;

@@ -30,6 +30,7 @@ public enum StatusCode
     DisconnectByServerUserLimit = 1042,
     DisconnectByServerLogic = 1043,
     DisconnectByServerReasonUnknown = 1044,
+    DisconnectByServerDiskFull = 1045,
     EncryptionEstablished = 1048,
     EncryptionFailedToEstablish = 1049,
 }

@@ -3,30 +3,29 @@ using Microsoft.Data.Sqlite;
 namespace Pavuro.Server;
 
 /// <summary>
-/// One of the server's files. Everything written between two calls of <see cref="Commit"/> is there as a whole or not at all, and
-/// what has been committed survives the end of the process, however sudden. Belongs to one thread at a time.
+/// One of the server's files. Everything written between two calls of <see cref="Commit"/> is saved in one transaction. Committed data
+/// survives a sudden end of the process. Belongs to one thread at a time.
 /// </summary>
 public sealed class Database : IDisposable
 {
-    /// <summary>So many bytes may stay in memory with the command that wrote them.</summary>
-    const int MostKept = 1_000_000;
+    /// <summary>How many bytes may stay in memory with the command that wrote them.</summary>
+    const int MaxCachedBytes = 1_000_000;
+
+    // Errors of SQLite.
+    const int InputOutput = 10, DiskFull = 13, CantOpen = 14;
 
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> commands = [];
     SqliteTransaction? transaction;
     Exception? failure;
 
-    /// <param name="tables">What stands in it. An older file is moved along to that.</param>
+    /// <param name="tables">The tables that the file should have. Older files are migrated.</param>
     /// <exception cref="ServerFailure">It was written by a newer version.</exception>
     public Database(string path, params Tables[] tables)
     {
-        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
+        connection = Open(path);
         try
         {
-            connection.Open();
-            // With a log in front, a commit is one write to a file and needs no waiting for the disk.
-            Execute("PRAGMA journal_mode = WAL");
-            Execute("PRAGMA synchronous = NORMAL");
             Update(path, tables);
         }
         catch
@@ -39,10 +38,10 @@ public sealed class Database : IDisposable
     /// <inheritdoc cref="ServerOptions.Writing"/>
     internal Action? Writing { get; init; }
 
-    /// <summary>The number of the row that was inserted last.</summary>
+    /// <summary>The id of the row that was inserted last.</summary>
     public int LastId => Query("SELECT last_insert_rowid()", reader => reader.GetInt32(0))[0];
 
-    /// <summary>Writes. Parameters are named @0, @1 and so on.</summary>
+    /// <summary>Runs a command that writes. Parameters are named @0, @1 and so on.</summary>
     public int Execute(string sql, params ReadOnlySpan<object?> parameters)
     {
         // The connection itself can't be changed inside a transaction.
@@ -59,9 +58,9 @@ public sealed class Database : IDisposable
         }
         finally
         {
-            // A command keeps what it wrote last, twice: that may be a whole world.
+            // A command keeps its last parameters in memory, twice. They can be a whole world.
             foreach (object? value in parameters)
-                if (value is byte[] { Length: > MostKept } && commands.Remove(sql, out var command))
+                if (value is byte[] { Length: > MaxCachedBytes } && commands.Remove(sql, out var command))
                     command.Dispose();
         }
     }
@@ -75,21 +74,32 @@ public sealed class Database : IDisposable
         return rows;
     }
 
-    /// <summary>From here to the next commit everything is read as it is now, whoever writes meanwhile.</summary>
+    /// <summary>Starts a transaction. Until the next commit, reads don't see what others write.</summary>
     public void Begin() => transaction ??= connection.BeginTransaction(deferred: true);
 
-    /// <exception cref="IOException">Some of it couldn't be written, so nothing is.</exception>
+    /// <exception cref="IOException">Some of it couldn't be written, so nothing is saved.</exception>
     public void Commit()
     {
         if (failure != null)
-            throw new IOException("What was changed can't be written down", failure);
+            throw NotSaved(failure);
         if (transaction != null)
             Writing?.Invoke();
         transaction?.Commit();
         Rollback();
     }
 
-    /// <summary>Forgets what was written since the last commit.</summary>
+    /// <summary>Whether a write failed because the disk is full.</summary>
+    internal static bool IsDiskFull(Exception? failure)
+    {
+        while (failure is not (null or SqliteException { SqliteErrorCode: DiskFull }))
+            failure = failure.InnerException;
+        return failure != null;
+    }
+
+    internal static IOException NotSaved(Exception cause) =>
+        new(IsDiskFull(cause) ? "The disk is full." : $"Changes can't be saved: {cause.Message}", cause);
+
+    /// <summary>Discards everything that was written since the last commit.</summary>
     public void Rollback()
     {
         transaction?.Dispose();
@@ -97,7 +107,7 @@ public sealed class Database : IDisposable
         failure = null;
     }
 
-    /// <summary>What hasn't been committed is forgotten.</summary>
+    /// <summary>Discards everything that hasn't been committed.</summary>
     public void Dispose()
     {
         Rollback();
@@ -106,7 +116,44 @@ public sealed class Database : IDisposable
         connection.Dispose();
     }
 
-    /// <summary>Runs the steps that the file lacks: all of them or none.</summary>
+    static SqliteConnection Open(string path)
+    {
+        try
+        {
+            return Open(path, vfs: null);
+        }
+        catch (SqliteException exception) when (exception.SqliteErrorCode is InputOutput or CantOpen && !OperatingSystem.IsWindows())
+        {
+            // The log needs memory that is shared through a file, which some network drives don't support. In this mode SQLite keeps it in
+            // the process instead and locks out all others: only this server works in the folder anyway.
+            return Open(path, "unix-excl");
+        }
+    }
+
+    static SqliteConnection Open(string path, string? vfs)
+    {
+        var settings = new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, Vfs = vfs };
+        var connection = new SqliteConnection(settings.ToString());
+        try
+        {
+            connection.Open();
+            using var command = connection.CreateCommand();
+            // With a log in front, a commit is one write to a file and needs no waiting for the disk. The first read opens it.
+            foreach (string sql in (string[])["PRAGMA journal_mode = WAL", "PRAGMA synchronous = NORMAL", "SELECT 1 FROM sqlite_master"])
+            {
+                command.CommandText = sql;
+                command.ExecuteNonQuery();
+            }
+            return connection;
+        }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>Runs the missing migrations in one transaction.</summary>
     void Update(string path, Tables[] all)
     {
         var versions = ReadVersions();
@@ -114,7 +161,7 @@ public sealed class Database : IDisposable
             throw new ServerFailure($"{path} was written by a newer version of the game.");
         if (Array.TrueForAll(all, tables => versions.GetValueOrDefault(tables.Name) == tables.Steps.Length))
             return;
-        // Nobody else may write meanwhile, or may have done the same just now.
+        // Blocks other writers, and reads the versions again, because another one may just have done the same.
         transaction = connection.BeginTransaction(deferred: false);
         versions = ReadVersions();
         Execute("CREATE TABLE IF NOT EXISTS versions (name TEXT PRIMARY KEY, version INTEGER NOT NULL)");
@@ -127,7 +174,7 @@ public sealed class Database : IDisposable
         Commit();
     }
 
-    /// <summary>By the names of the tables. A file from before there were versions has none.</summary>
+    /// <summary>By the names of the table groups. Files from before there were versions have none.</summary>
     Dictionary<string, int> ReadVersions() => Query("SELECT name FROM sqlite_master WHERE name = 'versions'", _ => true).Count == 0
         ? [] : Query("SELECT name, version FROM versions", row => KeyValuePair.Create(row.GetString(0), row.GetInt32(1))).ToDictionary();
 

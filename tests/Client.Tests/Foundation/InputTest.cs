@@ -127,8 +127,8 @@ public sealed class InputTest : InputFixture
         Pass();
         Assert.Equal("50", settings.InputField.Value);
 
-        foreach (var (text, shown, factor) in new[] { ("100", 100f, 3f), ("75.4", 75, 2), ("0", 0, 0.25f), ("fast", 0, 0.25f),
-            ("NaN", 0, 0.25f), ("500", 100, 3) })
+        foreach (var (text, shown, factor) in new[] { ("100", 100f, 3f), ("75.4", 75, 2), ("75,4", 75, 2), ("0", 0, 0.25f),
+            ("fast", 0, 0.25f), ("NaN", 0, 0.25f), ("500", 100, 3) })
         {
             settings.InputField.SetQuietly(text);
             settings.InputFieldValueChanged();

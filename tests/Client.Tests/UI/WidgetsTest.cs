@@ -1,6 +1,7 @@
 using System.Numerics;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.UI;
+using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Foundation;
 using Pavuro.Model;
@@ -10,6 +11,15 @@ namespace Pavuro.Client.Tests.UI;
 /// <summary>The small parts of which screens are made.</summary>
 public sealed class WidgetsTest : ScreenFixture
 {
+    [Fact]
+    public void Window_TitleIsItsWidestPart_DoesNotReachCloseButton()
+    {
+        var window = Pieces.Window("Almanac", "Almanac", new Label { Text = "Bees" }).Copy(Screen);
+        Pass();
+        var (title, cross) = (window.Find("Title")!.Get<Text>()!.Rect, window.Find("Close")!.Get<Button>()!.Rect);
+        Assert.InRange(title.ToScreen(title.Max).X, title.ToScreen(title.Min).X + 1, cross.ToScreen(cross.Min).X);
+    }
+
     [Fact]
     public void Wheels_roll_to_their_digits_and_on_from_nine_to_nought()
     {

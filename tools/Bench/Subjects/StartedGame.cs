@@ -16,8 +16,8 @@ sealed class StartedGame : IDisposable
         until 60 s
         """;
 
-    /// <summary>The one that players start; beside this program lies a copy.</summary>
-    static readonly string program = Path.Combine(AppContext.BaseDirectory, "../../../../../src/Game/bin/Release/net10.0/pavuro.dll");
+    /// <summary>The copy beside this program has packages that aren't compiled ahead of time.</summary>
+    static readonly string program = Path.Combine(AppContext.BaseDirectory, "../../../../../tools/Stage/bin/Release/net10.0/Pavuro.Stage.dll");
 
     readonly string folder = Directory.CreateTempSubdirectory("pavuro-bench-").FullName;
     readonly Process process;

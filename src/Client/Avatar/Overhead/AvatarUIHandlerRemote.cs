@@ -105,7 +105,7 @@ public sealed class AvatarUIHandlerRemote : QBComponent
     /// <summary>Names have team colors if there are several teams.</summary>
     void UpdateNameTag()
     {
-        Plate.Name = player!.UserProfileData.UserName;
+        Plate.Name = player!.Name;
         Plate.NameColor = QBGameControllerBase.Game.TeamManager.TeamCount > 1
             ? Color.Lerp(Styles.GetTeamColor(player.Team, dark: false), Color.White, Whiteness) : Color.White;
     }

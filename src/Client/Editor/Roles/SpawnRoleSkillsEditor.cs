@@ -144,8 +144,8 @@ public sealed class SkillSetting : Component
             name.Check(value, least, most, Write);
             UpdateSkillData(value);
         };
-        InputField.Changed += written => name.Check(Read(written), least, most, Write);
-        InputField.EndedEdit += written => UpdateSkillData(Read(written));
+        InputField.Changed += written => name.Check(Digits.Read(written), least, most, Write);
+        InputField.EndedEdit += written => UpdateSkillData(Digits.Read(written));
     }
 
     public void RemoveSkill()
@@ -191,9 +191,6 @@ public sealed class SkillSetting : Component
     }
 
     static string Write(float value) => value.ToString("0.##", CultureInfo.InvariantCulture);
-
-    static float Read(string written) =>
-        float.TryParse(written.Replace(',', '.'), CultureInfo.InvariantCulture, out float number) && float.IsFinite(number) ? number : 0;
 
     void ShowCost() => SpawnRolesSkillDataManager.All.ShowCost(SkillCostText, Cost);
 }

@@ -86,9 +86,8 @@ public sealed class SettingsSlider : SettingsWidget
     }
 
     /// <summary>Whatever he has written meanwhile, a name is no other number.</summary>
-    float Read(string written) => Array.Exists(names, entry => entry.Name == written) ? Slider.Value
-        : float.TryParse(written.Replace(',', '.'), CultureInfo.InvariantCulture, out float number) && float.IsFinite(number) ? number
-        : 0;
+    float Read(string written) =>
+        Array.Exists(names, entry => entry.Name == written) ? Slider.Value : Digits.Read(written);
 
     void Check(float value) =>
         name!.Check(Round(value) == none ? Slider.Max : value, MathF.Max(Slider.Min, least), Slider.Max, Write);

@@ -5,7 +5,7 @@ namespace Pavuro.Client.Logic;
 
 /// <summary>Gives a signal for a while when it is hit, and can't be hit again meanwhile.</summary>
 [Kind(WorldObjectType.ShootableButton)]
-public sealed class ShootableButton : QBLogicObject, IIsLogicObjectFiringEventHandler
+public sealed class ShootableButton : PlayerInputObject
 {
     const float CullingRadius = 2;
 
@@ -33,12 +33,7 @@ public sealed class ShootableButton : QBLogicObject, IIsLogicObjectFiringEventHa
         UpdateLook();
     }
 
-    public override void Reset() => OnIsFiringChanged(false);
-
-    /// <summary>Its time is over.</summary>
-    public override void OnInputStateChanged() => UpdateLook();
-
-    public void OnIsFiringChanged(bool isFiring)
+    public override void OnIsFiringChanged(bool isFiring)
     {
         isHit = false;
         UpdateLook();
@@ -56,7 +51,7 @@ public sealed class ShootableButton : QBLogicObject, IIsLogicObjectFiringEventHa
     void Activate()
     {
         // Two have hit it at once.
-        if (InputSignalReceiver is PlayerInputLogic { IsFiring: true })
+        if (IsFiring)
             return;
         isHit = true;
         UpdateLook();
@@ -65,7 +60,7 @@ public sealed class ShootableButton : QBLogicObject, IIsLogicObjectFiringEventHa
 
     void UpdateLook()
     {
-        bool isDown = isHit || InputSignalReceiver is PlayerInputLogic { IsFiring: true };
+        bool isDown = isHit || IsFiring;
         if (isDown && !wasDown && IsNews)
             buttonObject.AudioSource.Play();
         wasDown = isDown;

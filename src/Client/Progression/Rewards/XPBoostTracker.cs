@@ -13,7 +13,7 @@ public sealed class XPBoostTracker : Component
     public required Text XPBoostText { get; set; }
 
     /// <summary>Those who raise what the others learn, without the player himself.</summary>
-    public static IEnumerable<QBPlayer> Boosters => QBGameControllerBase.Game.QBPlayerContainer.Values
+    public static IEnumerable<QBPlayer> Boosters => QBGameControllerBase.Game.Players
         .Where(static player => player.IsReady && player != QBGameControllerBase.LocalPlayer
             && player.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
 

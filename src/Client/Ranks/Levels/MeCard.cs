@@ -15,7 +15,7 @@ public sealed class MeCard : Component
 
     protected override void OnEnable()
     {
-        PlayerName.Value = QBGameControllerBase.LocalPlayer.UserProfileData.UserName;
+        PlayerName.Value = QBGameControllerBase.LocalPlayer.Name;
         bool isGuest = QBGameControllerBase.IsTouristSession;
         Possessions.ForEach(part => part.SetActive(!isGuest));
         SignUp.SetActive(isGuest && GuestInformation.CanSignUp);

@@ -84,7 +84,7 @@ public abstract class MemberNotification : Notification
     void Name(int member)
     {
         named = member;
-        UserNameTexts[member % UserNameTexts.Length].Value = Members[member].UserProfileData.UserName;
+        UserNameTexts[member % UserNameTexts.Length].Value = Members[member].Name;
         ShowAmount(member);
     }
 

@@ -19,7 +19,7 @@ public sealed class RareRewardNotification : Notification
             RewardType.TestReward => " test",
             _ => throw new ParameterException("Nobody can win that"),
         };
-        Text.Value = TM.GetTextWithValues("{0} won {1}{2} from spins!", FindPlayer(data, NotificationKey.Actor).UserProfileData.UserName,
+        Text.Value = TM.GetTextWithValues("{0} won {1}{2} from spins!", FindPlayer(data, NotificationKey.Actor).Name,
             data.Get<int>(NotificationKey.Amount), what);
     }
 }

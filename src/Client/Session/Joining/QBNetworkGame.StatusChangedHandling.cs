@@ -61,8 +61,11 @@ public sealed partial class QBNetworkGame
             if (networkGame.ConnState is QBConnState.DisconnectedByUser or QBConnState.Disconnected)
                 return;
             networkGame.ConnState = QBConnState.Disconnected;
+            string? reason = statusCode == StatusCode.DisconnectByServerDiskFull
+                ? TM.N_("The server's disk is full. You can build again when there is space.")
+                : null;
             RoutineHost.Start(WaitForFrames.Frames(FramesBeforeQuit,
-                () => QBGameControllerBase.ApplicationQuit(new QuitConnectionError())));
+                () => QBGameControllerBase.ApplicationQuit(new QuitConnectionError(reason))));
         }
     }
 }

@@ -62,6 +62,6 @@ public sealed class QuitConnectionError : QuitBaseCallback
         if (gotoDisconnectedPage && QBGameControllerBase.GameSessionData is { disconnectedURL.Length: > 0 } session)
             BrowserComm.ExecuteBrowserRequest(session.disconnectedURL);
         else if (words is not null)
-            QBGameControllerBase.PartingWords = new(TM._(words));
+            QBGameControllerBase.PartingWords = new(Text.Escape(TM._(words)));
     }
 }

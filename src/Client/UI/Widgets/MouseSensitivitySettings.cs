@@ -29,7 +29,7 @@ public sealed class MouseSensitivitySettings : Component
 
     public void InputFieldValueChanged()
     {
-        Show(float.TryParse(InputField.Value, out float value) && !float.IsNaN(value) ? value : 0);
+        Show(Digits.Read(InputField.Value));
         SyncMouseSensitivity();
     }
 
@@ -71,7 +71,7 @@ public sealed class MouseSensitivitySettings : Component
     {
         value = RoundValue(value);
         Slider.SetQuietly(value);
-        InputField.SetQuietly(value.ToString(CultureInfo.CurrentCulture));
+        InputField.SetQuietly(value.ToString(CultureInfo.InvariantCulture));
         mouseSensitivity = CalculateMouseSensitivityValueFromValue(value);
     }
 }

@@ -1,5 +1,3 @@
-using Pavuro.Client.Avatar;
-
 namespace Pavuro.Client.Vehicles;
 
 /// <summary>

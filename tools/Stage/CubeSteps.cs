@@ -1,0 +1,84 @@
+using System.Collections;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Session;
+using Pavuro.Client.World;
+using Pavuro.Cubes;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Stage;
+
+/// <summary>Cubes that scripts build with, faster and at more places at once than any builder.</summary>
+static class CubeSteps
+{
+    const int Models = 12;
+
+    internal static void Register()
+    {
+        StageSteps.Register("build", Build);
+        // Equal on two clients when every cube is, whoever plays there.
+        StageSteps.Values["cubes"] = () =>
+        {
+            var shown = StandingModels().ToList();
+            return $"{shown.Sum(model => model.CubeCount)}, {WorldSteps.Digest(string.Concat(shown.Select(Describe)))}";
+        };
+    }
+
+    /// <summary>All but what players are made of.</summary>
+    static IEnumerable<QBCubeModelBase> StandingModels()
+    {
+        var objects = QBGameControllerBase.WOCM.WorldObjects.Values;
+        var figures = objects.Where(wo => wo is QBAvatar or QBBuildModeAvatar).ToArray();
+        return objects.OfType<QBCubeModelBase>().Where(model => !figures.Any(figure => QBGroup.IsDescendant(figure.Id, model.Id)))
+            .OrderBy(model => model.Id);
+    }
+
+    // build 5: for so many seconds changes cubes of models that stand in the world, many of which look alike and share them.
+    static IEnumerator Build(StageScript script, List<string> words)
+    {
+        var random = new Random();
+        var models = StandingModels().OfType<QBCubeModelInstance>().Take(Models).ToArray();
+        byte[] materials = [.. Enumerable.Range(0, 50).Select(id => (byte)id)
+            .Where(id => QBMaterialRepository.Current.GetMaterial(id).IsUnlocked)];
+        for (double start = Time.Real; Time.Real - start < words.Number(1);)
+        {
+            var model = models[random.Next(models.Length)];
+            var cell = new IntVector(random.Next(3), random.Next(3), random.Next(3));
+            byte material = materials[random.Next(materials.Length)];
+            switch (random.Next(5))
+            {
+                case 0:
+                    model.RemoveCube(cell);
+                    break;
+                case 1:
+                    model.ReplaceCube(cell, material);
+                    break;
+                case 2 when model.GetCube(cell) is { } cube:
+                    Cube.SetFace(cube, Face.Top,
+                        [new(-0.5f, 0, -0.5f), new(0.5f, 0, -0.5f), new(0.5f, 0.25f, 0.5f), new(-0.5f, 0.25f, 0.5f)]);
+                    model.CornersChangedDone(cell, cube);
+                    break;
+                default:
+                    model.AddCube(cell, new Cube(new CubeCell(material)));
+                    break;
+            }
+            model.HandleDelta();
+            yield return null;
+        }
+    }
+
+    static string Describe(QBCubeModelBase model) => $"{model.Id}:" + CubesOf(model);
+
+    /// <summary>Equal for models of the same cubes.</summary>
+    internal static string CubesOf(QBCubeModelBase model) => string.Concat(
+        from chunk in model.PrototypeCubeModel.Chunks.Values
+        from cell in Cells(chunk)
+        orderby cell.Place.X, cell.Place.Y, cell.Place.Z
+        select $"{cell.Place}{cell.Cube.Corners:x}{cell.Cube.Materials:x}");
+
+    static IEnumerable<(IntVector Place, CubeCell Cube)> Cells(CubeModelChunk chunk)
+    {
+        foreach (var (x, y, z) in chunk.Cells)
+            yield return (chunk.FirstCell + new IntVector(x, y, z), chunk.Cells[x, y, z]);
+    }
+}

@@ -1,0 +1,180 @@
+using System.Collections;
+using System.Numerics;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Physics;
+using Pavuro.Engine;
+
+namespace Pavuro.Stage;
+
+/// <summary>Brings a player to places by keys and mouse: he runs, leaps, bounces, and waits for what moves.</summary>
+sealed class Runner(QBAvatarLocal avatar)
+{
+    /// <summary>Metres a second: of feet, and what a leap aims at.</summary>
+    const float Fastest = 8, Calm = 5;
+
+    /// <summary>Metres that he leaps where no way leads on.</summary>
+    const int Widest = 7;
+
+    readonly WayFinder finder = new(avatar.WorldIDsRecursive());
+
+    Vector3 Feet => Motor.Controller.Transform.Position;
+
+    AvatarMotor Motor => avatar.RigidBody;
+
+    /// <param name="isEnough">He doesn't have to get there any more.</param>
+    internal IEnumerator GoTo(Vector3 goal, Func<bool> isEnough)
+    {
+        Hold();
+        yield return finder.Find(Feet, goal);
+        yield return Follow(isEnough);
+        if (IsAt(finder.Way[^1].Point, 1.5f))
+            yield return Strive(goal, isEnough);
+        Hold();
+    }
+
+    IEnumerator Follow(Func<bool> isEnough)
+    {
+        const double Patience = 2;
+        var way = finder.Way;
+        for (int i = 1; i < way.Count; i++)
+        {
+            var (point, isLeap) = way[i];
+            bool isLast = i + 1 == way.Count, isBeforeLeap = !isLast && way[i + 1].IsLeap;
+            if (isLeap)
+                // Nobody comes down right on an edge.
+                yield return Leap(new(isLast || isBeforeLeap ? point : way[i + 1].Point));
+            // Nor does he run right to one before he leaps.
+            float reach = isLeap ? 2 : isBeforeLeap ? 1.5f : 0.8f;
+            for (double start = Time.Fixed; !IsAt(point, reach);)
+            {
+                if (!WanderSteps.IsPlaying || isEnough() || Time.Fixed - start > Patience)
+                    yield break;
+                RunTo(point, isLast);
+                yield return null;
+            }
+        }
+    }
+
+    /// <summary>Where no way leads on, the ground may throw him up, or something comes by that he can leap onto.</summary>
+    IEnumerator Strive(Vector3 goal, Func<bool> isEnough)
+    {
+        const double Patience = 15;
+        if (finder.Spring is { } spring && FindRim(goal) is { } rim)
+            yield return Bounce(spring, rim);
+        for (double start = Time.Fixed; WanderSteps.IsPlaying && !IsAt(goal, 0.7f) && !isEnough() && Time.Fixed - start < Patience;)
+        {
+            if (finder.Feel(Feet + Toward(goal, 0) * 1.5f) is { } ground && MathF.Abs(ground.Point.Y - Feet.Y) < 1)
+                RunTo(goal, isLast: true);
+            else if (FindLanding(goal) is { } landing)
+                yield return Leap(landing);
+            else
+                Hold();
+            yield return null;
+        }
+    }
+
+    /// <summary>Where the ground around a place begins, as seen from here.</summary>
+    Ground? FindRim(Vector3 goal)
+    {
+        var back = -Toward(goal, 0);
+        Ground? rim = null;
+        for (int metres = 0; metres < 12 && finder.Feel(goal + metres * back) is { } ground
+            && MathF.Abs(ground.Point.Y - goal.Y) < 1; metres++)
+            rim = finder.Feel(goal + (metres - 2) * back);
+        return rim;
+    }
+
+    /// <summary>Something to leap onto that lies nearer to a place, straight ahead or aside.</summary>
+    Ground? FindLanding(Vector3 goal)
+    {
+        for (int degrees = 0; degrees <= 60; degrees += 20)
+            foreach (int side in (ReadOnlySpan<int>)[1, -1])
+                for (int metres = 2; metres <= Widest; metres++)
+                    // Not right on an edge.
+                    if (finder.Feel(Feet + Toward(goal, side * degrees) * metres) is not null
+                        && finder.Feel(Feet + Toward(goal, side * degrees) * (metres + 1)) is { } there)
+                        return there;
+        return null;
+    }
+
+    /// <summary>The level direction to a place, or so much aside of it.</summary>
+    Vector3 Toward(Vector3 place, float degrees) =>
+        Vector3.Transform(Vectors.Normalize((place - Feet) with { Y = 0 }), Quaternion.CreateFromAxisAngle(Vector3.UnitY,
+            degrees * (MathF.PI / 180)));
+
+    float Away(Vector3 point) => ((point - Feet) with { Y = 0 }).Length();
+
+    bool IsAt(Vector3 point, float reach) => Away(point) < reach && MathF.Abs(point.Y - Feet.Y) < (Motor.Grounded ? 1.5f : 6);
+
+    void RunTo(Vector3 point, bool isLast)
+    {
+        const float Brake = 4;
+        // What he has run is no reason to let the key go.
+        Steer(point, Toward(point, 0) * (isLast ? MathF.Min(Fastest + 2, Brake * Away(point)) : Fastest + 2));
+    }
+
+    IEnumerator Leap(Ground landing)
+    {
+        for (double start = Time.Fixed; WanderSteps.IsPlaying && Motor.Grounded && Time.Fixed - start < 0.5;)
+        {
+            Steer(landing.Now, Toward(landing.Now, 0) * Fastest, jumps: true);
+            yield return null;
+        }
+        for (; WanderSteps.IsPlaying && !Motor.Grounded;)
+        {
+            // Who still holds the key when he comes down doesn't leap again. Swimmers hold it until they are up there.
+            Glide(landing.Now, isRising: Motor.WaterProximity > 0
+                ? Feet.Y < landing.Now.Y
+                : Motor.Velocity.Y > 0 && Away(landing.Now) > Calm * TimeTo(landing.Now.Y));
+            yield return null;
+        }
+    }
+
+    /// <summary>Higher and higher, until he comes down on a place above.</summary>
+    IEnumerator Bounce(Vector3 spring, Ground rim)
+    {
+        const float Brisk = 7;
+        const double Patience = 15;
+        for (double start = Time.Fixed; WanderSteps.IsPlaying && Brisk * TimeTo(rim.Point.Y) < Away(rim.Point)
+            && Time.Fixed - start < Patience;)
+        {
+            Glide(spring, isRising: true);
+            yield return null;
+        }
+        yield return Leap(rim);
+    }
+
+    /// <summary>Steers in the air so that he comes down on a place.</summary>
+    void Glide(Vector3 point, bool isRising)
+    {
+        var way = ((point - Feet) with { Y = 0 }) / MathF.Max(TimeTo(point.Y), 0.2f);
+        Steer(point, way.Length() > Fastest ? Vectors.Normalize(way) * Fastest : way, isRising);
+    }
+
+    /// <summary>Looks to a place, and brings himself to a speed with the keys for all four directions.</summary>
+    void Steer(Vector3 point, Vector3 velocity, bool jumps = false)
+    {
+        const float Slack = 0.5f;
+        // A little down.
+        WanderSteps.TurnTo(Toward(point, 0) - 0.18f * Vector3.UnitY);
+        var eyes = Camera.Main!.Transform;
+        var change = velocity - Motor.Velocity;
+        float ahead = Vector3.Dot(change, Vectors.Normalize(eyes.Forward with { Y = 0 })), right = Vector3.Dot(change, eyes.Right);
+        Hold(ahead > Slack, ahead < -Slack, right < -Slack, right > Slack, jumps);
+    }
+
+    /// <summary>Seconds until he comes down to a height; 0 when he doesn't get there.</summary>
+    float TimeTo(float height)
+    {
+        float speed = Motor.Velocity.Y, left = speed * speed + 2 * QBPhysics.Gravity * (Feet.Y - height);
+        return left > 0 ? MathF.Max(0, speed + MathF.Sqrt(left)) / QBPhysics.Gravity : 0;
+    }
+
+    static void Hold(bool ahead = false, bool back = false, bool left = false, bool right = false, bool jump = false)
+    {
+        foreach (var (key, isDown) in (ReadOnlySpan<(Key, bool)>)[(Key.W, ahead), (Key.S, back), (Key.A, left), (Key.D, right),
+            (Key.Space, jump)])
+            if (Input.IsHeld(key) != isDown)
+                StageSteps.Hands.Press(key, isDown);
+    }
+}

@@ -1,0 +1,86 @@
+using System.Diagnostics;
+using System.Diagnostics.CodeAnalysis;
+using Pavuro.Engine;
+using Pavuro.Game;
+
+namespace Pavuro.Stage;
+
+/// <summary>Runs the game in this process and plays a script in it, or several in succession.</summary>
+sealed class StagePlayer : IGameScript
+{
+    readonly bool playsOn;
+    StageTurn turn;
+    StageScript script;
+
+    StagePlayer(StageTurn turn, bool playsOn)
+    {
+        this.playsOn = playsOn;
+        Begin(turn);
+    }
+
+    public bool JoinsGame => StageRunner.JoinsGame(turn.Script);
+
+    public bool HasEnded => script.HasEnded;
+
+    public string? Failure => script.Failure;
+
+    /// <param name="arguments">
+    /// The script, its server's folder, <c>--more</c> to wait for further scripts on standard input, and options of the game.
+    /// </param>
+    /// <returns>The exit code of the game.</returns>
+    internal static int Play(string[] arguments)
+    {
+        List<string> options = [.. arguments];
+        bool playsOn = options.Remove("--more");
+        if (options.Remove(StageRunner.InWindow))
+            StageSteps.Hands = new ScreenHands();
+        else
+            options.Add("--offscreen");
+        string file = StageRunner.TakeOut(options, "--script")!, pictures = StageRunner.TakeOut(options, "--out") ?? "out";
+        string serverFolder = options[options.IndexOf("--server") + 1];
+        IGameScript.Current = new StagePlayer(new(file, pictures, serverFolder, Process.GetCurrentProcess().StartTime.ToUniversalTime()),
+            playsOn);
+        return AppDomain.CurrentDomain.ExecuteAssemblyByName(typeof(IGameScript).Assembly.GetName(), [.. options]);
+    }
+
+    public void Start(Entrance entrance)
+    {
+        if (GameSteps.Entrance is null)
+            RegisterSteps();
+        GameSteps.Entrance = entrance;
+    }
+
+    public void Step() => script.Step();
+
+    public string? TakeNext()
+    {
+        if (!playsOn || StageTurn.Next() is not { } next)
+            return null;
+        Begin(next);
+        return next.ServerFolder;
+    }
+
+    static void RegisterSteps()
+    {
+        GameSteps.Register();
+        WorldSteps.Register();
+        EditorSteps.Register();
+        CubeSteps.Register();
+        LogicSteps.Register();
+        NpcSteps.Register();
+        SkySteps.Register();
+        ScreenSteps.Register();
+        WanderSteps.Register();
+        FiddleSteps.Register();
+        FrameWatch.Register();
+    }
+
+    [MemberNotNull(nameof(turn), nameof(script))]
+    void Begin(StageTurn next)
+    {
+        turn = next;
+        // Several play on one machine, and each is new to the game.
+        Folders.Use(Path.Combine(next.ServerFolder, "players", Guid.NewGuid().ToString("N")));
+        script = new(next.Script, next.Out, next.Since);
+    }
+}

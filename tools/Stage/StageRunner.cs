@@ -1,0 +1,169 @@
+using Pavuro.Server;
+
+namespace Pavuro.Stage;
+
+/// <summary>Plays scripts side by side, each in a client process of its own, and tells how they ended.</summary>
+/// <param name="clients">Those that have played before, if they are to play on.</param>
+sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? clients = null)
+{
+    /// <summary>The option to play in a real window, on a screen of its own for each client.</summary>
+    internal const string InWindow = "--window";
+
+    internal int Run(string[] arguments)
+    {
+        var (options, scripts) = (new List<string>(), new List<string>());
+        for (int i = 0; i < arguments.Length; i++)
+        {
+            if (arguments[i] == InWindow)
+                options.Add(InWindow);
+            else if (arguments[i].StartsWith("--") && i + 1 < arguments.Length)
+                options.AddRange([arguments[i], arguments[++i]]);
+            else
+                scripts.Add(arguments[i]);
+        }
+        if (scripts.Count == 0 || scripts.Contains("--help"))
+        {
+            errors.WriteLine("Usage: ./stage [--out DIR] [--size WxH] [--window] [--pictures RATE] [--controls touch] [--server DIR] "
+                + "[--trust no] [--extensions no] SCRIPT…");
+            return 2;
+        }
+        foreach (string script in scripts)
+        {
+            if (File.Exists(script))
+                continue;
+            errors.WriteLine($"There is no script \"{script}\".");
+            return 2;
+        }
+
+        if (FindVainWait(scripts) is { } problem)
+        {
+            errors.WriteLine(problem);
+            return 1;
+        }
+
+        // Fresh accounts and worlds for every performance, shared by all who take part, unless they are to stay for the next.
+        string? kept = TakeOut(options, "--server");
+        bool isTrusted = TakeOut(options, "--trust") != "no", usesExtensions = TakeOut(options, "--extensions") != "no";
+        string folder = kept ?? Directory.CreateTempSubdirectory("pavuro-stage-").FullName;
+        string pictures = TakeOut(options, "--out") ?? "out";
+        var since = DateTime.UtcNow;
+        try
+        {
+            using var server = scripts.Exists(JoinsGame)
+                ? GameServer.Start(new ServerOptions { DataFolder = folder, TrustsScripts = isTrusted, UsesExtensions = usesExtensions,
+                    Log = line => output.WriteLine("server: " + line),
+                    Members = FindPlayers(scripts, "membership"), Newcomers = FindPlayers(scripts, "new") })
+                : null;
+            if (server is not null)
+                Furnish(server, string.Concat(scripts.Select(File.ReadAllText)));
+            return Play(scripts.ConvertAll(script => new StageTurn(script, pictures, folder, since)), options);
+        }
+        catch (ServerFailure failure)
+        {
+            errors.WriteLine(failure.Message);
+            return 1;
+        }
+        finally
+        {
+            if (kept is null)
+                Directory.Delete(folder, true);
+        }
+    }
+
+    /// <summary>The first line that would wait for a picture for ever: nobody saves it, or only who waits himself.</summary>
+    static string? FindVainWait(List<string> scripts)
+    {
+        var lines = scripts.ConvertAll(script => new Queue<(string Place, List<string> Words)>(
+            File.ReadLines(script).Select((line, i) => ($"{script}:{i + 1}", StageWords.Split(line)))));
+        var saved = new HashSet<string>();
+        bool goOn = true;
+        while (goOn)
+        {
+            goOn = false;
+            foreach (var rest in lines)
+                while (rest.TryPeek(out var line) && (line.Words is not ["await", var picture, ..] || IsSaved(picture)))
+                {
+                    goOn = true;
+                    rest.Dequeue();
+                    if (line.Words is ["shot", var name, ..])
+                        saved.Add(name);
+                    else if (line.Words is ["film" or "diary", var series, ..])
+                        saved.Add(series + "-");
+                    else if (line.Words is ["leave"])
+                        rest.Clear();
+                }
+        }
+        return lines.Find(rest => rest.Count > 0)?.Peek() is var (place, wait)
+            ? $"{place}: {string.Join(' ', wait)}: nobody saves that picture before."
+            : null;
+
+        bool IsSaved(string picture) => saved.Contains(picture) || saved.Contains(picture[..(picture.LastIndexOf('-') + 1)]);
+    }
+
+    // join sample play as Mia with membership, join garden edit as One new
+    static string[] FindPlayers(List<string> scripts, string what) =>
+    [
+        .. scripts.SelectMany(File.ReadLines).Select(StageWords.Split).Where(words => words is ["join", ..] && words.Contains(what))
+            .Select(words => words.Word(words.IndexOf("as") + 1)).Distinct(),
+    ];
+
+    /// <summary>
+    /// Worlds for trying things out, which only scripts can join, and somebody who keeps order and can afford everything.
+    /// </summary>
+    static void Furnish(GameServer server, string script)
+    {
+        server.Profiles.FindOrCreate("Boss")
+            .Change(static profile => (profile.User.IsAdmin, profile.User.Gold, profile.Level, profile.Xp) =
+                (true, 20_000, 20, Levels.XpOf(20)));
+        server.Worlds.FindOrCreate(new() { Name = "showroom", OpenToBuilders = true }, Showroom.Create());
+        foreach (var (name, create) in Pitches.All.Where(pitch => script.Contains(pitch.Key)))
+            server.Worlds.FindOrCreate(new() { Name = name, OpenToBuilders = true, Owner = server.Profiles.FindOrCreate("One").Value.Id },
+                create());
+    }
+
+    internal static bool JoinsGame(string script) => File.ReadLines(script).Any(line => StageWords.Split(line) is ["join", ..]);
+
+    /// <summary>Removes an option and returns its value.</summary>
+    internal static string? TakeOut(List<string> options, string name)
+    {
+        int at = options.IndexOf(name);
+        if (at < 0)
+            return null;
+        string value = options[at + 1];
+        options.RemoveRange(at, 2);
+        return value;
+    }
+
+    int Play(List<StageTurn> turns, List<string> options)
+    {
+        var players = turns.ConvertAll(_ => clients?.Take(options) ?? new(options, playsOn: false));
+        var playing = turns.Zip(players, (turn, player) => Play(turn, player, turns.Count > 1)).ToList();
+        Console.CancelKeyPress += (_, _) => players.ForEach(player => player.Kill());
+        while (playing.Count > 0)
+        {
+            int i = Task.WaitAny([.. playing]);
+            var (player, code, script) = (players[i], playing[i].Result, turns[i].Script);
+            playing.RemoveAt(i);
+            players.RemoveAt(i);
+            turns.RemoveAt(i);
+            if (code == 0)
+            {
+                if (player.IsReady)
+                    clients!.Return(options, player);
+                continue;
+            }
+            errors.WriteLine($"{script} failed (exit code {code}).");
+            // The others may wait for it in vain.
+            players.ForEach(other => other.Kill());
+            Task.WaitAll([.. playing]);
+            return 1;
+        }
+        return 0;
+    }
+
+    Task<int> Play(StageTurn turn, StageClient player, bool isNamed)
+    {
+        string prefix = isNamed ? Path.GetFileNameWithoutExtension(turn.Script) + ": " : "";
+        return player.Play(turn, line => output.WriteLine(prefix + line), line => errors.WriteLine(prefix + line));
+    }
+}
