@@ -8,7 +8,7 @@ namespace Pavuro.Client.Avatar;
 
 public sealed partial class QBAvatarLocal
 {
-    /// <summary>The avatar celebrates around the flag after a time attack run. Before the next run, it faces the starting direction.</summary>
+    /// <summary>The avatar celebrates around the flag after a time attack run. Before the next run, it faces forward.</summary>
     sealed class TimeAttackFlagDebriefingMode(QBAvatarLocal avatar) : AvatarMode(avatar, SpawnRoleModeType.Playing)
     {
         /// <summary>Degrees between the direction to the flag and the avatar's movement.</summary>
