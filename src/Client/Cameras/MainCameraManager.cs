@@ -16,7 +16,7 @@ public sealed class MainCameraManager : Component
     /// </summary>
     const float NearShare = 0.35f, MinNear = 0.01f;
 
-    [OutlivesSessions("One that ends in silence mustn't leave it to the next.")]
+    [OutlivesSessions("A session that ends muted must not mute the next one.")]
     static float? baseVolume;
 
     QBCameraController? cameraController;

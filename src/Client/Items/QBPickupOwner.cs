@@ -155,7 +155,7 @@ public abstract class QBPickupOwner : QBComponent
         var item = FindKept(type, variantId).OrNone() ?? PickupItem.InstantiateAvatarItemType(type, variantId);
         if (item == null)
         {
-            Log.Error($"{type} can't be held.");
+            Log.Error($"Item {type} can't be held");
             item = PickupItem.InstantiateAvatarItemType(AvatarItemType.Hand)!;
         }
         item.Object.SetParent(place, keepWorldPose: false);

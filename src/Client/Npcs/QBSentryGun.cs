@@ -14,10 +14,10 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
     const float LaserRange = 20, PushBackStrength = 5, CullingRadius = 2, GlowRate = 2.5f;
     const int MillisecondsBetweenLooks = 1000;
 
-    [OutlivesSessions("Is empty but for the time of a look.")]
+    [OutlivesSessions("Only contains elements during a search.")]
     static readonly Collider[] near = new Collider[CollisionDetectionGlobalBuffers.MAX_BUFFER_SIZE];
 
-    [OutlivesSessions("Every look overwrites it.")]
+    [OutlivesSessions("Every search overwrites it.")]
     static readonly HashSet<int> seen = [];
 
     readonly QBSentryGunObject gunObject;

@@ -62,7 +62,7 @@ public abstract partial class QBVehicleBase
         {
             var found = GetLocalComponents<T>().ToList();
             if (found.Count != 1)
-                Log.Warning($"{Owner} has {found.Count} components of the class {typeof(T).Name}, not one.");
+                Log.Warning($"Expected one {typeof(T).Name} in {Owner}, found {found.Count}");
             return found.FirstOrDefault();
         }
     }

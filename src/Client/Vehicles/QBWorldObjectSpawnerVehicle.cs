@@ -35,7 +35,7 @@ public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner, IUpdatec
         vehicle = QBGameControllerBase.WOCM.GetWorldObjectClient(SpawnWorldObjectID) as QBVehicleBase;
         if (vehicle is null)
         {
-            Log.Error($"{this} holds no vehicle.");
+            Log.Error($"{this} contains no vehicle");
             return;
         }
         vehicle.Seats.EnterVehicleDisabled = true;

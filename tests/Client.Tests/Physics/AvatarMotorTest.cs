@@ -175,7 +175,7 @@ public sealed class AvatarMotorTest : IDisposable
             walker.Walk(Vector3.Normalize(direction), 2);
             var before = walker.Feet;
             walker.Walk(Vector3.Normalize(direction), 0.5f);
-            Assert.True(Vector3.Distance(before, walker.Feet) < 0.0001f, "shivers");
+            Assert.True(Vector3.Distance(before, walker.Feet) < 0.0001f, "moves while standing in a corner");
         }
     }
 

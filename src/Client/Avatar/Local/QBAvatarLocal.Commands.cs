@@ -74,7 +74,7 @@ public sealed partial class QBAvatarLocal
     void OnIntermediateDebriefing(WinningConditionType type)
     {
         if (type != WinningConditionType.TimeAttackFlag)
-            throw new NotSupportedException($"Nothing is shown between rounds that end by {type}.");
+            throw new NotSupportedException($"{type} has no debriefing between rounds");
         SetMode(AvatarRuntimeState.TimeAttackFlagDebriefing);
     }
 

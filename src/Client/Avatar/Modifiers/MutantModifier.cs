@@ -8,7 +8,7 @@ public sealed class MutantModifier : ParticleModifier
     /// <summary>Relative to the radius of the body.</summary>
     const float Reach = 2;
 
-    [OutlivesSessions("Is empty but for the time of a query.")]
+    [OutlivesSessions("Only contains elements during a query.")]
     static readonly Collider[] touched = new Collider[32];
 
     float nextTouch;

@@ -10,7 +10,7 @@ static class CameraDistance
     {
         if (data.TryGetValue(Key, out var value) && value is float distance && distance > 0 && float.IsFinite(distance))
             return distance;
-        Log.Error($"The camera settings hold no {Key}.");
+        Log.Error($"Camera setting {Key} is missing or invalid");
         return null;
     }
 }

@@ -11,7 +11,7 @@ public abstract class QbCharacterController : Component
 
     const float NormalOffset = 0.1f, SlimWidth = 0.4f;
 
-    [OutlivesSessions("Stays empty.")]
+    [OutlivesSessions("Always empty.")]
     static readonly List<QBOverlapResult> nothing = [];
 
     bool sendCollisionData = true;

@@ -15,7 +15,8 @@ public sealed class ClosestPointCapsule : ClosestPointBase
 
     public override Vector3 GetClosestPoint(Vector3 from)
     {
-        var capsule = Capsule.OrNone() ?? Get<CapsuleCollider>() ?? throw new InvalidOperationException($"{Object.Name} has no capsule.");
+        var capsule = Capsule.OrNone() ?? Get<CapsuleCollider>()
+            ?? throw new InvalidOperationException($"{Object.Name} has no CapsuleCollider");
         Vector3 position = capsule.Transform.Position, scale = capsule.Transform.Scale;
         float middle = position.Y + capsule.Center.Y * scale.Y, half = MathF.Max(0, (capsule.Height * 0.5f - capsule.Radius) * scale.Y);
         var nearest = position with { Y = Math.Clamp(from.Y, middle - half, middle + half) };
