@@ -4,12 +4,12 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>The players' figures.</summary>
+/// <summary>Handles the avatars of all players.</summary>
 public sealed class AvatarArea : GameArea
 {
     public override void OnJoined(JoinAnswer answer) => Game.Set(new QBLocalObjectController(Game.WorldObjectClientManager));
 
-    /// <summary>Others' figures have moved only now, and their flashes shall not stay behind.</summary>
+    /// <summary>Other players' avatars have moved only now, and their blinking must follow them.</summary>
     public override void LateUpdate()
     {
         var players = Game.Players;

@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Cameras;
 
-/// <summary>How everybody reaches the camera.</summary>
+/// <summary>Gives other modules access to the main camera.</summary>
 public static class CamerasAccess
 {
     extension(QBGameControllerBase)

@@ -2,10 +2,10 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Cameras;
 
-/// <summary>How the world is seen.</summary>
+/// <summary>Updates the main camera and hides the world until it has loaded.</summary>
 public sealed class CamerasArea : GameArea
 {
-    // A world that is still being built is no sight, and costs a slow machine seconds to draw.
+    // A half-loaded world isn't worth showing, and drawing it takes seconds on a slow machine.
     public override void Start(QBGameControllerBase root) => MainCameraManager.Instance.OrNone()?.CamMaskMode = MaskMode.SkyBoxOnly;
 
     public override void OnEntered() => MainCameraManager.Instance.OrNone()?.CamMaskMode = MaskMode.Default;

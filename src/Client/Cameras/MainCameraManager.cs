@@ -4,17 +4,19 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Cameras;
 
 /// <summary>
-/// Owns the camera through which the world is seen: has it posed by the camera on top of the active avatar's stack, leads from one view
-/// to the next, and chooses which layers are drawn.
+/// Owns the camera that shows the world. The top camera of the active avatar's stack sets its pose. Also handles transitions between views
+/// and chooses which layers are drawn.
 /// </summary>
 public sealed class MainCameraManager : Component
 {
     const LayerFlags NeverDrawn = LayerFlags.UXElement | LayerFlags.Preview | LayerFlags.Hidden | LayerFlags.UXElementSecondary;
 
-    /// <summary>How near things are drawn, as a share of the room around a camera: the corners of the picture stay within it.</summary>
-    const float NearShare = 0.35f, NearestNear = 0.01f;
+    /// <summary>
+    /// Near clipping distance as a fraction of the camera's radius. The corners of the near plane must stay within that radius.
+    /// </summary>
+    const float NearShare = 0.35f, MinNear = 0.01f;
 
-    [OutlivesSessions("One that ends in silence mustn't leave it to the next.")]
+    [OutlivesSessions("A session that ends muted must not mute the next one.")]
     static float? baseVolume;
 
     QBCameraController? cameraController;
@@ -25,22 +27,21 @@ public sealed class MainCameraManager : Component
     float ordinaryNear;
     bool isLogicRendered;
 
-    /// <summary>Told of each setting, also of one that changes nothing.</summary>
+    /// <summary>Raised on every assignment, even if nothing changes.</summary>
     public static ref Listeners<Action<bool>> OnMuteChange => ref SessionState.Get<Kept>().OnMuteChange;
 
     public static ref Listeners<Action> OnCameraSettingAdded => ref SessionState.Get<Kept>().OnCameraSettingAdded;
 
-    /// <summary>Cameras on the stack hear by it which input belongs to somebody else.</summary>
+    /// <summary>Tells the cameras on the stack which input they must ignore.</summary>
     public event EventHandler<OnIgnoreInputTypesArgs>? OnIgnoreInputTypes;
 
-    /// <summary>The one in the scene.</summary>
     public static MainCameraManager Instance => SessionState.Find<MainCameraManager>()!;
 
     public required Camera MainCamera { get; set; }
 
     public required Camera SecondaryCamera { get; set; }
 
-    /// <summary>Shows what an editor tool holds, through <see cref="TransparentMultiplyColor"/>.</summary>
+    /// <summary>Shows the object that an editor tool holds, using <see cref="TransparentMultiplyColor"/>.</summary>
     public required Camera TertiaryCamera { get; set; }
 
     public required TransitionCamera TransitionCamera { get; set; }
@@ -51,7 +52,7 @@ public sealed class MainCameraManager : Component
 
     public required Shader TransparentMultiplyColor { get; set; }
 
-    /// <summary>Silences the game.</summary>
+    /// <summary>Whether the game is muted.</summary>
     public static bool Mute
     {
         get => SessionState.Get<Kept>().Mute;
@@ -65,7 +66,7 @@ public sealed class MainCameraManager : Component
 
     public ProtectedTransform ProtectedTransform => protectedTransform ??= new(Transform);
 
-    /// <summary>What the sky is drawn with; none for the scene's own.</summary>
+    /// <summary>The material of the sky; null for the scene's own.</summary>
     public Material? Skybox => MainCamera.Sky;
 
     public bool TertiaryCameraActive
@@ -86,27 +87,30 @@ public sealed class MainCameraManager : Component
     }
 
     /// <summary>
-    /// On whose upper edge the avatar stands while he is alone before the sky; without one he stands on the lower edge of the screen.
+    /// The avatar stands on this panel's upper edge while only the avatar and the sky are shown. If null, it stands on the lower edge of
+    /// the screen.
     /// </summary>
     public Rect? Pedestal { get; set; }
 
-    /// <summary>Whether the world has become visible in this frame, in play mode and not behind the loading screen.</summary>
+    /// <summary>Whether the world became visible in this frame, in play mode and not behind the loading screen.</summary>
     public bool HasJustOpened => openedFrame == Time.Frame;
 
-    /// <summary>Whether the view is on its way to the current camera.</summary>
+    /// <summary>Whether the view is still moving to the current camera.</summary>
     public bool IsInTransition => TransitionCamera.TransitionPercentage < 1;
 
-    /// <summary>The camera that shows the world; none before an avatar has set one.</summary>
+    /// <summary>The camera that shows the world; null until an avatar has set one.</summary>
     public QBCameraBase? CurrentCamera => cameraController?.CurCamera;
 
     public bool IsCameraControllerSet => cameraController is not null;
 
     public Vector3 FireDirection => Transform.Forward;
 
-    /// <summary>Where shots start: before whatever the camera touches.</summary>
+    /// <summary>Where shots start: in front of everything that the camera touches.</summary>
     public Vector3 FireOrigin => Transform.Position + Transform.Forward * (CurrentCamera.OrNone()?.CameraRadius ?? 0);
 
-    /// <summary>Told to those who hide what would stand in the way of the avatar alone. Set by <see cref="CamMaskMode"/> too.</summary>
+    /// <summary>
+    /// Whether only the avatar is shown. Others use it to hide what would block the view. Also set by <see cref="CamMaskMode"/>.
+    /// </summary>
     public bool BlueModeEnabled { get; set; }
 
     public bool IsLogicRendered
@@ -123,7 +127,7 @@ public sealed class MainCameraManager : Component
             if (value == MaskMode.Default && maskMode != value && !Camera.AreCovered && QBGameControllerBase.GameMode == QBGameMode.Play)
                 openedFrame = Time.Frame;
             maskMode = value;
-            // Without the world no dark sea lies below the horizon either.
+            // Without the world, there must be no dark sea below the horizon either.
             MainCamera.Fog = value == MaskMode.Default;
             switch (value)
             {
@@ -144,7 +148,7 @@ public sealed class MainCameraManager : Component
         }
     }
 
-    /// <summary>One for each type of game.</summary>
+    /// <summary>Registers the camera settings of a game type. There can only be one for each.</summary>
     public static void RegisterCameraWithSettings(QBGameType gameType, ICameraSettings settings)
     {
         SessionState.Get<Kept>().Settings.Add(gameType, settings);
@@ -153,12 +157,12 @@ public sealed class MainCameraManager : Component
 
     public static void UnRegisterCameraWithSettings(QBGameType gameType) => SessionState.Get<Kept>().Settings.Remove(gameType);
 
-    /// <summary>Ask <see cref="HasSetting"/> first.</summary>
+    /// <summary>Check <see cref="HasSetting"/> first.</summary>
     public static ICameraSettings GetSettings(QBGameType gameType) => SessionState.Get<Kept>().Settings[gameType];
 
     public static bool HasSetting(QBGameType gameType) => SessionState.Get<Kept>().Settings.ContainsKey(gameType);
 
-    /// <summary>The screens of a mode have come: what it draws is settled.</summary>
+    /// <summary>Chooses the drawn layers. Called when the mode's screens have loaded.</summary>
     public void Init()
     {
         cullingMask = ~(int)NeverDrawn;
@@ -168,23 +172,21 @@ public sealed class MainCameraManager : Component
         MainCamera.CullingMask = BlueModeEnabled ? (int)LayerFlags.CamRotateTarget : cullingMask;
     }
 
-    /// <summary>
-    /// Draws the world that is out of sight, for nobody: all that this takes for the first time is there when the world opens.
-    /// </summary>
+    /// <summary>Draws the hidden world once without showing it, so that everything it needs is ready when the world opens.</summary>
     public void RehearseWorld()
     {
         if (maskMode == MaskMode.Default)
             return;
         var (mask, light, position, rotation) = (MainCamera.CullingMask, MainCamera.Light, Transform.Position, Transform.Rotation);
         (MainCamera.CullingMask, MainCamera.Light, MainCamera.Fog) = (cullingMask, null, true);
-        // About as he will see it, and not from the ground.
+        // Roughly what the player will see, and not from ground level.
         Transform.SetPose(position + 2 * Vector3.UnitY, Rotations.FromAngles(0, Rotations.ToAngles(rotation).Y, 0));
         MainCamera.RenderNow();
         Transform.SetPose(position, rotation);
         (MainCamera.CullingMask, MainCamera.Light, MainCamera.Fog) = (mask, light, false);
     }
 
-    /// <summary>The stacks of both stay as they are.</summary>
+    /// <summary>Activates another set of cameras. Both stacks stay unchanged.</summary>
     public void SetCameraController(QBCameraController controller)
     {
         cameraController?.Deactivate();
@@ -192,7 +194,7 @@ public sealed class MainCameraManager : Component
         controller.Activate();
     }
 
-    /// <summary>Once a frame, when everything has moved.</summary>
+    /// <summary>Called once a frame, after everything has moved.</summary>
     public void UpdateCamera()
     {
         if (cameraController is null)
@@ -202,22 +204,22 @@ public sealed class MainCameraManager : Component
         if (CurrentCamera.OrNone() is not { } camera)
             return;
         camera.OnViewSettled();
-        MainCamera.Near = Math.Clamp(camera.CameraRadius * NearShare, NearestNear, ordinaryNear);
+        MainCamera.Near = Math.Clamp(camera.CameraRadius * NearShare, MinNear, ordinaryNear);
         TertiaryCamera.Near = MainCamera.Near;
     }
 
     /// <summary>
-    /// Leads from the present view to the current camera's, whichever that will be; at once while nobody sees the world yet.
+    /// Moves from the present view to the current camera, even if that changes meanwhile. Immediate while the world is covered.
     /// </summary>
     public void StartTransitionCam(float transitionTime, bool soft) =>
         TransitionCamera.InitTransition(Camera.AreCovered ? 0 : transitionTime, soft);
 
     public void CancelTransitionCam() => TransitionCamera.AbortTransition();
 
-    /// <summary>Input that cameras must leave alone from now on.</summary>
+    /// <summary>Sets the input that cameras must ignore from now on.</summary>
     public void IgnoreInputTypes(IgnoreInputTypes inputTypes) => OnIgnoreInputTypes?.Invoke(this, new(inputTypes));
 
-    /// <summary>What an editor tool holds is seen behind everything that hides it, too.</summary>
+    /// <summary>Whether the object held by an editor tool is also visible through other objects.</summary>
     public void ShowHeldThroughWalls(bool shows)
     {
         (TertiaryCamera.ReplacementShader, TertiaryCamera.Shadows) = (shows ? TransparentMultiplyColor : null, !shows);
@@ -232,7 +234,7 @@ public sealed class MainCameraManager : Component
     {
         SessionState.Set(this);
         ordinaryNear = MainCamera.Near;
-        // Only once: a scene that is loaded while the game is silent must not take silence for the ordinary volume.
+        // Only the first time: a scene that loads while the game is muted must not take 0 for the normal volume.
         baseVolume ??= Audio.Volume;
         Mute = false;
     }
@@ -255,18 +257,19 @@ public sealed class MainCameraManager : Component
     }
 }
 
-/// <summary>What the main camera draws.</summary>
 public enum MaskMode
 {
     Default,
 
-    /// <summary>The avatar alone in front of the sky.</summary>
+    /// <summary>Only the avatar in front of the sky.</summary>
     AvatarLobbyFocus,
 
     SkyBoxOnly,
 }
 
-/// <summary>Input that belongs to somebody else for now, an editor tool for example. Cameras heed <see cref="MouseMovement"/>.</summary>
+/// <summary>
+/// Input that is currently used by something else, such as an editor tool. Cameras only check <see cref="MouseMovement"/>.
+/// </summary>
 [Flags]
 public enum IgnoreInputTypes
 {

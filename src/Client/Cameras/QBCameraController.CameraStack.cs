@@ -2,7 +2,7 @@ namespace Pavuro.Client.Cameras;
 
 public sealed partial class QBCameraController
 {
-    /// <summary>Only the camera on top is updated; all on the stack hear which input they must ignore.</summary>
+    /// <summary>Only the camera on top is updated, but all cameras on the stack are notified of input they must ignore.</summary>
     sealed class CameraStack
     {
         readonly List<QBCameraBase> activeCameras = [];
@@ -82,7 +82,7 @@ public sealed partial class QBCameraController
             activeCameras.RemoveAt(place);
         }
 
-        // A seat's camera goes with its vehicle, however that ends.
+        // The camera of a seat is destroyed with its vehicle, for whatever reason.
         void DropGone(QBCameraController controller)
         {
             if (TakeOffGone(controller))

@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>What players pick up and hold.</summary>
+/// <summary>Handles items that players pick up and hold.</summary>
 public sealed class ItemsArea : GameArea
 {
     public override void Start(QBGameControllerBase root) => HitPackage.Register();
@@ -17,7 +17,7 @@ public sealed class ItemsArea : GameArea
             if (wo?.SceneObject.Get<QBPickupOwner>() is { } owner)
                 owner.SetLineOfFire(line.Origin, line.Direction);
             else
-                // It may be gone, for this may come late.
+                // The message can arrive late, when the object is already removed.
                 Log.Warning("Pickup owner not found");
         });
     }

@@ -2,7 +2,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>Keeps an effect of an item in proportion to whoever holds it.</summary>
+/// <summary>Scales an effect of an item with its holder.</summary>
 public sealed class PickupParticleScaler : Component
 {
     QBWorldObjectClient? holder;

@@ -2,5 +2,5 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Npcs;
 
-/// <summary>Creatures and guns that fight by themselves. All that they need to hear comes to them as to every world object.</summary>
+/// <summary>Creatures and guns that attack players. Needs no messages of its own, because they use those of all world objects.</summary>
 public sealed class NpcsArea : GameArea;

@@ -3,10 +3,10 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Npcs;
 
-/// <summary>Whom creatures and guns go after.</summary>
+/// <summary>Selects the targets of creatures and guns.</summary>
 static class Prey
 {
-    /// <summary>Who can be hit, and isn't dead already.</summary>
+    /// <summary>Whether an object can be hit and isn't dead.</summary>
     public static bool Is(QBWorldObjectClient wo) =>
         wo.SceneObject.IsActive && wo.InteractionDataHandlerBase.OrNone() is { Enabled: true }
             && (wo is not QBAvatar avatar || avatar.IsInMode(SpawnRoleModeType.Playing));

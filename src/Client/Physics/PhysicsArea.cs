@@ -2,5 +2,5 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Physics;
 
-/// <summary>What rays and bodies meet, and how bodies move. Whoever moves or looks asks for it himself.</summary>
+/// <summary>Casts, overlap checks and character movement. Other modules call these directly.</summary>
 public sealed class PhysicsArea : GameArea;

@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.SpawnRoles;
 
-/// <summary>Sits on a part of the screen that only concerns who plays: for anybody else it goes, until somebody shows it again.</summary>
+/// <summary>Hides a screen element while the local player isn't playing. Other code shows it again.</summary>
 public sealed class EnableOnlyInPlayMode : Component
 {
     protected override void Update()

@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.SpawnRoles;
 
-/// <summary>Who waits for the bodies that roles can have.</summary>
+/// <summary>Access to the bodies that roles can have.</summary>
 public static class SpawnRolesAccess
 {
     sealed class Kept
@@ -11,7 +11,7 @@ public static class SpawnRolesAccess
         public Listeners<EventHandler<ReceivedItemFromQueryEventArgs>> ReceivedAvatarBodiesFromQuery;
     }
 
-    /// <summary>For whoever moves a body into another group: hears one answer to that, and reports when nothing came of it.</summary>
+    /// <summary>Handles a single response after moving a body to another group, and logs a failure.</summary>
     public static void TransferBodyResponseHandler(object? sender, OnTransferWosResponseEventArgs answer)
     {
         ((QBWorldObjectClientManager)sender!).OnTransferWosResponse -= TransferBodyResponseHandler;

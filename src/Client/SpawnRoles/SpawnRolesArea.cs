@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.SpawnRoles;
 
-/// <summary>The roles in which players enter a world.</summary>
+/// <summary>Handles the roles that players can have in a world.</summary>
 public sealed class SpawnRolesArea : GameArea
 {
     public override void Register(ServerMessages messages)
@@ -39,6 +39,6 @@ public sealed class SpawnRolesArea : GameArea
         if (Game.WorldObjectClientManager.GetWorldObjectClient(bodies.spawnRoleCreatorWoId) is ISpawnRoleCreator creator)
             creator.UpdateAvatarBody(bodies);
         else
-            Log.Error($"World object {bodies.spawnRoleCreatorWoId} describes no role.");
+            Log.Error($"World object {bodies.spawnRoleCreatorWoId} doesn't define a role");
     }
 }

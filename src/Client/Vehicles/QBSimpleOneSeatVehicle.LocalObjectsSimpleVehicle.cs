@@ -7,7 +7,7 @@ namespace Pavuro.Client.Vehicles;
 
 public abstract partial class QBSimpleOneSeatVehicle
 {
-    /// <summary>The driver's input goes to the vehicle's motor, and fires what it is armed with.</summary>
+    /// <summary>Passes the driver's input to the vehicle's motor and weapon.</summary>
     protected class LocalObjectsSimpleVehicle : LocalObjectsBase
     {
         readonly QBSimpleOneSeatVehicle owner;

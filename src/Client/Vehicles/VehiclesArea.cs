@@ -4,7 +4,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Vehicles;
 
-/// <summary>What players sit in.</summary>
+/// <summary>Handles vehicles and their passengers.</summary>
 public sealed class VehiclesArea : GameArea
 {
     public override void Register(ServerMessages messages)
@@ -22,13 +22,13 @@ public sealed class VehiclesArea : GameArea
 
     public override void OnJoined(JoinAnswer answer) => Game.Set(new PlayerVehicles(Game.WorldObjectClientManager, Game.PlayerController));
 
-    /// <summary>A player gets a copy of the vehicle that the spawner holds, and sits in it already.</summary>
+    /// <summary>A player gets a copy of the spawner's vehicle and is seated in it immediately.</summary>
     static void OnVehicleSpawnedWithDriver(VehicleSpawnedWithDriver spawned)
     {
         var (spawnerId, driver, vehicle) = spawned.Objects;
         int copyId = vehicle!.Value;
         var spawner = Game.WorldObjectClientManager.GetWorldObjectClient<QBWorldObjectSpawnerVehicle>(spawnerId)
-            ?? throw new InvalidOperationException("The vehicle's spawner isn't there.");
+            ?? throw new InvalidOperationException($"Vehicle spawner {spawnerId} not found");
         var copy = Game.World.OnCloneWorldObjectTreeEvent(spawned.Actor, 0, cloneToRootGroup: true, spawner.SpawnWorldObjectID, copyId,
             spawned.FirstLink, spawned.FirstObjectLink);
         copy.TraverseRecursiveTail(wo => wo.InteractionFlags = InteractionFlags.None);
@@ -36,7 +36,7 @@ public sealed class VehiclesArea : GameArea
         spawner.Take(spawned.Time, copy);
     }
 
-    /// <summary>Another player has got out.</summary>
+    /// <summary>Another player has left a vehicle.</summary>
     static void OnDetached(int passengerId)
     {
         if (Game.WorldObjectClientManager.GetWorldObjectClient(passengerId) is not QBAvatarRemote passenger)
@@ -45,7 +45,7 @@ public sealed class VehiclesArea : GameArea
         if (passenger.Group is QBVehicleBase vehicle)
             vehicle.Detach(passenger);
         else
-            Log.Error($"{passenger} has got out and sat nowhere.");
+            Log.Error($"{passenger} left a vehicle, but wasn't in one");
     }
 
     static void ForceDetachFromVehicle(int vehicleId, int passengerId)

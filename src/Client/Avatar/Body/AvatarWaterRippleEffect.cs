@@ -3,10 +3,10 @@ using Pavuro.Client.Themes;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>What the water does about an avatar: it splashes, and his breath rises through it while he is wholly below.</summary>
+/// <summary>Shows splashes around an avatar, and air bubbles while it is completely under water.</summary>
 public sealed class AvatarWaterRippleEffect : WaterSplashComponent
 {
-    /// <summary>Of one second, at a single speed, so that they can be made to end at the surface.</summary>
+    /// <summary>Lifetime 1 second and a single speed, so that the bubbles can be made to end at the surface.</summary>
     public required ParticleSystem AirBubbles { get; set; }
 
     protected override void Update()

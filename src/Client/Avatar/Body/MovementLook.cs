@@ -1,35 +1,35 @@
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// Chooses what is seen of a movement. Its owner tells only whether he stands, walks, jumps, swims or is dead; that he slides, treads
-/// water, falls deep or has just landed shows in how fast the body goes.
+/// Chooses the visible animation of a movement. The owner only sends whether the avatar stands, walks, jumps, swims or is dead. Sliding,
+/// treading water, falling and landing are derived from the speed of the body.
 /// </summary>
 sealed class MovementLook
 {
-    /// <summary>Metres a second downwards from which on it is a fall: no slope is run down as fast, and no jump ends so.</summary>
+    /// <summary>Minimum downward speeds of a fall in meters per second. Running down slopes and normal jumps are slower.</summary>
     const float Fall = 8, DeepFall = 11;
 
-    /// <summary>Metres a second over the ground, and the part of them at which it ends again.</summary>
+    /// <summary>Minimum horizontal speeds in meters per second, and the fraction of all speeds at which the animation ends again.</summary>
     const float Slide = 1.8f, Swim = 1.6f, End = 0.5f;
 
-    /// <summary>Metres a second at which knees begin to feel a landing.</summary>
+    /// <summary>Minimum vertical speed in meters per second for the landing animation.</summary>
     const float Landing = 3.5f;
 
-    /// <summary>Seconds in which a change of speed is taken for real.</summary>
+    /// <summary>Time constant in seconds for smoothing the speed.</summary>
     const float Reaction = 0.08f;
 
-    /// <summary>Seconds. Who slides for less only comes to a stop; who leaves the ground for less only slides over a bump.</summary>
+    /// <summary>In seconds. A shorter slide is only braking, and a shorter time in the air while sliding is only a bump.</summary>
     const float Braking = 0.25f, Bump = 0.7f;
 
     Vector3 velocity;
     float fallingSpeed, slidingSeconds, bumpSeconds;
 
-    /// <summary>The name of the clip that is shown.</summary>
+    /// <summary>Name of the current clip.</summary>
     public string Shown { get; private set; } = "";
 
-    /// <summary>True when something else is to be shown from now on.</summary>
-    /// <param name="movement">What the owner says.</param>
-    /// <param name="isCarried">Asked when the body goes somewhere while it stands: whether the ground does.</param>
+    /// <summary>Updates the animation. Returns true if it has changed.</summary>
+    /// <param name="movement">The movement that the owner has sent.</param>
+    /// <param name="isCarried">Called for bodies that move while standing. Returns whether the ground moves them.</param>
     public bool Follow(string movement, Vector3 newVelocity, float seconds, Func<bool> isCarried)
     {
         velocity = Vector3.Lerp(velocity, newVelocity, MathF.Min(1, seconds / Reaction));
@@ -44,7 +44,7 @@ sealed class MovementLook
         return true;
     }
 
-    /// <summary>The landing is over.</summary>
+    /// <summary>Call it when the landing animation has ended.</summary>
     public void Stand() => Shown = "Idle";
 
     string Steady(string look, float seconds)

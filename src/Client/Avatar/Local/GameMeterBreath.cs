@@ -6,12 +6,12 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>How long the player can stay below water, while he can't breathe freely.</summary>
+/// <summary>Shows the remaining oxygen while the player can't breathe freely.</summary>
 public sealed class GameMeterBreath : GameMeterBase
 {
     public required ProgressBar ProgressBar { get; set; }
 
-    /// <summary>Tells who sinks how he comes up again. There is no air for those with gills.</summary>
+    /// <summary>Explains how to get back to the surface. Not shown to avatars with gills.</summary>
     public SceneObject? WayUp { get; set; }
 
     protected override bool IsWanted => Share < 1;

@@ -5,7 +5,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>The avatar as its cameras see it.</summary>
+/// <summary>The part of the avatar that its cameras use.</summary>
 public sealed partial class QBAvatarLocal : IFollowedAvatar
 {
     static readonly Quaternion toPlayer = Rotations.FromAngles(0, 180, 0);
@@ -37,14 +37,14 @@ public sealed partial class QBAvatarLocal : IFollowedAvatar
             ? (spot.CameraPosition, spot.CameraRotation)
             : null;
 
-    /// <summary>Through its own eyes the flashes of its body would be seen from within.</summary>
+    /// <summary>In first-person view, the blinking body would be visible from the inside.</summary>
     void IFollowedAvatar.ToggleBlinking(bool on) => Body?.Blinker.Visible = on;
 
     bool IFollowedAvatar.HasModifier(AvatarModifierPackageType type) => InteractableLocal.OrNone()?.HasModifier(type) == true;
 
     PlayCameras Cameras => AvatarLocal.CameraController;
 
-    /// <summary>The larger the avatar, the further off its camera.</summary>
+    /// <summary>The camera's distance grows with the avatar.</summary>
     static void ScaleCamera(float scale)
     {
         var type = QBGameControllerBase.Game.GameType;
@@ -52,7 +52,7 @@ public sealed partial class QBAvatarLocal : IFollowedAvatar
             MainCameraManager.GetSettings(type).ScaleCameraValues(scale);
     }
 
-    /// <summary>The view is behind the avatar again.</summary>
+    /// <summary>Moves the view behind the avatar.</summary>
     public void ResetView() => ResetView(WorldRotation);
 
     static void ResetView(Quaternion rotation)
@@ -62,7 +62,7 @@ public sealed partial class QBAvatarLocal : IFollowedAvatar
         camera.OrNone()?.Transform.Rotation = rotation;
     }
 
-    /// <summary>The camera of those who walk. Whoever was hurt before is well now.</summary>
+    /// <summary>Shows the third-person view and clears the damage indicators.</summary>
     void ShowFromBehind()
     {
         Cameras.DamageIndicator.OrNone()?.ResetIndicators();

@@ -1,22 +1,22 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>What floats over an avatar: a name with its level, and how much life, air and shield there is.</summary>
+/// <summary>The nameplate above an avatar: name, level, health, oxygen and shield.</summary>
 public sealed class AvatarPlate : Component
 {
-    /// <summary>Above the feet of whoever wears no hat, in metres.</summary>
+    /// <summary>Height in meters above the feet of an avatar without a hat.</summary>
     public const float Height = 2.3f;
 
-    /// <summary>The bars lie below the name, one under the other.</summary>
+    /// <summary>The bars are below the name, one below the other.</summary>
     const float BarWidth = 1, BarHeight = 0.09f, ThinHeight = 0.045f, HealthBottom = -0.16f, ShieldBottom = -0.235f, OxygenBottom = -0.3f,
         MaxShield = 100, MaxOxygen = 100;
 
-    /// <summary>Half the height of the badge, and by how much it grows while it changes, for so many seconds.</summary>
+    /// <summary>Half the height of the badge, by how much it grows while it changes, and the duration in seconds.</summary>
     const float BadgeSize = 0.2f, BadgeSwell = 0.7f, BadgeSeconds = 0.5f;
 
     static readonly Color back = new(0.05f, 0.07f, 0.1f, 0.7f), air = "#7CD0FF", shieldColor = new(25 / 255f, 25 / 255f, 112 / 255f),
         shieldBack = "#E4ECF8B0", gold = "#FFC23A";
 
-    /// <summary>Places in <see cref="Placard.Shapes"/>; later ones lie on those before.</summary>
+    /// <summary>Indexes in <see cref="Placard.Shapes"/>. Later shapes are drawn on top.</summary>
     enum Part
     {
         HealthBack, Health, OxygenBack, Oxygen, ShieldBack, Shield, FrameLeft, FrameRight, Phone, PhoneScreen, Count,
@@ -26,20 +26,20 @@ public sealed class AvatarPlate : Component
     float changing = BadgeSeconds;
     float health = 1, maxHealth = 100, shownShield, shield, glide;
 
-    /// <summary>Name and bars.</summary>
+    /// <summary>The name and the bars.</summary>
     public required Placard Label { get; set; }
 
-    /// <summary>Tells friend from foe, also from afar.</summary>
+    /// <summary>Marks friends and opponents, even from a distance.</summary>
     public required Placard Icon { get; set; }
 
-    /// <summary>The level's picture.</summary>
+    /// <summary>The icon of the level.</summary>
     public required Placard Badge { get; set; }
 
     public string Name { set => Label.Text = value; }
 
     public Color NameColor { set => Label.Color = value; }
 
-    /// <summary>The badge changes at the height of a leap, but for the first.</summary>
+    /// <summary>The icon changes while the badge is at its maximum size, except for the first level.</summary>
     public int Level
     {
         set
@@ -53,7 +53,7 @@ public sealed class AvatarPlate : Component
         }
     }
 
-    /// <summary>Of life and icon.</summary>
+    /// <summary>Color of the health bar and the icon.</summary>
     public Color SideColor
     {
         get;
@@ -87,20 +87,20 @@ public sealed class AvatarPlate : Component
         }
     }
 
-    /// <summary>Up to 100. It glides there within a second.</summary>
+    /// <summary>Up to 100. Changes are animated within a second.</summary>
     public float Shield
     {
         get => shownShield;
         set => (shield, glide) = (value, 0);
     }
 
-    /// <summary>Up to 100; nothing is seen of none.</summary>
+    /// <summary>Up to 100. The bar is hidden at 0.</summary>
     public float Oxygen
     {
         set => DrawThin(Part.OxygenBack, OxygenBottom, Math.Clamp(value / MaxOxygen, 0, 1), air, back);
     }
 
-    /// <summary>A golden frame for members.</summary>
+    /// <summary>Whether the player is a member and has a golden frame.</summary>
     public bool HasFrame
     {
         set
@@ -113,7 +113,7 @@ public sealed class AvatarPlate : Component
         }
     }
 
-    /// <summary>Beside the bars: he plays on a phone.</summary>
+    /// <summary>Shows next to the bars that the player uses a phone.</summary>
     public void ShowMobileIcon()
     {
         const float Left = BarWidth / 2 + 0.13f, Width = 0.09f, Edge = 0.015f, Bottom = HealthBottom - 0.04f, Top = Bottom + 0.17f;
@@ -121,7 +121,7 @@ public sealed class AvatarPlate : Component
         FindShapes()[(int)Part.PhoneScreen] = PlacardShape.Box(Left + Edge, Bottom + 2 * Edge, Left + Width - Edge, Top - Edge, back);
     }
 
-    /// <summary>It floats over that, too, in metres.</summary>
+    /// <summary>Height of the hat in meters, by which the nameplate is raised.</summary>
     public float HatHeight { set => Transform.LocalPosition = new(0, Height + value, 0); }
 
     public void SetVisible(bool isVisible) => Object.SetActive(isVisible);
@@ -167,7 +167,7 @@ public sealed class AvatarPlate : Component
         Badge.Shapes[0] = PlacardShape.Box(-size, -size, size, size, Color.White);
     }
 
-    /// <summary>Values may come before it is seen for the first time.</summary>
+    /// <summary>Creates the shapes on demand, because values can be set before the plate is first shown.</summary>
     PlacardShape[] FindShapes()
     {
         if (Label.Shapes.Length == 0)
@@ -188,17 +188,17 @@ public sealed class AvatarPlate : Component
     void Draw(Part part, float bottom, float height, float fill, Color color) =>
         FindShapes()[(int)part] = PlacardShape.Box(-BarWidth / 2, bottom, BarWidth * (fill - 0.5f), bottom + height, color);
 
-    /// <summary>One material for all players of a level.</summary>
+    /// <summary>Creates one material per level, which all players share.</summary>
     sealed class Badges
     {
-        /// <summary>Levels beyond have the badge of this one.</summary>
-        const int Highest = 60;
+        /// <summary>Higher levels use the badge of this one.</summary>
+        const int MaxLevel = 60;
 
         readonly Dictionary<int, Material> materials = [];
 
         public Material Of(int level)
         {
-            level = Math.Clamp(level, 0, Highest);
+            level = Math.Clamp(level, 0, MaxLevel);
             if (materials.GetValueOrDefault(level).OrNone() is { } known)
                 return known;
             return materials[level] = new("Particle") { Name = "Badge", MainTexture = Assets.Texture($"badges/level-{level}") };

@@ -4,7 +4,9 @@ using Pavuro.Client.SpawnRoles;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>A sign over somebody who is about to say something to those near by. It is grey where he won't be heard.</summary>
+/// <summary>
+/// An icon above players who are typing a message to nearby players. It is gray if the local player is too far away to receive it.
+/// </summary>
 public sealed class SayChatBubbleHandler : Component
 {
     const float Size = 0.21f;
@@ -48,7 +50,7 @@ public sealed class SayChatBubbleHandler : Component
             Sign.Enabled = isVisible && Object.IsActive;
     }
 
-    /// <summary>One for all players.</summary>
+    /// <summary>The material that all players share.</summary>
     sealed class Kept
     {
         public Material Material { get; } = new("Particle") { Name = "Say", MainTexture = Assets.Texture("icons/chat") };

@@ -6,13 +6,13 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// Somebody's double for a picture: looks like him and moves as it is told, whatever he does and whatever has befallen him.
+/// Creates copies of an avatar for previews. They have the same look, but their own animation, and ignore the effects on the original.
 /// </summary>
 static class Figurant
 {
-    /// <summary>Nobody can touch or hear it.</summary>
-    /// <param name="isBare">Nothing is to be seen of it but what it wears.</param>
-    /// <param name="team">Where he wears a team's colours, it wears these; none for the same.</param>
+    /// <summary>Creates a copy without collisions and sound.</summary>
+    /// <param name="isBare">Whether only the accessories are visible.</param>
+    /// <param name="team">The team color that replaces the one of the original, if it wears any; None for the same color.</param>
     internal static QBBodyObject Of(QBBodyObject source, SceneObject? stage, bool isBare = false, QBTeam team = QBTeam.None)
     {
         var figure = TemplatePool.Instance.FindTemplate(typeof(QBBody))!.Copy(stage).Get<QBBodyObject>()!;
@@ -30,11 +30,11 @@ static class Figurant
         return figure;
     }
 
-    /// <summary>Points along z, from the shoulder.</summary>
+    /// <summary>Creates a copy of an arm that points along z, starting at the shoulder.</summary>
     internal static SceneObject ArmOf(QBBodyObject source, bool isLeft)
     {
         var bone = source.BodyData.GetPartBone(isLeft ? BodyData.PartIndex.LArm : BodyData.PartIndex.RArm);
-        // Arms lie along the x of their bones, the left one the other way.
+        // Arms are aligned with the x axis of their bones, the left one in the opposite direction.
         var turned = SceneObject.Create("Bone");
         turned.Transform.LocalRotation = Rotations.Look(Vector3.UnitY, isLeft ? -Vector3.UnitX : Vector3.UnitX);
         foreach (var filter in source.AvatarBlinker.MeshFilters)
@@ -60,7 +60,7 @@ static class Figurant
         copy.Transform.LocalRotation = Quaternion.Conjugate(bone.Rotation) * shown.Rotation;
         copy.Transform.LocalScale = shown.Scale / bone.Scale;
         copy.Add(new MeshFilter { Mesh = part.Mesh });
-        // He wears the colours of his team, but doesn't fade with him.
+        // The copy has the team's color, but not the original's transparency.
         var loader = MaterialLoader.Current!;
         copy.Add(new MeshRenderer { SharedMaterial =
             part.Get<MeshRenderer>()?.SharedMaterial.OrNone() is { } own && MaterialLoader.ColorOf(own) is { } color

@@ -8,23 +8,25 @@ namespace Pavuro.Client.Avatar;
 /// </summary>
 public sealed class SpawnRolePreviewer : Previewer
 {
-    /// <summary>Who is grey still has a breath of his colours.</summary>
+    /// <summary>Amount by which colors are reduced in gray previews. A little color remains.</summary>
     const float Grey = 0.7f;
 
-    /// <summary>Metres over the ground up to which a figure reaches without a hat, as it walks.</summary>
+    /// <summary>Height in meters of a walking avatar without a hat.</summary>
     const float UsualHeight = 2;
 
-    /// <summary>Of width to height: in narrower pictures the figure is smaller, so that nothing of it is cut off.</summary>
-    const float LeastAspect = 0.72f;
+    /// <summary>Minimum ratio of width to height. In narrower images the avatar is smaller, so that it isn't cut off.</summary>
+    const float MinAspect = 0.72f;
 
     const LayerFlags Everything = (LayerFlags)~0;
 
     const string Idle = "Idle", Walk = "Walk";
 
-    /// <summary>In parts of the usual pace.</summary>
+    /// <summary>Relative to the normal walking speed.</summary>
     const float WalkSpeed = 0.7f;
 
-    /// <summary>Milliseconds by which movements have begun already, and over which those of several figures are spread.</summary>
+    /// <summary>
+    /// In milliseconds: how long animations have already been playing, and the range over which those of several avatars are distributed.
+    /// </summary>
     const int Ahead = 500, Spread = 80_000;
 
     static readonly Vector3 studio = new(500, 1000, 0);
@@ -33,15 +35,15 @@ public sealed class SpawnRolePreviewer : Previewer
     float hatHeight;
     bool isOutdated;
 
-    /// <summary>From between the figure's feet, before it.</summary>
+    /// <summary>Relative to the point between the avatar's feet.</summary>
     public Vector3 CameraOffset { get; set; } = new(0, 1.5f, -6);
 
-    /// <summary>What the camera looks at; the middle of the figure unless told otherwise.</summary>
+    /// <summary>The point that the camera looks at; by default the center of the avatar.</summary>
     public Vector3 Aim { get; set; } = new(0, 0.97f, 0);
 
     public float FieldOfView { get; set; } = 23;
 
-    /// <summary>Nearly without colours.</summary>
+    /// <summary>Whether the preview has almost no color.</summary>
     public bool IsGrey
     {
         get;
@@ -57,8 +59,8 @@ public sealed class SpawnRolePreviewer : Previewer
 
     protected override PreviewGroup Group => SessionState.Get<Kept>().Group;
 
-    /// <summary>Shows a copy of what has a body in it or is one; nothing for anything else.</summary>
-    /// <param name="team">In whose colours, if it wears a team's; none for those that it has.</param>
+    /// <summary>Shows a copy of an object that is or contains a body. Shows nothing for other objects.</summary>
+    /// <param name="team">The team color to use if the avatar wears one; None for its current color.</param>
     public void Show(SceneObject? source, QBTeam team = QBTeam.None)
     {
         Clear();
@@ -87,11 +89,11 @@ public sealed class SpawnRolePreviewer : Previewer
         figure.BoneAnimation.StartAnimation(Walk, QBNetworkGame.ServerTimeInMilliSeconds - Ahead);
     }
 
-    /// <summary>Does something else from now on.</summary>
+    /// <summary>Switches to another animation.</summary>
     public void StartAnimation(string name) =>
         figure.OrNone()?.BoneAnimation.StartAnimation(name, QBNetworkGame.ServerTimeInMilliSeconds - Ahead);
 
-    /// <summary>It stands about, each in its own time.</summary>
+    /// <summary>Makes the avatar stand still, with a random start time.</summary>
     public void StartInactiveAnimation()
     {
         IsWalking = false;
@@ -102,7 +104,7 @@ public sealed class SpawnRolePreviewer : Previewer
     {
         if (Camera.OrNone() is not { } eye)
             return;
-        // Hats can come later than their heads.
+        // Hats can load later than the head.
         if (FitPicture() || eye.Target.OrNone() is not null && figure!.Accessories.HatHeight != hatHeight)
             Frame(eye);
         if (eye.Target.OrNone() is null || !isOutdated && !IsWalking && !Group.IsTurnOf(this))
@@ -111,12 +113,12 @@ public sealed class SpawnRolePreviewer : Previewer
         Studio.Draw(eye, figure!.Transform, Everything);
     }
 
-    /// <summary>The whole figure is in the picture with its hat; portraits stay as they are.</summary>
+    /// <summary>Makes the whole avatar with its hat fit into the image. Portraits stay unchanged.</summary>
     void Frame(Camera eye)
     {
         isOutdated = true;
         hatHeight = figure!.Accessories.HatHeight;
-        float narrowness = LeastAspect * eye.Target!.Height / eye.Target.Width, distance = Vector3.Distance(CameraOffset, Aim),
+        float narrowness = MinAspect * eye.Target!.Height / eye.Target.Width, distance = Vector3.Distance(CameraOffset, Aim),
             half = distance * MathF.Tan(float.DegreesToRadians(FieldOfView) / 2) * MathF.Max(1, narrowness), top = Aim.Y + half,
             missing = top < UsualHeight ? 0 : MathF.Max(0, UsualHeight + hatHeight - top) / 2;
         eye.FieldOfView = float.RadiansToDegrees(2 * MathF.Atan((half + missing) / distance));

@@ -4,35 +4,35 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Items;
 
 /// <summary>
-/// Sits on whatever the player at this machine fires with, his avatar or a vehicle, and tells the screens what it holds. The one that was
-/// entered last has the say.
+/// Attached to the local player's avatar or vehicle. Shows the state of the held item on screen. The instance entered last is the active
+/// one.
 /// </summary>
 public sealed class PickupGUI : Component
 {
-    /// <summary>The one that had the say before.</summary>
-    PickupGUI? own;
+    /// <summary>The previously active instance.</summary>
+    PickupGUI? previous;
 
     QBPickupOwner pickupOwner = null!;
 
-    /// <summary>What the player can do now with what he holds.</summary>
+    /// <summary>Actions that are currently possible with the held item.</summary>
     public static PickupGUIFlags ShowEquipableUI => Present.Shown;
 
     static Kept Present => SessionState.Get<Kept>();
 
     public void Initialize(QBPickupOwner owner) => pickupOwner = owner;
 
-    /// <summary>The player fires with this from now on.</summary>
+    /// <summary>Makes this instance active when the player enters a vehicle.</summary>
     public void Enter()
     {
         TakeOver();
         pickupOwner.CurrentItem.OrNone()?.OnEnterVehicleWithWeapon();
     }
 
-    /// <summary>The player has got out: his own hands have the say again.</summary>
+    /// <summary>Reactivates the previous instance when the player leaves the vehicle.</summary>
     public void Leave()
     {
         if (ReferenceEquals(Present.Active, this))
-            Present.Active = own;
+            Present.Active = previous;
     }
 
     protected override void OnEnable() => TakeOver();
@@ -61,7 +61,7 @@ public sealed class PickupGUI : Component
     void TakeOver()
     {
         if (!ReferenceEquals(Present.Active, this))
-            (own, Present.Active) = (Present.Active, this);
+            (previous, Present.Active) = (Present.Active, this);
     }
 
     static void Hide()
@@ -83,7 +83,7 @@ public sealed class PickupGUI : Component
         | (item.CanHolster ? PickupGUIFlags.CanHolster : 0) | (item.IsHolstered ? PickupGUIFlags.IsHolstered : 0);
 }
 
-/// <summary>What the player can do with what he holds.</summary>
+/// <summary>Possible actions and states of the held item.</summary>
 [Flags]
 public enum PickupGUIFlags
 {

@@ -1,11 +1,11 @@
 namespace Pavuro.Client.Physics;
 
-/// <summary>What holds for everything that falls.</summary>
+/// <summary>Gravity and the formulas that depend on it.</summary>
 public static class QBPhysics
 {
     const float Earth = 30;
 
-    /// <summary>Downwards, in metres per second squared. The gravity cube of a world changes it.</summary>
+    /// <summary>Downward acceleration in meters per second squared. A world's gravity cube can change it.</summary>
     public static float Gravity
     {
         get => SessionState.Get<Kept>().Gravity;
@@ -14,10 +14,10 @@ public static class QBPhysics
 
     public static void Reset() => Gravity = Earth;
 
-    /// <summary>The speed with which to leave the ground to get that high.</summary>
+    /// <summary>Computes the initial speed for a jump of the given height.</summary>
     public static float CalculateJumpVerticalSpeed(float targetJumpHeight) => MathF.Sqrt(2 * targetJumpHeight * Gravity);
 
-    /// <summary>The height that a speed reaches.</summary>
+    /// <summary>Computes the height that an initial speed reaches.</summary>
     public static float CalculateJumpForceFromVerticalVelocity(float verticalVelocity) =>
         verticalVelocity * verticalVelocity * 0.5f / Gravity;
 

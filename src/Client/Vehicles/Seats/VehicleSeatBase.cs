@@ -4,27 +4,27 @@ using Pavuro.Client.Items;
 
 namespace Pavuro.Client.Vehicles;
 
-/// <summary>A seat of a vehicle. Its place in the vehicle is where its passenger gets out.</summary>
+/// <summary>A seat of a vehicle. The passenger leaves the vehicle at the seat's position.</summary>
 public class VehicleSeatBase : Component
 {
-    /// <summary>The player at this machine steers with these controls from now on; none when he has got out.</summary>
+    /// <summary>Raised when the local player starts using these controls; None after leaving the vehicle.</summary>
     public static ref Listeners<Action<ControlType>> OnSteered => ref SessionState.Get<Kept>().OnSteered;
 
-    /// <summary>Its place in the vehicle's list; -1 until the vehicle knows it.</summary>
+    /// <summary>Index in the vehicle's list of seats; -1 until the vehicle has set it.</summary>
     public int SeatID { get; set; } = -1;
 
     public SeatType SeatType { get; set; }
 
-    /// <summary>The middle of whoever sits there.</summary>
+    /// <summary>Attachment point for the center of the passenger.</summary>
     public SceneObject AvatarAttachPoint { get; set; } = null!;
 
-    /// <summary>With an <see cref="IVehicleCamera"/>; none where the passenger goes on looking through his own.</summary>
+    /// <summary>Implements <see cref="IVehicleCamera"/>. Null if the passenger keeps the avatar's own cameras.</summary>
     public QBCameraBase? Camera { get; set; }
 
-    /// <summary>Who sits there has put away what he held.</summary>
+    /// <summary>Whether the passenger's item is put away.</summary>
     public bool UnequipVehicleUser { get; set; } = true;
 
-    /// <summary>What it is steered with on a touch screen.</summary>
+    /// <summary>The controls on touch screens.</summary>
     public ControlType JoystickType { get; set; } = ControlType.BasicVehicle;
 
     public virtual void Attach(QBAvatar avatar)
@@ -39,7 +39,7 @@ public class VehicleSeatBase : Component
             avatar.SceneObject.Get<QBEquipable>()?.Unholster();
     }
 
-    /// <summary>The player at this machine sits there from now on.</summary>
+    /// <summary>Called when the local player has taken the seat.</summary>
     public void TakeOver(QBAvatarLocal avatar)
     {
         if (Camera.OrNone() is { } camera)
@@ -65,7 +65,7 @@ public class VehicleSeatBase : Component
     }
 }
 
-/// <summary>In a seat so low that the passenger's lower legs are out of sight.</summary>
+/// <summary>A seat that hides the passenger's lower legs, because it is so low.</summary>
 public sealed class VehicleSeatHideLegs : VehicleSeatBase
 {
     const float Hidden = 0.001f;
@@ -91,7 +91,7 @@ public sealed class VehicleSeatHideLegs : VehicleSeatBase
     }
 }
 
-/// <summary>No seat at all: the passenger runs in the ball, and looks where it rolls.</summary>
+/// <summary>The driver's position in a ball. The driver runs, and looks in the direction of movement.</summary>
 public sealed class VehicleSeatHamsterWheel : VehicleSeatBase
 {
     public override void Attach(QBAvatar avatar)

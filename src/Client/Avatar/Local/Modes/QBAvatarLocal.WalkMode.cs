@@ -8,14 +8,14 @@ namespace Pavuro.Client.Avatar;
 
 public sealed partial class QBAvatarLocal
 {
-    /// <summary>The player plays.</summary>
+    /// <summary>The player is playing.</summary>
     sealed class WalkMode : AvatarMode
     {
-        /// <summary>How deep the body is in the water when it begins to swim.</summary>
+        /// <summary>Minimum depth in the water at which the avatar swims.</summary>
         const float SwimStartProximity = 0.6f;
 
-        /// <summary>Seconds off the ground after which legs no longer run: a step down or a bump is less.</summary>
-        const float LongestStep = 0.25f;
+        /// <summary>Seconds in the air until the running animation stops. Steps and bumps are shorter.</summary>
+        const float MaxStepTime = 0.25f;
 
         readonly AvatarSound? avatarSound;
         bool isFiring, isJumping;
@@ -32,11 +32,11 @@ public sealed partial class QBAvatarLocal
         public override void Activate(AvatarRuntimeState fromMode)
         {
             base.Activate(fromMode);
-            // Who begins anew isn't healed.
+            // Restoring the health at the start isn't healing.
             Avatar.HealParticleSpawnTime = Time.Now;
             Avatar.Shield.Value = 0;
             Avatar.ResetAvatar();
-            // After a countdown he is at his place already.
+            // After a countdown, the avatar is already at its position.
             if (fromMode is not (AvatarRuntimeState.Playing or AvatarRuntimeState.TimeAttackFlagDebriefing))
                 Avatar.StepAside(isForAll: fromMode == AvatarRuntimeState.Wait);
             Avatar.NoteStart();
@@ -69,7 +69,7 @@ public sealed partial class QBAvatarLocal
                 Avatar.InteractableLocal.DieFromFalling();
                 return;
             }
-            // Nobody drives off before his run begins.
+            // Players can't enter vehicles before their run starts.
             if (interactionMap.Use && !Avatar.RigidBody.IsMovementLocked && !QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing)
                 Use();
             Avatar.OwnHands.HandleInput(interactionMap);
@@ -113,7 +113,7 @@ public sealed partial class QBAvatarLocal
                 Avatar.OnUse?.Invoke();
         }
 
-        /// <summary>Another camera shows the avatar while the lobby lies over the world.</summary>
+        /// <summary>Switches to another camera while the lobby covers the world.</summary>
         void HandleFocus()
         {
             bool isInLobby = QBGameControllerBase.PlayModeUI is { InLobbyState: true };
@@ -130,7 +130,7 @@ public sealed partial class QBAvatarLocal
             }
         }
 
-        /// <summary>Who lost his weapon while the menu lay over the world comes back to no camera at all.</summary>
+        /// <summary>If the player lost a weapon while the menu was open, there may be no current camera.</summary>
         void HandleGunMode()
         {
             var camera = MainCameraManager.Instance.CurrentCamera.OrNone()?.CameraType;
@@ -152,7 +152,7 @@ public sealed partial class QBAvatarLocal
                 fallingSpeed = -motor.Velocity.Y;
                 return;
             }
-            if (airSeconds > LongestStep && fallingSpeed > 0 && motor.WaterProximity < SwimStartProximity)
+            if (airSeconds > MaxStepTime && fallingSpeed > 0 && motor.WaterProximity < SwimStartProximity)
                 avatarSound.OrNone()?.HandleLanding(fallingSpeed);
             airSeconds = 0;
         }
@@ -164,13 +164,13 @@ public sealed partial class QBAvatarLocal
             {
                 Avatar.SetAnimation("Swim");
             }
-            else if (!isJumping && airSeconds < LongestStep)
+            else if (!isJumping && airSeconds < MaxStepTime)
             {
                 Avatar.SetAnimation(moveDirection == Vector3.Zero ? "Idle" : "Walk");
             }
             else
             {
-                // Only changes are shown: a jump in the air needs one.
+                // An animation only restarts if it changes, so jumps in the air need another one in between.
                 if (isAirJump)
                     Avatar.SetAnimation("Idle");
                 Avatar.SetAnimation("Jump");
