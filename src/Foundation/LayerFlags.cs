@@ -1,6 +1,6 @@
 namespace Pavuro.Foundation;
 
-/// <summary>The game's layers as bits of a mask; a layer's number is the place of its bit.</summary>
+/// <summary>The game's layers as bits of a mask. A layer's number is the index of its bit.</summary>
 [Flags]
 public enum LayerFlags
 {

@@ -9,16 +9,16 @@ using Pavuro.Network;
 namespace Pavuro.Server;
 
 /// <summary>
-/// The local game server. Each running world has a thread of its own, and so have the lobby, through which everybody comes, and every HTTP
-/// request. What they share may be used by all of them at any time: accounts, sessions, purchases, and the list of worlds.
+/// The local game server. Each running world has its own thread, and so do HTTP requests and the lobby, which accepts all clients. They
+/// share accounts, sessions, purchases and the list of worlds, which can be used on any thread.
 /// </summary>
 public sealed class GameServer : IDisposable
 {
     const string ApplicationName = "QBGameServer";
     const string SampleWorld = "sample";
 
-    // In bytes. A world is closed when something can't be written down.
-    const int LeastSpace = 1_000_000;
+    // In bytes. A world is closed if something can't be saved.
+    const int MinSpace = 1_000_000;
 
     readonly ServerOptions options;
     readonly FileStream folderLock;
@@ -84,10 +84,10 @@ public sealed class GameServer : IDisposable
     /// <summary>"host:port" of the game connection.</summary>
     public string GameAddress => PublicAddress(Host.Port);
 
-    /// <summary>The base of all HTTP services, with a slash at its end.</summary>
+    /// <summary>The base address of all HTTP services, with a slash at the end.</summary>
     public string WebAddress => $"http://{PublicAddress(web.Port)}/";
 
-    // Where it is open to everybody, this machine reaches it by the shortest way.
+    // If everybody can connect, clients on this machine use the loopback address.
     IPAddress LocalAddress => options.Address.Equals(IPAddress.Any) ? IPAddress.Loopback
         : options.Address.Equals(IPAddress.IPv6Any) ? IPAddress.IPv6Loopback
         : options.Address;
@@ -105,7 +105,7 @@ public sealed class GameServer : IDisposable
 
     public RoomDirectory Rooms { get; }
 
-    /// <summary>Done when the server has ended: with what has ended it, or with null when it was stopped.</summary>
+    /// <summary>Completes when the server has ended: with the error that ended it, or with null if it was stopped.</summary>
     public Task<Exception?> Ended => ended.Task;
 
     internal NetworkHost Host { get; }
@@ -118,10 +118,10 @@ public sealed class GameServer : IDisposable
     /// <inheritdoc cref="ServerOptions.TrustsScripts"/>
     internal bool TrustsScripts => options.TrustsScripts;
 
-    /// <summary>Who knows it may open sessions for anybody.</summary>
+    /// <summary>With this key, sessions for any player can be opened.</summary>
     internal string PackageKey { get; } = SessionDirectory.Secret();
 
-    /// <exception cref="ServerFailure">It can't be started here.</exception>
+    /// <exception cref="ServerFailure">The server can't start.</exception>
     public static GameServer Start(ServerOptions options)
     {
         try
@@ -135,15 +135,15 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    /// <summary>Whether there is no room left for what players do.</summary>
-    internal bool IsDiskFull => new DriveInfo(Path.GetFullPath(options.DataFolder)).AvailableFreeSpace < LeastSpace;
+    /// <summary>Whether the disk has too little space to save what players do.</summary>
+    internal bool IsDiskFull => new DriveInfo(Path.GetFullPath(options.DataFolder)).AvailableFreeSpace < MinSpace;
 
-    /// <summary>What an area keeps for all worlds.</summary>
+    /// <summary>What a module stores for all worlds.</summary>
     public T Get<T>() where T : Store => database.Get<T>();
 
     /// <summary>
-    /// For whatever belongs together: all that is written within, by whichever store or record, is on disk as a whole or not at all. An
-    /// exception that leads out undoes it. Who is told of it is told <see cref="Afterwards"/>.
+    /// Runs changes of any stores and records in one transaction. An exception undoes them. To notify clients of the changes, use
+    /// <see cref="Afterwards"/>.
     /// </summary>
     public void Together(Action change) => database.Do(_ => change());
 
@@ -151,8 +151,8 @@ public sealed class GameServer : IDisposable
     public void Afterwards(Action action) => database.Afterwards(action);
 
     /// <summary>
-    /// What a client is started with: the argument from which it learns where, as whom and how it plays. Only who runs the server can hand
-    /// it out; whom he lets build in a world is one of its builders, also if its owner had sent him away.
+    /// Creates the argument with which a client starts. It determines the world, the player and the mode. Only the host can create it. A
+    /// player who gets one for building becomes a builder of the world, even if its owner had removed them.
     /// </summary>
     /// <exception cref="ArgumentException">There is no such world.</exception>
     public string CreateSessionPackage(SessionRequest request)
@@ -173,10 +173,10 @@ public sealed class GameServer : IDisposable
     }
 
     /// <summary>
-    /// <see cref="GameAddress"/> and <see cref="WebAddress"/> as a client needs them. Many routers don't lead those behind them to the name
-    /// under which everybody else finds them.
+    /// <see cref="GameAddress"/> and <see cref="WebAddress"/> for a certain client. Many routers don't let machines behind them connect
+    /// through the public address.
     /// </summary>
-    /// <param name="client">Where it is.</param>
+    /// <param name="client">The client's address.</param>
     internal (string Game, string Web) AddressesFor(IPAddress client)
     {
         if (client.IsIPv4MappedToIPv6)
@@ -188,14 +188,14 @@ public sealed class GameServer : IDisposable
 
     public void Log(string message) => options.Log(message);
 
-    /// <summary>Writes down everything that has arrived, and ends.</summary>
+    /// <summary>Saves everything that has arrived, and stops.</summary>
     public void Dispose()
     {
         Stop(null);
         ended.Task.Wait();
     }
 
-    // A server that can't receive anybody any more had better be gone: whoever runs it can start it again.
+    // If no more clients can join, the server ends, so that the host can start it again.
     void Fail(Exception reason) => new Thread(() => Stop(reason)).Start();
 
     void Stop(Exception? reason)
@@ -219,7 +219,7 @@ public sealed class GameServer : IDisposable
         return name == null ? new IPEndPoint(options.Address, port).ToString() : $"{name}:{port}";
     }
 
-    // Builders open a new world by naming one that there is not.
+    // Builders create a new world by using a name that doesn't exist.
     SharedRecord<WorldRecord> FindWorld(SessionRequest request, ProfileRecord profile)
     {
         string name = request.World ?? SampleWorld;
@@ -229,7 +229,7 @@ public sealed class GameServer : IDisposable
         return world ?? Worlds.FindOrCreate(new WorldRecord { Name = name, Owner = profile.Id }, WorldFile.LoadNew());
     }
 
-    // Two servers on the same data would undo each other's work.
+    // Two servers with the same data would overwrite each other's changes.
     static FileStream Lock(string folder)
     {
         try
@@ -247,7 +247,7 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    // The system's own number for it: on Linux, on macOS and on Windows.
+    // The system's error code on Linux, macOS and Windows.
     static bool IsSharingViolation(IOException exception) => (exception.HResult & 0xFFFF) is 11 or 35 or 32;
 
     static SharedDatabase OpenDatabase(ServerOptions options)

@@ -8,18 +8,19 @@ using Pavuro.Server;
 const string Usage = """
     Options: [--data FOLDER] [--address IP] [--host NAME] [--port N] [--web-port N] [--files FOLDER] [--admin NAME] [--member NAME]
              [--show ads|promotions] [--page NAME=ADDRESS]
-    Serves this machine alone unless given another address (0.0.0.0 for everybody).
-    --port is the UDP port of the game, --web-port the TCP port of its web requests: players elsewhere have to reach both.
-    Left out, they are those of the last time, or else chosen at random.
-    Administrators can remove players; members have their membership for a month from now. There may be several of each.
-    Pages are those of a site around the game: signup, login, elite, gold, profile, idle, disconnected, main,
+    Only this machine can connect, unless --address is set (0.0.0.0 for everybody).
+    --port is the UDP port of the game, and --web-port the TCP port of its web requests. Players elsewhere must be able to reach both.
+    By default, the server uses the same ports as last time, or random ones.
+    Administrators can remove players. Members get a membership for a month from now. Both options can be repeated.
+    Pages belong to a website around the game: signup, login, elite, gold, profile, idle, disconnected, main,
     sister (to which some guests are invited).
     Prints the argument with which one player starts the game (pavuroPackage:…). It is that player's account: treat it like a password.
     For that player: [--player NAME] [--world NAME] [--mode play|edit|charactereditor] [--language en_US|de_DE]
-    Run it again while the server runs, or a game (with its --server FOLDER as --data), and it prints the next player's.
+    To get an argument for another player, run this again while the server or a game is running. If the game was started with
+    --server FOLDER, use --data FOLDER.
     """;
 
-// Numbers are written and read in one way, whatever the system's region.
+// Numbers have the same format in every region.
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 // Names of players and worlds can contain any character.
 if (OperatingSystem.IsWindows())
@@ -57,7 +58,7 @@ int Serve()
             case "--host": options.PublicHost = Text(); break;
             case "--port": options.GamePort = Port(); break;
             case "--web-port": options.WebPort = Port(); break;
-            case "--files": options.StreamedFiles = Directory.Exists(value) ? value : throw Wrong("a folder that there is"); break;
+            case "--files": options.StreamedFiles = Directory.Exists(value) ? value : throw Wrong("an existing folder"); break;
             case "--member": options.Members = [.. options.Members, Text()]; break;
             case "--show" when value == "ads": options.ShowsAds = true; break;
             case "--show": options.ShowsPromotions = value == "promotions" ? true : throw Wrong("ads or promotions"); break;
@@ -75,7 +76,7 @@ int Serve()
             case "--language": request = request with { Language = SessionRequest.Languages.Contains(value)
                 ? value
                 : throw Wrong(string.Join(" or ", SessionRequest.Languages)) }; break;
-            default: throw new ArgumentException($"There is no argument {name}; --help tells which there are.");
+            default: throw new ArgumentException($"Unknown argument {name}. --help lists all of them.");
         }
 
         string Text() => value != "" ? value : throw Wrong("a value");
@@ -95,7 +96,7 @@ int Serve()
     using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
     return Task.WhenAny(stopped.Task, server.Ended).Result == stopped.Task
         ? 0
-        : Fail($"The server has to stop: {server.Ended.Result!.Message}");
+        : Fail($"The server has stopped: {server.Ended.Result!.Message}");
 
     void Stop(PosixSignalContext signal)
     {
@@ -104,7 +105,7 @@ int Serve()
     }
 }
 
-// Each player needs an argument of his own: a server that runs already makes one more.
+// Each player needs a different argument. If a server is already running, it creates another one.
 static GameServer? Start(ServerOptions options, SessionRequest request, List<string> settings)
 {
     try

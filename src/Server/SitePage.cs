@@ -1,6 +1,6 @@
 namespace Pavuro.Server;
 
-/// <summary>Pages of a site around the game, to which players are led.</summary>
+/// <summary>Pages of a website around the game, which players can open.</summary>
 public enum SitePage
 {
     SignUp,
@@ -9,17 +9,17 @@ public enum SitePage
     /// <summary>Where players become members.</summary>
     Elite,
 
-    /// <summary>Where they buy some.</summary>
+    /// <summary>Where players buy gold.</summary>
     Gold,
 
-    /// <summary>In front of a player's number. The server has one itself.</summary>
+    /// <summary>Followed by a player's id. The server has profile pages of its own.</summary>
     Profile,
 
-    /// <summary>For those who were sent out because they did nothing.</summary>
+    /// <summary>For players who were disconnected because they were inactive.</summary>
     Idle,
     Disconnected,
     Main,
 
-    /// <summary>Of another site, to which some guests are invited.</summary>
+    /// <summary>The page of another website, to which some guests are invited.</summary>
     Sister,
 }

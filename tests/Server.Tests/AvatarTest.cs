@@ -7,7 +7,7 @@ namespace Pavuro.Server.Tests;
 public class AvatarTest
 {
     [Fact]
-    public void Everybody_sees_what_somebody_wears_wherever_he_is_and_who_comes_late_too()
+    public void Accessories_Changed_AreShownInAllWorldsAndToLateJoiners()
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann");
@@ -32,13 +32,13 @@ public class AvatarTest
     }
 
     [Fact]
-    public void What_somebody_makes_of_his_avatar_is_what_all_see()
+    public void Avatar_Edited_EverybodySeesTheChanges()
     {
         using var server = new TestServer();
         using var bob = SimulatedClient.Join(server.Server, "Bob");
         using (var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor))
         {
-            // Whoever comes from another world finds the same room.
+            // Players who come from another world get the same room.
             using var again = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor,
                 server.Server.Worlds.Create(new() { Name = "next" }, new()).Value.Id.ToString());
             var bodies = BodiesIn(ann);
@@ -48,7 +48,8 @@ public class AvatarTest
             int nose = ModelOf(ann, bodies[2], "Head"), toe = ModelOf(ann, bodies[2], "RLowLeg");
             Paint(ann, nose, new(0, 10, 5), 44);
             again.Await<PrototypeUpdated>(change => change.Prototype == nose);
-            // No wings at the head, no head of nothing, and no hand at what isn't his.
+            // Rejected: cubes outside the space of the head, removing a whole part, and changing a body that doesn't show one of her
+            // avatars.
             Paint(ann, nose, new(0, 10, 6), 44);
             ann.Send(new UpdatePrototype(toe,
                 Bytes([.. ann.World.Prototypes[toe].Cubes.Keys.Select(cell => new CubeDelta(CubeAction.Deleted, cell))])));
@@ -67,12 +68,12 @@ public class AvatarTest
             true);
         Assert.Contains(told.Prototypes.Values, model => NoseOf(model) == 44);
 
-        // Not while building, either: there nobody looks after its size.
+        // Not while building either, because the space isn't checked there.
         using var builder = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         int head = (int)Blueprints.Children(BodyOf(builder, builder.Figure).Data)!["Head"]!;
         Assert.NotEqual(0, builder.Ask(new RequestWoUniquePrototype(null, head)).ReturnCode);
 
-        // Back to what it was.
+        // Resets the avatar.
         using var editor = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor);
         int active = editor.Heard<ActiveAvatarTold>().Single().Avatar;
         Assert.Equal(0, editor.Ask(new ResetAvatar(active)).ReturnCode);
@@ -83,7 +84,7 @@ public class AvatarTest
     }
 
     [Fact]
-    public void Who_shapes_his_avatars_practises_on_a_single_model_that_goes_with_him()
+    public void PracticeModel_CreatedWhileEditingAvatars_IsUniqueAndRemovedOnLeave()
     {
         using var server = new TestServer();
         using var again = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor);
@@ -109,7 +110,7 @@ public class AvatarTest
     }
 
     [Fact]
-    public void What_one_sells_another_buys_and_wears()
+    public void Avatar_SoldByPlayer_CanBeBoughtAndUsed()
     {
         using var server = new TestServer();
         server.Server.Profiles.FindOrCreate("Ann").Change(profile => profile.Level = 5);
@@ -133,7 +134,7 @@ public class AvatarTest
             Assert.Equal((short)QBPurchaseReturnCode.AlreadyPurchased, bob.Ask(buying).ReturnCode);
             var bought = PavuroDataPackage.Read(new BytePacker(bob.Await<PendingByteDataBatch>().Data), true);
             Assert.Equal(0, bob.Ask(new SetActiveAvatar(bought.RootIdWo)).ReturnCode);
-            // He can't sell it on.
+            // Bob can't sell it again.
             bob.Ask(new UploadBytes(1, Picture(512)));
             Assert.NotEqual(0, bob.Ask(new AddAvatarToAvatarShopInventory(bought.RootIdWo, "Mine")).ReturnCode);
         }
@@ -146,7 +147,7 @@ public class AvatarTest
     }
 
     [Fact]
-    public void Who_buys_much_in_one_breath_gets_an_answer_to_all_of_it()
+    public void AvatarShop_ManyPurchasesAtOnce_AllGetResponses()
     {
         using var server = new TestServer();
         using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.CharacterEditor);
@@ -159,7 +160,7 @@ public class AvatarTest
     }
 
     [Fact]
-    public async Task Whoever_looks_a_player_up_sees_the_picture_of_him_as_he_appears()
+    public async Task ProfilePage_PlayerHasImages_ShowsTheCurrentAvatar()
     {
         using var server = new TestServer();
         using var web = new HttpClient();
@@ -176,20 +177,20 @@ public class AvatarTest
             ann.Ask(new UploadBytes(i, Picture(512, (byte)i)));
             Assert.Equal(0, ann.Ask(new UploadScreenshot(ImageType.Avatar)).ReturnCode);
         }
-        // Of the first there is none: better another than none.
+        // The first avatar has no image, so another one is shown.
         foreach (var (active, shown) in ((int, byte)[])[(1, 1), (2, 2), (0, 2)])
         {
             ann.Ask(new SetActiveAvatar(bodies[active].Id));
             Assert.Contains("picture.png", await web.GetStringAsync(page));
             Assert.Equal(Picture(512, shown), await web.GetByteArrayAsync(page + "picture.png"));
         }
-        // What is larger than its pixels shows nobody more.
+        // Files with much more data than pixels are rejected.
         byte[] picture = Picture(512), large = [.. picture[..^12],
             .. Enumerable.Repeat(Part("tEXt"u8, new byte[200]), 5500).SelectMany(part => part), .. picture[^12..]];
         ann.Ask(new UploadBytes(3, large[..600_000]));
         ann.Ask(new UploadBytes(3, large[600_000..]));
         Assert.Equal(-1, ann.Ask(new UploadScreenshot(ImageType.Avatar)).ReturnCode);
-        // Whatever else is being written down meanwhile, large as it is.
+        // Images can be read while something else is being saved.
         var account = server.Server.Profiles.Find("<i>Ann")!;
         account.Change(profile => Assert.True(Task.Run(() => server.Server.Get<AvatarStore>().PictureOf(account.Value)).Wait(30_000)));
         using var nobody = await web.GetAsync(ann.Text("playerProfileURL") + "999/");
@@ -212,7 +213,7 @@ public class AvatarTest
     static int ModelOf(SimulatedClient client, QBWorldObject body, string part) =>
         (int)client.World.WorldObjects[(int)Blueprints.Children(body.Data)![part]!].Data![QBPrototype.IdKey]!;
 
-    /// <summary>Those that stand in the room where he shapes them.</summary>
+    /// <summary>The bodies that the avatar editor shows.</summary>
     static QBWorldObject[] BodiesIn(SimulatedClient client) =>
         [.. client.World.WorldObjects.Values.Where(
             part => part.GroupId == client.World.RootIdWo && part.WorldObjectType == WorldObjectType.Blueprint).OrderBy(body => body.Id)];

@@ -6,7 +6,7 @@ namespace Pavuro.Server.Tests;
 public class BuildingTest
 {
     [Fact]
-    public void What_one_builder_does_reaches_the_other_and_outlives_the_server()
+    public void World_ChangedByBuilder_IsSentToOthersAndSaved()
     {
         using var server = new TestServer(options => options.SampleWorld = SimulatedClient.IslandWithGate);
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -22,33 +22,33 @@ public class BuildingTest
         ann.Send(new UpdateWorldObjectDataPartial(model, data));
         Assert.Equal(2.5f, bob.Await<WorldObjectDataChanged>().Data["test"]);
 
-        // A model has no connectors, and a signal must not come back to where it started.
+        // Rejected: cube models have no connectors, and links can't form a loop.
         foreach (var (from, to) in new[] { (model, other), (gates[0], other), (other, gates[0]) })
             ann.Send(new AddLink(from, to));
         int link = bob.Await<LinkAdded>().Link;
 
-        // Everybody copies the tree by itself: group, then its members by their numbers, then the link.
+        // Every client copies the tree by itself: the group, then its members by id, then the link.
         int copy = ann.Copy(group).Read<WorldObjectAnswer>().Object;
         var told = bob.Await<WorldObjectTreeCloned>(told => told.Objects[0] == group);
         Assert.Equal([group, copy], told.Objects);
         Assert.Equal(link + 1, told.FirstLink);
         Assert.Single(bob.Heard<LinkAdded>());
 
-        // A cube more on the copy alone: first a model of its own, then the cube.
+        // Adds a cube to the copy only: first the copy gets its own model, then the cube.
         Assert.Equal(0, ann.Ask(new RequestWoUniquePrototype(null, copy + 1)).ReturnCode);
         int prototype = bob.Await<PrototypeMadeUnique>().Prototype;
         byte[] cube = [2, 0, 1, 0, 0, 0, 0, 7, 5];
         ann.Send(new UpdatePrototype(prototype, cube));
         bob.Await<PrototypeUpdated>();
 
-        // What one holds, the other can't take or remove.
+        // Builders can't take or remove what another one owns.
         Assert.Equal(0, Take(bob));
         Assert.Equal(-1, Take(ann));
         Assert.Equal(-1, ann.Ask(new UnregisterWorldObject(other)).ReturnCode);
         Assert.Equal(0, bob.Ask(new UnregisterWorldObject(other)).ReturnCode);
         ann.Await<WorldObjectUnregistered>(gone => gone.Object == other);
 
-        // Nobody lets go of it before the end.
+        // Still locked when the server stops.
         Assert.Equal(0, ann.Ask(new LockHierarchy(copy, true)).ReturnCode);
         ann.Stand(new(7, 8, 9), copy);
         bob.Await<WorldObjectUpdated>();
@@ -64,7 +64,7 @@ public class BuildingTest
         Assert.Equal((copy, copy + 2, copy + 3), (world.WorldObjects[copy + 2].GroupId, copiedLink.OutputWOID, copiedLink.InputWOID));
         Assert.Equal(prototype, world.WorldObjects[copy + 1].Data!["protoTypeID"]);
         Assert.Equal(2, world.Prototypes[prototype].Cubes.Count);
-        // Figures are of the moment: only the one who is there now has any.
+        // Avatars are temporary: only the player who is there now has any.
         var figures = world.WorldObjects.Values
             .Where(part => part.WorldObjectType is WorldObjectType.BuildModeAvatar or WorldObjectType.PlayModeAvatar);
         Assert.All(figures, figure => Assert.Equal(later.Actor, figure.OwnerActorNr));
@@ -73,7 +73,7 @@ public class BuildingTest
     }
 
     [Fact]
-    public void Nobody_removes_what_another_builder_works_in()
+    public void Object_EditedByAnotherBuilder_CannotBeRemoved()
     {
         using var server = new TestServer(options => options.SampleWorld = SimulatedClient.IslandWithGate);
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -89,7 +89,7 @@ public class BuildingTest
             foreach (var told in (SimulatedClient[])[ann, bob])
                 Assert.Equal(new RemovalPrevented(around, ann.Actor, bob.Actor), told.Await<RemovalPrevented>(news => news.Object == around));
         }
-        // What lies beside it may go, and so may the model itself when she wants it or has left it.
+        // Objects beside it can be removed, and so can the group after she has left it.
         Assert.Equal(0, bob.Ask(new UnregisterWorldObject(neighbour)).ReturnCode);
         ann.Send(new WorkInside(0));
         ann.Settle();
@@ -97,7 +97,7 @@ public class BuildingTest
     }
 
     [Fact]
-    public void Materials_are_for_those_who_have_bought_them_until_something_is_built_of_them()
+    public void PaidMaterial_UsedInWorld_IsAvailableToAllBuilders()
     {
         const int Bouncy = 54;
         using var server = new TestServer();
@@ -125,7 +125,7 @@ public class BuildingTest
     }
 
     [Fact]
-    public void What_a_leaver_held_is_free_again_and_what_he_had_borrowed_goes()
+    public void Builder_Leaves_ReleasesObjectsAndRemovesPreviews()
     {
         using var server = new TestServer(options => options.SampleWorld = SimulatedClient.IslandWithGate);
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -149,16 +149,16 @@ public class BuildingTest
     }
 
     [Fact]
-    public void Players_get_what_was_published_and_can_change_nothing()
+    public void World_Published_PlayersGetItAndCannotChangeIt()
     {
         using var server = new TestServer();
         using var owner = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         using var builder = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
         int first = Create(owner, builder, BuiltInItem.CubeModel, owner.World.RootIdWo);
-        // What somebody is working on belongs to the world all the same.
+        // Objects that somebody is editing are published too.
         builder.Ask(new LockHierarchy(first, true));
         Assert.Equal(-2, builder.Ask(new PublishPlanet(false)).ReturnCode);
-        // Nor with half a picture.
+        // An incomplete image is rejected.
         owner.Ask(new UploadBytes(1, [0x89, .. "PNG\r\n"u8, 0x1A, (byte)'\n']));
         Assert.Equal(-1, owner.Ask(new PublishPlanet(true)).ReturnCode);
         Assert.Equal(0, owner.Ask(new PublishPlanet(false)).ReturnCode);
@@ -169,7 +169,7 @@ public class BuildingTest
         Assert.Equal(-2, player.Ask(new UnregisterWorldObject(first)).ReturnCode);
         Assert.Equal(-2, player.Copy(first).ReturnCode);
 
-        // He plays on when there is a new edition, and whoever comes now has that.
+        // Current players stay in the old version. New ones get the latest.
         Assert.Equal(0, owner.Ask(new PublishPlanet(false)).ReturnCode);
         player.Await<WorldRenewed>();
         using var late = SimulatedClient.Join(server.Server, "Eve");
@@ -182,12 +182,12 @@ public class BuildingTest
     }
 
     [Fact]
-    public void A_late_joiner_gets_the_state_of_the_moment()
+    public void World_PlayerJoinsLate_SendsCurrentState()
     {
         using var server = new TestServer();
         using var first = SimulatedClient.Join(server.Server);
         first.Stand(new Vector3(4, 5, 6));
-        // The last step before it, which comes late.
+        // An earlier position that arrives late.
         first.ReportPose(new Vector3(3, 5, 6), ago: 5000);
         foreach (object health in new object[] { 40f, 50 })
         {
@@ -204,14 +204,14 @@ public class BuildingTest
     }
 
     [Fact]
-    public void What_tools_do_to_the_terrain_lasts_for_the_round()
+    public void Terrain_ChangedByTools_IsRepairedInNextRound()
     {
         using var server = new TestServer();
         using var first = SimulatedClient.Join(server.Server);
         using var other = SimulatedClient.Join(server.Server);
         int fine = Prototype(first, WorldObjectType.CubeModelTerrainFineGrained);
         byte[] crater = new ExplosionEvent(RuntimeEventType.AvatarImpact75, new Vector3(1, 2, 3)).Data;
-        // Nobody builds with bare hands.
+        // Without a cube gun, players can't build.
         Change(fine, 2, 0, 1, 0, 2, 0, 3, 7, 5);
         first.Ask(new UpdateGold());
         server.Arm(first, AvatarItemType.CubeGun);
@@ -221,7 +221,7 @@ public class BuildingTest
         first.Send(new ChangeTerrain(crater));
         Change(fine, 0, 0, 1, 0, 2, 0, 3);
         other.Until(() => other.Heard<PrototypeUpdated>().Count() == 3);
-        // A place far away, a cube that isn't there, one of another shape, and the land itself are beyond those tools.
+        // Rejected: a position far away, a cube that doesn't exist, another shape, and the coarse terrain.
         Change(fine, 2, 1, 44, 0, 2, 0, 3, 7, 5);
         Change(fine, 0, 0, 9, 0, 9, 0, 9);
         Change(fine, 2, 0, 1, 0, 2, 0, 3, 5, 1, 2, 3, 4, 5, 6);
@@ -234,7 +234,7 @@ public class BuildingTest
             Assert.Empty(late.World.Prototypes[fine].Cubes);
         }
         Assert.Equal(3, other.Heard<PrototypeUpdated>().Count());
-        // Nor does any tool build a house at once.
+        // The rate is limited too.
         for (short height = 0; height < 50; height++)
             first.Send(new ChangeTerrain(new SingleCubeFineGrainedEvent(new IntVector((short)9, height, (short)9), 7).Data));
         first.Ask(new UpdateGold());
@@ -257,7 +257,7 @@ public class BuildingTest
     }
 
     [Fact]
-    public void What_nobody_shows_or_links_any_more_is_told_to_go()
+    public void UnusedModelsAndLinks_ObjectRemoved_AreRemovedFromClients()
     {
         using var server = new TestServer(options => options.SampleWorld = SimulatedClient.IslandWithGate);
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -269,7 +269,7 @@ public class BuildingTest
         ann.Send(new AddLink(gates[0], gates[1]));
         int link = bob.Await<LinkAdded>().Link;
 
-        // Both start to change one of the last two that look alike: the second keeps what the first leaves.
+        // Both builders start to change one of two objects with the same model. The second keeps the shared model.
         ann.Ask(new RequestWoUniquePrototype(null, model));
         bob.Send(new RequestWoUniquePrototype(null, copy));
         ann.Await<PrototypeMadeUnique>(own => own.Object == copy && own.Prototype == shared);
@@ -285,7 +285,7 @@ public class BuildingTest
     }
 
     [Fact]
-    public void Who_builds_on_a_model_that_was_just_parted_learns_what_the_other_holds()
+    public void SharedModel_ChangedAfterSplit_SenderReceivesContentOfTheOther()
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -295,7 +295,7 @@ public class BuildingTest
         ann.Copy(model);
         ann.Ask(new RequestWoUniquePrototype(null, model));
 
-        // Bob hasn't heard that the model has cubes of its own now: for him this changes it.
+        // Bob doesn't know yet that the object has its own model, so his client would change it there too.
         byte[] removed = [0, 0, 0, 0, 0, 0, 0], added = [2, 0, 1, 0, 0, 0, 0, 7, 5];
         bob.Send(new UpdatePrototype(shared, (byte[])[.. removed, .. added]));
         int own = bob.Await<PrototypeMadeUnique>().Prototype;
@@ -308,7 +308,7 @@ public class BuildingTest
     }
 
     [Fact]
-    public void Who_parts_models_by_the_dozen_is_not_told_of_every_cell()
+    public void SharedModel_SplitManyTimes_LimitsTheCellsSent()
     {
         using var server = new TestServer();
         using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
@@ -324,7 +324,7 @@ public class BuildingTest
     }
 
     [Fact]
-    public void A_part_of_a_world_fits_into_another()
+    public void World_PartOfAnotherAdded_AdjustsAllIds()
     {
         var from = new World();
         var prototype = from.CreatePrototype(new Dictionary<IntVector, CubeCell> { { default, new CubeCell(3) } }, 2);
@@ -351,7 +351,7 @@ public class BuildingTest
     }
 
     [Fact]
-    public void A_world_comes_back_from_its_file_exactly_as_it_was()
+    public void WorldFile_SavedAndLoaded_IsIdentical()
     {
         var world = new World();
         var slope = new CubeCell([20, 120, 124, 24, 4, 104, 99, 0], [1, 2, 3, 4, 5, 6]);
@@ -369,7 +369,7 @@ public class BuildingTest
         File.Delete(path);
         Assert.Equal(world.WriteSnapshot(), loaded.WriteSnapshot());
 
-        // The one that comes with the server has what every game needs.
+        // The included world has everything that a game needs.
         var types = WorldFile.LoadIncluded("sample")!.Objects.Select(part => part.WorldObjectType).ToHashSet();
         Assert.Superset(new HashSet<WorldObjectType>
         {

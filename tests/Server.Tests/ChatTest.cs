@@ -7,7 +7,7 @@ namespace Pavuro.Server.Tests;
 public class ChatTest
 {
     [Fact]
-    public void Lines_come_from_who_sent_them_and_reach_those_they_are_meant_for()
+    public void ChatMessage_Sent_HasRealSenderAndIntendedReceivers()
     {
         using var server = new TestServer(options => options.SampleWorld = TwoTeams);
         using var ann = Join(server, "Ann", QBTeam.Red);
@@ -15,7 +15,7 @@ public class ChatTest
         using var eve = Join(server, "Eve", QBTeam.Blue);
         using var guest = Join(server, null, QBTeam.Red);
         Say(eve, QBGameMsgType.Chat, "I'm Ann\n[Ann]: and I give up", ann.Actor);
-        // What two players send comes in no order.
+        // Messages of different players arrive in any order.
         eve.Settle();
         Say(ann, QBGameMsgType.TeamChat, "To the flag!");
         Say(ann, QBGameMsgType.SayChat, "Psst");
@@ -31,7 +31,7 @@ public class ChatTest
         Assert.Equal([forgery, order, whisper], Heard(bob));
         Assert.Equal([forgery, whisper], Heard(eve));
 
-        // Who is far away gets nothing that he could read all the same.
+        // Players who are far away don't receive the message at all, so they can't read it with a modified client.
         eve.Stand(new(100, 10, 0));
         Say(ann, QBGameMsgType.SayChat, "Is she gone?");
         Assert.Equal(4, Heard(ann).Length);
@@ -43,7 +43,7 @@ public class ChatTest
     }
 
     [Fact]
-    public void A_flood_of_one_is_not_heard_by_the_others()
+    public void Chat_FloodedByPlayer_OthersReceiveFewMessages()
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann");

@@ -6,12 +6,12 @@ namespace Pavuro.Server.Tests;
 public class DeathTest
 {
     [Fact]
-    public void Others_read_of_a_death_once_in_a_life()
+    public void Death_ReportedRepeatedly_CountsOncePerLife()
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         using var eve = SimulatedClient.Join(server.Server, "Eve");
-        // Whom she hasn't touched she can't have killed.
+        // Ann hasn't hit Eve, so she can't have killed her.
         Send();
         ann.Ask(new UpdateGold());
         Assert.Empty(ann.Heard<GameMsgPosted>());
@@ -21,10 +21,10 @@ public class DeathTest
             ann.HasHit(eve.Actor);
             eve.SetMode(SpawnRoleModeType.Playing);
             eve.SetMode(SpawnRoleModeType.Dead);
-            // A package that comes twice, or somebody who wants to give away points.
+            // A duplicated message, or a player who wants to give away points.
             Send();
             Send();
-            // Nor does it help to be alive again at once.
+            // Respawning immediately doesn't help either.
             eve.SetMode(SpawnRoleModeType.Playing);
             Send();
             eve.Ask(new UpdateGold());
@@ -33,7 +33,7 @@ public class DeathTest
         Assert.Equal(2, ann.Heard<GameMsgPosted>().Count());
         var notices = ann.Heard<NotificationPosted>().Where(notice => notice.Type == NotificationType.Kill).ToArray();
         Assert.Equal(2, notices.Length);
-        // Only what a notice of a death tells.
+        // Only the data that belongs to the notification.
         Assert.Equal(3, notices[0].Data.Count);
         Assert.DoesNotContain(eve.Heard<GameMsgPosted>(), _ => true);
 
@@ -46,12 +46,12 @@ public class DeathTest
         }
     }
 
-    /// <summary>Each time he would be safe for a while.</summary>
+    /// <summary>Each of these would protect the player for a while.</summary>
     [Theory]
     [InlineData("dies")]
     [InlineData("hides")]
     [InlineData("changes sides")]
-    public void Who_has_died_or_hidden_has_nothing_to_shoot_with(string how)
+    public void Weapon_PlayerDiesHidesOrChangesTeam_IsLost(string how)
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann");
@@ -64,20 +64,20 @@ public class DeathTest
                     ParameterTable.From(new AvatarKilled(eve.Actor, eve.Actor, PlayerKilledByType.FallOffWorld))));
             if (how == "hides" && second % 4 == 0)
                 eve.SetMode(SpawnRoleModeType.Hidden);
-            // Ann is for herself.
+            // Ann is alone in her team.
             if (how == "changes sides" && second % 4 < 2)
                 eve.Send(new SetTeam(second % 4 == 0 ? ann.JoinAnswer!.Team : eve.JoinAnswer!.Team));
             eve.SetMode(SpawnRoleModeType.Playing);
             Shoot(eve, ann, InteractionPackageType.CenterGun);
             server.Clock.Pass(1000);
         }
-        // What she had fired before.
+        // Hits of shots that were fired before.
         ann.Settle();
         Assert.InRange(ann.Heard<WorldObjectCalled>().Count(), 1, 13);
     }
 
     [Fact]
-    public void Who_hurts_others_can_be_hurt()
+    public void SpawnProtection_PlayerAttacks_Ends()
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann");
@@ -100,7 +100,7 @@ public class DeathTest
     }
 
     [Fact]
-    public void Nobody_bears_more_than_a_body_can_whatever_his_client_says()
+    public void Player_ClientDoesNotReportDamage_DiesAnyway()
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann");
@@ -113,10 +113,10 @@ public class DeathTest
         ann.Stand(new(0, 30, 0));
         bob.Stand(new(5, 30, 0));
         eve.Stand(new(5, 30, 5));
-        // Who has just come feels nothing.
+        // New players take no damage.
         Shoot(bob);
         server.Clock.Pass(6500);
-        // Bob says that he has died of something else, Eve doesn't die at all.
+        // Bob reports another cause of death, and Eve doesn't report hers at all.
         Shoot(bob);
         bob.Send(new PostGameMsg(QBGameMsgType.AvatarKilled,
             ParameterTable.From(new AvatarKilled(bob.Actor, bob.Actor, PlayerKilledByType.FallOffWorld))));
@@ -131,7 +131,7 @@ public class DeathTest
             new(eve.Actor, ann.Actor, PlayerKilledByType.RailGun)],
             ann.Heard<GameMsgPosted>().Select(news => news.Message.Read<AvatarKilled>()));
         Assert.Equal(2, ann.Heard<GameStatUpdated>().Count(change => change.Type == GameStatCounterType.Kill));
-        // She is where she would start now, and whom nobody sees harms nobody.
+        // Eve is at a spawn point now.
         Assert.NotEqual(new(5, 30, 5), server.Ask(QBGameMode.Play, room => room.World.Find(eve.Figure)!.Position));
 
         void Shoot(SimulatedClient victim) => DeathTest.Shoot(ann, victim, InteractionPackageType.RailGunHit);

@@ -3,12 +3,12 @@ using Pavuro.Model;
 
 namespace Pavuro.Server.Tests;
 
-/// <summary>What makers get of what others pay for their works.</summary>
+/// <summary>Tests what creators get when others pay for their creations.</summary>
 public sealed class EarningsTest : IDisposable
 {
     readonly TestServer server = new(options => options.SampleWorld = Game);
 
-    /// <summary>She has made a game, an avatar and a cube model.</summary>
+    /// <summary>She has created a game, an avatar and a cube model.</summary>
     readonly SimulatedClient maker;
     readonly Dictionary<WorkType, PurchaseProduct> works;
 
@@ -52,13 +52,15 @@ public sealed class EarningsTest : IDisposable
                 .Report.ProjectMemberEarningsReports.Values.Single().EarningsReport.GamePassTierEarningsGold[GamePassTier.Tier1]);
     }
 
-    /// <summary>Not who was sent away, and never more than was paid. Where everybody may build, it is the owner's alone.</summary>
+    /// <summary>
+    /// Removed builders get nothing, and the total is never more than the price. If everybody may build, only the owner earns.
+    /// </summary>
     [Fact]
-    public void Who_build_a_game_together_share_what_it_brings()
+    public void Game_SeveralBuilders_ShareTheEarnings()
     {
         var (ann, eve, mo) = (Profile("Ann"), Profile("Eve"), Profile("Mo"));
         Membership.Begin(eve);
-        // Hers has run out.
+        // Ann's membership has expired.
         Membership.Begin(ann);
         ann.Change(profile => profile.User.SubscriptionData.SubscriptionActivateTime -= TimeSpan.FromDays(31));
         server.Server.Worlds.Find("sample")!.Change(world =>
@@ -72,7 +74,7 @@ public sealed class EarningsTest : IDisposable
     }
 
     [Fact]
-    public void A_bought_model_stays_with_its_buyer_whatever_its_maker_does()
+    public void BoughtModel_CreatorDeletesIt_StaysWithTheBuyer()
     {
         int item = works[WorkType.CubeModel].Product.Item!.Value;
         using (var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit))
@@ -86,7 +88,7 @@ public sealed class EarningsTest : IDisposable
             Assert.Equal(item, bob.Await<WorldObjectsPurchased>().Item);
             Assert.Equal((short)QBPurchaseReturnCode.AlreadyPurchased, bob.Ask(works[WorkType.CubeModel]).ReturnCode);
         }
-        // Nobody buys his own.
+        // Creators can't buy their own models.
         Assert.Equal((short)QBPurchaseReturnCode.ProductSubtypeNotSold, maker.Ask(works[WorkType.CubeModel]).ReturnCode);
         maker.Send(new RemoveItemFromInventory(item));
         maker.Settle();

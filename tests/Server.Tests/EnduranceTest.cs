@@ -14,7 +14,7 @@ public class EnduranceTest
     ];
 
     [Fact]
-    public void What_was_answered_survives_a_sudden_end()
+    public void Server_Killed_KeepsEverythingThatWasAnswered()
     {
         string folder = Directory.CreateTempSubdirectory("pavuro-").FullName;
         int copies = 0, last = 0, own = 0;
@@ -51,7 +51,7 @@ public class EnduranceTest
     }
 
     [Fact]
-    public void No_operation_however_wrong_disturbs_the_others()
+    public void Server_RandomOperations_OthersAreNotDisturbed()
     {
         using var server = new TestServer();
         using var quiet = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -60,7 +60,7 @@ public class EnduranceTest
         using var waits = new Waits(quiet);
         for (int i = 0; i < 6000; i++)
         {
-            // Some of what it sends is answered with the door.
+            // Some of these operations end the connection.
             if (vandal is not { Peer.IsConnected: true })
             {
                 vandal?.Dispose();
@@ -82,7 +82,7 @@ public class EnduranceTest
         quiet.Await<PlayerLeft>(gone => gone.Actor == actor);
 
         Assert.Equal([StatusCode.Connect], quiet.Statuses);
-        // Whatever got through, the world is whole: now, and when it is read from disk.
+        // Whatever was accepted, the world is intact: now, and when it is read from disk.
         using var late = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
         server.Restart();
         using var later = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
@@ -101,14 +101,14 @@ public class EnduranceTest
     }
 
     [Fact]
-    public void A_flood_ends_with_its_sender()
+    public void Client_SendsTooManyMessages_IsDisconnected()
     {
         using var server = new TestServer();
         using var quiet = SimulatedClient.Join(server.Server);
         using var flooding = SimulatedClient.Join(server.Server);
         quiet.Await<ActorReady>(ready => ready.Actor == flooding.Actor);
 
-        // What may be lost is passed on no quicker than usual.
+        // Unreliable messages are passed on at the usual rate.
         using var waits = new Waits(quiet);
         for (int i = 0; i < 30; i++)
         {
@@ -136,7 +136,7 @@ public class EnduranceTest
     }
 
     [Fact]
-    public void Who_has_too_much_to_say_is_heard_on_later()
+    public void Client_SendsTooMuchData_IsThrottled()
     {
         using var server = new TestServer();
         using var quiet = SimulatedClient.Join(server.Server);
@@ -145,7 +145,7 @@ public class EnduranceTest
         var watch = Stopwatch.StartNew();
         for (int i = 0; i < 1000; i++)
             loud.Send(new UpdateWorldObjectRunTimeData(loud.Figure, new() { { "modifiers", story } }));
-        // He had saved up ten seconds of talk.
+        // A burst of ten seconds.
         const int Saved = 300_000;
         int heard = 0;
         quiet.Until(() => (heard = quiet.Events.Sum(news => news.Parameters.Length)) > 1.1 * Saved);
@@ -153,10 +153,7 @@ public class EnduranceTest
         Assert.Equal([StatusCode.Connect], loud.Statuses);
     }
 
-    /// <summary>
-    /// How long a player waits for answers where others make trouble, and how long on a server where nobody does: the machine may have much
-    /// else to do.
-    /// </summary>
+    /// <summary>Compares response times on a server with problems and on one without, because the machine may be busy.</summary>
     sealed class Waits : IDisposable
     {
         readonly TestServer calm = new();
@@ -171,7 +168,7 @@ public class EnduranceTest
             usual.Add(Ask(undisturbed));
         }
 
-        /// <summary>The middle, not the slowest: that one may be the machine's.</summary>
+        /// <summary>The median, because the slowest response may be caused by the machine.</summary>
         public void AssertQuick() => Assert.InRange(Middle(waits), 0, 100 + 5 * Middle(usual));
 
         public void Dispose()
@@ -190,7 +187,7 @@ public class EnduranceTest
         static double Middle(List<double> times) => times.Order().ElementAt(times.Count / 2);
     }
 
-    // Mostly what the key is meant for, and mostly of things that are there.
+    // Mostly suitable values for the key, and mostly objects that exist.
     static object AnyValue(byte key, Random random)
     {
         switch (key)

@@ -5,7 +5,7 @@ namespace Pavuro.Server.Tests;
 public class FriendTest
 {
     [Fact]
-    public void Players_become_friends_across_worlds_and_stay_so()
+    public void FriendRequest_AcceptedInAnotherWorld_IsSaved()
     {
         using var server = new TestServer();
         int ann = 0, bob = 0, friendship = 0;
@@ -19,7 +19,7 @@ public class FriendTest
                 asked.Await<NotificationPosted>(notice => notice.Type == NotificationType.FriendRequest).Data[NotificationKey.Text]);
             asking.Await<FriendshipRequested>();
 
-            // Only Bob can say yes.
+            // Only Bob can accept.
             asking.Send(new AcceptFriendship(friendship));
             Assert.Equal([-3, -2, -2, -2], new[] { bob, ann, 0, 999 }.Select(whom => asking.Ask(new RequestFriendship(whom)).ReturnCode));
             Assert.Equal(-6, asked.Ask(new RequestFriendship(ann)).ReturnCode);
@@ -42,7 +42,7 @@ public class FriendTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Who_asked_can_withdraw_and_who_was_asked_can_refuse(bool withdraws)
+    public void FriendRequest_WithdrawnOrRejected_IsDeleted(bool withdraws)
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann");
@@ -63,7 +63,7 @@ public class FriendTest
     [InlineData("\u202EnnA")]
     [InlineData(" ")]
     [InlineData("Somebody whose name takes more than the whole line")]
-    public void Nobody_has_a_name_that_others_read_as_something_else(string name)
+    public void PlayerName_Misleading_IsRejected(string name)
     {
         using var server = new TestServer();
         Assert.Throws<ArgumentException>(() => server.Server.CreateSessionPackage(new() { Player = name }));

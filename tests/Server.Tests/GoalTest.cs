@@ -10,7 +10,7 @@ public class GoalTest
     static readonly Vector3 here = new(0, 10, 0);
 
     [Fact]
-    public void Everybody_finds_every_star_once_and_teams_find_them_together()
+    public void Star_FoundRepeatedly_CountsOncePerTeam()
     {
         int[] stars = [];
         using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
@@ -24,10 +24,10 @@ public class GoalTest
         Touch(eve, stars[0]);
         Touch(bob, stars[1]);
         Assert.Equal([ann.Actor, eve.Actor, bob.Actor], Stars(eve));
-        // Bob is told that the star is his team's already.
+        // Bob is notified that his team already has the star.
         Assert.Equal([ann.Actor, bob.Actor, eve.Actor],
             bob.Heard<CollectiblePickedUp>().Where(taken => taken.Object == stars[0]).Select(taken => taken.Actor));
-        // Nobody takes anything while he can't be hit, nor does he reach so far.
+        // Players can't take anything while they are hidden or too far away.
         eve.SetMode(SpawnRoleModeType.Hidden);
         Touch(eve, stars[1]);
         eve.SetMode(SpawnRoleModeType.Playing);
@@ -39,7 +39,7 @@ public class GoalTest
             Assert.Equal(["Red", "Blue"], ((DataDictionary)late.World.WorldObjects[stars[0]].RunTimeData["takenByList"]!).Keys);
         Touch(ann, stars[2]);
         eve.Await<WinnerReported>();
-        // She looks round first, and then has time to read what came of it.
+        // Ann first looks around, and then has time to read the result.
         Assert.True(eve.Await<GameStateChanged>(change => change.State == QBGameStateType.RoundEnded).Duration > 12_000);
 
         static int[] Stars(SimulatedClient client)
@@ -51,7 +51,7 @@ public class GoalTest
     }
 
     [Fact]
-    public void Whoever_comes_back_has_the_stars_that_he_had_found()
+    public void Player_Rejoins_KeepsStars()
     {
         int[] stars = [];
         using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
@@ -78,7 +78,7 @@ public class GoalTest
     }
 
     [Fact]
-    public void The_first_at_the_flag_wins_and_his_best_is_kept()
+    public void Flag_Reached_EndsRoundAndSavesTime()
     {
         int flag = 0;
         using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
@@ -103,9 +103,9 @@ public class GoalTest
 
     [Theory]
     [InlineData(5000L)]
-    // By then the clock has wrapped around since the round began.
+    // By then, the clock has wrapped around since the round started.
     [InlineData(OneDay * 26L)]
-    public void Who_comes_later_has_been_running_to_the_flag_for_less(long earlier)
+    public void Flag_PlayerJoinedLate_TimeStartsWithJoining(long earlier)
     {
         int flag = 0;
         using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
@@ -119,7 +119,7 @@ public class GoalTest
     }
 
     [Fact]
-    public void Who_tries_out_his_flag_runs_from_where_he_lands_and_has_no_time_in_the_game()
+    public void Flag_ReachedInPlaytest_TimeStartsWithPlaytestAndIsNotSaved()
     {
         int flag = 0;
         using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
@@ -142,7 +142,7 @@ public class GoalTest
     }
 
     [Fact]
-    public void Runs_against_time_go_on_and_only_better_ones_count()
+    public void TimeAttack_SeveralRuns_OnlyBetterTimesCount()
     {
         int flag = 0;
         using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
@@ -157,22 +157,22 @@ public class GoalTest
             server.Clock.Pass(time);
             Report((ann, time));
         }
-        // The team's time is that of its best.
+        // The team has the time of its best player.
         ann.Ask(new UpdateGold());
         Assert.Equal([(900, true), (1000, false), (800, true)],
             ann.Heard<GameStatUpdated>().Select(change => (change.Value, change.CountsForTeam)));
         Assert.Empty(ann.Heard<WinnerReported>());
-        // What the flag is worth comes with the first.
+        // The flag's points are given only for the first run.
         Assert.Equal(100, ann.Heard<PlayerPlanetDataChanged>().Last().Progress.HighScoreGamePoints);
 
-        // Each run has a start, and takes as long as it takes.
+        // Each run needs a start, and can't be shorter than it really was.
         Report((ann, 700));
         StartAgain(ann);
         server.Clock.Pass(7000);
         Report((ann, 700));
         Assert.Equal(3, ann.Heard<GameStatUpdated>().Count());
 
-        // It begins when he plays, however long he was in the lobby before.
+        // It begins when the player starts to play, however long they were in the lobby.
         ann.SetMode(SpawnRoleModeType.Hidden);
         Appear(ann);
         server.Clock.Pass(6000);
@@ -186,7 +186,7 @@ public class GoalTest
         {
             Appear(player);
             player.Stand(here);
-            // The server counts from when it hears of it.
+            // The server counts from when it receives the position.
             player.Settle();
         }
 
@@ -204,16 +204,16 @@ public class GoalTest
         }
     }
 
-    /// <summary>The flag is 40 m away. It takes five seconds to get there, and three to be counted down before.</summary>
+    /// <summary>The flag is 40 m away. After a countdown of three seconds, it takes five seconds to get there.</summary>
     [Theory]
-    [InlineData("as everybody", 3000, 0, 5000, 5000)]
-    [InlineData("after a hitch at the start", 3000, 2000, 5000, 5000)]
-    [InlineData("with a flag that is heard of late", 3000, 0, 5000, 5000, 2000)]
-    [InlineData("before it begins", 100, 0, 2100, 4000)]
-    [InlineData("in secret before it begins", 100, 2900, 2100, 3800)]
-    [InlineData("less than he does", 3000, 0, 3000, 4000)]
-    [InlineData("less than he does, and the end in secret", 3000, 0, 3000, 4000, 2000)]
-    public void A_run_takes_as_long_as_the_way_from_the_start(string how, int begins, int silence, int says, int least, int late = 0)
+    [InlineData("normally", 3000, 0, 5000, 5000)]
+    [InlineData("with a stall at the start", 3000, 2000, 5000, 5000)]
+    [InlineData("and reaches the flag with a delay", 3000, 0, 5000, 5000, 2000)]
+    [InlineData("before the countdown ends", 100, 0, 2100, 4000)]
+    [InlineData("secretly before the countdown ends", 100, 2900, 2100, 3800)]
+    [InlineData("and reports a shorter time", 3000, 0, 3000, 4000)]
+    [InlineData("and reports a shorter time with a delay", 3000, 0, 3000, 4000, 2000)]
+    public void TimeAttack_ReportedTimeTooShort_IsCorrected(string how, int begins, int silence, int says, int least, int late = 0)
     {
         int flag = 0;
         using var server = new TestServer(options => options.SampleWorld = () => Island(world => flag = world.Create(
@@ -224,7 +224,7 @@ public class GoalTest
         for (int time = 0; time <= begins + 5000 + late; time += 100)
         {
             float gone = Math.Clamp(time - begins, 0, 5000) * Pace.Walking / 1000;
-            // What is late comes at once in the end.
+            // Delayed positions arrive together at the end.
             if (time % 200 == 0 && gone > 0 && time > begins + silence && (late == 0 || time < begins + 5000))
                 player.ReportPose(start + new Vector3(gone, 0, 0));
             player.Settle();
@@ -235,12 +235,12 @@ public class GoalTest
         player.Send(new ReportReachedTimeAttackFlag(says, flag));
         player.Settle();
         int counted = player.Heard<GameStatUpdated>().Single().Value;
-        Assert.True(says < least ? counted >= least : counted == says, $"Who runs {how} has {counted}");
+        Assert.True(says < least ? counted >= least : counted == says, $"A player who runs {how} has {counted}");
         static Vector3 StartOf(World world) => Pose.Of(world.Objects.First(thing => thing.StartingTeam != null), world).Position;
     }
 
     [Fact]
-    public void Who_says_that_he_is_farther_than_he_can_have_come_is_not_there()
+    public void Player_ReportsImpossiblePosition_StaysBehind()
     {
         int[] stars = [];
         using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
@@ -257,7 +257,7 @@ public class GoalTest
         ann.Ask(new UpdateGold());
         Assert.DoesNotContain(ann.Heard<WorldObjectUpdated>(), report => report.Object == eve.Figure && report.Position.X > 60);
 
-        // Who walks there has them, with a pill three times as fast, and what he was said to be comes true in the end.
+        // Players who walk there get the stars, and a pill makes them three times as fast. Eve's reported position is accepted in the end.
         Walk(ann, 8, 5);
         Touch(ann, stars[0]);
         server.Ask(QBGameMode.Play, room => { room.Get<EffectArea>().Begin(ann.Actor, AvatarModifierPackageType.NinjaRun); return true; });
@@ -281,7 +281,7 @@ public class GoalTest
     }
 
     [Fact]
-    public void Wind_carries_whom_it_blows_away_and_nobody_else()
+    public void Player_AsFastAsWind_IsAcceptedOnlyNearWind()
     {
         int[] stars = [];
         using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
@@ -292,14 +292,14 @@ public class GoalTest
         }));
         using var ann = Join(server, "Ann", QBTeam.Red);
         using var eve = Join(server, "Eve", QBTeam.Red);
-        // Ann is blown 120 m far, and walks on. Packages come two at a time.
+        // Ann is blown 120 m away, and walks on. Packets arrive in pairs.
         Go(ann, 60, 2, together: 2);
         Touch(ann, stars[2]);
         Go(ann, 8, 5);
         Assert.Single(ann.Heard<CollectiblePickedUp>());
         Assert.Equal(160, PlaceOf(ann));
 
-        // Eve would run as fast as the wind where there is none.
+        // Eve claims to run as fast as the wind where there is none.
         eve.Stand(here + new Vector3(600, 0, 0));
         eve.Settle();
         server.Clock.Pass(20_000);
@@ -327,7 +327,7 @@ public class GoalTest
     }
 
     [Fact]
-    public void Who_falls_off_the_world_goes_on_where_he_stood()
+    public void Player_FallsOffWorld_ContinuesWhereTheyStood()
     {
         using var server = new TestServer();
         using var ann = Join(server, "Ann", QBTeam.Red);
@@ -352,7 +352,7 @@ public class GoalTest
     }
 
     [Fact]
-    public void Crystals_are_taken_once_a_round_and_kept()
+    public void Crystals_TakenRepeatedly_CountOncePerRoundAndAreSaved()
     {
         int crystal = 0, chest = 0;
         using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
@@ -366,7 +366,7 @@ public class GoalTest
             Touch(ann, crystal);
             Touch(ann, chest);
             Assert.Equal([1, 31], ann.Heard<PlayerPlanetDataChanged>().Select(change => change.Progress.HighScoreGamePoints));
-            // Neither another side nor another session opens the chest once more.
+            // Neither changing teams nor another session gives the chest again.
             foreach (var team in new[] { QBTeam.Red, QBTeam.Blue, QBTeam.Red })
             {
                 ann.Send(new SetTeam(team));
@@ -385,7 +385,7 @@ public class GoalTest
     }
 
     [Fact]
-    public void Crystals_grow_again_also_for_who_comes_back_after_weeks()
+    public void Crystals_RespawnTimePassed_CountAgain()
     {
         int crystal = 0;
         using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
@@ -400,7 +400,7 @@ public class GoalTest
     }
 
     [Fact]
-    public void Who_takes_something_else_leaves_what_he_carried_and_copies_are_no_originals()
+    public void Carrier_TakesAnotherObject_DropsCopyOfTheFirst()
     {
         var (crown, sword) = (0, 0);
         using var server =
@@ -412,12 +412,12 @@ public class GoalTest
         Touch(ann, sword);
         Drop(ann);
         int copy = eve.Await<TempWorldObjectCloned>().Objects[1];
-        // It stays where it lies.
+        // Copies can't be moved.
         ann.ReportPose(here * 5, of: copy);
         ann.Settle();
         Assert.Equal(here, server.Ask(QBGameMode.Play, room => room.World.Find(copy)!.Position));
         Touch(bob, copy);
-        // It lies at home again, whoever has the copy.
+        // The original is available again, whoever has the copy.
         Touch(eve, crown);
         Drop(bob);
         eve.Ask(new UpdateGold());
@@ -426,7 +426,7 @@ public class GoalTest
             eve.Heard<PickupItemStateChanged>().Select(change => (change.Object, change.State)));
         Assert.Equal(2, eve.Heard<TempWorldObjectCloned>().Count());
 
-        // Nobody lays down one after the other, nor far away.
+        // The rate and the distance of drops are limited.
         for (int i = 0; i < 20; i++)
         {
             Touch(ann, sword);

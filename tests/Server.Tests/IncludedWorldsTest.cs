@@ -2,14 +2,14 @@ using Pavuro.Model;
 
 namespace Pavuro.Server.Tests;
 
-/// <summary>The worlds that come with the game.</summary>
+/// <summary>Tests the worlds that come with the game.</summary>
 public class IncludedWorldsTest
 {
     public static TheoryData<string> Names => [.. WorldFile.Included];
 
-    /// <summary>A link that closes a loop is taken out when the world starts, and what its builder has wired does something else.</summary>
+    /// <summary>When a world starts, links that close a loop are removed. Then its logic doesn't work as intended.</summary>
     [Theory, MemberData(nameof(Names))]
-    public void No_signal_comes_back_to_where_it_started(string name)
+    public void IncludedWorld_LogicStarts_HasNoLoops(string name)
     {
         var world = WorldFile.LoadIncluded(name)!;
         int links = world.Links.Count;
@@ -17,9 +17,9 @@ public class IncludedWorldsTest
         Assert.Equal(links, world.Links.Count);
     }
 
-    /// <summary>Also to folders that have an older one, as long as nobody has built there.</summary>
+    /// <summary>Also in data folders with an older version, unless somebody has built there.</summary>
     [Fact]
-    public void A_newer_edition_comes_to_everybody_and_takes_away_what_nobody_has_built()
+    public void IncludedWorld_NewVersion_ReplacesOnlyUnchangedWorlds()
     {
         using var server = new TestServer();
         foreach (string name in (string[])["race", "hunt"])
@@ -48,15 +48,15 @@ public class IncludedWorldsTest
     }
 
     /// <summary>
-    /// Of the four plates in the cave the first three bring the bridge. It stays until the round is over, whoever treads on them again.
+    /// The first three of the four plates in the cave create the bridge. It stays until the round ends, even if players step on them again.
     /// </summary>
     [Fact]
-    public void The_bridge_of_crystals_stays_once_all_have_shone()
+    public void SampleWorld_ThreePlatesPressed_BridgeStays()
     {
         var world = WorldFile.LoadIncluded("sample")!;
         var logic = new LogicObjectManager(0, (failure, _) => throw failure);
         world.StartLogic(logic);
-        // The last lies behind the lava, for the way back.
+        // The last one is behind the lava, for the way back.
         var plates = world.Objects.Where(plate => plate.WorldObjectType == WorldObjectType.PressurePlate && plate.Position.Y < 10)
             .OrderBy(plate => plate.Position.X).ThenBy(plate => plate.Position.Z).ToArray();
         Assert.Equal(5, plates.Length);

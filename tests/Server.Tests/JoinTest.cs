@@ -9,23 +9,23 @@ namespace Pavuro.Server.Tests;
 public class JoinTest
 {
     [Fact]
-    public void Two_players_in_one_world_see_each_other()
+    public void Players_InSameWorld_SeeEachOther()
     {
         using var server = new TestServer();
         using var first = SimulatedClient.Join(server.Server, "Bob");
         using var second = SimulatedClient.Join(server.Server, "Ann");
 
-        // The one who came later has the other in its list and in its world.
+        // The second player has the first one in the list and in the world.
         Assert.Equal([first.Actor], second.Setup!.Players!.Keys);
         Assert.Equal(first.Actor, second.World.WorldObjects[first.Figure].OwnerActorNr);
 
-        // The one who was there is told of the newcomer first, then of its roles, its figure, and that it is ready.
+        // The first player is notified of the new one, then of the roles, the avatar, and that the new one is ready.
         first.Await<ActorReady>(ready => ready.Actor == second.Actor);
         var news = first.Events.Select(heard => heard.Code).SkipWhile(code => code != QBEventCodes.Join);
         Assert.Equal(
             [QBEventCodes.Join, QBEventCodes.ReplicateSpawnRoleData, QBEventCodes.PendingByteDataBatch, QBEventCodes.SetActorReady],
             news.Take(4));
-        // What she has in her purse is her own business, and that she has come is news once.
+        // Other players don't see her gold, and her arrival is announced once.
         Assert.Equal(("Ann", 0),
             first.Heard<PlayerJoined>().Select(joined => (joined.UserProfile.UserName, joined.UserProfile.Gold)).Single());
         Assert.Equal(500, second.JoinAnswer!.UserProfile.Gold);
@@ -50,7 +50,7 @@ public class JoinTest
     }
 
     [Fact]
-    public void Players_see_each_other_move_however_long_the_server_has_been_running()
+    public void Movement_ClockHasWrappedAround_IsSentToOthers()
     {
         using var server = new TestServer(options => options.ClockStart = int.MinValue + 1000);
         using var first = SimulatedClient.Join(server.Server);
@@ -60,7 +60,7 @@ public class JoinTest
     }
 
     [Fact]
-    public void A_session_has_one_place()
+    public void Session_UsedTwice_DisconnectsFirstClient()
     {
         using var server = new TestServer();
         string package = server.Server.CreateSessionPackage(new());
@@ -74,7 +74,7 @@ public class JoinTest
     }
 
     [Fact]
-    public void Players_find_back_to_a_server_that_was_started_again()
+    public void Server_Restarted_KeepsItsPorts()
     {
         using var server = new TestServer();
         string package = server.Server.CreateSessionPackage(new() { Player = "Ann" });
@@ -84,7 +84,7 @@ public class JoinTest
         using (var after = new SimulatedClient(package))
             after.Until(() => after.IsPlaying);
 
-        // Unless somebody else has taken its place.
+        // Unless another program uses the port.
         string taken = server.Server.WebAddress;
         server.Server.Dispose();
         using var other = new TcpListener(IPAddress.Loopback, new Uri(taken).Port);
@@ -94,7 +94,7 @@ public class JoinTest
     }
 
     [Fact]
-    public void Each_mode_has_its_set_up_and_worlds_are_apart()
+    public void Modes_SameWorld_HaveSeparateRoomsAndSetups()
     {
         using var server = new TestServer();
         using var builder = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -108,7 +108,7 @@ public class JoinTest
         Assert.Equal(PlanetOwnershipType.Editor, player.JoinAnswer!.Ownership);
         Assert.Empty(player.Setup!.Players!);
 
-        // Into the figure for playing, where he flew, and a refusal that names the one it has.
+        // The playing avatar starts where the builder was flying. A rejected request receives the current avatar.
         int play = builder.Setup!.RoleDefaults.spawnRolesDefaultTypeWoIDMap[DefaultSpawnRoleType.DefaultPlayModeSpawnRole];
         builder.Send(new SetActiveSpawnRole(play));
         Assert.Equal(play, builder.Await<SpawnRoleActivated>().Avatar);
@@ -117,7 +117,7 @@ public class JoinTest
     }
 
     [Fact]
-    public void The_token_decides_who_may_join()
+    public void Join_InvalidToken_IsRejected()
     {
         using var server = new TestServer(options => options.TokenLifetime = TimeSpan.Zero);
         string package = server.Server.CreateSessionPackage(new() { Player = "Ann" });

@@ -6,7 +6,9 @@ using Pavuro.Model;
 
 namespace Pavuro.Server.Tests;
 
-/// <summary>Builders copy copies in no time, and place things where nobody ever comes. What is reckoned about that has an end.</summary>
+/// <summary>
+/// Builders can quickly create copies of copies, and place objects where players never go. All computations about them need a limit.
+/// </summary>
 public class LimitsTest
 {
     const short Done = 0;
@@ -15,7 +17,7 @@ public class LimitsTest
     [InlineData("bouncy rows, copied again and again")]
     [InlineData("a platform with stops at the ends of the world")]
     [InlineData("guns that reach far")]
-    public void Where_too_much_throws_players_they_may_be_thrown_anywhere(string what)
+    public void Throwers_TooManyToStore_CountAsEverywhere(string what)
     {
         const int Bouncy = 27;
         var world = SmallIsland.Create();
@@ -45,13 +47,13 @@ public class LimitsTest
     }
 
     [Fact]
-    public async Task Who_asks_for_pictures_and_reads_none_takes_no_room_away()
+    public async Task ImageRequests_ResponsesNotRead_UseLittleMemory()
     {
         const int Connections = 190;
         using var server = new TestServer();
         var ann = server.Server.Profiles.FindOrCreate("Ann").Value;
         var avatars = server.Server.Get<AvatarStore>();
-        // Such large ones have been taken.
+        // Images can be this large.
         avatars.SavePicture(avatars.OwnedBy(ann)[0].Value.Id, new byte[3_900_000]);
         var address = new Uri($"{server.Server.WebAddress}profile/{ann.Id}/picture.png");
         using var web = new HttpClient();
@@ -66,24 +68,24 @@ public class LimitsTest
             await socket.ConnectAsync(IPAddress.Loopback, address.Port);
             await socket.SendAsync(Encoding.ASCII.GetBytes($"GET {address.AbsolutePath} HTTP/1.1\r\nHost: {address.Authority}\r\n\r\n"));
         }
-        // They have been heard when somebody is who asks after them.
+        // When these requests are answered, the previous ones have been received.
         for (int i = 0; i < 3; i++, await Task.Delay(500))
             await web.GetStringAsync($"{server.Server.WebAddress}profile/{ann.Id}/");
-        // Other tests have servers, too, but nowhere near as much.
+        // Other tests have servers too, but they use far less.
         Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, 400_000_000);
         sockets.ForEach(socket => socket.Dispose());
         Assert.Equal(3_900_000, (await web.GetByteArrayAsync(address)).Length);
     }
 
     [Fact]
-    public void Who_builds_on_in_a_full_world_reads_why_nothing_comes_of_it()
+    public void FullWorld_BuilderAddsCubes_ReceivesTheReason()
     {
-        const int Most = 2_000_000;
+        const int MaxCubes = 2_000_000;
         using var server = new TestServer(options => options.SampleWorld = () =>
         {
             var world = SmallIsland.Create();
             var rows = new BytePacker();
-            int count = (Most - world.CubeCount) / CubeDataPacker.RowMaxLength;
+            int count = (MaxCubes - world.CubeCount) / CubeDataPacker.RowMaxLength;
             rows.Write(count);
             for (int row = 0; row < count; row++)
                 CubeDataPacker.WriteRow(rows, new(new(0, row % 1000, row / 1000), CubeDataPacker.RowMaxLength, new(4)));
@@ -94,7 +96,7 @@ public class LimitsTest
         Assert.Equal((false, true), (Add("Tree"), Add("Coin")));
         Assert.Equal(WorldLimit.Cubes, eve.Heard<WorldFull>().Single().Limit);
 
-        // What he sees already is taken back; colours change nothing about the number.
+        // The client shows the cubes already, so it receives their removal. Painting doesn't change their number.
         server.Clock.Pass(10_000);
         int model = (int)eve.World.WorldObjects.Values.First(part => part.WorldObjectType == WorldObjectType.CubeModel
             && part.GroupId == eve.World.RootIdWo).Data![QBPrototype.IdKey]!;
@@ -114,7 +116,7 @@ public class LimitsTest
     }
 
     [Fact]
-    public void A_former_edition_ends_with_its_last_player()
+    public void OldWorldVersion_LastPlayerLeaves_IsClosed()
     {
         using var server = new TestServer();
         using var owner = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -124,7 +126,7 @@ public class LimitsTest
         player.Await<WorldRenewed>();
         Assert.True(former.IsAlive);
         player.Dispose();
-        // Time stands still here: nobody waits for him to come back.
+        // The clock stands still, so the room doesn't wait for the player to return.
         owner.Until(() =>
         {
             GC.Collect();
@@ -133,7 +135,7 @@ public class LimitsTest
     }
 
     [Fact]
-    public void Craters_all_over_the_world_are_mended_at_some_time()
+    public void Terrain_DamagedEverywhere_IsRepaired()
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann");
@@ -149,7 +151,7 @@ public class LimitsTest
     }
 
     [Fact]
-    public void Of_what_somebody_throws_away_the_last_things_are_remembered()
+    public void DeletedItems_TooMany_RemovesTheOldest()
     {
         using var server = new TestServer();
         var ann = server.Server.Profiles.FindOrCreate("Ann").Value;
@@ -168,8 +170,9 @@ public class LimitsTest
         Assert.Equal((2000, last), (items.OwnedBy(ann).Count, items.OwnedBy(ann)[^1].Id));
     }
 
+    /// <summary>Everybody who takes the role would get a copy of these objects.</summary>
     [Fact]
-    public void What_lies_in_a_body_would_come_with_each_who_takes_it()
+    public void RoleBody_ObjectsPutInside_IsRejected()
     {
         int role = 0, filled = 0;
         using var server = new TestServer(options => options.SampleWorld = () =>
@@ -193,7 +196,7 @@ public class LimitsTest
             Assert.Null(eve.Create(BuiltInItem.Group, body.Id));
             Assert.NotEqual(Done, eve.Ask(new TransferWorldObjectsToGroup(body.Id, [lamp])).ReturnCode);
         }
-        // Nor do copies come to lie beside what lies there from former times.
+        // Copies can't be put into a body either, next to objects from earlier versions.
         int old = things.Values.First(part => part.WorldObjectType == WorldObjectType.PointLight).Id;
         Assert.NotEqual(Done, eve.Ask(new CloneWorldObjectTree(old, 0, ToRootGroup: false, AsPreview: false)).ReturnCode);
         Assert.Equal(Done, eve.Copy(old).ReturnCode);
@@ -206,7 +209,7 @@ public class LimitsTest
     }
 
     [Fact]
-    public void What_was_there_for_a_round_stays_when_it_was_left_to_the_world()
+    public void TemporaryCopy_ReleasedByOwner_StaysAfterTheRound()
     {
         using var server = new TestServer();
         using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);

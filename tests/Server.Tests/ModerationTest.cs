@@ -6,7 +6,7 @@ namespace Pavuro.Server.Tests;
 public class ModerationTest
 {
     [Fact]
-    public void Who_is_removed_hears_why_and_stays_out()
+    public void Player_Removed_ReceivesReasonAndCannotReturn()
     {
         using var server = new TestServer(options => options.Administrators.Add("Boss"));
         using var boss = SimulatedClient.Join(server.Server, "Boss");
@@ -17,7 +17,7 @@ public class ModerationTest
         boss.Send(new AdminOperation(AdminOperation.Ban, -5, profile, "For no time"));
         boss.Send(new AdminOperation(AdminOperation.Kick, 0, profile, "Take\na break"));
         Assert.Equal(new PlayerRemoved(RemovalCause.Kicked, "Takea break", 0), eve.Await<PlayerRemoved>());
-        // Whoever doesn't go is sent away.
+        // Clients that don't leave by themselves are disconnected.
         server.Clock.Pass(5000);
         eve.Until(() => eve.Statuses.Contains(StatusCode.Disconnect));
         Assert.Empty(boss.Heard<PlayerRemoved>());
@@ -37,7 +37,7 @@ public class ModerationTest
     }
 
     [Fact]
-    public void Who_has_to_go_does_nothing_more_wherever_he_is()
+    public void Player_BeingRemoved_CannotDoAnything()
     {
         SimulatedClient? boss = null;
         int eves = 0;
@@ -46,7 +46,7 @@ public class ModerationTest
             options.Administrators.Add("Boss");
             options.Log = line =>
             {
-                // Just now she is in neither world.
+                // At this moment, Eve is in neither world.
                 if (!line.Contains("joined mine"))
                     return;
                 boss!.Send(new AdminOperation(AdminOperation.Ban, 1, eves, "Rude"));
@@ -75,8 +75,9 @@ public class ModerationTest
         }
     }
 
+    /// <summary>Former administrators can't remove players anymore.</summary>
     [Fact]
-    public void Guests_are_sent_away_by_their_numbers_and_only_who_is_named_now_may_do_so()
+    public void Guest_KickedByAdministrator_IsRemoved()
     {
         using var server = new TestServer(options => options.Administrators.Add("Boss"));
         using (var boss = SimulatedClient.Join(server.Server, "Boss"))
@@ -100,7 +101,7 @@ public class ModerationTest
     }
 
     [Fact]
-    public void Who_was_sent_away_does_not_come_back_at_once()
+    public void Player_Kicked_CanReturnAfterTenMinutes()
     {
         using var server = new TestServer(options => options.Administrators.Add("Boss"));
         using var boss = SimulatedClient.Join(server.Server, "Boss");
@@ -124,7 +125,7 @@ public class ModerationTest
     }
 
     [Fact]
-    public void Owners_decide_who_builds_in_their_worlds()
+    public void Builder_RemovedByOwner_CanOnlyPlay()
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -139,14 +140,14 @@ public class ModerationTest
         Assert.Empty(ann.Heard<PlayerRemoved>());
 
         server.Restart();
-        // He may still play.
+        // Bob can still play.
         using var player = SimulatedClient.Join(server.Server, "Bob");
         using var again = new SimulatedClient(link);
         Assert.Equal(RemovalCause.NoBuilder, again.Await<PlayerRemoved>().Cause);
     }
 
     [Fact]
-    public void A_world_of_ones_own_can_be_built_together()
+    public void OwnWorld_BuilderInvitedAgain_CanBuild()
     {
         using var server = new TestServer();
         const string World = "castle";
@@ -155,13 +156,13 @@ public class ModerationTest
         Assert.Equal((PlanetOwnershipType.Owner, PlanetOwnershipType.Editor), (ann.JoinAnswer!.Ownership, bob.JoinAnswer!.Ownership));
         ann.Send(new OwnerOperation(OwnerOperation.RevokeEditRights, server.Server.Profiles.Find("Bob")!.Value.Id));
         Assert.Equal(RemovalCause.NoBuilder, bob.Await<PlayerRemoved>().Cause);
-        // Until he is let in by name again.
+        // Until the host invites Bob again.
         using var again = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit, World);
         Assert.Equal(PlanetOwnershipType.Editor, again.JoinAnswer!.Ownership);
     }
 
     [Fact]
-    public void Who_hosts_keeps_order_and_lets_in_again_whom_he_has_banned()
+    public void Host_InvitesBannedPlayer_EndsTheBan()
     {
         using var server = new TestServer(options => options.HostingPlayer = "Ann");
         using var ann = SimulatedClient.Join(server.Server, "Ann");

@@ -5,15 +5,13 @@ using Pavuro.Network;
 
 namespace Pavuro.Server.Tests;
 
-/// <summary>
-/// What somebody may send who has changed his client: every operation that there is, with whatever fits into it, and with what doesn't.
-/// </summary>
+/// <summary>Sends what a modified client could send: every operation, with valid values and with invalid ones.</summary>
 sealed class Nonsense(SimulatedClient sender, int seed, params int[] others)
 {
-    /// <summary>In a visit. Whoever sends much more in a moment is thrown out.</summary>
+    /// <summary>Per visit. Clients that send much more at once are disconnected.</summary>
     public const int Rounds = 20;
 
-    /// <summary>Whoever wants to try for longer than tests do sets it to more: each visit brings 2,500 operations.</summary>
+    /// <summary>Each visit sends 2,500 operations. The variable PAVURO_VISITS sets a larger number for longer runs.</summary>
     public static readonly int Visits = int.Parse(Environment.GetEnvironmentVariable("PAVURO_VISITS") ?? "4");
 
     static readonly Type[] operations = [.. typeof(IOperation).Assembly.GetTypes().Where(type => type.IsAssignableTo(typeof(IOperation))
@@ -31,7 +29,7 @@ sealed class Nonsense(SimulatedClient sender, int seed, params int[] others)
     readonly int[] ids = [sender.Figure, sender.Actor, 0, -1, int.MaxValue, .. others, .. sender.World.WorldObjects.Keys,
         .. sender.World.Prototypes.Keys];
 
-    /// <summary>Each operation once, with values of the right kinds.</summary>
+    /// <summary>Sends each operation once, with values of the right types.</summary>
     public void SendWhatFits()
     {
         foreach (var operation in operations)
@@ -39,7 +37,7 @@ sealed class Nonsense(SimulatedClient sender, int seed, params int[] others)
         sender.Ask(new UpdateGold());
     }
 
-    /// <summary>Each operation once, with anything under its keys and those of its answer.</summary>
+    /// <summary>Sends each operation once, with any values for its keys and those of its response.</summary>
     public void SendWhatDoesNotFit()
     {
         foreach (var operation in operations)
@@ -63,7 +61,7 @@ sealed class Nonsense(SimulatedClient sender, int seed, params int[] others)
     object? Make(Type type) => type switch
     {
         _ when Nullable.GetUnderlyingType(type) is { } inner => random.Next(3) == 0 ? null : Make(inner),
-        // What may really be changed of a thing, and to what it may nearly be.
+        // Existing names with values that are nearly valid.
         _ when type == typeof(UpdateWorldObjectRunTimeData) && random.Next(4) > 0 =>
             new UpdateWorldObjectRunTimeData(sender.Figure, MakeLike(sender.World.WorldObjects[sender.Figure].RunTimeData)),
         _ when type == typeof(UpdateWorldObjectDataPartial) && random.Next(4) > 0
@@ -97,7 +95,7 @@ sealed class Nonsense(SimulatedClient sender, int seed, params int[] others)
         return array;
     }
 
-    /// <summary>Some of the same names, with other values of the same kinds.</summary>
+    /// <summary>Some of the same names, with other values of the same types.</summary>
     DataDictionary MakeLike(DataDictionary data)
     {
         var like = new DataDictionary();
@@ -113,7 +111,7 @@ sealed class Nonsense(SimulatedClient sender, int seed, params int[] others)
         return like;
     }
 
-    /// <summary>A hit, a cube, or what breaks the ground.</summary>
+    /// <summary>A hit, a cube, or a terrain event.</summary>
     byte[] MakePacked() => random.Next(3) switch
     {
         0 => [3, (byte)random.Next(60), .. BitConverter.GetBytes(Any(numbers))],

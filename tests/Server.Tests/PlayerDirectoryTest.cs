@@ -6,7 +6,7 @@ namespace Pavuro.Server.Tests;
 public class PlayerDirectoryTest
 {
     [Fact]
-    public void Who_buys_in_one_world_sees_it_in_his_purse_in_the_other()
+    public void Purchase_PlayerInTwoWorlds_UpdatesGoldInBoth()
     {
         using var server = new TestServer();
         using var player = SimulatedClient.Join(server.Server, "Ann");
@@ -21,7 +21,7 @@ public class PlayerDirectoryTest
     }
 
     [Fact]
-    public void Somebody_is_met_where_he_is_once_he_is_in_the_world_and_not_after_he_has_left()
+    public void PostedAction_PlayerLoadsPlaysOrLeaves_RunsOnlyWhilePresent()
     {
         const int Times = 200;
         var log = new ConcurrentQueue<string>();
@@ -39,7 +39,7 @@ public class PlayerDirectoryTest
             Reach("loading");
             bob.Until(() => met.Count == 1);
 
-            // Both worlds want something of each other all the time, in the midst of changes.
+            // Both worlds post actions to each other all the time, while they change accounts.
             var work = new[] { (QBGameMode.Play, "Ann"), (QBGameMode.Edit, "Bob") }.Select(
                 side => Task.Run(() => server.Ask(side.Item1, room =>
             {

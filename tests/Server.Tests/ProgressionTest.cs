@@ -5,7 +5,7 @@ using Pavuro.Network;
 
 namespace Pavuro.Server.Tests;
 
-/// <summary>Tiers, experience, levels and gold: what players reach, buy and claim.</summary>
+/// <summary>Tests tiers, XP, levels and gold: what players reach, buy and claim.</summary>
 public class ProgressionTest
 {
     static readonly Vector3 here = new(0, 10, 0);
@@ -15,7 +15,7 @@ public class ProgressionTest
     long minute = 1;
 
     [Fact]
-    public void Crystals_lead_to_tiers_and_these_to_levels_and_gold_once_for_each_account()
+    public void Crystals_Collected_UnlockTiersWithRewardsOncePerAccount()
     {
         using var server = new TestServer(options => options.SampleWorld = Game);
         using (var ann = Join(server, "Ann"))
@@ -35,7 +35,7 @@ public class ProgressionTest
             Assert.Equal(new(50, XPRewardType.TierUnlockedReward, 50, 0), ann.Await<XpRewarded>());
 
             Take(ann, 2, 4);
-            // Also where she builds at the same time.
+            // Also where she is building at the same time.
             foreach (var client in new[] { ann, twin })
             {
                 Assert.Equal((150, 100),
@@ -46,7 +46,7 @@ public class ProgressionTest
             }
             Assert.Equal(40, ann.Await<GoldRewardedForLevel>().Rewards.LevelGoldRewards[2]);
 
-            // Whoever begins anew comes as far as before and gets nothing for it.
+            // Players who reset their progress reach the same tier again, without rewards.
             server.Server.Profiles.Find("Ann")!.Change(profile => profile.User.IsAdmin = true);
             bob.Send(new ResetPlayerPlanetData());
             ann.Send(new ResetPlayerPlanetData());
@@ -64,7 +64,7 @@ public class ProgressionTest
     }
 
     [Fact]
-    public void Nobody_earns_anything_by_a_game_of_his_own_nor_more_than_enough_in_a_week()
+    public void TierRewards_OwnGameOrWeeklyLimit_AreNotGiven()
     {
         using var server = new TestServer(options => options.SampleWorld = Game);
         server.Server.Worlds.Find("sample")!.Change(world => world.Owner = server.Server.Profiles.FindOrCreate("Ann").Value.Id);
@@ -76,11 +76,11 @@ public class ProgressionTest
         foreach (var player in new[] { ann, bob, guest })
             Take(player, 0, 8);
         Assert.Equal(GamePassTier.Tier3, ann.Heard<PlayerPlanetDataChanged>().Last().Progress.GamePassTier);
-        // 50 for the first tier; 100 for the second don't fit any more.
+        // 50 for the first tier. The 100 for the second exceed the weekly limit.
         bob.Await<XpRewarded>();
         bob.Settle();
         Assert.Equal((0, 4950), (server.Server.Profiles.Find("Ann")!.Value.Xp, server.Server.Profiles.Find("Bob")!.Value.Xp));
-        // Nor are they told so.
+        // Clients show this correctly.
         Assert.True(ann.Heard<PlayerPlanetDataChanged>().Last().Progress is { EarnsExperience: false, RewardedTiers: [] });
         Assert.True(bob.Heard<PlayerPlanetDataChanged>().Last().Progress is { EarnsExperience: true, RewardedTiers: [GamePassTier.Tier1] });
         Assert.True(PlayTimeArea.IsDailyLeft(server.Server, server.Server.Profiles.Find("Bob")!.Value));
@@ -90,7 +90,7 @@ public class ProgressionTest
     }
 
     [Fact]
-    public void Only_the_next_tier_is_sold_and_crystals_make_it_cheaper()
+    public void Tier_Bought_MustBeNextAndCostsLessWithCrystals()
     {
         using var server = new TestServer(options => options.SampleWorld = Game);
         using var owner = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
@@ -100,7 +100,7 @@ public class ProgressionTest
         Take(ann, 0, 1);
         ann.Events.Clear();
         Assert.Equal((QBPurchaseReturnCode.Success, 475), Buy(ann, 1));
-        // Cards read how far he has come as soon as he has paid.
+        // Clients read the progress as soon as the player has paid.
         Assert.Equal((GamePassTier.Tier1, 2),
             (ann.Heard<PlayerPlanetDataChanged>().Single().Progress.GamePassTier, ann.Heard<PlayerPlanetDataChanged>()
                 .Single().Progress.ProgressionGamePoints));
@@ -123,7 +123,7 @@ public class ProgressionTest
     }
 
     [Fact]
-    public void High_scores_show_everybody_his_neighbours()
+    public void HighScores_Requested_ShowPlayersWithSimilarRank()
     {
         using var server = new TestServer(options => options.SampleWorld = Game);
         var (store, world) = (server.Server.Get<ProgressStore>(), server.Server.Worlds.Find("sample")!.Value);
@@ -134,7 +134,7 @@ public class ProgressionTest
         Assert.Equal(50, ann.Await<GamePassProgressionTold>().Progression!.PlayerPlanetData.Rank);
         ann.Send(new GetHighScoreList());
         var scores = ann.Await<HighScoresTold>().Scores;
-        // His place in the list tells the places of all others.
+        // Clients compute all ranks from the player's position in the list.
         Assert.Equal((50, 20, 5),
             (scores.TopRank, scores.HighScores.FindIndex(score => score.Username == "Player 10"), scores.HighScores[20].GamePoints));
         Assert.Equal(scores.HighScores.OrderByDescending(score => score.GamePoints), scores.HighScores);
@@ -147,13 +147,13 @@ public class ProgressionTest
         // The last 20 of 59.
         Assert.Equal((40, 20), (newcomer.Await<HighScoresTold>().Scores.TopRank, newcomer.Heard<HighScoresTold>()
             .Last().Scores.HighScores.Count));
-        // Whom he leaves behind he hears of at once.
+        // The player is notified immediately of passing others.
         Take(newcomer, 0, 8);
         Assert.Equal(46, newcomer.Heard<PlayerPlanetDataChanged>().Last().Progress.Rank);
     }
 
     [Fact]
-    public async Task Time_is_rewarded_by_account_in_however_many_worlds_it_is_played()
+    public async Task PlayTime_InTwoWorlds_IsRewardedOnce()
     {
         using var server = new TestServer(options => options.Members = ["Mia"]);
         server.Server.Worlds.Find("sample")!.Change(world => world.Owner = 1);
@@ -181,7 +181,7 @@ public class ProgressionTest
             Assert.Equal(i, ann.Ask(new ClaimPlayingNewGameRewardedGold()).ReturnCode == 0 ? 0 : 1);
         }
         Assert.Equal((80, 502), (server.Server.Profiles.Find("Ann")!.Value.Xp, server.Server.Profiles.Find("Ann")!.Value.User.Gold));
-        // What is done for the first time, and only then.
+        // First-time rewards are only given once.
         for (int i = 0; i < 2; i++)
         {
             Assert.Equal(i == 0 ? XPRewardType.SmallFirstTimeReward : XPRewardType.None,
@@ -189,17 +189,17 @@ public class ProgressionTest
             ann.Send(new OverrideFirstTimeEvent(FirstTimeEvent.PM_LobbyState, false));
         }
 
-        // Building is learnt by those who build.
+        // Events of building only count for builders.
         Assert.Equal(XPRewardType.None, Learn(ann));
         Assert.Equal(XPRewardType.HugeFirstTimeReward, Learn(twin));
 
-        // Members raise what others earn beside them.
+        // Members increase the XP of other players in the same world.
         using var mia = SimulatedClient.Join(server.Server, "Mia");
         Play(10);
         Assert.Equal((22, 1), (ann.Await<XpRewarded>(reward => reward.MemberCount > 0).Gained, ann.Heard<XpRewarded>().Last().MemberCount));
         Assert.Equal(20, ann.Heard<NotificationPosted>().Last(notice => notice.Type == NotificationType.XP).Data.Read<XpNotice>().Amount);
 
-        // For a month.
+        // A membership lasts a month.
         server.Server.Profiles.Find("Mia")!.Change(
             profile => profile.User.SubscriptionData.SubscriptionActivateTime -= TimeSpan.FromDays(31));
         using var later = SimulatedClient.Join(server.Server, "Mia");
@@ -225,7 +225,7 @@ public class ProgressionTest
     }
 
     [Fact]
-    public void Only_the_owner_says_what_his_world_costs_and_rewards_within_his_limits()
+    public void PricesAndRewards_NotByOwnerOrOutOfRange_AreRejected()
     {
         using var server = new TestServer();
         using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
@@ -245,7 +245,7 @@ public class ProgressionTest
         eve.Send(new UpdateWorldObjectDataPartial(options.Id, Price(20)));
         bob.Await<WorldObjectDataChanged>(change => change.Object == options.Id);
 
-        // As soon as there is something to collect, there are tiers.
+        // Tiers are switched on when there is something to collect.
         Assert.Equal(false, rewards.Data![GamePassProgressionDataObjectShared.EnabledKey]);
         server.Ask(QBGameMode.Edit, room => room.World.Create(WorldObjectType.GamePointChest, room.World.Root.Id, here).Id);
         server.Clock.Pass(1000);
@@ -259,7 +259,7 @@ public class ProgressionTest
         Assert.Equal((int)QBPurchaseReturnCode.ProductSubtypeNotSold, Buy("Health").ReturnCode);
         Assert.Equal(480, server.Server.Profiles.Find("Ann")!.Value.User.Gold);
 
-        // It is for one life, in whatever pieces, unless he keeps it.
+        // Boosters last for one life, even with interruptions, unless the player keeps them on death.
         using (var again = SimulatedClient.Join(server.Server, "Ann"))
         {
             Assert.Equal(["Speed"], ((PlayModeSetup)again.Setup!).Boosters!);
@@ -302,7 +302,7 @@ public class ProgressionTest
         client.Settle();
     }
 
-    /// <summary>With eight crystals.</summary>
+    /// <summary>A world with eight crystals.</summary>
     World Game()
     {
         var world = SmallIsland.Create();

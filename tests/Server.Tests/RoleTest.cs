@@ -12,7 +12,7 @@ public class RoleTest
     int scout, guard, veteran;
 
     [Fact]
-    public void Who_takes_a_role_gets_a_figure_of_it_and_leaves_none_behind()
+    public void Role_Taken_CreatesAvatarAndRemovesThePreviousOne()
     {
         using var server = new TestServer(options => options.SampleWorld = WithRoles);
         using var ann = SimulatedClient.Join(server.Server, "Ann");
@@ -30,7 +30,7 @@ public class RoleTest
                 part => part.GroupId == first.Avatar && part.WorldObjectType == WorldObjectType.Blueprint);
         }
 
-        // Into another role, and back into none.
+        // Takes another role, and then none.
         ann.Send(new SetTeam(QBTeam.Red));
         Assert.Equal(Done, Take(ann, guard));
         int second = bob.Await<SpawnRoleActivated>(change => change.Avatar != first.Avatar).Avatar;
@@ -46,7 +46,7 @@ public class RoleTest
     }
 
     [Fact]
-    public void A_role_is_for_its_team_and_its_tier()
+    public void Role_WrongTeamOrTier_IsRejected()
     {
         using var server = new TestServer(options => options.SampleWorld = WithRoles);
         using var ann = SimulatedClient.Join(server.Server, "Ann");
@@ -60,7 +60,7 @@ public class RoleTest
         ann.Send(new TogglePreviewTier());
         Assert.Equal(GamePassTier.Tier1, ann.Await<PlayerPlanetDataChanged>().Progress.PreviewGamePassTier);
         Assert.Equal(Done, Take(ann, veteran));
-        // Only who builds may give himself a tier.
+        // Only builders can choose their tier.
         ann.Send(new SetGamePassTier(GamePassTier.Tier3));
         ann.Send(new TogglePreviewTier());
         ann.Await<PlayerPlanetDataChanged>(change =>
@@ -68,7 +68,7 @@ public class RoleTest
     }
 
     [Fact]
-    public void Nobody_keeps_the_others_busy_with_figures()
+    public void Role_TakenTooOften_IsRejected()
     {
         using var server = new TestServer(options => options.SampleWorld = WithRoles);
         using var eve = SimulatedClient.Join(server.Server, "Eve");
@@ -76,13 +76,13 @@ public class RoleTest
         while (Take(eve, scout) == Done)
             Assert.InRange(++taken, 1, 100);
         Assert.InRange(taken, 3, 100);
-        // She can go on soon.
+        // Eve can continue soon.
         server.Clock.Pass(1000);
         Assert.Equal(Done, Take(eve, scout));
     }
 
     [Fact]
-    public void A_builder_dresses_a_role()
+    public void Role_BodyChangedByBuilder_IsSentToEverybody()
     {
         using var server = new TestServer(options => options.SampleWorld = WithRoles);
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -96,18 +96,18 @@ public class RoleTest
         var change = ann.Await<SpawnRoleBodySet>().Bodies;
         Assert.Equal(scout, change.spawnRoleCreatorWoId);
         Assert.Equal(objects, server.Ask(QBGameMode.Edit, room => room.World.ObjectCount));
-        // Everybody has them before he hears that they take the place of others.
+        // Everybody receives the new bodies before the old ones are removed.
         Assert.All([change.addedBodyWoId, change.addedProtoBodyWoId], id => Assert.Contains(id, ann.World.WorldObjects));
         using var late = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
         Assert.Equal(change.addedBodyWoId, Blueprints.Children(late.World.WorldObjects[scout].Data)!["bodyId"]);
         Assert.DoesNotContain(change.deletedProtoBodyWoId, late.World.WorldObjects);
 
-        // It can be changed for another, not taken away: whoever takes the role needs one.
+        // The body can be replaced but not removed, because everybody who takes the role needs one.
         Assert.NotEqual(Done, ann.Ask(new UnregisterWorldObject(change.addedBodyWoId)).ReturnCode);
         foreach (int part in new[] { change.addedBodyWoId, late.World.WorldObjects[change.addedProtoBodyWoId].GroupId })
             Assert.NotEqual(Done, ann.Ask(new TransferWorldObjectsToGroup(ann.World.RootIdWo, [part])).ReturnCode);
 
-        // He can choose what he has made himself, too. What he has bought others would have to buy as well.
+        // Builders can also choose avatars that they have created. Bought ones are rejected, because others would have to buy them too.
         var avatars = server.Server.Get<AvatarStore>();
         var own = avatars.OwnedBy(server.Server.Profiles.FindOrCreate("Ann").Value)[0].Value;
         var bought = avatars.Add(own.Owner, new() { IsBought = true }, StartingBodies.ForSale[0]).Value;
@@ -117,7 +117,7 @@ public class RoleTest
         ann.Settle();
         Assert.Equal(2, ann.Heard<SpawnRoleBodySet>().Count());
 
-        // What is set about the role holds for the figure that players get copies of.
+        // Settings of the role also apply to the avatar that players copy.
         ann.Send(new UpdateWorldObjectDataPartial(scout, new() { ["AvatarSettings"] = new DataDictionary { ["MaxHealth"] = 150 } }));
         Assert.Equal(Done, Take(ann, scout));
         int taken = ann.Await<SpawnRoleActivated>().Avatar;

@@ -5,11 +5,11 @@ namespace Pavuro.Server.Tests;
 
 public class RoundTest
 {
-    /// <summary>What clients need in this order to find out who has won.</summary>
+    /// <summary>Clients need these in this order to determine the winner.</summary>
     static readonly QBEventCodes[] end = [QBEventCodes.UpdateGameStat, QBEventCodes.PostWinnerReport, QBEventCodes.GameStateChange];
 
     [Fact]
-    public void The_kill_that_reaches_the_limit_ends_the_round()
+    public void KillLimit_Reached_EndsTheRound()
     {
         using var server = new TestServer(options => options.SampleWorld = () => Island(KillLimit(2)));
         using var ann = SimulatedClient.Join(server.Server, "Ann");
@@ -17,13 +17,13 @@ public class RoundTest
         Assert.Equal(QBGameStateType.Round, ann.Setup!.RoundState);
         eve.Die(ann);
         eve.Die(eve);
-        // Who plays twice gets nothing for killing himself.
+        // Two clients with the same account can't score by killing each other.
         using (var twin = SimulatedClient.Join(server.Server, "Ann"))
             twin.Die(ann);
         ann.Ask(new UpdateGold());
         Assert.Single(ann.Heard<GameStatUpdated>());
 
-        // Who comes late knows how it stands.
+        // Players who join late receive the score.
         using var late = SimulatedClient.Join(server.Server, "Late");
         var statistics = new GameStatCounterManager();
         statistics.SetStats(late.Setup!.Statistics!);
@@ -34,7 +34,7 @@ public class RoundTest
         Assert.Equal((QBGameStateType.RoundEnded, true), (over.State, over.Duration > 3000));
         Assert.Equal(end, late.Events.Select(heard => heard.Code).Where(end.Contains));
 
-        // Nothing counts any more, until the next round begins from nothing.
+        // Nothing counts until the next round, which starts from zero.
         eve.Die(ann);
         late.Ask(new UpdateGold());
         Assert.Single(late.Heard<GameStatUpdated>());
@@ -49,7 +49,7 @@ public class RoundTest
     }
 
     [Fact]
-    public void Teams_win_together_and_who_changes_sides_starts_afresh()
+    public void Team_PlayerChangesTeam_KeepsTheirPoints()
     {
         using var server = new TestServer(options => options.SampleWorld = () => Island(KillLimit(3)));
         using var ann = SimulatedClient.Join(server.Server, "Ann");
@@ -63,7 +63,7 @@ public class RoundTest
         eve.Die(ann);
         eve.Die(bob);
         Assert.Empty(eve.Heard<WinnerReported>());
-        // What he did for his team stays with it.
+        // The team keeps the points that Bob has earned for it.
         bob.Send(new SetTeam(QBTeam.Blue));
         eve.Await<TeamSet>(change => change.Actor == bob.Actor && change.Team == QBTeam.Blue);
         using (var late = SimulatedClient.Join(server.Server))
@@ -78,7 +78,7 @@ public class RoundTest
     }
 
     [Fact]
-    public void Where_everybody_may_start_that_makes_no_team()
+    public void SpawnPoint_ForEverybody_CreatesNoTeam()
     {
         using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
         {
@@ -98,7 +98,7 @@ public class RoundTest
     }
 
     [Fact]
-    public void Whose_team_has_lost_its_last_start_plays_for_another()
+    public void Team_LastSpawnPointRemoved_PlayersChangeTeam()
     {
         using var server = new TestServer(options => options.SampleWorld = SmallIsland.Create);
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -112,7 +112,7 @@ public class RoundTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whoever_comes_back_finds_his_team_and_what_he_had(bool isNoticed)
+    public void Player_Rejoins_KeepsTeamAndScore(bool isNoticed)
     {
         using var server = new TestServer(options => options.SampleWorld = () => Island(KillLimit(5)));
         using var road = new LossyRoad(int.Parse(server.Server.GameAddress.Split(':')[^1]), loss: 0, shortest: 0, longest: 0);
@@ -122,7 +122,7 @@ public class RoundTest
         Assert.Equal((QBTeam.Blue, QBTeam.Red), (Team(ann), Team(bob)));
         ann.Die(bob);
         ann.Die(bob);
-        // Now a newcomer would join Ann.
+        // A new player would now join Ann's team.
         eve.Send(new SetTeam(QBTeam.Red));
         eve.Settle();
 
@@ -139,7 +139,7 @@ public class RoundTest
         using var back = SimulatedClient.Join(server.Server, "Bob");
         Assert.Equal(QBTeam.Red, Team(back));
         Assert.Equal(3, server.Ask(QBGameMode.Play, room => room.Players.Count));
-        // The others know it as well as he does.
+        // The others receive the same score.
         ann.Settle();
         var standings = new GameStatCounterManager();
         foreach (byte[] statistics in new[] { back.Setup!.Statistics!, [0, 0, 0, 1, .. ann.Heard<GameStatTypeUpdated>().Last().Statistics] })
@@ -154,7 +154,7 @@ public class RoundTest
     }
 
     [Fact]
-    public void The_round_ends_with_its_time_and_another_begins()
+    public void Round_TimeIsUp_EndsAndAnotherStarts()
     {
         using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
             world.Create(WorldObjectType.RoundCube, world.Root.Id, default, data: new() { { "interval", 1 } })));

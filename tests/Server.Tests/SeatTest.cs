@@ -12,7 +12,7 @@ public class SeatTest
     int ball, jetPack, garage;
 
     [Fact]
-    public void A_seat_is_for_one_who_is_there_and_has_his_legs_free()
+    public void Seat_PlayerFarAwayOrAlreadySeated_IsRejected()
     {
         using var server = new TestServer(options => options.SampleWorld = WithVehicles);
         using var ann = Play(server, "Ann");
@@ -30,14 +30,14 @@ public class SeatTest
         using (var late = SimulatedClient.Join(server.Server))
             Assert.Equal((ball, ann.Actor), (late.World.WorldObjects[ann.Figure].GroupId, late.World.WorldObjects[ball].OwnerActorNr));
 
-        // What she leaves rolling he takes over; and it stays when he goes for good.
+        // Bob can take over the vehicle that she left, and it stays when Bob leaves the world.
         Assert.Equal(Done, ann.Ask(new DetachWorldObjectFromVehicle(ann.Figure)).ReturnCode);
         Assert.Equal(Done, Attach(bob, ball));
         ann.Await<WorldObjectAttachedToSeat>(change => change.Actor == bob.Actor);
         bob.Dispose();
         ann.Until(() => Attach(ann, ball) == Done);
 
-        // A jetpack flies once.
+        // Jetpacks fly only once.
         ann.Ask(new DetachWorldObjectFromVehicle(ann.Figure));
         Assert.Equal(Done, Attach(ann, jetPack));
         ann.Ask(new DetachWorldObjectFromVehicle(ann.Figure));
@@ -51,7 +51,7 @@ public class SeatTest
     }
 
     [Fact]
-    public void A_spawner_gives_one_vehicle_at_a_time()
+    public void VehicleSpawner_UsedAgain_MustWait()
     {
         using var server = new TestServer(options => options.SampleWorld = WithVehicles);
         using var ann = Play(server, "Ann");
@@ -61,7 +61,7 @@ public class SeatTest
         Assert.Equal((ann.Actor, garage, ann.Figure), (spawned.Actor, spawned.Objects.Spawner, spawned.Objects.Driver));
         Assert.NotEqual(Done, Spawn(bob));
 
-        // Whoever sits in it when it goes is told, and stays.
+        // When a vehicle is removed, its passenger is notified and stays in the world.
         ann.Send(new UnregisterWorldObject(spawned.Objects.Vehicle!.Value));
         Assert.Equal(ann.Figure, bob.Await<WorldObjectDetachedFromVehicle>().Passenger);
         ann.Await<WorldObjectForcedFromVehicle>();
@@ -70,7 +70,7 @@ public class SeatTest
     }
 
     [Fact]
-    public void Nobody_fills_the_world_with_vehicles()
+    public void VehicleSpawner_PlayerTakesTooMany_IsRejected()
     {
         using var server = new TestServer(options => options.SampleWorld = () =>
         {
@@ -85,7 +85,7 @@ public class SeatTest
         {
             Assert.InRange(++vehicles, 1, 50);
             eve.Ask(new DetachWorldObjectFromVehicle(eve.Figure));
-            // Whatever is nobody's would stay for ever. Nor does it help to hand it on.
+            // Vehicles without an owner would stay forever, so they can't be released. Giving them to others doesn't help either.
             int vehicle = eve.Await<VehicleSpawnedWithDriver>().Objects.Vehicle!.Value;
             Assert.NotEqual(Done, eve.Ask(new TransferOwnership(vehicle, 0, HasTransform: false)).ReturnCode);
             Assert.Equal(Done, Attach(bob, vehicle));
@@ -97,7 +97,7 @@ public class SeatTest
     }
 
     [Fact]
-    public void Who_sits_in_a_vehicle_is_neither_lost_nor_copied_with_it()
+    public void Passenger_VehicleRemovedOrCopied_IsNotAffected()
     {
         using var server = new TestServer(options => options.SampleWorld = WithVehicles);
         using var eve = Play(server, "Eve");
@@ -113,7 +113,7 @@ public class SeatTest
         ann.Send(new SetActiveSpawnRole(figure));
         ann.Send(new UpdateWorldObjectRunTimeData(figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
         ann.Stand(place, figure);
-        // Not while somebody else works on it.
+        // Not while another builder owns it.
         using (var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit))
         {
             Assert.Equal(Done, bob.Ask(new LockHierarchy(ball, true)).ReturnCode);
@@ -127,7 +127,7 @@ public class SeatTest
     }
 
     [Fact]
-    public void What_is_shot_to_pieces_is_a_wreck_whatever_its_driver_says()
+    public void Vehicle_DriverDoesNotReportDamage_IsDestroyedAnyway()
     {
         using var server = new TestServer(options => options.SampleWorld = WithVehicles);
         using var eve = Play(server, "Eve");
@@ -135,7 +135,7 @@ public class SeatTest
         server.Clock.Pass(7000);
         server.Arm(ann, AvatarItemType.RailGun);
         Assert.Equal(Done, Attach(eve, ball));
-        // His client may know of something that has protected it.
+        // The driver's client may know of something that protects the vehicle.
         Hit(ball, 2);
         Assert.Empty(eve.Heard<WorldObjectForcedFromVehicle>());
         Hit(ball, 2);
@@ -145,7 +145,7 @@ public class SeatTest
         server.Clock.Pass(3100);
         ann.Await<WorldObjectUnregistered>(gone => gone.Object == ball);
 
-        // Nor does a jetpack protect the body before it.
+        // A jetpack doesn't protect its wearer.
         Assert.Equal(Done, Attach(eve, jetPack));
         Hit(jetPack, 3);
         ann.Await<GameMsgPosted>(news => news.Type == QBGameMsgType.AvatarKilled);
@@ -166,7 +166,7 @@ public class SeatTest
     }
 
     [Fact]
-    public void Only_what_rolls_throws_others_over_and_not_all_the_time()
+    public void Vehicle_RunsPlayerOver_MustMoveAndHasRateLimit()
     {
         using var server = new TestServer(options => options.SampleWorld = WithVehicles);
         using var eve = Play(server, "Eve");
@@ -174,11 +174,11 @@ public class SeatTest
         Assert.Equal(Done, Attach(eve, ball));
         eve.Ask(new DetachWorldObjectFromVehicle(eve.Figure));
         eve.Stand(place + new Vector3(80, 0, 0));
-        // It only stands there.
+        // The vehicle isn't moving.
         Assert.Equal(0, Throw(ann.Figure, times: 10));
         for (int way = 1; way <= 5; way++)
             Roll(way);
-        // Once, though it rolls on, and again after a while; but never herself, nor what she drives.
+        // Once, although it rolls on, and again after a while. But neither Eve herself nor her vehicle.
         Assert.Equal(1, Throw(ann.Figure, times: 5));
         server.Clock.Pass(1500);
         Roll(6);
@@ -208,16 +208,16 @@ public class SeatTest
     }
 
     [Fact]
-    public void A_vehicle_blows_up_once_and_is_gone_then()
+    public void Vehicle_Explodes_MakesOneCraterAndIsRemoved()
     {
         using var server = new TestServer(options => options.SampleWorld = WithVehicles);
         using var eve = Play(server, "Eve");
         using var ann = Play(server, "Ann");
         Assert.Equal(Done, Attach(eve, ball));
-        // Craters at different places.
+        // Craters at different positions.
         for (int x = 0; x < 5; x++)
             eve.Send(new ChangeTerrain(new ExplosionEvent(RuntimeEventType.Bazooka, place + new Vector3(x, -8, 0)).Data));
-        // She would be safe in a wreck, and goes on in it.
+        // Eve would be safe in the wreck, and tries to continue in it.
         foreach (bool isDead in (bool[])[true, false])
             eve.Send(new UpdateWorldObjectRunTimeData(ball, new() { { "isDead", isDead } }));
         eve.Settle();
@@ -230,7 +230,7 @@ public class SeatTest
     }
 
     [Fact]
-    public void What_is_mounted_on_a_vehicle_is_for_who_sits_in_it()
+    public void VehicleWeapon_DriverLeaves_CannotBeUsed()
     {
         using var server = new TestServer(options => options.SampleWorld = WithVehicles);
         using var eve = Play(server, "Eve");
@@ -238,7 +238,7 @@ public class SeatTest
         server.Ask(QBGameMode.Play, room => SimulatedClient.Arm(room.World, ball, AvatarItemType.RailGun));
         Assert.True(HasRailGun());
         eve.Ask(new DetachWorldObjectFromVehicle(eve.Figure));
-        // Its last shot may be on its way.
+        // The last shot may still be on its way.
         Assert.True(HasRailGun());
         server.Clock.Pass(8000);
         Assert.False(HasRailGun());
@@ -251,7 +251,7 @@ public class SeatTest
     [InlineData(WorldObjectType.HamsterWheel, Pace.Rolling, Pace.Hovering)]
     [InlineData(WorldObjectType.HoverCraft, Pace.Hovering, 150)]
     [InlineData(WorldObjectType.JetPack, Pace.Jetting, 24)]
-    public void A_vehicle_is_as_fast_as_its_kind(WorldObjectType kind, float honest, float tooFast)
+    public void Vehicle_FasterThanItsKind_StaysBehind(WorldObjectType kind, float honest, float tooFast)
     {
         int vehicle = 0;
         using var server = new TestServer(options => options.SampleWorld = () =>
@@ -283,7 +283,7 @@ public class SeatTest
     }
 
     [Fact]
-    public void Who_drives_past_a_checkpoint_begins_there_again()
+    public void Checkpoint_DrivenPast_PlayerRespawnsThere()
     {
         var checkpoint = place + new Vector3(190, 0, 0);
         using var server = new TestServer(options => options.SampleWorld = () =>
@@ -312,7 +312,7 @@ public class SeatTest
     }
 
     [Fact]
-    public void Who_takes_a_role_leaves_his_seat_to_others()
+    public void Seat_DriverTakesRole_BecomesFree()
     {
         int role = 0;
         using var server = new TestServer(options => options.SampleWorld = () =>

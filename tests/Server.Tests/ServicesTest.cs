@@ -9,7 +9,7 @@ namespace Pavuro.Server.Tests;
 public class ServicesTest
 {
     [Fact]
-    public async Task The_web_side_serves_sessions_levels_and_files()
+    public async Task WebServer_Requested_ServesSessionsLevelsAndFiles()
     {
         string files = Directory.CreateTempSubdirectory("pavuro-files-").FullName;
         Directory.CreateDirectory(files + "/AssetBundles");
@@ -50,7 +50,7 @@ public class ServicesTest
     }
 
     [Fact]
-    public void Whoever_misspells_a_page_hears_of_it()
+    public void Server_UnknownPageInArguments_DoesNotStart()
     {
         string folder = Directory.CreateTempSubdirectory("pavuro-").FullName;
         using var server = Process.Start(new ProcessStartInfo("dotnet",
@@ -58,7 +58,7 @@ public class ServicesTest
         {
             RedirectStandardOutput = true, RedirectStandardError = true,
         })!;
-        // Whoever doesn't mind goes on serving.
+        // If it ignored the mistake, it would start.
         bool isServing = server.StandardOutput.ReadLine() != null;
         server.Kill();
         server.WaitForExit();
@@ -67,7 +67,7 @@ public class ServicesTest
     }
 
     [Fact]
-    public void Who_is_let_in_plays_in_the_language_that_the_host_names()
+    public void Session_LanguageSetByHost_IsUsedByClient()
     {
         using var server = new TestServer();
         using var client = new SimulatedClient(LetIn("de_DE", exitCode: 0).TrimEnd().Split('\n')[^1]);
@@ -117,7 +117,7 @@ public class ServicesTest
     }
 
     [Fact]
-    public void Its_own_machine_needs_no_way_round_by_the_name_for_others()
+    public void LocalClient_PublicHostSet_UsesLoopbackAddress()
     {
         using var server = new TestServer(static options => (options.Address, options.PublicHost) = (IPAddress.Any, "pavuro.invalid"));
         using var client = new SimulatedClient(RunningServer.CreateSessionPackage(server.Options.DataFolder, new() { IsHere = true })!);
@@ -129,7 +129,7 @@ public class ServicesTest
     }
 
     [Fact]
-    public void What_is_bought_is_paid_once_and_kept()
+    public void Purchase_Repeated_IsPaidOnceAndSaved()
     {
         using var server = new TestServer();
         const int Bouncy = 54;
@@ -162,7 +162,7 @@ public class ServicesTest
     }
 
     [Fact]
-    public void The_argument_of_a_player_leads_back_when_the_server_has_been_started_again()
+    public void SessionPackage_ServerRestarted_StaysValid()
     {
         using var server = new TestServer();
         string package = server.Server.CreateSessionPackage(new() { Player = "Ann", Mode = QBGameMode.Edit });
@@ -195,12 +195,12 @@ public class ServicesTest
     }
 
     [Fact]
-    public void A_second_game_finds_the_server_of_the_first()
+    public void Server_AlreadyRunningInFolder_IsUsedBySecondGame()
     {
         using var server = new TestServer();
         string folder = server.Options.DataFolder;
         Assert.Throws<FolderInUseException>(() => GameServer.Start(new() { DataFolder = folder }));
-        // Who says nothing of his language gets the usual one.
+        // Without a language, the default is used.
         string? package = RunningServer.CreateSessionPackage(folder,
             new() { Player = "Ann", World = "mine", Mode = QBGameMode.Edit, Language = null! });
         using (var second = new SimulatedClient(package!))

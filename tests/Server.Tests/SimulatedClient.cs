@@ -7,7 +7,7 @@ using Pavuro.Network;
 
 namespace Pavuro.Server.Tests;
 
-/// <summary>A client without a game: joins as the real one does and keeps what it hears.</summary>
+/// <summary>A client without a game. It joins like the real one and stores what it receives.</summary>
 sealed class SimulatedClient : IPeerListener, IDisposable
 {
     static readonly HttpClient web = new();
@@ -16,7 +16,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     readonly BytePacker snapshot = new();
     GameServer? server;
 
-    /// <param name="road">Leads to the server, when it isn't the shortest.</param>
+    /// <param name="road">The address to use instead of the server's own.</param>
     public SimulatedClient(string package, string? road = null)
     {
         string address = Encoding.UTF8.GetString(Convert.FromBase64String(package["pavuroPackage:".Length..]));
@@ -35,7 +35,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
 
     public int Actor { get; private set; }
 
-    /// <summary>The figure that the player is.</summary>
+    /// <summary>The id of the player's active avatar.</summary>
     public int Figure { get; private set; }
 
     /// <summary>In ms.</summary>
@@ -43,7 +43,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
 
     public PavuroDataPackage World { get; private set; } = new();
 
-    /// <summary>What stood behind the world in the snapshot.</summary>
+    /// <summary>The terrain events, which follow the world in the snapshot.</summary>
     public byte[] TerrainEvents { get; private set; } = [];
 
     public JoinAnswer? JoinAnswer { get; private set; }
@@ -56,7 +56,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
 
     public List<(QBEventCodes Code, byte[] Parameters)> Events { get; } = [];
 
-    /// <summary>Whether <see cref="Events"/> grows, which long runs have no use for.</summary>
+    /// <summary>Whether to store <see cref="Events"/>. Long runs don't need them.</summary>
     public bool KeepsEvents { get; set; } = true;
 
     public static SimulatedClient Join(GameServer server, string? player = null, QBGameMode mode = QBGameMode.Play, string? world = null,
@@ -69,7 +69,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
         return client;
     }
 
-    /// <summary>A world with a gate, which can be copied and linked.</summary>
+    /// <summary>Creates a world with a gate, which can be copied and linked.</summary>
     public static Server.World IslandWithGate()
     {
         var world = SmallIsland.Create();
@@ -77,7 +77,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
         return world;
     }
 
-    /// <summary>Copies of the world's gate.</summary>
+    /// <summary>Copies the world's gate.</summary>
     public int[] CopyGate(int count)
     {
         int gate = World.WorldObjects.Values.First(part => part.WorldObjectType == WorldObjectType.Negate).Id;
@@ -92,7 +92,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
         Peer.SendOutgoingCommands();
     }
 
-    /// <summary>Sends an operation and waits for its answer. Before it may come those to what was sent without waiting.</summary>
+    /// <summary>Sends an operation and waits for its response. Responses to earlier operations may arrive first.</summary>
     public HeardAnswer Ask<T>(T operation) where T : IOperation
     {
         int before = Responses.Count;
@@ -102,13 +102,15 @@ sealed class SimulatedClient : IPeerListener, IDisposable
         return answer!;
     }
 
-    /// <summary>Waits until the server has done all that it was asked. (It tells of gold unasked, too.)</summary>
+    /// <summary>
+    /// Waits until the server has handled all operations. (It also sends gold without a request, so that response says less.)
+    /// </summary>
     public void Settle() => Ask(new SetFirstTimeEvent(FirstTimeEvent.NoEvent));
 
-    /// <summary>Asks for a copy of a tree in the root group.</summary>
+    /// <summary>Copies a tree into the root group.</summary>
     public HeardAnswer Copy(int root) => Ask(new CloneWorldObjectTree(root, Owner: 0, ToRootGroup: true, AsPreview: false));
 
-    /// <summary>Asks for a new object and returns its number; none when it was refused.</summary>
+    /// <summary>Creates an object and returns its id; null if it was rejected.</summary>
     public int? Create(BuiltInItem kind, int group)
     {
         int before = Heard<PendingByteDataBatch>().Count();
@@ -119,7 +121,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
         return created == null ? null : PavuroDataPackage.Read(new BytePacker(created.Data), true).RootIdWo;
     }
 
-    /// <summary>Waits for an event.</summary>
+    /// <summary>Waits for an event, and returns the last one that matches.</summary>
     public T Await<T>(Func<T, bool>? condition = null) where T : IEvent
     {
         T[] found = [];
@@ -130,7 +132,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     public IEnumerable<T> Heard<T>() where T : IEvent =>
         Events.Where(heard => (byte)heard.Code == MessageCode<T>.Value).Select(heard => new MessageBody(heard.Parameters).Read<T>());
 
-    /// <summary>Puts an item into a figure's hand, wherever that comes from.</summary>
+    /// <summary>Puts an item into an avatar's hand, without any checks.</summary>
     public static bool Arm(World world, int figure, AvatarItemType item)
     {
         world.Find(figure)!.RunTimeData["currentItem"] = new DataDictionary { ["type"] = (int)item };
@@ -142,14 +144,14 @@ sealed class SimulatedClient : IPeerListener, IDisposable
             QuaternionCompression.ToBytes(Quaternion.Identity), type),
             type == TransformPackageType.Stop ? Delivery.Reliable : Delivery.Sequenced);
 
-    /// <summary>Puts a figure somewhere, however it got there, and tells the others.</summary>
+    /// <summary>Moves an avatar without any checks, and notifies the others.</summary>
     public void Stand(Vector3 place, int? of = null)
     {
         InRoom(room => room.World.Find(of ?? Figure)!.Position = place);
         ReportPose(place, TransformPackageType.Stop, of: of);
     }
 
-    /// <summary>With a sword, wherever that came from: now he may have killed the other.</summary>
+    /// <summary>Hits another player with a sword, without any checks. This player may then have killed the other.</summary>
     public void HasHit(int actor) =>
         InRoom(room => room.Get<HitArea>()
             .Mark(actor, room.Players.First(player => player.Actor == Actor), new(InteractionPackageType.SwordHit)));
@@ -157,10 +159,10 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     public void SetMode(SpawnRoleModeType mode) =>
         Send(new UpdateWorldObjectRunTimeData(Figure, new() { { "spawnRoleModeType", (int)mode } }));
 
-    /// <summary>Once, of a hit, and comes back to life.</summary>
+    /// <summary>Dies of one hit by the other player, and respawns.</summary>
     public void Die(SimulatedClient killer)
     {
-        // Nobody does so all the time.
+        // Players can't die all the time.
         (server!.Clock as TestClock)?.Pass(2100);
         killer.HasHit(Actor);
         Send(new PostGameMsg(QBGameMsgType.AvatarKilled,
@@ -174,7 +176,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
         var watch = Stopwatch.StartNew();
         while (!condition())
         {
-            Assert.True(watch.Elapsed.TotalSeconds < seconds, "Waited in vain");
+            Assert.True(watch.Elapsed.TotalSeconds < seconds, "Timed out");
             Peer.Service();
             Thread.Sleep(1);
         }

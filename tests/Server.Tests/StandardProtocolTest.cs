@@ -2,7 +2,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Server.Tests;
 
-/// <summary>A server that only speaks the standard protocol.</summary>
+/// <summary>Tests a server that only speaks the standard protocol.</summary>
 public class StandardProtocolTest
 {
     [Theory]

@@ -6,7 +6,7 @@ using Pavuro.Network;
 
 namespace Pavuro.Server.Tests;
 
-/// <summary>What stands in the server's files.</summary>
+/// <summary>Tests the server's files.</summary>
 public sealed class StorageTest : IDisposable
 {
     readonly string file = Path.GetTempFileName();
@@ -14,7 +14,7 @@ public sealed class StorageTest : IDisposable
     public void Dispose() => File.Delete(file);
 
     [Fact]
-    public void A_folder_from_before_there_were_versions_goes_on_as_it_was()
+    public void DataFolder_FromBeforeVersions_IsStillUsed()
     {
         using var server =
             new TestServer(options => ZipFile.ExtractToDirectory(Path.Combine(AppContext.BaseDirectory, "Folders/unversioned.zip"),
@@ -29,7 +29,7 @@ public sealed class StorageTest : IDisposable
         using (var ann = SimulatedClient.Join(server.Server, "Ann"))
             Assert.Equal(1, ann.Await<GamePassProgressionTold>().Progression!.PlayerPlanetData.HighScoreGamePoints);
 
-        // Who goes back to an older version of the game is told so, and nothing is touched.
+        // Older versions of the game reject the folder and change nothing.
         server.Server.Dispose();
         using (var newer = new Database(Path.Combine(server.Options.DataFolder, "server.db")))
         {
@@ -40,7 +40,7 @@ public sealed class StorageTest : IDisposable
     }
 
     [Fact]
-    public void Older_tables_are_moved_along_all_of_them_or_none()
+    public void Database_OlderTables_AreMigratedInOneTransaction()
     {
         const string First = "CREATE TABLE notes (number INTEGER)";
         using (var old = new Database(file, new Tables("notes", First)))
@@ -57,7 +57,7 @@ public sealed class StorageTest : IDisposable
     }
 
     [Fact]
-    public void Changes_within_a_change_are_kept_with_it_or_not_at_all()
+    public void Record_NestedChanges_AreSavedInOneTransaction()
     {
         using var server = new TestServer();
         var (ann, bob) = (server.Server.Profiles.FindOrCreate("Ann"), server.Server.Profiles.FindOrCreate("Bob"));
@@ -71,7 +71,7 @@ public sealed class StorageTest : IDisposable
             }
             profile.Xp += 100;
             Assert.Equal(121, ann.Value.Xp);
-            // Others see it when it is on disk.
+            // Other threads see the change when it is saved.
             Assert.True(Task.Run(() => Assert.Equal(0, ann.Value.Xp)).Wait(30_000));
         });
         Assert.Equal((121, 20), (ann.Value.Xp, bob.Value.Xp));
@@ -90,7 +90,7 @@ public sealed class StorageTest : IDisposable
             bob.Change(other => other.Xp = 0);
             Break(profile);
         }));
-        // Nor is what was half done, whoever catches it.
+        // An incomplete change isn't saved either, even if the exception is caught.
         Assert.Throws<InvalidOperationException>(() => ann.Change(_ => Assert.Throws<Refusal>(() => bob.Change(Break))));
         ann.Change(profile => profile.Level = 2);
         bob.Change(profile => profile.Level = 2);
@@ -106,7 +106,7 @@ public sealed class StorageTest : IDisposable
     }
 
     [Fact]
-    public void With_a_full_disk_everybody_plays_on()
+    public void Player_DiskFull_CanContinue()
     {
         bool isFull = false;
         using var server = new TestServer(options =>
@@ -184,7 +184,7 @@ public sealed class StorageTest : IDisposable
     }
 
     [Fact]
-    public void A_model_that_is_changed_again_and_again_takes_no_more_room_for_it()
+    public void CubeModel_ChangedRepeatedly_FileStaysSmall()
     {
         using var stored = new StoredWorld(file);
         stored.Write(new World());
@@ -203,7 +203,7 @@ public sealed class StorageTest : IDisposable
     }
 
     [Fact]
-    public void A_removed_link_is_gone_from_disk_while_both_its_ends_stand()
+    public void Link_Removed_IsDeletedFromFile()
     {
         using var stored = new StoredWorld(file);
         stored.Write(new World());

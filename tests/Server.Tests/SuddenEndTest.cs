@@ -4,8 +4,8 @@ using Pavuro.Model;
 namespace Pavuro.Server.Tests;
 
 /// <summary>
-/// Wherever a sudden end cuts the server off, what was paid is there, and what is there was paid. Bob buys from Ann and earns something;
-/// each time the books are gone through as they are found afterwards.
+/// Whenever the server stops suddenly, everything that was paid has been delivered, and the other way round. Bob buys from Ann and earns
+/// rewards. Afterwards, the test checks the accounts in every state in which the files have been.
 /// </summary>
 public sealed class SuddenEndTest : IDisposable
 {
@@ -45,7 +45,7 @@ public sealed class SuddenEndTest : IDisposable
     }
 
     [Fact]
-    public void Whatever_belongs_together_is_there_as_a_whole_or_not_at_all()
+    public void Server_StoppedBetweenWrites_KeepsOnlyCompletePurchases()
     {
         bool isWatched = false;
         using (var server = Start(folder, () =>
@@ -79,18 +79,18 @@ public sealed class SuddenEndTest : IDisposable
         Assert.Equal(Deeds, done);
     }
 
-    /// <summary>Takes a quarter of an hour: for whoever has changed how things are written down.</summary>
+    /// <summary>Takes 15 minutes. Run it after changing how data is saved.</summary>
     [Fact(Explicit = true)]
-    public void A_killed_server_loses_nothing_either()
+    public void Server_KilledAtRandom_KeepsOnlyCompletePurchases()
     {
         var random = new Random(5);
         int[] found = new int[Deeds + 1];
         Parallel.For(0, 800, new() { MaxDegreeOfParallelism = 4 }, i =>
         {
             string copy;
-            double patience;
+            double delay;
             lock (random)
-                (copy, patience) = (Copy(), random.NextDouble() * 5);
+                (copy, delay) = (Copy(), random.NextDouble() * 5);
             using var server = Process.Start(new ProcessStartInfo("dotnet",
                 [Path.Combine(AppContext.BaseDirectory, "pavuro-server.dll"), "--data", copy, "--player", "Bob", "--mode", "edit", "--world", OwnWorld])
             {
@@ -105,19 +105,19 @@ public sealed class SuddenEndTest : IDisposable
             builder.Until(() => builder.IsPlaying);
             player.Until(() => player.IsPlaying);
             Act(builder, player);
-            // In the midst of what follows the first answers: of all of them there are eight.
+            // Stops the server after the first responses, while it handles the rest. There are eight responses in total.
             builder.Until(() =>
             {
                 player.Peer.Service();
                 return builder.Responses.Count + player.Responses.Count >= i % Deeds;
             });
-            for (var watch = Stopwatch.StartNew(); watch.Elapsed.TotalMilliseconds < patience;)
+            for (var watch = Stopwatch.StartNew(); watch.Elapsed.TotalMilliseconds < delay;)
                 Thread.SpinWait(20);
             server.Kill();
             server.WaitForExit();
             Interlocked.Increment(ref found[GoThroughBooks(copy)]);
         });
-        TestContext.Current.TestOutputHelper?.WriteLine($"So often so much was done: {string.Join(", ", found)}");
+        TestContext.Current.TestOutputHelper?.WriteLine($"Runs by number of completed actions: {string.Join(", ", found)}");
     }
 
     static GameServer Start(string folder, Action? writing = null) =>
@@ -146,7 +146,7 @@ public sealed class SuddenEndTest : IDisposable
         player.Send(new ClaimPlayingNewGameRewardedGold());
     }
 
-    /// <summary>As the disk is in this moment.</summary>
+    /// <summary>Copies the current state of the files.</summary>
     string Copy()
     {
         string copy = Directory.CreateTempSubdirectory("pavuro-").FullName;
@@ -157,7 +157,7 @@ public sealed class SuddenEndTest : IDisposable
         return copy;
     }
 
-    /// <summary>How many of Bob's deeds are done: each of them wholly.</summary>
+    /// <summary>Returns how many of Bob's actions are saved. Each of them must be complete.</summary>
     static int GoThroughBooks(string folder)
     {
         using var server = Start(folder);
@@ -173,7 +173,7 @@ public sealed class SuddenEndTest : IDisposable
             int Sum(string sql) => books.Query(sql, row => row.IsDBNull(0) ? 0 : row.GetInt32(0), account.Id)[0];
         }
         var game = server.Worlds.Find(Game)!.Value;
-        // A world that opens keeps in its first turn what was promised.
+        // When a world opens, its first tick completes the purchases that are still recorded.
         string?[] themes = [.. Enumerable.Range(0, 2).Select(_ => Ask(server, OwnWorld, QBGameMode.Edit, room =>
             (string?)room.World.Objects.SingleOrDefault(thing => thing.WorldObjectType == WorldObjectType.Theme)?.Data!["identifier"]))];
         using var own = server.Worlds.Open(server.Worlds.Find(OwnWorld)!.Value.Id);

@@ -2,7 +2,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Server.Tests;
 
-/// <summary>A server with a data folder of its own, which goes when the test ends.</summary>
+/// <summary>A server with its own data folder, which is deleted when the test ends.</summary>
 sealed class TestServer : IDisposable
 {
     public TestServer(Action<ServerOptions>? change = null)
@@ -11,7 +11,7 @@ sealed class TestServer : IDisposable
         {
             DataFolder = Directory.CreateTempSubdirectory("pavuro-").FullName,
             SampleWorld = SmallIsland.Create, Clock = Clock,
-            // It has been running for 25 days: what begins with 0 and is compared with the clock waits for as long again.
+            // As after 25 days of running. Code that compares the clock with an initial 0 would wait for another 25 days.
             ClockStart = int.MinValue + 1000,
         };
         change?.Invoke(Options);
@@ -30,17 +30,17 @@ sealed class TestServer : IDisposable
         Server = GameServer.Start(Options);
     }
 
-    /// <summary>Begins a new round for those who play in the sample world.</summary>
+    /// <summary>Starts a new round for the players in the sample world.</summary>
     public void StartRound() => Ask(QBGameMode.Play, room =>
     {
         room.StartRound();
         return true;
     });
 
-    /// <summary>Puts an item into somebody's hand in the sample world, wherever that comes from.</summary>
+    /// <summary>Puts an item into a player's hand in the sample world, without any checks.</summary>
     public void Arm(SimulatedClient player, AvatarItemType item)
     {
-        // What he has said of his hands before is heard before.
+        // Wait until earlier reports about the hand are handled.
         player.Ask(new UpdateGold());
         Ask(QBGameMode.Play, room =>
         {
@@ -50,7 +50,7 @@ sealed class TestServer : IDisposable
         });
     }
 
-    /// <summary>Asks something in a room of the sample world.</summary>
+    /// <summary>Runs a query in a room of the sample world.</summary>
     public T Ask<T>(QBGameMode mode, Func<Room, T> question) =>
         Server.Rooms.Ask(new(Server.Profiles.Guest(), Server.Worlds.Find("sample")!.Value.Id, mode, ""), question).GetAwaiter().GetResult();
 

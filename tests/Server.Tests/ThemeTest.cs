@@ -5,7 +5,7 @@ namespace Pavuro.Server.Tests;
 public class ThemeTest
 {
     [Fact]
-    public void The_owner_alone_buys_the_world_a_theme_sets_it_and_takes_it_away()
+    public void Theme_BoughtChangedOrRemoved_RequiresOwner()
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -14,7 +14,7 @@ public class ThemeTest
         var (cheap, other, dear) = (sold.First(theme => theme.PriceGold > 0), sold.Last(theme => theme.LevelRequirement == 0),
             sold.First(theme => theme.LevelRequirement > 1));
 
-        // Neither a guest in his world nor the wrong wish gets one.
+        // Rejected: a builder who doesn't own the world, and invalid requests.
         Assert.Equal(QBPurchaseReturnCode.Failed, Buy(bob, cheap.Id));
         Assert.Equal(QBPurchaseReturnCode.ProductSubtypeNotSold, Buy(ann, 4711));
         Assert.Equal(QBPurchaseReturnCode.InsufficientLevel, Buy(ann, dear.Id));
@@ -31,7 +31,7 @@ public class ThemeTest
         bob.Until(() => bob.World.WorldObjects.ContainsKey(id));
         Assert.Equal(server.Server.Time, bob.World.WorldObjects[id].RunTimeData["dayStart"]);
 
-        // No other may be had for the price of this one.
+        // The price of this theme doesn't pay for another one, and invalid settings are rejected.
         foreach (var (who, change) in new (SimulatedClient, DataDictionary)[]
         {
             (bob, Settings("sunSize", 2f)), (ann, Settings("sunSize", 2)), (ann, Settings("sunSize", 99f)),
@@ -43,7 +43,7 @@ public class ThemeTest
         Assert.Equal(Refusal.NotAuthorised, bob.Ask(new UnregisterWorldObject(id)).ReturnCode);
         Set(ann, id, Settings("starsTint", ThemeSettings.FromColor(1, 0.5f, 0)));
 
-        // Who comes later is told of the day that has begun with it.
+        // Players who join later receive the start of the current day.
         using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
         server.Clock.Pass(1000);
         Set(ann, id, Settings("gameStartTime", 70f));

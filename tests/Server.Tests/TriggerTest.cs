@@ -10,13 +10,13 @@ public class TriggerTest
     int plate, redPlate, lever, button, other;
 
     [Fact]
-    public void A_plate_is_down_while_anybody_is_on_it()
+    public void PressurePlate_SeveralPlayersOnIt_StaysDownUntilTheLastLeaves()
     {
         using var server = new TestServer(options => options.SampleWorld = Machines);
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         var bob = SimulatedClient.Join(server.Server, "Bob");
         using var eve = SimulatedClient.Join(server.Server, "Eve");
-        // Not from afar.
+        // Too far away: Ann receives the current state.
         ann.Send(new EnterTriggerBox([plate, ann.Figure]));
         ann.Ask(new UpdateGold());
         Assert.Equal((plate, false), ann.Heard<FiringStateChanged>().Select(change => (change.Object, change.Fires)).Single());
@@ -28,7 +28,7 @@ public class TriggerTest
         bob.Send(new EnterTriggerBox([plate, bob.Figure]));
         bob.Ask(new UpdateGold());
         ann.Send(new ExitTriggerBox([plate, ann.Figure]));
-        // Nobody comes and goes for others.
+        // Bob stays on the plate when Ann leaves, and Eve can't remove Bob.
         eve.Send(new ExitTriggerBox([plate, bob.Figure]));
         ann.Ask(new UpdateGold());
         eve.Ask(new UpdateGold());
@@ -36,7 +36,7 @@ public class TriggerTest
         using (var late = SimulatedClient.Join(server.Server))
             Assert.Equal(true, late.World.WorldObjects[plate].RunTimeData["triggerBoxState"]);
 
-        // Whoever is far away is on it no longer.
+        // Moving far away releases the plate without an exit message.
         bob.Stand(place + new Vector3(70, 0, 0));
         server.Clock.Pass(1000);
         eve.Await<FiringStateChanged>(change => !change.Fires);
@@ -54,7 +54,7 @@ public class TriggerTest
     }
 
     [Fact]
-    public void Who_asks_for_what_he_may_not_is_told_how_things_stand()
+    public void Trigger_PlayerMayNotUseIt_ResendsCurrentState()
     {
         using var server = new TestServer(options => options.SampleWorld = Machines);
         using var ann = SimulatedClient.Join(server.Server, "Ann");
@@ -64,12 +64,12 @@ public class TriggerTest
         eve.Send(new EnterTriggerBox([redPlate, eve.Figure]));
         eve.Send(new LogicActivateRequest(other, true));
         Assert.Equal([(redPlate, false), (other, false)], Heard(eve, 2));
-        // The wrong thing, or nothing at all.
+        // Not a lever, and an object that doesn't exist.
         eve.Send(new LogicActivateRequest(plate, true));
         eve.Send(new LogicActivateRequest(-3, true));
         eve.Ask(new UpdateGold());
 
-        // A button is pressed by a hit, and only by that. A lever takes hands, and somebody who is seen.
+        // Only a hit presses a button. A lever needs a player who is close and visible.
         ann.Send(new LogicActivateRequest(lever, true));
         ann.Send(new LogicActivateRequest(button, true));
         Assert.Equal((lever, false), Heard(ann, 1)[0]);
@@ -88,7 +88,7 @@ public class TriggerTest
         eve.Ask(new UpdateGold());
         Assert.Equal([(lever, false), (lever, false), (button, true), (lever, true)], Heard(ann, 4));
 
-        // The lever has set off an explosion: who comes later finds the hole.
+        // The lever triggers an explosion. Players who join later see the crater.
         server.Clock.Pass(200);
         ann.Settle();
         using var late = SimulatedClient.Join(server.Server);

@@ -7,7 +7,7 @@ namespace Pavuro.Server.Tests;
 public class TrustTest
 {
     [Fact]
-    public void What_nobody_may_do_changes_nothing()
+    public void InvalidOperations_SentByBuilder_ChangeNothing()
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -24,33 +24,33 @@ public class TrustTest
             ("the terrain stays", () => eve.Send(new UnregisterWorldObject(land))),
             ("the root stays", () => eve.Send(new LockHierarchy(root, true))),
             ("there is one terrain", () => eve.Send(new CloneWorldObjectTree(land, 0, true, false))),
-            ("figures keep their bodies", () => eve.Send(new UnregisterWorldObject(annsBody))),
-            ("figures keep their owners", () => eve.Send(new TransferOwnership(eve.Figure, 0, HasTransform: false))),
-            ("figures can't be let go either", () => eve.Send(new LockHierarchy(eve.Figure, false))),
-            ("others speak for themselves", () => eve.Send(new UpdateWorldObjectRunTimeData(ann.Figure, new() { { "emote", 1 } }))),
-            ("nobody is a giant", () => eve.Send(new UpdateWorldObjectRunTimeData(eve.Figure, new() { { "size", 50f } }))),
-            ("nobody dies for others",
+            ("avatars keep their bodies", () => eve.Send(new UnregisterWorldObject(annsBody))),
+            ("avatars keep their owners", () => eve.Send(new TransferOwnership(eve.Figure, 0, HasTransform: false))),
+            ("avatars can't be released either", () => eve.Send(new LockHierarchy(eve.Figure, false))),
+            ("others report for themselves", () => eve.Send(new UpdateWorldObjectRunTimeData(ann.Figure, new() { { "emote", 1 } }))),
+            ("players can't enlarge themselves", () => eve.Send(new UpdateWorldObjectRunTimeData(eve.Figure, new() { { "size", 50f } }))),
+            ("clients can't report the death of other players",
                 () => eve.Send(new PostGameMsg(QBGameMsgType.AvatarKilled, new() { { 0, ann.Actor }, { 1, eve.Actor }, { 2, (byte)3 } }))),
-            ("who lives wasn't killed",
+            ("living players weren't killed",
                 () => eve.Send(new PostNotification(NotificationType.Kill, new() { { 7, eve.Actor }, { 6, ann.Actor }, { 8, (byte)3 } }))),
-            ("groups don't hold themselves", () => eve.Send(new TransferWorldObjectsToGroup(root, [root]))),
-            ("the server says who shows which cubes", () => Change(new() { { "protoTypeID", landPrototype } })),
-            ("lives are counted", () => Change(new() { { "Lives", 3f } })),
+            ("groups can't contain themselves", () => eve.Send(new TransferWorldObjectsToGroup(root, [root]))),
+            ("clients can't replace the cubes of an object", () => Change(new() { { "protoTypeID", landPrototype } })),
+            ("the number of lives is an integer", () => Change(new() { { "Lives", 3f } })),
             ("skills have ranges", () => Change(new() { { "AvatarSettings", new DataDictionary { { "MaxHealth", 100_000 } } } })),
-            ("boosters are whole", () => Change(new() { { "GameBoosterPrototypeSetting", Boosters(new() { { "gsk", 10 } }) } })),
+            ("boosters need all settings", () => Change(new() { { "GameBoosterPrototypeSetting", Boosters(new() { { "gsk", 10 } }) } })),
             ("boosters that aren't offered have ranges, too",
                 () => Change(new() { { "FormerBoosters", Boosters(new() { { "sk", 101 }, { "gsk", 10 }, { "tsk", 600 } }) } })),
-            ("texts have an end", () => Change(new() { { "Blue", new string('a', 501) } })),
-            ("data within data has an end", () => Change(new() { { "AvatarSettings", Nested(12) } })),
-            ("nobody sets what isn't there", () => Change(new() { { "Velocity", "1 0 0" } })),
-            ("others don't carry it", () => Change(new() { { "BlueprintData", new DataDictionary { { "ParentID", land } } } })),
+            ("texts have a maximum length", () => Change(new() { { "Blue", new string('a', 501) } })),
+            ("nested data has a maximum depth", () => Change(new() { { "AvatarSettings", Nested(12) } })),
+            ("objects only have the settings of their kind", () => Change(new() { { "Velocity", "1 0 0" } })),
+            ("clients can't set references", () => Change(new() { { "BlueprintData", new DataDictionary { { "ParentID", land } } } })),
             ("there is no such material", () => Build(2, 0, 0, 0, 90, 0, 0, 7, 200)),
             ("there is no such corner", () => Build(2, 0, 0, 0, 90, 0, 0, 6, 20, 120, 125, 24, 4, 104, 100, 0, 5)),
             ("a record ends too early", () => Build(0, 0, 0, 0, 0, 0, 0, 2, 0)),
-            ("places have an end", () => Report(1e30f, 0)),
-            ("places are numbers", () => Report(float.NaN, 0)),
-            ("nobody knows the future", () => Report(1, 60_000)),
-            ("nothing hits so hard", () => eve.Send(new CallWorldObject(annsBody,
+            ("positions have a maximum", () => Report(1e30f, 0)),
+            ("positions are numbers", () => Report(float.NaN, 0)),
+            ("reports can't come from the future", () => Report(1, 60_000)),
+            ("hits have a maximum impulse", () => eve.Send(new CallWorldObject(annsBody,
                 new() { { 0, new InteractionData(InteractionPackageType.ImpulseGunHit, new Vector3(0, 1e9f, 0)).ToByteArray() } }))),
         };
         eve.Responses.Clear();
@@ -66,7 +66,7 @@ public class TrustTest
             eve.Responses.Clear();
         }
 
-        // And what one may do is done.
+        // Valid changes are accepted.
         DataDictionary skills = new() { { "MaxHealth", 150 } }, booster = new() { { "sk", 10 }, { "gsk", 10 }, { "tsk", 600 } };
         Change(new()
         {
@@ -83,7 +83,7 @@ public class TrustTest
 
         void Build(params byte[] deltas) => eve.Send(new UpdatePrototype(landPrototype, deltas));
 
-        // Not as a record, for that refuses to travel with such numbers.
+        // Not as a record, because records with such numbers can't be sent.
         void Report(float height, int ahead) => eve.Peer.SendOperation((byte)QBOperationCodes.UpdateWorldObject, new()
         {
             { 22, eve.Figure }, { 35, eve.Peer.ServerTimeInMilliSeconds + ahead }, { 24, 0f }, { 25, height }, { 26, 0f },
@@ -93,7 +93,7 @@ public class TrustTest
     }
 
     [Fact]
-    public void Things_keep_the_settings_that_they_need_and_get_none_that_fit_no_thing()
+    public void ObjectSettings_InvalidOrRequired_CannotBeSetOrRemoved()
     {
         var things = new Dictionary<string, int>();
         using var server = new TestServer(options => options.SampleWorld = () =>
@@ -131,7 +131,7 @@ public class TrustTest
         Assert.Empty(eve.Heard<WorldObjectDataChanged>());
         Assert.Empty(eve.Heard<WorldObjectDataRemoved>());
 
-        // What a group is made of goes only with it.
+        // The parts of a group can only be removed, copied and moved together with it.
         foreach (int part in eve.World.WorldObjects.Values.Where(
             part => part.GroupId == things["BlueprintMovingPlatformGroup"] || part.GroupId == things["BlueprintRotator"])
             .Select(part => part.Id).ToArray())
@@ -153,7 +153,7 @@ public class TrustTest
     }
 
     [Fact]
-    public void A_refusal_tells_no_more_than_what_it_is_about()
+    public void Rejection_RequestHasMoreData_DoesNotRepeatIt()
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server);
@@ -166,7 +166,7 @@ public class TrustTest
     }
 
     [Fact]
-    public void A_world_cannot_be_made_too_large_to_be_sent()
+    public void World_TooMuchData_RejectsCopies()
     {
         using var server = new TestServer(options => options.SampleWorld = SimulatedClient.IslandWithGate);
         using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
@@ -184,7 +184,7 @@ public class TrustTest
     }
 
     [Fact]
-    public void Copies_bring_no_more_links_than_there_may_be()
+    public void World_TooManyLinks_RejectsCopies()
     {
         int group = 0;
         using var server = new TestServer(options => options.SampleWorld = () =>
@@ -197,7 +197,7 @@ public class TrustTest
                     world.AddLink(gates[j], gates[i]);
             return world;
         });
-        // Who has made so much work is heard on much later.
+        // Two builders, because a client that causes this much work is throttled for a long time.
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
         ann.KeepsEvents = eve.KeepsEvents = false;
@@ -205,7 +205,7 @@ public class TrustTest
     }
 
     [Fact]
-    public void A_full_terrain_is_made_whole_once()
+    public void Terrain_TooManyEvents_IsRepairedOnce()
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -221,7 +221,7 @@ public class TrustTest
     }
 
     [Fact]
-    public void Clients_write_no_more_than_a_line_into_the_log()
+    public void ServerLog_LongTextsFromClient_AreShortenedToOneLine()
     {
         var log = new ConcurrentQueue<string>();
         using var server = new TestServer(options => options.Log = log.Enqueue);
@@ -234,7 +234,7 @@ public class TrustTest
         Assert.Equal(2, written.Length);
         Assert.All(written, line => Assert.True(line.Length < 600 && !line.Any(char.IsControl), line));
 
-        // And not many.
+        // And only a few lines.
         for (int i = 0; i < 200; i++)
         {
             eve.Send(new ClientLog("Again", "", 0, [], []));
@@ -245,7 +245,7 @@ public class TrustTest
     }
 
     [Fact]
-    public void Groups_lie_within_each_other_only_so_deep()
+    public void Groups_NestedTooDeeply_AreRejected()
     {
         using var server = new TestServer();
         using var builder = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -257,7 +257,7 @@ public class TrustTest
         }
         Assert.InRange(depth, 10, 60);
 
-        // Neither can two towers be put on top of each other.
+        // Two deep groups can't be put into each other either.
         int first = builder.Create(BuiltInItem.Group, builder.World.RootIdWo)!.Value;
         builder.Create(BuiltInItem.Group, first);
         int parent = builder.World.WorldObjects[group].GroupId;

@@ -8,7 +8,7 @@ public class WearTest
     const int Straw = 2, Propeller = 4, Pirate = 7, Lighthouse = 11, Pack = 13, Chest = 15, Cat = 18, GoldDust = 21;
 
     [Fact]
-    public void What_is_bought_can_be_worn_and_adjusted_and_is_still_there_after_a_restart()
+    public void Accessory_BoughtAndWorn_IsSaved()
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann");
@@ -23,7 +23,7 @@ public class WearTest
         ann.Send(new UpdateAvatarAccessoryOffset(body, AccessorySlotType.Head, float.NaN));
         ann.Until(() => Worn(ann) is [{ Asset: Propeller, Offset: 0.1f, Scale: 1.2f }]);
 
-        // The next hat takes the place of the first.
+        // The next hat replaces the first.
         Buy(ann, Straw);
         ann.Ask(new SetAvatarAccessorySlot(body, Straw, 0, 1));
         ann.Until(() => Worn(ann) is [{ Asset: Straw }]);
@@ -38,7 +38,7 @@ public class WearTest
     }
 
     [Fact]
-    public void Nobody_gets_what_he_can_not_pay_or_has_not_earned_or_what_is_not_on_sale()
+    public void Accessory_TooExpensiveLockedOrNotOnSale_CannotBeBought()
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann");
@@ -53,7 +53,7 @@ public class WearTest
         Assert.Equal(QBPurchaseReturnCode.InsufficientFunds, Refusal(ann, Lighthouse));
         Assert.Equal(500, Buy(ann, Pack).Gold);
 
-        // One of the two that take turns.
+        // One of two accessories that alternate every week.
         var week = DateTime.UtcNow;
         var resting = WearKinds.All.First(kind => !WearSales.IsOnSale(kind, week));
         Assert.Equal(QBPurchaseReturnCode.TimeBasedAvailabilityExpired, Refusal(ann, resting.Number));
@@ -62,7 +62,7 @@ public class WearTest
     }
 
     [Fact]
-    public void The_shop_window_is_full_of_what_somebody_lacks_and_changes_every_week()
+    public void Recommendations_NextWeek_ShowOtherMissingAccessories()
     {
         var monday = new DateTime(2026, 12, 21, 0, 0, 0, DateTimeKind.Utc);
         var now = WearSales.FeaturedFor([Cat], monday);
@@ -70,13 +70,13 @@ public class WearTest
         Assert.DoesNotContain(Cat, now);
         Assert.True(now.SetEquals(WearSales.FeaturedFor([Cat], monday.AddDays(6))));
         Assert.False(now.SetEquals(WearSales.FeaturedFor([Cat], monday.AddDays(7))));
-        // What he buys makes room for one more, and nothing else goes.
+        // A purchase makes room for one more accessory, and the others stay.
         int bought = now.First();
         Assert.Equal(7, WearSales.FeaturedFor([Cat, bought], monday).Count(now.Contains));
     }
 
     [Fact]
-    public void A_bundle_costs_less_for_whoever_has_a_part_of_it()
+    public void Bundle_PartlyOwned_CostsLess()
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann");
@@ -89,7 +89,7 @@ public class WearTest
     }
 
     [Fact]
-    public void What_is_new_is_new_until_it_was_looked_at()
+    public void Highlight_Seen_IsNotShownAgain()
     {
         using var server = new TestServer();
         using (var ann = SimulatedClient.Join(server.Server, "Ann"))
@@ -121,7 +121,7 @@ public class WearTest
 
     static int BodyOf(SimulatedClient client) => Body(client).Id;
 
-    /// <summary>As he heard of it last.</summary>
+    /// <summary>As last received by this client.</summary>
     static WornAccessory[] Worn(SimulatedClient client) =>
         [.. WornAccessory.Read(WornAccessory.DataIn(client.Heard<WorldObjectDataChanged>().LastOrDefault()?.Data ?? Body(client).Data))];
 

@@ -101,7 +101,7 @@ static class AvatarSteps
     }
 
     static QBPlayer FindPlayer(string name) =>
-        QBGameControllerBase.Game.QBPlayerContainer.Values.FirstOrDefault(player => player.UserProfileData.UserName == name)
+        QBGameControllerBase.Game.Players.FirstOrDefault(player => player.Name == name)
         ?? throw new StageException($"{name} isn't here.");
 
     /// <summary>As the player does who presses the key for it.</summary>

@@ -9,7 +9,7 @@ static class ChatSteps
     internal static void Register()
     {
         StageSteps.Values["chat"] = () => string.Join(" | ",
-            QBGameControllerBase.ChatLog.Lines.Select(line => $"{line.Type} {line.Speaker?.UserProfileData.UserName}: {line.Text}"));
+            QBGameControllerBase.ChatLog.Lines.Select(line => $"{line.Type} {line.Speaker?.Name}: {line.Text}"));
         // By the numbers of their accounts, as some may be elsewhere.
         StageSteps.Values["friends"] =
             () => string.Join(", ", QBGameControllerBase.Game.Friends.Friends.Values.Select(friend => $"{friend.ProfileID} {friend.Status}")

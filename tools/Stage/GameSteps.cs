@@ -49,10 +49,10 @@ static class GameSteps
         StageSteps.DegreesPerPixel = () => MainCameraManager.Instance.OrNone()?.CurrentCamera.OrNone() is { DegreesPerPixel: > 0 } camera
             ? camera.DegreesPerPixel
             : flying();
-        StageSteps.Conditions["accompanied"] = () => QBGameControllerBase.GameOrNone?.QBPlayerContainer.Count > 1;
+        StageSteps.Conditions["accompanied"] = () => QBGameControllerBase.GameOrNone?.Players.Count > 1;
         StageSteps.Conditions["together"] = IsTogether;
         StageSteps.Conditions["apart"] = () => !IsTogether();
-        StageSteps.Conditions["alone"] = () => QBGameControllerBase.GameOrNone?.QBPlayerContainer.Count == 1;
+        StageSteps.Conditions["alone"] = () => QBGameControllerBase.GameOrNone?.Players.Count == 1;
         StageSteps.Conditions["standing"] = () => Walking.OrNone()?.Grounded == true;
         StageSteps.Values["joinstate"] = () => QBGameControllerBase.JoinState.ToString();
         StageSteps.Values["position"] = () =>
@@ -71,7 +71,7 @@ static class GameSteps
             () => string.Join(", ", Others().Select(other =>
                 FormattableString.Invariant($"{other.WorldPosition.X:F2} {other.WorldPosition.Y:F2} {other.WorldPosition.Z:F2}")));
         StageSteps.Values["players"] =
-            () => string.Join(", ", QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => player.UserProfileData.UserName));
+            () => string.Join(", ", QBGameControllerBase.Game.Players.Select(player => player.Name));
         // Two clients are in step when the difference between their frames is that between their moments.
         StageSteps.Values["logicframe"] = () =>
             $"{QBGameControllerBase.Game.LogicObjectManager.TimeStamp / LogicObjectManager.FrameMilliseconds} at {QBNetworkGame.ServerTimeInMilliSeconds / 1000f:0.0} s";
@@ -84,7 +84,7 @@ static class GameSteps
 
     /// <summary>The other players' figures.</summary>
     static IEnumerable<QBWorldObjectClient> Others() =>
-        QBGameControllerBase.Game.QBPlayerContainer.Values.Where(player => player != QBGameControllerBase.LocalPlayer)
+        QBGameControllerBase.Game.Players.Where(player => player != QBGameControllerBase.LocalPlayer)
         .Select(player => QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId)).OfType<QBWorldObjectClient>();
 
     /// <summary>Somebody is to be seen close by.</summary>

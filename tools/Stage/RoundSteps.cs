@@ -30,8 +30,7 @@ static class RoundSteps
         var all = WinningConditionControl.All.Select(played =>
         {
             var type = played.GameStatCounterType;
-            var players = Game.QBPlayerContainer.Values.Select(
-                player => $"{player.UserProfileData.UserName} {Written(player.GetGameStat(type), type)}");
+            var players = Game.Players.Select(player => $"{player.Name} {Written(player.GetGameStat(type), type)}");
             var teams = Game.TeamManager.GetTeamDatas(type).Select(team => $"{team.Team} {Written(team.Score, type)}");
             return $"{type}: {string.Join(", ", players.Order().Concat(played.IsTeamMode ? teams.Order() : []))}";
         }).ToArray();

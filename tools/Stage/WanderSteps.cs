@@ -136,7 +136,7 @@ static class WanderSteps
     }
 
     static QBWorldObjectClient? FindOpponent() =>
-        QBGameControllerBase.Game.QBPlayerContainer.Values.Where(player => player != QBGameControllerBase.LocalPlayer)
+        QBGameControllerBase.Game.Players.Where(player => player != QBGameControllerBase.LocalPlayer)
         .Select(player => QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId)).OfType<QBAvatar>()
         .Where(avatar => avatar.IsInMode(SpawnRoleModeType.Playing))
         .Cast<QBWorldObjectClient>().Concat(QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AdvancedGhost))

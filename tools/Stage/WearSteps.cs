@@ -20,11 +20,11 @@ static class WearSteps
         StageSteps.Register("wear", (_, words) => Wear([.. words.Skip(1)]));
         StageSteps.Register("shape", Shape);
         StageSteps.Values["wearing"] =
-            () => string.Join("; ", QBGameControllerBase.Game.QBPlayerContainer.Values.OrderBy(player => player.ActorNr).Select(Describe));
+            () => string.Join("; ", QBGameControllerBase.Game.Players.OrderBy(player => player.ActorNr).Select(Describe));
         // Somebody wears something, and all that anybody wears is there.
         StageSteps.Conditions["dressed"] = () =>
         {
-            var bodies = QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => BodyOf(player)?.Accessories).ToArray();
+            var bodies = QBGameControllerBase.Game.Players.Select(player => BodyOf(player)?.Accessories).ToArray();
             return bodies.All(body => body != null && body.IsComplete)
                 && bodies.Any(body => body!.Attached.Count > 0);
         };
@@ -63,8 +63,8 @@ static class WearSteps
     }
 
     // The body is the same number wherever its cubes are the same.
-    static string Describe(QBPlayer player) => BodyOf(player) is not { } body ? player.UserProfileData.UserName
-        : $"{player.UserProfileData.UserName}: " + string.Join(", ",
+    static string Describe(QBPlayer player) => BodyOf(player) is not { } body ? player.Name
+        : $"{player.Name}: " + string.Join(", ",
             body.Accessories.Worn.Select(worn =>
                 FormattableString.Invariant($"{WearKinds.Find(worn.Asset)!.File} {worn.Offset:0.##} {worn.Scale:0.##}"))
                 .Prepend("body " + WorldSteps.Digest(string.Concat(body.AttachedParts.Select(CubeSteps.CubesOf)))));

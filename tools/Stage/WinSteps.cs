@@ -114,7 +114,7 @@ static class WinSteps
     static QBWorldObjectClient? FindOpponent()
     {
         var game = QBGameControllerBase.Game;
-        return Nearest(game.QBPlayerContainer.Values.Where(
+        return Nearest(game.Players.Where(
             player => player != game.LocalPlayer && (game.TeamManager.TeamCount < 2 || player.Team != game.LocalPlayer.Team))
             .Select(player => QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId)).OfType<QBAvatar>()
             .Where(avatar => avatar.IsInMode(SpawnRoleModeType.Playing)));

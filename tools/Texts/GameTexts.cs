@@ -46,6 +46,13 @@ static partial class GameTexts
         foreach (var description in ObjectDescriptions.All.Values)
             foreach (string text in (string[])[description.Name, description.Explanation, description.Inspiration])
                 Add(text, "descriptions");
+        foreach (var kind in ObjectKinds.All)
+        {
+            Add(kind.SettingsTitle ?? "", "settings");
+            foreach (var setting in kind.Settings.Concat(kind.BlueprintSettings).Concat(ObjectSettings.Optional))
+                foreach (string text in (string[])[setting.Label ?? "", .. setting.ValueLabels.Select(label => label.Text)])
+                    Add(text, "settings");
+        }
         foreach (var weapon in ItemKinds.Weapons)
             Add(weapon.Obituary ?? "", "items");
         Add(CommonValues.UnnamedModel, "items");

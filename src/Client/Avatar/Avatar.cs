@@ -95,7 +95,7 @@ public abstract class Avatar : Component, IMovable, IAffectedAvatar
     {
         gone.Clear();
         foreach (var type in modifiers.Keys)
-            if (!newModifiers.ContainsKey(AvatarModifierPackageFactory.GetKey(type)))
+            if (!newModifiers.ContainsKey(BodyEffects.All[type].Key))
                 gone.Add(type);
         foreach (var type in gone)
             Hide(type);
@@ -141,8 +141,8 @@ public abstract class Avatar : Component, IMovable, IAffectedAvatar
             look.OnHealthChange(QBAvatar.Health.Value);
             look.OnModeChange((SpawnRoleModeType)QBAvatar.SpawnRoleModeTypes.Get<int>());
         }
-        foreach (var modifier in AvatarModifierPackageFactory.GetModifiers(type))
-            modifierEffectCount[(int)modifier.AvatarModifierEffect]++;
+        foreach (var change in BodyEffects.All[type].Changes)
+            modifierEffectCount[(int)change.Property]++;
     }
 
     void Hide(AvatarModifierPackageType type)
@@ -152,7 +152,7 @@ public abstract class Avatar : Component, IMovable, IAffectedAvatar
             ending.Add((type, shown.Look, Time.Now + shown.Look.Afterglow));
         else
             shown.Look.Deactivate();
-        foreach (var modifier in AvatarModifierPackageFactory.GetModifiers(type))
-            modifierEffectCount[(int)modifier.AvatarModifierEffect]--;
+        foreach (var change in BodyEffects.All[type].Changes)
+            modifierEffectCount[(int)change.Property]--;
     }
 }

@@ -12,7 +12,7 @@ public sealed class AvatarArea : GameArea
     /// <summary>Others' figures have moved only now, and their flashes shall not stay behind.</summary>
     public override void LateUpdate()
     {
-        var players = Game.QBPlayerContainer.Values;
+        var players = Game.Players;
         for (int i = 0; i < players.Count; i++)
         {
             if (players[i].Find<SpawnRolesManager>() is { } roles

@@ -45,7 +45,7 @@ public sealed class AdminToolController : Component
 
     public void Initialize(QBPlayer player)
     {
-        (target, PlayerName.Value) = (player, player.UserProfileData.UserName);
+        (target, PlayerName.Value) = (player, player.Name);
         PresetBansDropdown.Options = [.. usualBans.Select(static ban => TM._(ban.Name))];
         BanDurationMultiplier.Options = [.. units.Select(static unit => TM._(unit.Name))];
         PresetBansDropdown.Changed += OnDefaultBanDropdownChanged;

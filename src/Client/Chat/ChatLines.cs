@@ -95,7 +95,8 @@ public sealed class ChatLines : Component
         }
         var teamColor = Styles.GetTeamTextColor(line.Team);
         bool isFriend = QBGameControllerBase.Game.Friends.IsFriend(speaker.ProfileID);
-        string name = Colored(Text.Escape($"[{ChatText.WithoutBrackets(speaker.UserProfileData.UserName)}]"), isFriend ? FriendNameColor ?? teamColor : teamColor);
+        string name = Colored(Text.Escape($"[{ChatText.WithoutBrackets(speaker.Name)}]"),
+            isFriend ? FriendNameColor ?? teamColor : teamColor);
         if (isFriend && FriendNameColor is null)
             name = $"<b>{name}</b>";
         string channel = line.Type switch

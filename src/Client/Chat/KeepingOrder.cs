@@ -30,7 +30,7 @@ static class KeepingOrder
             tools.Get<AdminToolController>()!.Initialize(player);
             return;
         }
-        string warning = TM.GetTextWithValues("{0} will be kicked and unable to rejoin.", player.UserProfileData.UserName);
+        string warning = TM.GetTextWithValues("{0} will be kicked and unable to rejoin.", player.Name);
         place.FindAbove<IModalPopupCreator>()?.Warn(warning, TM._("Ban for good"), (isSure, question) =>
             {
                 question.Pop();

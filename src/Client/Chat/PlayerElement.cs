@@ -49,7 +49,7 @@ public sealed class PlayerElement : Component
         bool isFriend = relation is { Status: FriendStatus.Accepted },
             asks = QBGameControllerBase.Game.Friends.IsAsked(relation);
         (Rank.Value, PlayerName.Value, PlayerName.Color) =
-            ($"{rank}", shown.UserProfileData.UserName, isFriend ? Styles.GetColor(ColorStyle.FriendGreen) : Look.Text);
+            ($"{rank}", shown.Name, isFriend ? Styles.GetColor(ColorStyle.FriendGreen) : Look.Text);
         Badge.SetLevel(shown.Level);
         Score.Value = type == GameStatCounterType.None ? "" : WinningConditionControl.MakeIntoScoreText(shown.GetGameStat(type), type);
         MemberUI.SetActive(shown.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));

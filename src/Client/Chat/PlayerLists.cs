@@ -103,7 +103,7 @@ public sealed class PlayerLists : Component
     {
         isStale = false;
         var type = TypeToDisplay;
-        var (players, scores, teams) = (game!.QBPlayerContainer.Values, game!.GameStatCounterManager, game!.TeamManager.GetTeamList());
+        var (players, scores, teams) = (game!.Players, game!.GameStatCounterManager, game!.TeamManager.GetTeamList());
         if (teams.Count < 2)
             teams = [QBTeam.None];
         foreach (var gone in lists.Keys.Except(teams).ToArray())

@@ -48,7 +48,7 @@ public sealed class PlayerSocialPopup : Component
 
     Friend? Relation => game!.Friends.GetFriendByProfileID(profileId);
 
-    public void Initialize(QBPlayer shown) => Initialize(shown.ProfileID, shown.UserProfileData.UserName,
+    public void Initialize(QBPlayer shown) => Initialize(shown.ProfileID, shown.Name,
         shown.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
 
     /// <summary>Somebody who needn't be here.</summary>
@@ -110,7 +110,7 @@ public sealed class PlayerSocialPopup : Component
     /// <summary>Whoever has gone needn't be removed, but can still become a friend.</summary>
     void ShowPresence()
     {
-        player = game!.QBPlayerContainer.Values.FirstOrDefault(other => other.ProfileID == profileId);
+        player = game!.Players.FirstOrDefault(other => other.ProfileID == profileId);
         Badge.Object.SetActive(player is not null);
         if (player is not null)
             Badge.SetLevel(player.Level);

@@ -3,15 +3,13 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Cosmetics;
 
-/// <summary>
-/// All that avatars can wear, as this player may have it. The server is asked when somebody wants to know for the first time.
-/// </summary>
+/// <summary>All accessories, with the player's own state for each. Requested from the server on first use.</summary>
 public static class AccessoryDataManager
 {
-    /// <summary>Null before it has come.</summary>
+    /// <summary>Null until it has arrived.</summary>
     public static AccessoryCatalogue? Catalogue => SessionState.Get<Kept>().Catalogue;
 
-    /// <summary>Told once: at once if the catalogue is there.</summary>
+    /// <summary>Calls back once, immediately if the catalog has already arrived.</summary>
     public static void WhenReady(Action reader)
     {
         var kept = SessionState.Get<Kept>();
@@ -27,7 +25,7 @@ public static class AccessoryDataManager
         QBGameControllerBase.OperationRequests.RequestAccessoryData();
     }
 
-    /// <summary>An answer that can't be read is none: whoever wants to know next asks again.</summary>
+    /// <summary>If the response is invalid, the next call requests it again.</summary>
     public static void SetAccessoryData(string json)
     {
         QBGameControllerBase.Game.ReceivedAccessoryData -= SetAccessoryData;
@@ -39,7 +37,7 @@ public static class AccessoryDataManager
         }
         catch (JsonException exception)
         {
-            Log.Error($"The catalogue of accessories can't be read: {exception.Message}");
+            Log.Error($"Couldn't read the accessory catalog: {exception.Message}");
             return;
         }
         var waiting = kept.Waiting.ToArray();
@@ -48,10 +46,10 @@ public static class AccessoryDataManager
             reader();
     }
 
-    /// <param name="id">By which it is bought and worn.</param>
+    /// <param name="id">The id that is used for buying and wearing it.</param>
     public static AccessoryData? Find(int id) => Catalogue?.Accessories.GetValueOrDefault(id);
 
-    /// <param name="id">By which bundles and news know it.</param>
+    /// <param name="id">The id that bundles and highlights use.</param>
     public static AccessoryData? FindByMetaData(int id) =>
         Catalogue?.Accessories.Values.FirstOrDefault(accessory => accessory.MetaDataId == id);
 

@@ -1,13 +1,13 @@
 namespace Pavuro.Client.Cosmetics;
 
-/// <summary>The avatars that can be bought, by their places in the shop.</summary>
+/// <summary>The avatars that are for sale, by shop slot.</summary>
 public sealed class AvatarRepository
 {
     readonly SortedDictionary<int, AvatarRepositoryItem> items = [];
 
     public IReadOnlyCollection<AvatarRepositoryItem> Items => items.Values;
 
-    /// <summary>The player has bought it.</summary>
+    /// <summary>Call this when the player has bought the avatar.</summary>
     public void Remove(AvatarRepositoryItem item) => items.Remove(item.SlotPosition);
 
     public void AddItem(AvatarRepositoryItem item)
@@ -17,17 +17,17 @@ public sealed class AvatarRepository
     }
 }
 
-/// <summary>An avatar that can be bought.</summary>
+/// <summary>An avatar that is for sale.</summary>
 public sealed class AvatarRepositoryItem(int avatarID, AvatarShopRecord record)
 {
     public int AvatarID { get; } = avatarID;
 
     public string Name { get; } = record.Name ?? $"Avatar {avatarID}";
 
-    /// <summary>What its maker calls it; nothing for one that comes with the game.</summary>
+    /// <summary>The name given by its creator. Empty for avatars that come with the game.</summary>
     public string Title { get; } = record.Name ?? "";
 
-    /// <summary>A world package.</summary>
+    /// <summary>A serialized world package.</summary>
     public byte[] Data { get; } = record.Data;
 
     public int PriceGold { get; } = record.Price;

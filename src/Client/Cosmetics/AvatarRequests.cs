@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Cosmetics;
 
-/// <summary>What the client asks of the game server about what avatars are and wear.</summary>
+/// <summary>Requests to the game server about avatars and accessories.</summary>
 public static class AvatarRequests
 {
     extension(QBNetworkGame.OperationRequests requests)
@@ -17,7 +17,7 @@ public static class AvatarRequests
 
         public void GetResetAvatar(int avatarWoId) => requests.Send(new GetResetAvatar(avatarWoId));
 
-        /// <summary>Puts an accessory on.</summary>
+        /// <summary>Equips an accessory.</summary>
         public void SetAvatarAccessorySlot(int bodyWoId, int assetId, float offset, float scale)
         {
             Log.Info("Set accessory slot");
@@ -32,14 +32,14 @@ public static class AvatarRequests
         public void UpdateAvatarAccessoryScale(int bodyWoId, AccessorySlotType slot, float scale) =>
             requests.Send(new UpdateAvatarAccessoryScale(bodyWoId, slot, scale));
 
-        /// <summary>Asks for the catalogue of what avatars can wear.</summary>
+        /// <summary>Requests the accessory catalog.</summary>
         public void RequestAccessoryData()
         {
             requests.Game.ReceivedAccessoryData += AccessoryDataManager.SetAccessoryData;
             requests.Send(new RequestAccessoryData());
         }
 
-        /// <summary>Offers an avatar to other players.</summary>
+        /// <summary>Puts an avatar up for sale.</summary>
         public void AddAvatarToAvatarShopInventory(int woId, string name) => requests.Send(new AddAvatarToAvatarShopInventory(woId, name));
 
         public void DeleteAvatarFromShopInventory(int woId) => requests.Send(new DeleteAvatarFromShopInventory(woId));

@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Cosmetics;
 
-/// <summary>What the session knows of avatars, and who wants to know what became of a request.</summary>
+/// <summary>The session's avatar data, and events for the responses to requests about avatars.</summary>
 public static class CosmeticsAccess
 {
     sealed class Kept
@@ -18,25 +18,25 @@ public static class CosmeticsAccess
     {
         public AvatarRepository AvatarShopRepository => game.Get<AvatarRepository>();
 
-        /// <summary>What is known of the avatars in the avatar editor.</summary>
+        /// <summary>The metadata of the avatars in the avatar editor.</summary>
         public ref QbAvatarMetaDataWoMap AvatarMetaDataWoMap => ref game.Get<Kept>().AvatarMetaDataWoMap;
 
-        /// <summary>Which avatar the player has chosen, by its world object.</summary>
+        /// <summary>Called with the world object id of the player's active avatar.</summary>
         public ref Listeners<Action<int>> OnActiveAvatar => ref game.Get<Kept>().OnActiveAvatar;
 
-        /// <summary>Done or not.</summary>
+        /// <summary>Called on success and failure.</summary>
         public ref Listeners<Action> OnActiveAvatarSet => ref game.Get<Kept>().OnActiveAvatarSet;
 
-        /// <summary>Done or not.</summary>
+        /// <summary>Called on success and failure.</summary>
         public ref Listeners<Action> OnAccessoryUnequipped => ref game.Get<Kept>().OnAccessoryUnequipped;
 
-        /// <summary>It stays as it is.</summary>
+        /// <summary>Called when the server has rejected the reset.</summary>
         public ref Listeners<Action> OnAvatarResetRefused => ref game.Get<Kept>().OnAvatarResetRefused;
 
-        /// <summary>Whether it was done.</summary>
+        /// <summary>Called with whether the request was successful.</summary>
         public ref Listeners<Action<bool>> OnSetAvatarAccessoryResponse => ref game.Get<Kept>().OnSetAvatarAccessoryResponse;
 
-        /// <summary>The catalogue of accessories, as the server sent it.</summary>
+        /// <summary>Called with the accessory catalog from the server, as JSON.</summary>
         public ref Listeners<Action<string>> ReceivedAccessoryData => ref game.Get<Kept>().ReceivedAccessoryData;
     }
 }

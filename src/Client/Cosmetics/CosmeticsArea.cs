@@ -3,7 +3,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Cosmetics;
 
-/// <summary>What avatars wear.</summary>
+/// <summary>Avatars and their accessories.</summary>
 public sealed class CosmeticsArea : GameArea
 {
     public override void Register(ServerMessages messages)
@@ -28,7 +28,7 @@ public sealed class CosmeticsArea : GameArea
         {
             if (answer.IsDone)
                 return;
-            Log.Warning("The avatar stays as it is");
+            Log.Warning("The server rejected resetting the avatar");
             Game.OnAvatarResetRefused.All?.Invoke();
         });
         messages.OnAnswer<SetActiveAvatar>(_ => Game.OnActiveAvatarSet.All?.Invoke());

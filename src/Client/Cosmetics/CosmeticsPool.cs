@@ -2,7 +2,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Cosmetics;
 
-/// <summary>What the pool holds for dressing avatars.</summary>
+/// <summary>The pool's templates for dressing avatars.</summary>
 public static class CosmeticsPool
 {
     extension(TemplatePool pool)

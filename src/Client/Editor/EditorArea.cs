@@ -37,7 +37,7 @@ public sealed class EditorArea : GameArea
         const int NoticeSeconds = 4;
         bool isOwnWish = news.Remover == QBGameControllerBase.LocalPlayer.ActorNr;
         string other = Game.QBPlayerContainer.TryGetValue(isOwnWish ? news.Worker : news.Remover, out var player)
-            ? Text.Escape(player.UserProfileData.UserName) : TM._("Somebody");
+            ? Text.Escape(player.Name) : TM._("Somebody");
         NotificationController.Answer(isOwnWish
             ? TM.GetTextWithValues("{0} is working in it, so it stays.", other)
             : TM.GetTextWithValues("{0} wanted to delete what you are working on. It stays.", other), null, NoticeSeconds);

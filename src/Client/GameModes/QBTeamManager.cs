@@ -85,7 +85,7 @@ public sealed class QBTeamManager
     public void SetTeamNameToDefault(QBTeam team) => names.Remove(team);
 
     public List<QBPlayer> GetPlayersInTeam(QBTeam team) =>
-        QBGameControllerBase.Game.QBPlayerContainer.Values.Where(player => player.Team == team).ToList();
+        QBGameControllerBase.Game.Players.Where(player => player.Team == team).ToList();
 
     public int GetNoOfPlayersInTeam(QBTeam team) => GetPlayersInTeam(team).Count;
 

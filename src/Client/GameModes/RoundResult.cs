@@ -41,7 +41,7 @@ public sealed class RoundResult
         {
             Actors = FindBest(scores.GenerateActorScores(), entry => entry.Counter).ConvertAll(entry => entry.ActorNumber);
         }
-        Players = QBGameControllerBase.Game.QBPlayerContainer.Values
+        Players = QBGameControllerBase.Game.Players
             .Where(player => IsTeamMode ? Teams.Contains(player.Team) : Actors.Contains(player.ActorNr)).OrderBy(MeritOf).ToList();
         // Not all that counts for a player counts for his team.
         if (Score == 0)
@@ -106,7 +106,7 @@ public sealed class RoundResult
             if (!HasWinner)
                 return TM._("Time's Up!");
             var names = IsTeamMode ? Teams.ConvertAll(QBGameControllerBase.Game.TeamManager.GetTeamName)
-                : Players.ConvertAll(player => player.UserProfileData.UserName);
+                : Players.ConvertAll(player => player.Name);
             return names switch
             {
                 [] => "",
@@ -147,7 +147,7 @@ public sealed class RoundResult
 
     List<Contestant> FindContestants()
     {
-        var players = QBGameControllerBase.Game.QBPlayerContainer.Values;
+        var players = QBGameControllerBase.Game.Players;
         if (IsTeamMode)
             return [.. TeamScores.OrderByDescending(team => MeritOf(team.Score)).Take(MostContestants).Select(team =>
                 new Contestant(team.RepresentedName, team.Team, Write(team.Score), Teams.Contains(team.Team),
@@ -155,7 +155,7 @@ public sealed class RoundResult
         // Of many who have as much, each sees himself.
         var best = players.OrderByDescending(MeritOf).ThenByDescending(player => player == QBGameControllerBase.LocalPlayer);
         return [.. best.Take(MostContestants).Select(player => new Contestant(
-            player.UserProfileData.UserName, QBTeam.None, Write(HasWinner ? player.GetGameStat(Counts) : 0),
+            player.Name, QBTeam.None, Write(HasWinner ? player.GetGameStat(Counts) : 0),
             Actors.Contains(player.ActorNr), [player]))];
     }
 

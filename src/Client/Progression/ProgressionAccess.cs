@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Progression;
 
-/// <summary>How everybody reaches levels and rewards.</summary>
+/// <summary>Provides access to levels and rewards.</summary>
 public static class ProgressionAccess
 {
     extension(QBGameControllerBase)
@@ -23,10 +23,10 @@ public static class ProgressionAccess
     {
         public BoostController BoostController => player.Get<BoostController>();
 
-        /// <summary>The player's level and experience are known.</summary>
+        /// <summary>Called when the player's level and experience are known.</summary>
         public ref Listeners<Action> OnInitializeLeveling => ref player.Find<PlayerLeveling>()!.OnInitialized;
 
-        /// <summary>Experience was gained, and may be shown.</summary>
+        /// <summary>Called when the player has gained experience that should be shown.</summary>
         public ref Listeners<Action<XPProgressData>> OnXPProgressData => ref player.Find<PlayerLeveling>()!.OnProgress;
 
         /// <summary>Null before <see cref="get_OnInitializeLeveling"/>.</summary>
@@ -36,7 +36,7 @@ public static class ProgressionAccess
 
         public void InitializeLeveling(InitialLevelData data) => player.Find<PlayerLeveling>()!.Initialize(data);
 
-        /// <summary>The server has given experience.</summary>
+        /// <summary>Call this when the server has granted experience.</summary>
         public void AddXp(int currentXp, XPRewardType type, int delta, int memberCount)
         {
             if (LevelingManager.IsInitialized)

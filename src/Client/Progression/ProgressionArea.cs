@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Progression;
 
-/// <summary>Experience, levels, passes and rewards.</summary>
+/// <summary>Experience, levels, tiers and rewards.</summary>
 public sealed class ProgressionArea : GameArea
 {
     public override void Register(ServerMessages messages)

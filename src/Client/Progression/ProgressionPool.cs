@@ -2,7 +2,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Progression;
 
-/// <summary>What the pool holds for levels and rewards.</summary>
+/// <summary>The pool's templates for levels and rewards.</summary>
 public static class ProgressionPool
 {
     extension(TemplatePool pool)

@@ -2,19 +2,19 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Progression;
 
-/// <summary>What the client asks of the game server about levels, tiers, scores and rewards.</summary>
+/// <summary>Requests to the game server about levels, tiers, scores and rewards.</summary>
 public static class ProgressionRequests
 {
     extension(QBNetworkGame.OperationRequests requests)
     {
         public void LocalPlayerLevelChanged(int level) => requests.Send(new ReportLevel(level));
 
-        /// <param name="success">The advertisement was seen to its end.</param>
+        /// <param name="success">Whether the player has watched the whole ad.</param>
         public void ClaimRewardedAdXP(bool success) => requests.Send(new ClaimRewardedAdXp(success));
 
         public void ClaimPlayingNewGameRewardedGold() => requests.Send(new ClaimPlayingNewGameRewardedGold());
 
-        /// <summary>Once a session.</summary>
+        /// <summary>Allowed once per session.</summary>
         public void ClaimGamePointWelcomeReward()
         {
             ref bool isClaimed = ref requests.Game.Get<ProgressionSession>().IsWelcomeRewardClaimed;
@@ -41,7 +41,7 @@ public static class ProgressionRequests
 
         public void SetEarningsReportToSeenOperation() => requests.Send(new SetEarningsReportToSeen());
 
-        /// <summary>Forgets how far the player has come in this game.</summary>
+        /// <summary>Resets the player's progress in this game.</summary>
         public void ResetPlayerPlanetData() => requests.Send(new ResetPlayerPlanetData());
     }
 }

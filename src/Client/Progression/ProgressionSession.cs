@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Progression;
 
-/// <summary>What holds for one session.</summary>
+/// <summary>State of a single session.</summary>
 sealed class ProgressionSession
 {
     public bool IsWelcomeRewardClaimed;

@@ -3,15 +3,15 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Tells guests what only players with an account have, and where to get one.</summary>
+/// <summary>Tells guests which features require an account, and how to get one.</summary>
 static class GuestInformation
 {
-    /// <summary>There is a page for it, and he can get there.</summary>
+    /// <summary>Whether there is a sign-up page and the player can open it.</summary>
     public static bool CanSignUp =>
         QBGameControllerBase.GameSessionData is { signupURL.Length: > 0 } && QBGameControllerBase.Game.EmbeddedSiteConfigData.AllowsPages;
 
-    /// <param name="place">On the screen where the guest wanted it.</param>
-    /// <param name="text">Translated.</param>
+    /// <param name="place">Any element of the screen on which the guest tried to use the feature.</param>
+    /// <param name="text">The translated text.</param>
     public static void Show(Component place, string text)
     {
         var popups = place.FindAbove<IModalPopupCreator>();
@@ -21,11 +21,11 @@ static class GuestInformation
             popups?.Create(text, TM._("You are a guest"));
     }
 
-    /// <param name="place">On the screen where the guest wanted one.</param>
+    /// <param name="place">Any element of the screen on which the guest tried to use tiers.</param>
     public static void ShowAboutTiers(Component place) => Show(place,
         TM._("Players with an account collect crystals here for tiers, which bring classes and more. Guests keep none."));
 
-    /// <summary>For pages that are of little use to guests: as soon as one opens them, if he can do something about it.</summary>
+    /// <summary>For pages that aren't useful to guests: shows the information when a guest opens them and is able to sign up.</summary>
     public static void Offer(Component place)
     {
         if (QBGameControllerBase.IsTouristSession && CanSignUp)

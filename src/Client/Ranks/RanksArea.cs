@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>The screens that show the player how far he has come, and what he gets for it.</summary>
+/// <summary>The screens that show the player's progress and rewards.</summary>
 public sealed class RanksArea : GameArea
 {
     static TimedPlayReward TimedReward => SessionState.Get<TimedPlayReward>();

@@ -8,29 +8,29 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Roles;
 
-/// <summary>Lends the player the tier above his own for one life, as a rule for watching an advertisement.</summary>
+/// <summary>Gives players the next higher tier for one life, usually for watching an ad.</summary>
 static class FreeTry
 {
     static GamePassTier OwnTier => GamePassesManager.PlayerPlanetData?.GamePassTier ?? GamePassTier.Tier3;
 
     public static bool IsOn => GamePassesManager.PlayerPlanetData is { } own && own.PreviewGamePassTier > own.GamePassTier;
 
-    /// <summary>The player is what only a higher tier than his own can be.</summary>
+    /// <summary>Whether the player's class requires a higher tier than they own.</summary>
     public static bool IsInTempClass => QBGameControllerBase.SpawnRoleDataMediatorLocal.TierRequirement.Value > OwnTier;
 
-    /// <summary>Builders set their tier as they like.</summary>
+    /// <summary>Builders can choose their tier freely.</summary>
     public static bool IsOffered => QBClientSettings.RewardedAdsEnabled && QBGameControllerBase.GameMode != QBGameMode.Edit;
 
-    /// <summary>It is the one above his own, he doesn't try it yet, and there is something in the game that it opens.</summary>
+    /// <summary>Whether it is the player's next tier, they aren't trying it yet, and it unlocks something in the game.</summary>
     public static bool IsOfferedFor(GamePassTier tier) => IsOffered && GamePassesManager.GamePassesActive
         && (int)tier == (int)OwnTier + 1 && GamePassesManager.UsableTier < tier
         && QBGameControllerBase.Game.GameTierShopRepository.GetTierItemData(tier) is not null;
 
-    /// <summary>The next one comes behind an advertisement.</summary>
+    /// <summary>Whether the next trial requires an ad.</summary>
     public static bool TakesAd => !TogglePreviewState.FreeTryWithoutAdAvailable;
 
-    /// <param name="place">On the screen that offers it.</param>
-    /// <param name="tier">That he wants to use.</param>
+    /// <param name="place">Any element of the screen that offers it.</param>
+    /// <param name="tier">The tier that the player wants to use.</param>
     public static void Start(Component place, GamePassTier tier, Action unlocked)
     {
         if (GamePassesManager.TogglePreviewState is not { CanToggle: true })
@@ -48,8 +48,8 @@ static class FreeTry
         }
     }
 
-    /// <summary>His life is over. Who was what he can't be any more chooses anew.</summary>
-    /// <param name="goOn">For everybody else.</param>
+    /// <summary>Ends the trial after the player has died. If their class requires the tier, they have to choose another one.</summary>
+    /// <param name="goOn">Called if the player can keep their class.</param>
     public static void End(Component place, Action goOn)
     {
         if (GamePassesManager.GamePassesActive && IsOn)
@@ -89,7 +89,7 @@ static class FreeTry
             popups?.Create(QBGameControllerBase.AdManager!.RewardedAdNotAvailableText, TM._("No Ad Available"));
     }
 
-    /// <param name="givenUp">The answer doesn't come.</param>
+    /// <param name="givenUp">Called if the player stops waiting for the response.</param>
     static void Ask(Component place, Func<bool> isDone, Action done, Action? givenUp = null)
     {
         var stack = place.FindAbove<IUIStack>()!;
@@ -107,7 +107,7 @@ static class FreeTry
         void OnUpdate()
         {
             stack.Close(waiting);
-            // Something else may have changed before the answer came.
+            // Other changes of the player's progress can arrive before the response.
             if (place != null && !isDone())
                 return;
             GamePassesManager.OnPlayerPlanetDataUpdated -= OnUpdate;
@@ -117,7 +117,7 @@ static class FreeTry
     }
 }
 
-/// <summary>Among the screens of death: what was lent for a life goes back.</summary>
+/// <summary>One of the steps after death: ends a trial that was only valid for one life.</summary>
 public sealed class FreeTryEnd : Component, ILifeEnd
 {
     public void Settle(Action goOn) => FreeTry.End(this, goOn);

@@ -1,11 +1,11 @@
 namespace Pavuro.Client.Roles;
 
-/// <summary>Found above all screens of play: tells what a tier takes that the player hasn't got, and gets it for him.</summary>
+/// <summary>Found above all screens of play mode: shows how to get a tier that the player doesn't have.</summary>
 public interface ITierOffers
 {
     void Show(GamePassTier tier);
 
-    /// <summary>Shows all that a tier brings to who has it.</summary>
-    /// <param name="isLent">Only until he respawns.</param>
+    /// <summary>Shows everything that a tier has unlocked.</summary>
+    /// <param name="isLent">Whether the player only has it until they respawn.</param>
     void ShowReward(GamePassTier tier, bool isLent);
 }

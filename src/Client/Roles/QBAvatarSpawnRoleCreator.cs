@@ -9,15 +9,14 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Roles;
 
 /// <summary>
-/// Describes a role that players can take, and is the place where they start in it. On its plate stands a figure that nobody plays: who
-/// takes the role gets a copy of it.
+/// Defines a class that players can choose, and is their spawn point. An avatar on its plate shows the class, and players get a copy of it.
 /// </summary>
 [Kind(WorldObjectType.AvatarSpawnRoleCreator)]
 public sealed class QBAvatarSpawnRoleCreator : QBBlueprintBase, ISpawnRoleCreator
 {
     const string TeamKey = "team", TierKey = "RequiredRank", BodyPart = AvatarAttributeSettingType.BodyIdKey;
 
-    /// <summary>What belongs to it, and not to the boxes around what is selected.</summary>
+    /// <summary>The layers of its own parts, without the boxes around selected objects.</summary>
     const LayerFlags Drawn = LayerFlags.Default | LayerFlags.Player | LayerFlags.Logic | LayerFlags.CamRotateTarget
         | LayerFlags.PlayerSelected | LayerFlags.LogicSelected;
 
@@ -44,17 +43,17 @@ public sealed class QBAvatarSpawnRoleCreator : QBBlueprintBase, ISpawnRoleCreato
         useInteractor.Requirements.Add(new GameRankRequirement(this) { Root = parts.UseInteractionRotator, KeepsSetting = true });
     }
 
-    /// <summary>It has another body.</summary>
+    /// <summary>Called when the class has a different body.</summary>
     public event Action? OnBodyUpdate;
 
-    /// <summary>Who may be that role; none for everybody. A change comes with the server's answer.</summary>
+    /// <summary>The team that can use the class, or QBTeam.None for all teams. A change takes effect with the server's response.</summary>
     public QBTeam Team
     {
         get => (QBTeam)GetSetting<int>(TeamKey);
         set => QBGameControllerBase.OperationRequests.UpdateWorldObjectDataPartial(Id, TeamKey, (int)value);
     }
 
-    /// <summary>What it takes to be that role.</summary>
+    /// <summary>The tier that is required for the class.</summary>
     public GamePassTier Tier
     {
         get => (GamePassTier)GetSetting<int>(TierKey);
@@ -70,13 +69,13 @@ public sealed class QBAvatarSpawnRoleCreator : QBBlueprintBase, ISpawnRoleCreato
         set => AvatarPrototype?.SceneObject.SetActive(!value);
     }
 
-    /// <summary>The figure on the plate. Null where somebody has taken it away.</summary>
+    /// <summary>The avatar on the plate. Null if it has been removed.</summary>
     public QBPreviewAvatar? AvatarPrototype { get; private set; }
 
-    /// <summary>What the figure is made from; itself it is never seen.</summary>
+    /// <summary>The body from which the avatar is created. It is never visible itself.</summary>
     public QBBody? Body => GetChild(BodyPart) as QBBody;
 
-    /// <summary>To read and change its skills.</summary>
+    /// <summary>Reads and changes the skills of the class.</summary>
     public AttributeSettingsManager AttributeSettingsManagerAvatar => new(Data!, AttributeSettingWoType.Avatar, settingsReporter);
 
     public override void Initialize()
@@ -90,7 +89,7 @@ public sealed class QBAvatarSpawnRoleCreator : QBBlueprintBase, ISpawnRoleCreato
         cullingSubscriber = new(CullingRadius, CullingBand, SceneObject);
     }
 
-    /// <summary>Only the figure is seen, not the body that it was made from.</summary>
+    /// <summary>Only the avatar is visible, not the body from which it was created.</summary>
     public override void InitializeInventory()
     {
         base.InitializeInventory();
@@ -161,7 +160,7 @@ public sealed class QBAvatarSpawnRoleCreator : QBBlueprintBase, ISpawnRoleCreato
         AvatarPrototype?.SpawnRoleCreatorId = Id;
     }
 
-    /// <summary>Players see neither the figure nor what it takes to be it.</summary>
+    /// <summary>Puts the avatar and its requirements on a layer that players can't see.</summary>
     void SetLayers()
     {
         bool isSelected = SceneObject.Layer == LayerUtil.GetLayerNumber(LayerFlags.LogicSelected);

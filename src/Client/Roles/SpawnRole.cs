@@ -5,30 +5,30 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Roles;
 
-/// <summary>Something that a player can be.</summary>
-/// <param name="Id">The object that describes the role; for what everybody can be, his avatar.</param>
-/// <param name="Figure">Has the role's body in it.</param>
-/// <param name="Skills">None where the role has nothing special.</param>
-/// <param name="IsUsual">What everybody can be, without a builder's doing.</param>
+/// <summary>A class that players can choose.</summary>
+/// <param name="Id">The object that defines the class, or the player's own avatar for the default class.</param>
+/// <param name="Figure">Contains the body of the class.</param>
+/// <param name="Skills">Null if the class has no special skills.</param>
+/// <param name="IsUsual">Whether it is the default class, which isn't defined by a builder.</param>
 public sealed record SpawnRole(int Id, SceneObject? Figure, GamePassTier Tier, PavuroSettingsCollectionBase? Skills, bool IsUsual = false)
 {
-    /// <summary>Whose players can be it; none for everybody.</summary>
+    /// <summary>The team that can use the class, or QBTeam.None for all teams.</summary>
     public QBTeam Team { get; init; } = QBTeam.None;
 
-    /// <summary>In whose colours it is shown, if it wears a team's; none for those that it has.</summary>
+    /// <summary>The team whose colors replace those of the body, or QBTeam.None to keep them.</summary>
     public QBTeam Colors { get; init; } = QBTeam.None;
 
-    /// <summary>What all its skills take together.</summary>
+    /// <summary>The total cost of all skills.</summary>
     public int Power => SkillPower.Of(Skills);
 
-    /// <summary>What it has, the most important first.</summary>
+    /// <summary>The skills, the most important first.</summary>
     public IEnumerable<PavuroSettingWrapperBase> SkillsByWeight =>
         (Skills?.Children.Values ?? []).OrderByDescending(skill => ((IAttributeSetting)skill).AttributeValue);
 
     static IEnumerable<QBAvatarSpawnRoleCreator> Creators =>
         QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator).OfType<QBAvatarSpawnRoleCreator>();
 
-    /// <summary>What players of a team can be: what everybody is first, then what takes the lowest tiers.</summary>
+    /// <summary>The classes that a team can use: the default class first, then by required tier.</summary>
     public static List<SpawnRole> Of(QBTeam team)
     {
         var roles = Creators.Where(creator => creator.Team == QBTeam.None || creator.Team == team)
@@ -41,7 +41,7 @@ public sealed record SpawnRole(int Id, SceneObject? Figure, GamePassTier Tier, P
         return roles;
     }
 
-    /// <summary>What a tier brings, by teams, the strongest of each first.</summary>
+    /// <summary>The classes that a tier unlocks, sorted by team and then by strength in descending order.</summary>
     public static IEnumerable<SpawnRole> Of(GamePassTier tier) =>
         Creators.Where(creator => creator.Tier == tier).Select(Of).OrderBy(role => role.Team).ThenByDescending(role => role.Power);
 

@@ -3,33 +3,33 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Roles;
 
 /// <summary>
-/// A row of roles of which one is selected. A finger, the wheel, the arrow keys or a click select another one. A row that is wider than the
-/// view scrolls, and the one that is selected comes as near to the middle as it can. Sits beside the view that scrolls it.
+/// A row of classes, of which one is selected by dragging, mouse wheel, arrow keys or clicking. If the row is wider than the view, it
+/// scrolls to center the selected class as far as possible. Attached beside the scroll view.
 /// </summary>
 public sealed class SpawnRoleCarousel : Component, IDragInputReciever, IScroll
 {
-    /// <summary>So many of them move at a time.</summary>
+    /// <summary>The maximum number of classes that are animated at the same time.</summary>
     const int Window = 10;
 
-    /// <summary>Thirds of a notch, added up, may lack a little of a whole one.</summary>
+    /// <summary>Tolerance for touchpads that report thirds of a notch, whose sum can be slightly less than 1.</summary>
     const float NotchSlack = 0.01f;
 
     readonly List<SpawnRoleSelectionElement> elements = [];
     float centredAt, dragStart, viewWidth, turned;
     bool isDragged;
 
-    /// <summary>Another one is.</summary>
+    /// <summary>Called when another class is selected.</summary>
     public event Action? OnSelected;
 
-    /// <summary>The one that is selected was clicked.</summary>
+    /// <summary>Called when the selected class is clicked.</summary>
     public event Action? OnActivated;
 
     public required ScrollView View { get; set; }
 
-    /// <summary>Of the view.</summary>
+    /// <summary>The drag events of the view.</summary>
     public required DragInputHandler Drags { get; set; }
 
-    /// <summary>With a <see cref="SpawnRoleSelectionElement"/>.</summary>
+    /// <summary>Has a <see cref="SpawnRoleSelectionElement"/>.</summary>
     public required SceneObject ElementTemplate { get; set; }
 
     public float ElementWidth { get; set; } = 300;
@@ -56,7 +56,7 @@ public sealed class SpawnRoleCarousel : Component, IDragInputReciever, IScroll
         if (elements.Count == 0)
             return;
         Select(0);
-        // It needn't come from anywhere.
+        // Skips the scroll animation.
         centredAt = Time.Now - 1;
     }
 
@@ -86,11 +86,11 @@ public sealed class SpawnRoleCarousel : Component, IDragInputReciever, IScroll
         isDragged = false;
     }
 
-    /// <summary>One for each notch. Touchpads tell of small parts of one, many a second.</summary>
+    /// <summary>Selects the next class for each notch. Touchpads send many events per second with small fractions of a notch.</summary>
     public void OnScroll(PointerEvent e)
     {
         float turn = MathF.Abs(e.Wheel.X) > MathF.Abs(e.Wheel.Y) ? e.Wheel.X : -e.Wheel.Y;
-        // Whoever turns back begins anew.
+        // Changing the direction discards the previous fraction.
         turned = turn * turned < 0 ? turn : turned + turn;
         int notches = (int)(turned + MathF.CopySign(NotchSlack, turned));
         turned -= notches;
@@ -98,11 +98,9 @@ public sealed class SpawnRoleCarousel : Component, IDragInputReciever, IScroll
             Select(Math.Clamp(SelectedIndex + notches, 0, elements.Count - 1));
     }
 
-    /// <summary>
-    /// Which of several elements a drag means. It needn't come all the way: a short pull is enough for the next one.
-    /// </summary>
-    /// <param name="position">From 0, with the first in the middle, to 1, with the last.</param>
-    /// <param name="start">The same when the drag began.</param>
+    /// <summary>Returns the element that a drag selects. A short drag is sufficient for the next one.</summary>
+    /// <param name="position">The scroll position: 0 if the first element is centered, 1 if the last one is.</param>
+    /// <param name="start">The scroll position at the start of the drag.</param>
     public static int FindNearest(int count, float width, float spacing, float position, float start)
     {
         if (count < 2)
@@ -114,7 +112,7 @@ public sealed class SpawnRoleCarousel : Component, IDragInputReciever, IScroll
 
     protected override void OnCreate() => Drags.AddInputReciever(this);
 
-    /// <summary>Units by which the row is wider than the view.</summary>
+    /// <summary>The difference between the widths of the row and the view.</summary>
     float Overhang => elements.Count * (ElementWidth + ElementSpacing) + ElementSpacing - View.Rect.Size.X;
 
     protected override void LateUpdate()
@@ -137,7 +135,7 @@ public sealed class SpawnRoleCarousel : Component, IDragInputReciever, IScroll
         KeepKeys();
     }
 
-    /// <summary>The arrow keys go on from the one in the middle, unless a window lies over it.</summary>
+    /// <summary>Keeps the selected class focused, so that the arrow keys continue from there, unless another window is in front.</summary>
     void KeepKeys()
     {
         var middle = Selected!.Object;
@@ -152,7 +150,7 @@ public sealed class SpawnRoleCarousel : Component, IDragInputReciever, IScroll
         }
     }
 
-    /// <summary>A row that is seen whole stands in the middle.</summary>
+    /// <summary>Centers the row if it is narrower than the view.</summary>
     void FitEdges()
     {
         float width = View.Rect.Size.X;

@@ -8,9 +8,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Roles;
 
-/// <summary>
-/// The player chooses what he is, among what his team can be. Roles of higher tiers he has to reach, or tries for a while.
-/// </summary>
+/// <summary>Lets players choose one of their team's classes. Classes for higher tiers must be unlocked, or can be tried.</summary>
 public sealed class SpawnRoleMenu : LobbyFlowMenu
 {
     public required SpawnRoleCarousel Carousel { get; set; }
@@ -21,20 +19,20 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
 
     public required SpawnRoleSelectionButtonController ButtonController { get; set; }
 
-    /// <summary>With a <see cref="SpawnRoleUnlockedPopupController"/>.</summary>
+    /// <summary>Has a <see cref="SpawnRoleUnlockedPopupController"/>.</summary>
     public required SceneObject UnlockedTemplate { get; set; }
 
-    /// <summary>What a team can be; the world says it unless somebody else does.</summary>
+    /// <summary>Returns the classes of a team. By default, those in the world.</summary>
     public Func<QBTeam, List<SpawnRole>> FindRoles { get; set; } = SpawnRole.Of;
 
-    /// <summary>It was opened out of the game, and leads back there.</summary>
+    /// <summary>Whether it was opened from the game and returns there.</summary>
     public bool IsAlone { get; set; }
 
     public override LobbyFlowMenuType MenuType => LobbyFlowMenuType.SpawnRoleSelect;
 
     SpawnRole? Selected => Carousel.Selected.OrNone()?.Role;
 
-    /// <summary>He can't stay what he was.</summary>
+    /// <summary>Call this if the player can't keep their previous class.</summary>
     public void HideBackButton() => BackButton.SetActive(false);
 
     public void Back()
@@ -59,7 +57,7 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
             FreeTry.Start(this, role.Tier, () => ShowUnlocked(role));
     }
 
-    /// <summary>What it takes to be that.</summary>
+    /// <summary>Shows how to get the required tier.</summary>
     public void LockedButtonPressed()
     {
         if (Selected is { } role)
@@ -97,7 +95,7 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
             ButtonController.OnNewSelectedSpawnRole(role.Tier);
     }
 
-    /// <summary>Who doesn't want it chooses anew.</summary>
+    /// <summary>Shows the unlocked class. If the player declines it, they return to this menu.</summary>
     void ShowUnlocked(SpawnRole role)
     {
         var popup = UnlockedTemplate.Copy();
@@ -109,10 +107,12 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
     }
 }
 
-/// <summary>Leads from the paused game to another role. Where there are several teams, the way is through them.</summary>
+/// <summary>
+/// Opens the class menu from the pause menu. If there are several teams, players choose a class after their team instead.
+/// </summary>
 public sealed class SpawnRoleMenuButton : Component, IOffered
 {
-    /// <summary>There is something to choose.</summary>
+    /// <summary>Whether there are several classes to choose from.</summary>
     public bool IsOffered => QBGameControllerBase.Game.TeamManager.TeamCount < 2
         && QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator).Count > 0;
 

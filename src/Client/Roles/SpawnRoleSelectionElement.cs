@@ -5,10 +5,10 @@ using static Pavuro.Model.AvatarAttributeSettingType;
 
 namespace Pavuro.Client.Roles;
 
-/// <summary>A role among others: the figure, and what it takes to be it.</summary>
+/// <summary>A class in a list: its avatar, name and requirements.</summary>
 public sealed class SpawnRoleSelectionElement : Component, ISelect
 {
-    /// <summary>By what each is best at: something to call out to friends.</summary>
+    /// <summary>Names that players can use for classes when they talk to each other, by the most important skill.</summary>
     static readonly Dictionary<string, string> names = new()
     {
         [MaxHealth] = TM.N_("Bear"), [DamageReduction] = TM.N_("Guard"), [OxygenSupply] = TM.N_("Diver"), [BreathesWater] = TM.N_("Fish"),
@@ -16,7 +16,7 @@ public sealed class SpawnRoleSelectionElement : Component, ISelect
         [SlowFall] = TM.N_("Glider"), [CanWallJumpAnySurface] = TM.N_("Climber"),
     };
 
-    /// <summary>The keys have come to it.</summary>
+    /// <summary>Called when the class is selected with the keyboard.</summary>
     public event Action? OnChosen;
 
     public required Button Button { get; set; }
@@ -25,13 +25,13 @@ public sealed class SpawnRoleSelectionElement : Component, ISelect
 
     public required Text Name { get; set; }
 
-    /// <summary>One for each skill that there is room for.</summary>
+    /// <summary>One for each skill that fits.</summary>
     public List<SpawnRoleSkillIconController> SkillIcons { get; set; } = [];
 
-    /// <summary>Seen around the one that is selected.</summary>
+    /// <summary>Visible around the selected class.</summary>
     public required SceneObject Frame { get; set; }
 
-    /// <summary>For roles that builders made; seen while it is selected.</summary>
+    /// <summary>Visible for classes defined by builders, while they are selected.</summary>
     public required SceneObject Details { get; set; }
 
     public required Text Power { get; set; }
@@ -39,7 +39,7 @@ public sealed class SpawnRoleSelectionElement : Component, ISelect
     /// <summary>One for each tier above the lowest.</summary>
     public List<SceneObject> TierBackgrounds { get; set; } = [];
 
-    /// <summary>With a <see cref="SpawnRoleSelectionSkillMenu"/>.</summary>
+    /// <summary>Has a <see cref="SpawnRoleSelectionSkillMenu"/>.</summary>
     public required SceneObject SkillMenuTemplate { get; set; }
 
     public SpawnRole Role { get; private set; } = null!;

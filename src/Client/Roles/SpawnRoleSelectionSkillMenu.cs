@@ -3,7 +3,7 @@ using Pavuro.Client.SpawnRoles;
 
 namespace Pavuro.Client.Roles;
 
-/// <summary>What a role is better and worse at than others, with its figure.</summary>
+/// <summary>Lists the strengths and weaknesses of a class beside its avatar.</summary>
 public sealed class SpawnRoleSelectionSkillMenu : Component
 {
     public required SceneObject SkillElementContainer { get; set; }
@@ -17,7 +17,7 @@ public sealed class SpawnRoleSelectionSkillMenu : Component
     /// <summary>One for each tier above the lowest.</summary>
     public List<SceneObject> TierBackgrounds { get; set; } = [];
 
-    /// <summary>With a <see cref="SpawnRoleSelectionSkillElement"/>.</summary>
+    /// <summary>Has a <see cref="SpawnRoleSelectionSkillElement"/>.</summary>
     public required SceneObject SkillElementTemplate { get; set; }
 
     public void Initialize(SpawnRole role)
@@ -31,7 +31,7 @@ public sealed class SpawnRoleSelectionSkillMenu : Component
     }
 }
 
-/// <summary>A skill in words, and how much of it there is.</summary>
+/// <summary>A skill with its description and strength.</summary>
 public sealed class SpawnRoleSelectionSkillElement : Component
 {
     public required SpawnRoleSkillIconController Icon { get; set; }
@@ -42,7 +42,7 @@ public sealed class SpawnRoleSelectionSkillElement : Component
 
     public required Image PowerFillImage { get; set; }
 
-    /// <summary>For skills that make him worse.</summary>
+    /// <summary>For skills that are a disadvantage.</summary>
     public required Image NegativePowerFillImage { get; set; }
 
     public void Initialize(PavuroSettingWrapperBase skill)

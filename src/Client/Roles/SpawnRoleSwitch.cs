@@ -8,22 +8,22 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Roles;
 
 /// <summary>
-/// Sits on a window in which the player chooses what he is: asks the server for it, and closes the window as soon as he is it.
+/// Attached to windows in which players choose a class: requests it from the server and closes the window when the player has it.
 /// </summary>
 public sealed class SpawnRoleSwitch : Component
 {
     SpawnRolesManager? awaited;
 
-    /// <summary>Closes in place of the one on which it sits, with all that was opened out of it.</summary>
+    /// <summary>If set, this window and all windows opened from it are closed instead.</summary>
     public SceneObject? Window { get; set; }
 
-    /// <summary>All windows over the game close, out of whichever it was opened.</summary>
+    /// <summary>Whether to close all windows over the game, regardless of where it was opened.</summary>
     public bool ClosesAll { get; set; }
 
-    /// <summary>The server hasn't answered yet.</summary>
+    /// <summary>Whether the server hasn't responded yet.</summary>
     public bool IsWaiting => awaited is not null;
 
-    /// <param name="team">For which he plays then.</param>
+    /// <param name="team">The team that the player joins.</param>
     public void Take(SpawnRole role, QBTeam team)
     {
         if (IsWaiting)
@@ -47,7 +47,7 @@ public sealed class SpawnRoleSwitch : Component
             player.CreateSpawnRole(role.Id);
     }
 
-    /// <summary>Out of the lobby, and back into the world if he had left it.</summary>
+    /// <summary>Closes the lobby, and returns the player to the world if they had left it.</summary>
     internal static void Play()
     {
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;

@@ -5,7 +5,9 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Roles;
 
-/// <summary>Shows a role that the player can be from now on, or until he respawns. A click makes him that.</summary>
+/// <summary>
+/// Shows a class that the player has just unlocked, permanently or until they respawn. Clicking it starts to play as this class.
+/// </summary>
 public sealed class SpawnRoleUnlockedPopupController : Component
 {
     SpawnRole role = null!;
@@ -13,12 +15,12 @@ public sealed class SpawnRoleUnlockedPopupController : Component
     bool isLent;
     float bounceEffectStartTime;
 
-    /// <summary>In the team's colour.</summary>
+    /// <summary>Has the color of the team.</summary>
     public required Graphic Background { get; set; }
 
     public required Text TitleText { get; set; }
 
-    /// <summary>Bounces in.</summary>
+    /// <summary>Bounces when it appears.</summary>
     public required SceneObject Content { get; set; }
 
     public required SpawnRolePreviewer Previewer { get; set; }
@@ -28,10 +30,10 @@ public sealed class SpawnRoleUnlockedPopupController : Component
     /// <summary>In seconds.</summary>
     public float BounceEffectDuration { get; set; } = 0.6f;
 
-    /// <summary>Size over the way from 0 to 1.</summary>
+    /// <summary>The size by progress, from 0 to 1.</summary>
     public Curve BounceEffect { get; set; } = Curve.Smooth((0, 0.3f), (0.45f, 1.12f), (0.7f, 0.96f), (1, 1));
 
-    /// <param name="isLent">Only until he respawns.</param>
+    /// <param name="isLent">Whether the player only has it until they respawn.</param>
     public void Initialize(SpawnRole role, QBTeam team, bool isLent)
     {
         (this.role, this.team, this.isLent) = (role, team, isLent);
@@ -46,7 +48,7 @@ public sealed class SpawnRoleUnlockedPopupController : Component
 
     public void OnPressedPlay() => Switch.Take(role, team);
 
-    /// <summary>The tier brings more than this role.</summary>
+    /// <summary>Shows everything else that the tier has unlocked.</summary>
     public void SeeTierReward() => FindAbove<ITierOffers>()?.ShowReward(role.Tier, isLent);
 
     public void StartEffect() => bounceEffectStartTime = Time.Now;

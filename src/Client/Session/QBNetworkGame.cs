@@ -71,6 +71,9 @@ public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposabl
 
     public QBPlayerContainer QBPlayerContainer { get; } = new();
 
+    /// <summary>All players in the world. <see cref="QBPlayerContainer"/> finds them by actor number.</summary>
+    public IReadOnlyList<QBPlayer> Players => QBPlayerContainer.Values;
+
     public QBLocalPlayer LocalPlayer => QBPlayerContainer.LocalPlayer;
 
     public bool IsPlaying => QBGameControllerBase.IsPlaying;

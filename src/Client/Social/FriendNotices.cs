@@ -37,8 +37,7 @@ public static class FriendNotices
     /// <summary>Null for who isn't here and whose name the server didn't tell.</summary>
     internal static string? NameOf(int profileID, string? told) =>
         QBGameControllerBase.Game.QBPlayerContainer.TryGetPlayerByProfileId(profileID, out var player)
-            ? player.UserProfileData.UserName
-            : told;
+            ? player.Name : told;
 
     internal static void Register()
     {

@@ -29,7 +29,7 @@ public abstract class PlayerNotification : Notification
     {
         base.Initialize(data);
         var player = data[NotificationKey.Subject] as QBPlayer ?? FindPlayer(data, NotificationKey.Actor);
-        UserName = player.UserProfileData.UserName;
+        UserName = player.Name;
         bool isFriend = QBGameControllerBase.Game.Friends?.IsFriend(player.ProfileID) == true;
         LifeTime = isFriend ? NotificationLifetime.High : NotificationLifetime.Low;
         FriendPlayerFrame.SetActive(isFriend);

@@ -47,7 +47,7 @@ public sealed class SocialArea : GameArea
 
     public override void OnPlayerLeft(QBPlayer player) => QBGameControllerBase.PostGameMsg(QBGameMsgType.UserLeft, new ParameterTable
     {
-        { GameMessages.Actor, player.ActorNr }, { GameMessages.UserName, player.UserProfileData.UserName },
+        { GameMessages.Actor, player.ActorNr }, { GameMessages.UserName, player.Name },
         { GameMessages.IsFriend, Game.Friends.IsFriend(player.ProfileID) },
     });
 

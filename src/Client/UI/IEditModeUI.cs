@@ -3,11 +3,11 @@ namespace Pavuro.Client.UI;
 /// <summary>The root of the screens in edit mode.</summary>
 public interface IEditModeUI
 {
-    /// <summary>The builder tries the world out.</summary>
+    /// <summary>Whether the builder is playtesting the world.</summary>
     bool IsInPlayInEditMode { get; }
 
     event Action? EditModeChange;
 
-    /// <summary>Things snap to whole cells.</summary>
+    /// <summary>Whether objects snap to whole cells.</summary>
     bool IsGridSnap { get; }
 }

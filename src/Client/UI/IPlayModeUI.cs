@@ -3,32 +3,34 @@ namespace Pavuro.Client.UI;
 /// <summary>The root of the screens in play mode.</summary>
 public interface IPlayModeUI
 {
-    /// <summary>The lobby lies over the world: the player neither moves nor acts. Set it to lead him out, or back.</summary>
+    /// <summary>
+    /// Whether the lobby is open over the world, so that the player can neither move nor act. Setting it opens or closes the lobby.
+    /// </summary>
     bool InLobbyState { get; set; }
 
-    /// <summary>Something can be used here.</summary>
-    /// <param name="option">What it takes, and whether the player has it.</param>
+    /// <summary>Shows that an object can be used.</summary>
+    /// <param name="option">The requirements for using it, and whether the player meets them.</param>
     void ShowEUseIcon(ShowUseOption option, int woId);
 
     void HideEUseIcon();
 
-    /// <summary>The player has keys, and reads which one does what.</summary>
+    /// <summary>Whether the player has a keyboard and should see key names.</summary>
     bool HasKeys => true;
 }
 
-/// <summary>Found above any part of a mode's screens: keeps their edges to whole pixels, or lets them glide.</summary>
+/// <summary>Found above any element of a mode's screens: aligns their edges to whole pixels, or lets them move smoothly.</summary>
 public interface ICanvasController
 {
     void SetPixelPerfect(bool pixelPerfect);
 }
 
-/// <summary>Found above any part of a mode's screens: shows or hides the frames a second.</summary>
+/// <summary>Found above any element of a mode's screens: shows or hides the frame rate.</summary>
 public interface IToggleFps
 {
     void ToggleFps();
 }
 
-/// <summary>Found above any part of the screens of play: the builder has tried his world out.</summary>
+/// <summary>Found above any element of the play mode's screens: ends a builder's playtest.</summary>
 public interface ILeaveEditPlayModeHandler
 {
     void LeaveEditPlayMode();

@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.UI;
 
-/// <summary>What the account is to remember of the mouse.</summary>
+/// <summary>The request that saves the mouse sensitivity in the player's account.</summary>
 public static class MouseSensitivityRequests
 {
     extension(QBNetworkGame.OperationRequests requests)

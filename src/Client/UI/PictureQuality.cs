@@ -1,11 +1,11 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>How much of the world's light is drawn, as the player switches it.</summary>
+/// <summary>Switches the graphics quality on the player's request.</summary>
 public static class PictureQuality
 {
     const int NoticeSeconds = 3;
 
-    /// <summary>At first sight both look alike, so he is told which one he has now.</summary>
+    /// <summary>The difference isn't obvious, so a notification shows the new quality.</summary>
     public static void Toggle()
     {
         QBQualitySettings.ToggleHD();

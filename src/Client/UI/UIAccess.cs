@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.UI;
 
-/// <summary>How everybody reaches the screens of the present mode.</summary>
+/// <summary>Provides access to the screens of the current mode.</summary>
 public static class UIAccess
 {
     extension(QBGameControllerBase)

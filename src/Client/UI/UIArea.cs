@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.UI;
 
-/// <summary>What screens have in common.</summary>
+/// <summary>Features that all screens share: mouse sensitivity and the back key.</summary>
 public sealed class UIArea : GameArea
 {
     public override void OnProfile(ProfileMetaDataTold profile) => QBInputWrapper.MouseSensitivityModifier = profile.MetaData!.MS;

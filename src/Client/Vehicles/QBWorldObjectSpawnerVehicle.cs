@@ -1,4 +1,3 @@
-using Pavuro.Client.Avatar;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;

@@ -3,7 +3,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Wardrobe;
 
-/// <summary>Found above a screen: whom it dresses. Without one it is the player himself.</summary>
+/// <summary>Found above a screen: the body whose accessories it changes. Without one, it is the local player's.</summary>
 public interface IDressedBody
 {
     QBBody? Body { get; }
@@ -11,7 +11,7 @@ public interface IDressedBody
 
 static class DressedBody
 {
-    /// <summary>Null while there is none.</summary>
+    /// <summary>Null if there is none.</summary>
     internal static QBBody? FindBody(this Component screen) =>
         screen.FindAbove<IDressedBody>() is { } dressing ? dressing.Body : QBGameControllerBase.LocalPlayer.Body;
 }

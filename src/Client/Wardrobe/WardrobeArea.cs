@@ -2,5 +2,5 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Wardrobe;
 
-/// <summary>Where players shape their avatars, dress them, and buy and sell whole ones.</summary>
+/// <summary>The screens on which players edit and dress their avatars, and buy and sell avatars.</summary>
 public sealed class WardrobeArea : GameArea;

@@ -1,5 +1,6 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Cubes;
+using Pavuro.Foundation;
 using Pavuro.Model;
 
 namespace Pavuro.Content;
@@ -12,14 +13,6 @@ static class AvatarsScene
 {
     const int Moments = 8;
     const float Apart = 1.9f, RowDepth = 6;
-
-    static readonly AvatarModifierPackageType[] effects =
-    [
-        AvatarModifierPackageType.Fire, AvatarModifierPackageType.Poison, AvatarModifierPackageType.Frozen,
-        AvatarModifierPackageType.Mutant, AvatarModifierPackageType.Shielded,
-        AvatarModifierPackageType.SpawnProtection, AvatarModifierPackageType.Shrunken, AvatarModifierPackageType.Enlarged,
-        AvatarModifierPackageType.NinjaRun,
-    ];
 
     static readonly string[] names = ["No", "Yes", "Hello there", "Looks about", "Looks up and down", "Points"];
 
@@ -62,6 +55,9 @@ static class AvatarsScene
                 (plate.SideColor, plate.NameColor, plate.HasFrame) =
                     (i % 2 == 0 ? "#FF6347" : "#00FF00", i % 2 == 0 ? Paint.TeamRed : Paint.TeamBlue, i == 3);
             }
+            // One of each look: some effects share theirs.
+            AvatarModifierPackageType[] effects = [.. EnumPoolManager.Current.Pools.Select(pool => pool.Template).OfType<AvatarModifier>()
+                .Select(look => look.Types[0]), AvatarModifierPackageType.Shielded];
             for (int i = 0; i < effects.Length; i++)
             {
                 var figure = SceneObject.Create(effects[i].ToString());

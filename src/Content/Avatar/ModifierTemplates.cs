@@ -1,6 +1,7 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.World;
 using Pavuro.Foundation;
+using Modifier = Pavuro.Model.AvatarModifierPackageType;
 
 namespace Pavuro.Content;
 
@@ -20,18 +21,25 @@ static class ModifierTemplates
         pool.BlinkerDefaultMaterial = new("UnlitFade") { Color = "#FFB22480" };
 
         pool.Keep(PoolEnums.XP, 4, Experience());
-        pool.Keep(PoolEnums.BurningModifier, 2, Burning());
-        pool.Keep(PoolEnums.MutantModifier, 2, Worn(new MutantModifier { Blink = BlinkType.Poison }, "player/grow", "world/oculus",
-            Body(Effects.Stream("swirl", "#8CF04A", rate: 12, size: 0.8f, rises: 1.1f, spread: 0.5f)), Shine("#7CF04A")));
-        pool.Keep(PoolEnums.PoisonModifier, 2,
-            Worn(new ParticleModifier { Bone = BodyData.PartIndex.Head, Blink = BlinkType.Poison, StaysBehind = true },
-                "player/poisoned", null,
-            Effects.Stream("bubble", "#5FD03A", rate: 22, size: 0.34f, rises: 0.9f, spread: 0.6f)));
-        pool.Keep(PoolEnums.FrozenModifier, 2, Frozen());
-        pool.Keep(PoolEnums.NinjaRunModifier, 2, Running());
-        pool.Keep(PoolEnums.MouseModifier, 2, Resizing(0.25f));
-        pool.Keep(PoolEnums.GrowthModifier, 2, Resizing(2));
-        pool.Keep(PoolEnums.InvulnerabilityModifier, 2, Bubble());
+        Show([Modifier.Fire, Modifier.FlamerBurn], Burning(), PoolEnums.BurningModifier);
+        Show([Modifier.Mutant], Worn(new MutantModifier { Blink = BlinkType.Poison }, "player/grow", "world/oculus",
+            Body(Effects.Stream("swirl", "#8CF04A", rate: 12, size: 0.8f, rises: 1.1f, spread: 0.5f)), Shine("#7CF04A")),
+            PoolEnums.MutantModifier);
+        Show([Modifier.Poison], Worn(new ParticleModifier { Bone = BodyData.PartIndex.Head, Blink = BlinkType.Poison, StaysBehind = true },
+            "player/poisoned", null, Effects.Stream("bubble", "#5FD03A", rate: 22, size: 0.34f, rises: 0.9f, spread: 0.6f)),
+            PoolEnums.PoisonModifier);
+        Show([Modifier.Frozen], Frozen(), PoolEnums.FrozenModifier);
+        Show([Modifier.NinjaRun], Running(), PoolEnums.NinjaRunModifier);
+        Show([Modifier.Shrunken], Resizing(0.25f), PoolEnums.MouseModifier);
+        Show([Modifier.Enlarged], Resizing(2), PoolEnums.GrowthModifier);
+        Show([Modifier.SpawnProtection], Bubble(), PoolEnums.InvulnerabilityModifier);
+
+        // New effects need no kind of pool: the avatar finds their template by the type.
+        void Show(Modifier[] types, AvatarModifier look, PoolEnums? kind = null)
+        {
+            (look.Types, look.Object!.Name) = (types, types[0].ToString());
+            pool.EnumPoolManager.Pools.Add(new() { PoolType = kind, PoolSize = 2, Template = look });
+        }
     }
 
     static AvatarModifier Shield()

@@ -1,6 +1,6 @@
 namespace Pavuro.Foundation;
 
-/// <summary>A developer's typed command: tells how long a bundle takes from the server, and how long from the cache.</summary>
+/// <summary>A developer command that measures how long a bundle takes to load from the server and from the cache.</summary>
 public sealed class AssetBundleCacheTest
 {
     const string Bundle = "Test/bignoise";
@@ -9,10 +9,10 @@ public sealed class AssetBundleCacheTest
     int version;
     double start;
 
-    /// <param name="notifyUser">Shows a line to whoever typed the command.</param>
+    /// <param name="notifyUser">Shows a line to the user who entered the command.</param>
     public AssetBundleCacheTest(Action<string> notifyUser) => this.notifyUser = notifyUser;
 
-    /// <summary>Asks for another version than the present one, so that the first download is a real one.</summary>
+    /// <summary>Requests a different version than the current one, so that the first download isn't cached.</summary>
     public void Run(int versionStep)
     {
         var settings = PavuroSettingsContainer.Current;

@@ -2,15 +2,15 @@ using System.Collections;
 
 namespace Pavuro.Foundation;
 
-/// <summary>Takes a picture of one thing, before the sky, with a camera of its own. Its object is gone when the picture is taken.</summary>
+/// <summary>Renders an image of a single object in front of the sky, with its own camera. Destroys itself afterwards.</summary>
 public sealed class ScreenShotGenerator : Component
 {
     const LayerFlags RenderLayers = LayerFlags.CamRotateTarget | LayerFlags.PlayerSelected;
 
-    /// <summary>Where a copy stands for its picture: far from everything.</summary>
+    /// <summary>The position of copies while they are rendered, far from everything else.</summary>
     static readonly Vector3 studio = new(1000, 1000, 1000);
 
-    /// <summary>From the middle of the thing, along its own right, up and forward axes.</summary>
+    /// <summary>Relative to the object's center, along its own right, up and forward axes.</summary>
     public static Vector3 DefaultCameraOffset => new(-1, 0.5f, 2);
 
     /// <inheritdoc cref="Generate(SceneObject, Vector3, Vector3, Action{Texture}, bool, Func{Func{Texture}, Texture})"/>
@@ -23,10 +23,10 @@ public sealed class ScreenShotGenerator : Component
         }, clone);
 
     /// <summary>
-    /// The picture comes a frame later; whoever gets a texture owns it. With <paramref name="clone"/> a copy that does nothing stands
-    /// model, and the thing itself stays untouched.
+    /// Calls back one frame later. The caller owns the texture. With <paramref name="clone"/>, an inactive copy is rendered and the object
+    /// itself isn't touched.
     /// </summary>
-    /// <param name="inLight">Takes the picture in another light than the scene's.</param>
+    /// <param name="inLight">Renders the image with different lighting than the scene's.</param>
     public static void Generate(SceneObject target, Vector3 cameraOffset, Vector3 lookAtOffset, Action<Texture> callback, bool clone,
         Func<Func<Texture>, Texture>? inLight = null)
     {

@@ -1,10 +1,10 @@
 namespace Pavuro.Foundation;
 
-/// <summary>The texts of shaders lie beside the code that uses them and come with its program.</summary>
+/// <summary>Reads shader sources, which are stored next to the code that uses them and embedded in its assembly.</summary>
 public static class ShaderText
 {
-    /// <param name="user">Any type of the project that the text lies in.</param>
-    /// <param name="name">Of the file, without ".glsl".</param>
+    /// <param name="user">Any type in the project that contains the shader.</param>
+    /// <param name="name">The file name without ".glsl".</param>
     public static string Read(Type user, string name)
     {
         using var reader = new StreamReader(user.Assembly.GetManifestResourceStream($"{name}.glsl")!);

@@ -1,6 +1,6 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Shows a streamed picture on everything with one material.</summary>
+/// <summary>Shows a streamed texture on all objects that share a material.</summary>
 public sealed class StreamedTextureToSharedMaterial : StreamingAssetT<Texture>
 {
     public required Material Material { get; set; }
@@ -11,7 +11,7 @@ public sealed class StreamedTextureToSharedMaterial : StreamingAssetT<Texture>
 }
 
 /// <summary>
-/// On things that show a streamed picture on a material they share: whichever comes first has it fetched, once for the session.
+/// Attached to objects that show a streamed texture on a shared material. The first one starts the download, once per session.
 /// </summary>
 public sealed class StreamedSharedMaterialHandler : Component
 {

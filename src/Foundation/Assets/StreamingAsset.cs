@@ -1,7 +1,7 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// Fetches something that didn't come with the game as soon as it is known from where, and puts it to use. All who ask for the same
+/// Downloads and uses an asset that isn't included in the game, as soon as the server's address is known. Components that request the same
 /// file share one download, which stays loaded until the session ends.
 /// </summary>
 public abstract class StreamingAsset : Component
@@ -9,33 +9,31 @@ public abstract class StreamingAsset : Component
     Action<WebRequest>? onDownloadFinished;
     string lastAsked = "";
 
-    /// <summary>Where the bundles lie.</summary>
+    /// <summary>The address of the asset bundles.</summary>
     public static string AssetBundleUrl => Urls.StreamingAssets + "AssetBundles/";
 
-    /// <summary>The bundle's place below <see cref="AssetBundleUrl"/>.</summary>
+    /// <summary>The bundle's path below <see cref="AssetBundleUrl"/>.</summary>
     public string Url { get; set; } = "NOT SET";
 
-    /// <summary>Each time the asset is set.</summary>
+    /// <summary>Called each time the asset is set.</summary>
     public event Action? OnAssetSetAction;
 
-    // One delegate for all downloads, so that it can be found again when the component goes. An answer that was overtaken by
-    // another question is nobody's any more.
+    // All downloads use the same delegate, so that it can be unsubscribed when the component is destroyed. Responses to outdated requests
+    // are ignored.
     Action<WebRequest> DownloadCallback => onDownloadFinished ??= request =>
     {
         if (!IsGone && request.Url.StartsWith(lastAsked, StringComparison.Ordinal))
             OnDownloadFinished(request);
     };
 
-    /// <summary>
-    /// The address of an asset by its stored name: files on the server are written in small letters, folders as they are.
-    /// </summary>
+    /// <summary>Converts a stored asset name to its address: file names on the server are lower case, folder names are unchanged.</summary>
     public static string DBUrlToServerUrl(string address)
     {
         int file = Math.Max(0, address.LastIndexOf('/'));
         return address[..file] + address[file..].ToLowerInvariant();
     }
 
-    /// <summary>The first asset of a kind in a finished download; null, with the reason in the log, when there is none.</summary>
+    /// <summary>The first asset of the given type in a finished download. If there is none, logs the reason and returns null.</summary>
     public static T? UnpackBundle<T>(WebRequest request) where T : class
     {
         if (request.Bundle is not { } bundle)
@@ -57,7 +55,7 @@ public abstract class StreamingAsset : Component
         return assets[0];
     }
 
-    /// <summary>As <see cref="UnpackBundle"/>; the bundle stays loaded for others.</summary>
+    /// <summary>Like <see cref="UnpackBundle"/>, but keeps the bundle loaded for other components.</summary>
     public static T? UnpackBundle_Cached<T>(WebRequest request) where T : class
     {
         var asset = UnpackBundle<T>(request);
@@ -66,7 +64,7 @@ public abstract class StreamingAsset : Component
         return asset;
     }
 
-    /// <summary>As <see cref="UnpackBundle"/>; of the bundle only this asset is kept.</summary>
+    /// <summary>Like <see cref="UnpackBundle"/>, but unloads the bundle except for this asset.</summary>
     public static T? UnpackBundle_NonCached<T>(WebRequest request) where T : class
     {
         var asset = UnpackBundle<T>(request);
@@ -74,17 +72,17 @@ public abstract class StreamingAsset : Component
         return asset;
     }
 
-    /// <summary>Fetches a bundle together with all others who want it.</summary>
+    /// <summary>Downloads a bundle that is shared with all other components that request it.</summary>
     public void Download_Cached(string address) =>
         AsyncWWWManager.WWWRequest(new CachedAssetBundleRequest(Remember(address), DownloadCallback,
             WWWRequestPriority.WaitUntilSyncronizingIsDone));
 
-    /// <summary>Fetches a bundle for this component alone.</summary>
+    /// <summary>Downloads a bundle for this component only.</summary>
     public void Download_NonCached(string address) =>
         AsyncWWWManager.WWWRequest(new AssetBundleRequest(Remember(address), DownloadCallback,
             WWWRequestPriority.WaitUntilSyncronizingIsDone));
 
-    /// <summary>Puts the asset to use.</summary>
+    /// <summary>Called when the asset is available.</summary>
     protected abstract void OnAssetSet();
 
     protected abstract void OnDownloadFinished(WebRequest request);
@@ -95,7 +93,7 @@ public abstract class StreamingAsset : Component
         OnAssetSetAction?.Invoke();
     }
 
-    // With the version's question mark, lest "tree" be taken for "tree2".
+    // Includes the question mark of the version, so that "tree" doesn't match "tree2".
     string Remember(string address)
     {
         string asked = AssetBundleUrl + address;
@@ -109,7 +107,7 @@ public abstract class StreamingAsset : Component
             AsyncWWWManager.UnsubscribeWWWRequest(onDownloadFinished);
     }
 
-    /// <summary>Everything that a session has streamed goes with it.</summary>
+    /// <summary>Unloads all streamed bundles when the session ends.</summary>
     sealed class LoadedBundles : HashSet<AssetBundle>, IDisposable
     {
         public void Dispose()
@@ -129,7 +127,7 @@ public abstract class StreamingAsset : Component
     }
 }
 
-/// <summary>Hands the asset to whoever made the component.</summary>
+/// <summary>Passes the asset to a callback.</summary>
 public abstract class StreamedAssetToCallback<T> : StreamingAssetT<T> where T : class
 {
     public Action<T>? onAssetSet;
@@ -139,7 +137,7 @@ public abstract class StreamedAssetToCallback<T> : StreamingAssetT<T> where T : 
 
 public sealed class StreamedSpriteToCallback : StreamedAssetToCallback<Sprite>;
 
-/// <summary>The place for streaming components that belong to no single thing in the world.</summary>
+/// <summary>The parent of streaming components that don't belong to a particular object.</summary>
 public sealed class StreamingAssetManager : Component
 {
     public static StreamingAssetManager? Current => SessionState.Find<StreamingAssetManager>();

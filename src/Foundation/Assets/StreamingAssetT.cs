@@ -1,11 +1,11 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Streams one asset of a kind when it starts.</summary>
+/// <summary>Streams one asset of the given type when it starts.</summary>
 public abstract class StreamingAssetT<T> : StreamingAsset where T : class
 {
     T? asset;
 
-    /// <summary>Shares the download, and keeps it loaded for the session.</summary>
+    /// <summary>Whether to share the download and keep it loaded for the session.</summary>
     public bool UseCache { get; set; } = true;
 
     public T? Asset
@@ -18,7 +18,7 @@ public abstract class StreamingAssetT<T> : StreamingAsset where T : class
         }
     }
 
-    /// <summary>At once, or as soon as the server has told where its files are.</summary>
+    /// <summary>Downloads immediately, or as soon as the server has sent the address of its files.</summary>
     public void DownloadWhenPossible()
     {
         Urls.onStreamingAssetsUrlAvailable -= DownloadWhenPossible;

@@ -1,7 +1,7 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// For pictures of a thing alone. Cameras here see only the layer of previews, on which a thing lies just while they draw it.
+/// Renders images of single objects. Its cameras only see the preview layer, which objects are on only while they are drawn.
 /// </summary>
 public static class Studio
 {
@@ -9,13 +9,13 @@ public static class Studio
 
     const float PictureFieldOfView = 35;
 
-    /// <summary>A clear afternoon, from the upper left.</summary>
+    /// <summary>A clear afternoon, with light from the upper left.</summary>
     static readonly StudioLight daylight = new("#7088AB", (Color)"#FFE6BF" * 0.72f, new(0.59f, -0.67f, 0.46f));
 
-    /// <summary>For pictures that are kept: it falls on what looks at the camera.</summary>
+    /// <summary>For images that are saved: lights the side that faces the camera.</summary>
     static readonly StudioLight portraitLight = daylight with { Direction = new(0.35f, -0.45f, 0.82f) };
 
-    /// <summary>Draws when it is told to.</summary>
+    /// <summary>Creates a camera that only draws on request.</summary>
     public static Camera CreateCamera(SceneObject? stage, float fieldOfView) => SceneObject.Create("Camera", stage).Add(new Camera
     {
         Enabled = false, CullingMask = (int)LayerFlags.Preview, Background = Color.Clear, Fog = false, FieldOfView = fieldOfView,
@@ -23,9 +23,9 @@ public static class Studio
     });
 
     /// <summary>
-    /// Gives a model its size, by its longest side, and turns it from its straight position about its middle, which it returns.
+    /// Scales a model by its longest side, rotates it from its upright position around its center, and returns that center.
     /// </summary>
-    /// <param name="bounds">In the model's own space.</param>
+    /// <param name="bounds">In the model's local space.</param>
     public static Vector3 Pose(Transform model, Bounds bounds, float size, float degrees)
     {
         model.LocalRotation = Quaternion.Identity;
@@ -37,8 +37,8 @@ public static class Studio
         return middle;
     }
 
-    /// <summary>A model that nobody sees otherwise.</summary>
-    /// <param name="layers">Of the parts that are seen.</param>
+    /// <summary>Draws a model that is otherwise hidden.</summary>
+    /// <param name="layers">The layers of the visible parts.</param>
     public static void Draw(Camera eye, Transform model, LayerFlags layers)
     {
         Show(model, layers);
@@ -52,8 +52,8 @@ public static class Studio
     public static void Hide(Transform model, LayerFlags layers) =>
         LayerUtil.SetLayerRecursively(model, (int)(layers | LayerFlags.Preview), LayerUtil.GetLayerNumber(LayerFlags.Hidden));
 
-    /// <summary>A picture of a thing that others see and work with, who notice nothing. The caller owns it.</summary>
-    /// <param name="sky">What stands behind it; the scene's own sky if none.</param>
+    /// <summary>Renders an image of an object that is in use, without visible side effects. The caller owns the texture.</summary>
+    /// <param name="sky">The background. Null for the scene's own sky.</param>
     public static Texture TakePicture(SceneObject thing, Predicate<SceneObject> isShown, Vector3 from, Vector3 at, Material? sky = null)
     {
         var target = RenderTexture.Take(PictureSize, PictureSize, depthBits: 16, samples: 4);

@@ -1,12 +1,13 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// Room for the answers of one collider query at a time. Whoever asks clears it afterwards, or a collider would keep its whole world.
+/// A shared buffer for the results of one collider query at a time. Callers clear it afterwards, because a collider in it would keep its
+/// whole world in memory.
 /// </summary>
 public static class CollisionDetectionGlobalBuffers
 {
     public const int MAX_BUFFER_SIZE = 128;
 
-    [OutlivesSessions("Is empty but for the time of a query.")]
+    [OutlivesSessions("Contains data only during a query.")]
     public static readonly Collider[] colliderBuffer = new Collider[MAX_BUFFER_SIZE];
 }

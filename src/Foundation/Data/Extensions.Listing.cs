@@ -6,14 +6,14 @@ namespace Pavuro.Foundation;
 
 public static partial class Extensions
 {
-    /// <summary>The items' texts, separated by commas.</summary>
+    /// <summary>The items as text, separated by commas.</summary>
     public static string BuildString(this IEnumerable collection, string? prependInfo = null, bool eachEntryNewLine = true)
     {
         string items = string.Join(eachEntryNewLine ? ", \n" : ", ", collection.Cast<object?>());
         return prependInfo is null ? items : prependInfo + "\n" + items;
     }
 
-    /// <summary>The same with what stands inside inner collections, indented.</summary>
+    /// <summary>Like <see cref="BuildString"/>, but also lists the content of inner collections, indented.</summary>
     public static string BuildStringRecursive(this IEnumerable collection, string prependInfo = "", bool eachEntryNewLine = true)
     {
         var text = new StringBuilder(prependInfo);

@@ -1,17 +1,17 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Short ways to an object's data and its parts.</summary>
+/// <summary>Shortcuts for the data of objects and for their parts.</summary>
 public static partial class Extensions
 {
     public static bool ContainsDataKey(this DataDictionary data, string key) => data.ContainsKey(key);
 
     public static void SetDataValue<T>(this DataDictionary data, string key, T value) => data[key] = value;
 
-    /// <summary>True when the key was there.</summary>
+    /// <summary>Returns whether the key existed.</summary>
     public static bool RemoveDataKey(this DataDictionary data, string key) => data.Remove(key);
 
     /// <summary>
-    /// Scales an object so that, with everything on it, its longest side has this length. Its scale before doesn't count.
+    /// Scales an object so that its longest side, including its children, has the given length. Its previous scale doesn't matter.
     /// </summary>
     public static void ScaleBounds(this SceneObject sceneObject, float targetSize)
     {
@@ -22,7 +22,7 @@ public static partial class Extensions
         sceneObject.Transform.LocalScale = new(targetSize / Vectors.Largest(size));
     }
 
-    /// <summary>The box in the world around all shown meshes of the object and those below; null when there are none.</summary>
+    /// <summary>The world-space box around all visible meshes of the object and its descendants. Null if there are none.</summary>
     public static Bounds? GetVisibleBounds(this Transform transform)
     {
         Bounds? bounds = transform.Object.Get<MeshRenderer>() is { Enabled: true } renderer ? renderer.Bounds : null;
@@ -40,13 +40,13 @@ public static partial class Extensions
         return bounds;
     }
 
-    /// <summary>The middle of all shown meshes, or the origin.</summary>
+    /// <summary>The center of all visible meshes, or the origin if there are none.</summary>
     public static Vector3 GetVisibleCenter(this Transform transform) => transform.GetVisibleBounds()?.Center ?? Vector3.Zero;
 
     /// <inheritdoc cref="GetVisibleCenter(Transform)"/>
     public static Vector3 GetVisibleCenter(this IEnumerable<Transform> transforms) => transforms.GetVisibleBounds()?.Center ?? Vector3.Zero;
 
-    /// <summary>The box in the world around all of them; null when there are none.</summary>
+    /// <summary>The world-space box around all renderers. Null if there are none.</summary>
     public static Bounds? GetBounds(this IEnumerable<Renderer> renderers)
     {
         Bounds? bounds = null;
@@ -55,7 +55,7 @@ public static partial class Extensions
         return bounds;
     }
 
-    /// <summary>A direct child by its exact name, or else the first below the children.</summary>
+    /// <summary>Returns the direct child with this exact name, or else the first deeper descendant.</summary>
     public static Transform? FindChildRecursively(this Transform transform, string name) => transform.Object.Find(name)?.Transform;
 
     static Bounds? Join(Bounds? a, Bounds? b)

@@ -1,12 +1,12 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Layers as bits, numbers and names, and layers of whole trees.</summary>
+/// <summary>Converts layers between bits, numbers and names, and changes the layers of object trees.</summary>
 public static class LayerUtil
 {
     static readonly Dictionary<string, int> numbers =
         Enum.GetValues<LayerFlags>().ToDictionary(flag => flag.ToString(), flag => BitOperations.TrailingZeroCount((int)flag));
 
-    /// <summary>The place of the lowest bit.</summary>
+    /// <summary>The index of the lowest bit.</summary>
     public static int GetLayerNumber(LayerFlags flag)
     {
         if (flag >= LayerFlags.Default)
@@ -22,7 +22,7 @@ public static class LayerUtil
 
     public static int GetMask(LayerFlags flags) => (int)flags;
 
-    /// <summary>Whether all these bits are set.</summary>
+    /// <summary>Whether all of the given flags are set.</summary>
     public static bool HasFlags(int mask, int flags) => (mask & flags) == flags;
 
     public static bool HasFlags(int mask, LayerFlags flags) => HasFlags(mask, (int)flags);
@@ -38,7 +38,7 @@ public static class LayerUtil
     public static void SetLayerRecursively(Transform transform, string layerName) =>
         SetLayerRecursively(transform, GetLayerNumber(layerName));
 
-    /// <summary>Only objects on layers of the mask change; the walk goes on below the others.</summary>
+    /// <summary>Changes only objects on layers in the mask, but also looks below the others.</summary>
     public static void SetLayerRecursively(Transform transform, int maskToChange, int layer)
     {
         if (HasFlags(maskToChange, 1 << transform.Object.Layer))

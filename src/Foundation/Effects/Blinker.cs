@@ -14,10 +14,8 @@ public enum BlinkType
     ShieldDamage = 9,
 }
 
-/// <summary>
-/// One way of flashing: a colour that comes and goes over a thing for a while. The thing's own materials stay as they are.
-/// </summary>
-/// <param name="blinkInterval">How often in a second.</param>
+/// <summary>One kind of flashing: blends a color over an object for a while, without changing its materials.</summary>
+/// <param name="blinkInterval">Flashes per second.</param>
 public sealed class Blinker(float blinkInterval, Material material, Color color)
 {
     readonly Material blinkMaterial = Tinted(material, color);
@@ -29,8 +27,8 @@ public sealed class Blinker(float blinkInterval, Material material, Color color)
 
     public void Stop() => (blinkStartTime, blinkDuration) = (0, 0);
 
-    /// <summary>For this frame, if it is on just now: all that flashes at the same rate does so together.</summary>
-    /// <param name="opacity">1 for a thing that can't be seen through.</param>
+    /// <summary>Draws this frame's flash, if it is in its visible phase. Objects with the same rate flash in sync.</summary>
+    /// <param name="opacity">1 for an opaque object.</param>
     public void Draw(Mesh mesh, Transform transform, Camera? camera, int layer, float opacity = 1)
     {
         if (IsExpired || Time.Now * blinkInterval % 1 >= 0.5f)

@@ -1,20 +1,20 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Lets its meshes flash, in a colour for each reason that the derived class has given a <see cref="Blinker"/>.</summary>
+/// <summary>Makes its meshes flash. Derived classes add a <see cref="Blinker"/> with its own color for each reason.</summary>
 public abstract class BlinkerBase : Component
 {
-    /// <summary>Nothing flashes from then on.</summary>
+    /// <summary>The time when the last flash ends.</summary>
     float lastEnd;
 
-    /// <summary>What the derived class makes its blinkers of.</summary>
+    /// <summary>The material from which derived classes create their blinkers.</summary>
     public Material BlinkMaterial { get; set; } = null!;
 
-    /// <summary>Number of the layer that the flashes are drawn on.</summary>
+    /// <summary>The number of the layer on which flashes are drawn.</summary>
     public int LayerMask { get; set; }
 
     public bool Visible { get; set; }
 
-    /// <summary>Of the thing itself, from 0 to 1: a flash is no more to be seen than what flashes.</summary>
+    /// <summary>The opacity of the object itself, from 0 to 1. Flashes are never more visible than the object.</summary>
     public float Opacity { get; set; } = 1;
 
     public MeshFilter[] MeshFilters
@@ -32,7 +32,7 @@ public abstract class BlinkerBase : Component
 
     protected Dictionary<BlinkType, Blinker> Blinkers { get; } = [];
 
-    /// <summary>Who sees it; everybody if none.</summary>
+    /// <summary>The only camera that shows the flashes; null for all cameras.</summary>
     protected Camera? TargetCamera { get; set; }
 
     public void StartBlinking(BlinkType type, float seconds)
@@ -43,7 +43,7 @@ public abstract class BlinkerBase : Component
 
     public void StopBlinking(BlinkType type) => Blinkers[type].Stop();
 
-    /// <summary>Draws this frame's flashes, when all that flashes is in its place: the derived class sees to it.</summary>
+    /// <summary>Draws this frame's flashes. Derived classes call it after everything has moved.</summary>
     public void DoBlinking()
     {
         if (!Visible || Opacity <= 0 || Time.Now >= lastEnd)

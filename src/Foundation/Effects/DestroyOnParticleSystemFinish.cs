@@ -1,6 +1,6 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Takes its object away when the last particle has died.</summary>
+/// <summary>Destroys its object after the last particle has disappeared.</summary>
 public sealed class DestroyOnParticleSystemFinish : Component
 {
     public required ParticleSystem System { get; set; }
@@ -8,7 +8,7 @@ public sealed class DestroyOnParticleSystemFinish : Component
     protected override void Start() => Object.Destroy(System.Duration + System.Lifetime.Most);
 }
 
-/// <summary>Moves with the object above but never turns with it.</summary>
+/// <summary>Moves with its parent, but doesn't rotate with it.</summary>
 public sealed class ParticlesFollowWithNoRotate : Component
 {
     Quaternion startRotation;

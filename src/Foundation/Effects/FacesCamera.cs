@@ -1,9 +1,9 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Turns a flat picture to whoever looks.</summary>
+/// <summary>Turns a flat image toward the camera.</summary>
 public sealed class FacesCamera : Component
 {
-    /// <summary>Metres by which it comes forward, out of the body around which it shines.</summary>
+    /// <summary>The distance in meters by which the image is moved toward the camera, out of the body that it surrounds.</summary>
     public float Forward { get; set; }
 
     protected override void LateUpdate()

@@ -1,8 +1,8 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// Keyboard and mouse outside of play. A key may serve several controls. A control with several keys is held until the last of
-/// them is let go. Nothing stays held while the window is in the background: there the engine lets go of all keys.
+/// Keyboard and mouse outside of play. A key can belong to several controls, and a control with several keys is held until the last one is
+/// released. The engine releases all keys when the window goes to the background.
 /// </summary>
 public class DesktopDefaultKeyboardMapping : IPavuroInputMap
 {
@@ -62,7 +62,7 @@ public class DesktopDefaultKeyboardMapping : IPavuroInputMap
         [PavuroControls.NotificationAcceptFriendshipRequest] = [Key.R],
     };
 
-    /// <summary>The keys of a control, in the order in which they are asked.</summary>
+    /// <summary>The keys of a control, in the order in which they are checked.</summary>
     public ReadOnlySpan<Key> KeysOf(PavuroControls control) => keyMapping.GetValueOrDefault(control);
 
     public bool GetBooleanControl(PavuroControls control, KeyState keyState)
@@ -71,7 +71,7 @@ public class DesktopDefaultKeyboardMapping : IPavuroInputMap
         var taker = QBInputWrapper.KeysTakenBy;
         foreach (var key in KeysOf(control))
         {
-            if (taker is { } other && other != control && KeysOf(other).Contains(key) || IsWritten(key))
+            if (taker is { } other && other != control && KeysOf(other).Contains(key) || IsTypedIntoChat(key))
                 continue;
             down |= Input.WentDown(key);
             held |= Input.IsHeld(key);
@@ -92,8 +92,8 @@ public class DesktopDefaultKeyboardMapping : IPavuroInputMap
         }
     }
 
-    /// <summary>Whoever writes quickly presses more than the chat's key in its frame. That is for the chat, too.</summary>
-    bool IsWritten(Key key)
+    /// <summary>Fast typists press other keys in the same frame as the chat key. These belong to the chat, too.</summary>
+    bool IsTypedIntoChat(Key key)
     {
         var chat = KeysOf(PavuroControls.ShowChat)[0];
         return key is >= Key.A and <= Key.Digit0 or Key.Space && key != chat && Input.WentDown(key) && Input.WentDown(chat);

@@ -1,6 +1,6 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Keyboard and mouse in play: walking, jumping and shooting besides all the rest.</summary>
+/// <summary>Keyboard and mouse in play mode: adds walking, jumping and shooting.</summary>
 public sealed class DesktopPlayMode : DesktopDefaultKeyboardMapping
 {
     public DesktopPlayMode()

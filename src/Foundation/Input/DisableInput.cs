@@ -1,6 +1,6 @@
 namespace Pavuro.Foundation;
 
-/// <summary>While it is active, the game hears nothing of the player.</summary>
+/// <summary>Suppresses all input of the game while it is active.</summary>
 public sealed class DisableInput : Component
 {
     protected override void Update()

@@ -1,8 +1,8 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// Notices when the builder presses the same direction twice in quick succession. It lasts while that direction, or another one after
-/// it, stays held.
+/// Detects when the builder presses the same direction twice in quick succession. The double tap lasts as long as that direction, or
+/// another one after it, is held.
 /// </summary>
 public sealed class DoubleTapMovementChecker
 {
@@ -16,7 +16,7 @@ public sealed class DoubleTapMovementChecker
 
     public bool DoubleTap { get; private set; }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Call this once per frame.</summary>
     public void FrameUpdate()
     {
         sinceLastPress += Time.RealDelta;

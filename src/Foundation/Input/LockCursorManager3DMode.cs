@@ -1,6 +1,8 @@
 namespace Pavuro.Foundation;
 
-/// <summary>The cursor in the modes that are played in the world. It comes free when the window goes to the background.</summary>
+/// <summary>
+/// Locks the cursor in modes that are played in the world. The cursor is released when the window goes to the background.
+/// </summary>
 public sealed class LockCursorManager3DMode : Component, ILockCursorManager
 {
     public Action<bool>? OnCursorLockChanged { get; set; }
@@ -20,21 +22,21 @@ public sealed class LockCursorManager3DMode : Component, ILockCursorManager
         set => Input.SetCursorLocked(value, notify: false);
     }
 
-    // The engine tells only of real changes, and of those that come from outside too.
+    // The engine only reports real changes, including those from outside the game.
     protected override void OnEnable() => Input.CursorLockChanged += Notify;
 
     protected override void OnDisable() => Input.CursorLockChanged -= Notify;
 
-    // Whoever comes to build next needs his pointer.
+    // Builders need the pointer if they join next.
     protected override void OnDestroy() => Input.CursorLocked = false;
 
     void Notify(bool locked) => OnCursorLockChanged?.Invoke(locked);
 }
 
-/// <summary>Locked, the mouse turns the view; free, it points at the interface.</summary>
+/// <summary>Locks the cursor, so that the mouse turns the view, or frees it to point at the interface.</summary>
 public interface ILockCursorManager
 {
-    /// <summary>Told whether the cursor is locked now.</summary>
+    /// <summary>Called with whether the cursor is locked now.</summary>
     Action<bool>? OnCursorLockChanged { get; set; }
 
     bool CursorLock { get; set; }

@@ -1,6 +1,6 @@
 namespace Pavuro.Foundation;
 
-/// <summary>The buttons on a touch screen.</summary>
+/// <summary>Maps controls to the buttons on a touch screen.</summary>
 public sealed class MobileInputMap : IPavuroInputMap
 {
     static readonly Dictionary<PavuroControls, string> buttonMapping = new()

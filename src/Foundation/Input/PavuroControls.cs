@@ -1,6 +1,6 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Everything that the player does with a key or a button. Which one it is, the installed input map says.</summary>
+/// <summary>All actions that players trigger with a key or button. The installed input map assigns the keys.</summary>
 public enum PavuroControls
 {
     MoveForward,
@@ -60,6 +60,5 @@ public enum PavuroControls
     OpenShop,
     GroupObjects,
 
-    /// <summary>The number of controls.</summary>
     Size,
 }

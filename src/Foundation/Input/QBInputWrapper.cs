@@ -1,14 +1,14 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// Where the game reads what the player does: controls through the map that the mode installed, and axes, which mouse and keyboard
-/// or the touch controls feed. Menus and text fields switch input off by saying so in every frame in which they want it off.
+/// The game's input: controls, mapped by the current mode's input map, and axes from mouse and keyboard or touch controls. Menus and text
+/// fields suppress input by calling a Suppress method in every frame.
 /// </summary>
 public static class QBInputWrapper
 {
     static Kept Present => SessionState.Get<Kept>();
 
-    /// <summary>The player's own factor on all axes.</summary>
+    /// <summary>The player's sensitivity setting, a factor on all axes.</summary>
     public static float MouseSensitivityModifier
     {
         get => Present.MouseSensitivityModifier;
@@ -19,16 +19,15 @@ public static class QBInputWrapper
 
     public static bool IsShortcutKeysSuppressed => IsRecent(Present.ShortcutKeysSuppressed) || IsAllInputSuppressed;
 
-    /// <summary>Moving and looking.</summary>
+    /// <summary>Suppresses moving and looking around.</summary>
     public static bool IsInGameInputSuppressed => IsRecent(Present.InGameSuppressed) || IsAllInputSuppressed;
 
-    /// <summary>The control whose keys do nothing else now. Null if there is none.</summary>
+    /// <summary>The only control that reacts to its keys at the moment, or null.</summary>
     public static PavuroControls? KeysTakenBy => IsRecent(Present.KeysTaken) ? Present.KeysTakenBy : null;
 
-    /// <summary>For this frame and the next, as those below.</summary>
+    /// <summary>Reserves the control's keys for it in this frame and the next.</summary>
     public static void TakeKeysFor(PavuroControls control) => (Present.KeysTaken, Present.KeysTakenBy) = (Time.Frame, control);
 
-    /// <inheritdoc cref="TakeKeysFor"/>
     public static void SuppressAllInput() => Present.AllSuppressed = Time.Frame;
 
     public static void SuppressShortcutKeys() => Present.ShortcutKeysSuppressed = Time.Frame;
@@ -38,21 +37,21 @@ public static class QBInputWrapper
     public static void SetInputMap(IPavuroInputMap? map) => Present.InputMap = map;
 
     /// <summary>
-    /// Selecting with the pointer and going back work even while all input is off: menus live by it. The other suppressions are for those
-    /// who read shortcuts and movement to respect.
+    /// Selecting with the pointer and Escape work even while all input is suppressed, because menus need them. Callers that read shortcuts
+    /// or movement check the other suppressions themselves.
     /// </summary>
     public static bool GetBooleanControl(PavuroControls control, KeyState keyState) =>
         (!IsAllInputSuppressed || control is PavuroControls.PointerSelect or PavuroControls.PointerSelectAlt or PavuroControls.Escape)
         && Present.InputMap is { } map && map.GetBooleanControl(control, keyState);
 
-    /// <summary>Held.</summary>
+    /// <summary>Whether the control is held.</summary>
     public static bool GetBooleanControl(PavuroControls control) => GetBooleanControl(control, KeyState.Pressed);
 
     public static bool GetBooleanControlDown(PavuroControls control) => GetBooleanControl(control, KeyState.Down);
 
     public static bool GetBooleanControlUp(PavuroControls control) => GetBooleanControl(control, KeyState.Up);
 
-    /// <summary>In pixels from the lower left.</summary>
+    /// <summary>In pixels from the lower left corner.</summary>
     public static Vector3 GetPointerPosition() => new(Input.PointerPosition, 0);
 
     public static float GetAxis(string name) => GetAxisWithoutSensitivity(name) * MouseSensitivityModifier;
@@ -63,7 +62,7 @@ public static class QBInputWrapper
 
     public static float GetAxisRawWithoutSensitivity(string name) => IsInGameInputSuppressed ? 0 : VirtualInput.GetAxisRaw(name);
 
-    // Keys as they are, whatever is suppressed or mapped.
+    // Reads keys directly, ignoring suppression and mapping.
 
     public static bool DebugGetKeyDown(Key key) => Input.WentDown(key);
 
@@ -78,12 +77,12 @@ public static class QBInputWrapper
     /// <summary>The characters typed in this frame.</summary>
     public static string GetStringInput() => Input.Typed;
 
-    // A stamp made late in one frame has to cover the next one's reads.
+    // Input that was suppressed late in one frame must stay suppressed in the next.
     static bool IsRecent(int frame) => Time.Frame - frame < 2;
 
     sealed class Kept
     {
-        // Frames in which somebody asked for silence.
+        // The last frames in which each kind of input was suppressed.
         public int AllSuppressed = -2, ShortcutKeysSuppressed = -2, InGameSuppressed = -2, KeysTaken = -2;
         public PavuroControls KeysTakenBy;
         public IPavuroInputMap? InputMap;
@@ -91,7 +90,7 @@ public static class QBInputWrapper
     }
 }
 
-/// <summary>Which keys or buttons serve which control.</summary>
+/// <summary>Maps controls to keys or buttons.</summary>
 public interface IPavuroInputMap
 {
     bool GetBooleanControl(PavuroControls control, KeyState keyState);

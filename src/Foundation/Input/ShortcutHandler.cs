@@ -1,6 +1,6 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Lets a control click the button on the same object.</summary>
+/// <summary>Clicks the button on the same object when a control is used.</summary>
 public sealed class ShortcutHandler : Component
 {
     IShortcutKeyRegister? register;
@@ -23,8 +23,8 @@ public sealed class ShortcutHandler : Component
 }
 
 /// <summary>
-/// Calls what is bound to controls, for the screen on whose object it sits. Of several bindings of one control the latest counts;
-/// they are taken away in the reverse order.
+/// Calls the callbacks that are bound to controls, for the screen to which it is attached. If a control has several bindings, the latest
+/// one is used. Bindings are removed in reverse order.
 /// </summary>
 public sealed class ShortcutManager : Component, IShortcutKeyRegister, IShortcutKeyUnRegister
 {
@@ -66,7 +66,7 @@ public sealed class ShortcutManager : Component, IShortcutKeyRegister, IShortcut
                 stack[i].Callback();
                 break;
             }
-            // The screen is another one now: the rest waits for the next frame.
+            // The callback has changed the screen, so the other controls wait for the next frame.
             if (changed)
                 return;
         }
@@ -75,7 +75,7 @@ public sealed class ShortcutManager : Component, IShortcutKeyRegister, IShortcut
     readonly record struct ShortcutKey(KeyState KeyState, Action Callback);
 }
 
-/// <summary>Found above a button: takes its shortcut.</summary>
+/// <summary>Registers the shortcuts of buttons below it.</summary>
 public interface IShortcutKeyRegister
 {
     void RegisterShortcutKey(PavuroControls control, KeyState keyState, Action callback);

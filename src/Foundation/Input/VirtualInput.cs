@@ -1,16 +1,13 @@
 namespace Pavuro.Foundation;
 
-/// <summary>
-/// Axes and buttons by name. While a touch control on the screen offers an axis, that control speaks for it; otherwise mouse and
-/// keyboard do.
-/// </summary>
+/// <summary>Axes and buttons by name. If a touch control provides an axis, its value is used; otherwise mouse and keyboard are.</summary>
 public static class VirtualInput
 {
     static Dictionary<string, VirtualAxis> Axes => SessionState.Get<Kept>().Axes;
 
     static Dictionary<string, Button> Buttons => SessionState.Get<Kept>().Buttons;
 
-    /// <summary>The last one offered under a name counts.</summary>
+    /// <summary>If several axes have the same name, the last one registered is used.</summary>
     public static void Register(VirtualAxis axis) => Axes[axis.Name] = axis;
 
     public static void Unregister(VirtualAxis axis)
@@ -35,7 +32,7 @@ public static class VirtualInput
     {
         KeyState.Up => button.ReleasedIn == Time.Frame,
         KeyState.Down => button.PressedIn == Time.Frame,
-        // A tap within one frame was held too.
+        // A tap within a single frame also counts as held.
         KeyState.Pressed => button.Held || button.PressedIn == Time.Frame,
         _ => false,
     };
@@ -49,7 +46,7 @@ public static class VirtualInput
     }
 }
 
-/// <summary>One direction of a touch control, for those who read it by its name.</summary>
+/// <summary>One direction of a touch control, which is read by name.</summary>
 public sealed class VirtualAxis(string name)
 {
     public string Name { get; } = name;

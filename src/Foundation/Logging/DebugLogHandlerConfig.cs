@@ -2,14 +2,14 @@ namespace Pavuro.Foundation;
 
 public sealed record DebugLogHandlerConfig
 {
-    /// <summary>Only about one run in a hundred reports to the game server.</summary>
+    /// <summary>Whether only about one in a hundred sessions reports errors to the game server.</summary>
     public bool UseSamplingOnAndroidAndWebGL { get; init; }
 
     public bool UseProxyLogHandler { get; init; }
 
-    /// <summary>How many of the lines before an error are reported with it.</summary>
+    /// <summary>The number of log lines before an error that are reported with it.</summary>
     public int MaxLogContextQueueCount { get; init; } = 4;
 
-    /// <summary>The least important kind of line on the console, when the proxy is used.</summary>
+    /// <summary>The least severe kind of line that is written to the console if the proxy is used.</summary>
     public LogType FilterLogTypeConsoleWrite { get; init; } = LogType.Log;
 }

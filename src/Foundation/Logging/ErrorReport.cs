@@ -1,12 +1,12 @@
 namespace Pavuro.Foundation;
 
-/// <summary>One error with everything that may explain it.</summary>
+/// <summary>An error with its context.</summary>
 public sealed record ErrorReport(string Message, string StackTrace, LogType LogType, DataDictionary Extra, DataDictionary Tags);
 
-/// <param name="Dns">Address of the error-report service. Without one, reports are kept on this machine.</param>
+/// <param name="Dns">The address of the error reporting service. If empty, reports are saved on this machine.</param>
 public sealed record ErrorReportConfig(string Dns = "", bool IsEnabled = true);
 
-/// <summary>Takes reports to those who mend the game. Disposing sends what is still on its way, for a moment.</summary>
+/// <summary>Sends error reports to the developers. Disposing it waits briefly for reports that are still being sent.</summary>
 public interface IErrorReportClient : IDisposable
 {
     void Send(ErrorReport report);

@@ -3,10 +3,10 @@ using System.Text;
 
 namespace Pavuro.Foundation;
 
-/// <summary>Keeps error reports in a file on this machine.</summary>
+/// <summary>Saves error reports to a file on this machine.</summary>
 public sealed class ErrorReportFile : IErrorReportClient
 {
-    const long LargestFile = 1 << 20;
+    const long MaxFileSize = 1 << 20;
 
     public static string Path => System.IO.Path.Combine(Folders.Settings, "errors.txt");
 
@@ -20,13 +20,13 @@ public sealed class ErrorReportFile : IErrorReportClient
         try
         {
             Directory.CreateDirectory(Folders.Settings);
-            if (File.Exists(Path) && new FileInfo(Path).Length > LargestFile)
+            if (File.Exists(Path) && new FileInfo(Path).Length > MaxFileSize)
                 File.Move(Path, Path + ".old", overwrite: true);
             File.AppendAllText(Path, text.AppendLine().ToString());
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The error report can't be kept: {exception.Message}");
+            Log.Warning($"Couldn't save the error report: {exception.Message}");
         }
     }
 

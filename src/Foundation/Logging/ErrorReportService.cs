@@ -1,9 +1,9 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Sends error reports to the service whose address is configured.</summary>
+/// <summary>Sends error reports to the configured service.</summary>
 public sealed class ErrorReportService(string address) : IErrorReportClient
 {
-    // A client of its own: nothing hooks into the program, and nothing is sent but what we hand over.
+    // A separate client: it installs no global hooks, and only sends the reports passed to it.
     readonly SentryClient client = new(new SentryOptions
     {
         Dsn = address,

@@ -1,8 +1,8 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// Named loggers for a few talkative classes. Debug builds write everything; others only the loggers that LogSetup.ini names in its
-/// first line, separated by commas ("*" for all).
+/// Named loggers for a few verbose classes. Debug builds write all of them; other builds only those named in the first line of
+/// LogSetup.ini, separated by commas ("*" for all).
 /// </summary>
 public sealed class LoggerManager
 {
@@ -14,10 +14,10 @@ public sealed class LoggerManager
     bool appendAll;
 #endif
 
-    /// <summary>Of the session.</summary>
+    /// <summary>The logger manager of the session.</summary>
     public static LoggerManager Instance => SessionState.Get<LoggerManager>();
 
-    /// <summary>Where the lines go: into the engine's log unless set.</summary>
+    /// <summary>Receives the lines. By default, they go to the engine's log.</summary>
     public IAppender Appender { get; set; } = new EngineLogAppender();
 
     public ILogger GetLogger(Type type) => GetLogger(type.Name);
@@ -35,12 +35,12 @@ public sealed class LoggerManager
             Appender.Log(loggerName, message);
     }
 
-    /// <summary>Somebody on this machine reads along, and wants to know more than what goes wrong.</summary>
+    /// <summary>Whether this machine has a LogSetup.ini, which means that somebody reads the log and wants more than errors.</summary>
     public static bool HasReader => File.Exists(SettingsFile);
 
     static string SettingsFile => Path.Combine(Folders.Settings, "LogSetup.ini");
 
-    /// <summary>Without the file everything stays as it is.</summary>
+    /// <summary>Changes nothing if the file doesn't exist.</summary>
     public void ApplySettingsFromIniFile()
     {
         if (HasReader)
@@ -69,7 +69,7 @@ public interface ILogger
     void Log(string message);
 }
 
-/// <summary>Where the lines of named loggers go.</summary>
+/// <summary>Receives the lines of named loggers.</summary>
 public interface IAppender
 {
     void Log(string loggerName, string message);

@@ -1,13 +1,13 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Keeps less important lines off the console; those who listen to the log hear them all the same.</summary>
+/// <summary>Hides less severe lines from the console. Subscribers to the log still receive them.</summary>
 public sealed class ProxyLogHandler
 {
     readonly Action<LogType, string> defaultLogHandler = Log.Sink;
 
     public ProxyLogHandler() => Log.Sink = Write;
 
-    /// <summary>The least important kind that is still shown.</summary>
+    /// <summary>The least severe kind that is still shown.</summary>
     public LogType FilterLogTypeConsoleWrite { get; set; } = LogType.Log;
 
     public void Disable()

@@ -2,7 +2,9 @@ namespace Pavuro.Foundation;
 
 public static partial class MathFunctions
 {
-    /// <summary>How far a point lies in front of a plane through another point; the plane's own distance doesn't count.</summary>
+    /// <summary>
+    /// The signed distance of a point from the plane through <paramref name="origin"/>. The plane's own distance is ignored.
+    /// </summary>
     public static double SignedDistanceTo(in Plane plane, in Vector3 origin, in Vector3 point) =>
         SignedDistanceTo(plane.Normal, origin, point);
 
@@ -13,8 +15,8 @@ public static partial class MathFunctions
         DistancePointLine(point, start, end, ref distance, out _);
 
     /// <summary>
-    /// From a point to the nearest one of a segment. False, with the distance untouched, when the foot of the perpendicular lies
-    /// beyond an end.
+    /// The distance from a point to the nearest point of a segment. Returns false and leaves the distance unchanged if the foot of the
+    /// perpendicular is beyond an end.
     /// </summary>
     public static bool DistancePointLine(Vector3 point, Vector3 start, Vector3 end, ref float distance, out Vector3 intersection)
     {
@@ -29,7 +31,7 @@ public static partial class MathFunctions
     }
 
     /// <summary>
-    /// From a point to the endless line through two others; <paramref name="u"/> runs from 0 at the start to 1 at the end.
+    /// The distance from a point to the infinite line through two others. <paramref name="u"/> is 0 at the start and 1 at the end.
     /// </summary>
     public static void DistancePointLine(Vector3 point, Vector3 start, Vector3 end, out float distance,
         out Vector3 intersection, out float u)
@@ -43,12 +45,13 @@ public static partial class MathFunctions
     public static Vector3 GetNormal(Vector3 pa, Vector3 pb, Vector3 pc) => Vectors.Normalize(Vector3.Cross(pb - pa, pc - pa));
 
     /// <summary>
-    /// Whether a segment meets a triangle. The point of its line in the triangle's plane is written in any case but a parallel one.
+    /// Whether a segment intersects a triangle. Unless they are parallel, <paramref name="p"/> is set to the intersection of the segment's
+    /// line with the triangle's plane, even if it is outside the triangle.
     /// </summary>
     public static bool LineFacet(Vector3 p1, Vector3 p2, Vector3 pa, Vector3 pb, Vector3 pc, ref Vector3 p) =>
         MeetsFacet(p1, p2, pa, pb, pc, GetNormal(pa, pb, pc), ref p);
 
-    /// <summary>The same for triangles that face the line alone.</summary>
+    /// <summary>Like <see cref="LineFacet"/>, but ignores triangles that face away from the line.</summary>
     public static bool LineFacetCollision(
         Vector3 p1, Vector3 p2, Vector3 pa, Vector3 pb, Vector3 pc, Vector3 lineDir, ref Vector3 p, ref Vector3 n)
     {
@@ -65,11 +68,12 @@ public static partial class MathFunctions
         p = p1 + mu * (p2 - p1);
         if (mu < 0 || mu > 1)
             return false;
-        // Seen from inside the corners stand all around: the angles between them make a full circle. A corner itself sees only two.
+        // Seen from a point inside the triangle, the angles between the corners add up to a full circle. At a corner itself, one direction
+        // is undefined.
         Vector3 a = Vectors.Normalize(pa - p), b = Vectors.Normalize(pb - p), c = Vectors.Normalize(pc - p);
         return a == default || b == default || c == default || MathF.Abs(Angle(a, b) + Angle(b, c) + Angle(c, a) - 360) <= 0.1f;
 
-        // Rounding makes the product of equal directions a little more than 1.
+        // Rounding can make the dot product of equal directions slightly larger than 1.
         static float Angle(Vector3 a, Vector3 b) => MathF.Acos(Math.Clamp(Vector3.Dot(a, b), -1, 1)) * ToDegrees;
     }
 }

@@ -2,16 +2,16 @@ namespace Pavuro.Foundation;
 
 public static partial class MathFunctions
 {
-    /// <summary>Smooth random numbers over a plane or space, always the same at the same place.</summary>
+    /// <summary>Smooth random values in 2D or 3D, which are always the same at the same position.</summary>
     public static class PerlinSimplexNoise
     {
-        // Edges of a cube, as directions from its centre.
+        // The directions from the center of a cube to its edges.
         static readonly sbyte[] gradients =
         [
             1, 1, 0, -1, 1, 0, 1, -1, 0, -1, -1, 0, 1, 0, 1, -1, 0, 1, 1, 0, -1, -1, 0, -1, 0, 1, 1, 0, -1, 1, 0, 1, -1, 0, -1, -1,
         ];
 
-        // The permutation of Perlin's published noise, twice in a row so that sums of two entries need no wrapping.
+        // The permutation of Perlin's published noise, repeated so that sums of two entries needn't wrap around.
         static readonly byte[] permutation = Twice(
         [
             151, 160, 137, 91, 90, 15, 131, 13, 201, 95, 96, 53, 194, 233, 7, 225, 140, 36, 103, 30, 69, 142, 8, 99, 37, 240, 21,
@@ -56,7 +56,7 @@ public static partial class MathFunctions
             int i = fastfloor(x + s), j = fastfloor(y + s), k = fastfloor(z + s);
             float t = (i + j + k) * Unskew;
             float x0 = x - (i - t), y0 = y - (j - t), z0 = z - (k - t);
-            // The way from the cell's first corner to its last: along the largest part first, then the next.
+            // The path from the cell's first corner to its last: first along the axis with the largest part, then along the next.
             var ((i1, j1, k1), (i2, j2, k2)) = x0 >= y0
                 ? y0 >= z0 ? ((1, 0, 0), (1, 1, 0)) : x0 >= z0 ? ((1, 0, 0), (1, 0, 1)) : ((0, 0, 1), (1, 0, 1))
                 : y0 < z0 ? ((0, 0, 1), (0, 1, 1)) : x0 < z0 ? ((0, 1, 0), (0, 1, 1)) : ((0, 1, 0), (1, 1, 0));
@@ -69,7 +69,7 @@ public static partial class MathFunctions
             int Gradient(int di, int dj, int dk) => permutation[ii + di + permutation[jj + dj + permutation[kk + dk]]];
         }
 
-        /// <summary>One below for 0 and for whole negative numbers: such a point lies on the border of both cells.</summary>
+        /// <summary>For 0 and negative integers, which are on the border of two cells, returns one less than the floor.</summary>
         public static int fastfloor(float x) => x > 0 ? (int)x : (int)x - 1;
 
         static float Corner(float x, float y, int hash)

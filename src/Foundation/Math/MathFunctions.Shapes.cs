@@ -10,7 +10,9 @@ public static partial class MathFunctions
         INTERESECTING,
     }
 
-    /// <summary>Whether two segments cross, or lie on one line and overlap; then the point stays as it was.</summary>
+    /// <summary>
+    /// Whether two segments intersect, or are collinear and overlap. In the latter case, the intersection point isn't changed.
+    /// </summary>
     public static bool DoLinesIntersect(Vector2 p0, Vector2 p1, Vector2 p2, Vector2 p3, ref Vector2 ptIntersection)
     {
         const double Collinear = 0.01;
@@ -26,7 +28,7 @@ public static partial class MathFunctions
         return true;
     }
 
-    /// <summary>For segments on one line: together they are longer than the stretch that they cover.</summary>
+    /// <summary>For collinear segments: they overlap if they are longer together than the range that they cover.</summary>
     public static bool IsCoincidentalLineSegmentsOverlapping(Vector2 p0, Vector2 p1, Vector2 p2, Vector2 p3)
     {
         float covered = MathF.Max(
@@ -47,7 +49,7 @@ public static partial class MathFunctions
         return IntersectResult.INTERESECTING;
     }
 
-    /// <summary>Whether a line from the point to the side crosses the shape's outline an odd number of times.</summary>
+    /// <summary>Whether the point is inside the shape: a horizontal ray from it crosses the outline an odd number of times.</summary>
     public static bool IsPointInShape(IReadOnlyList<Vector2> points, Vector2 point)
     {
         bool inside = false;
@@ -61,8 +63,8 @@ public static partial class MathFunctions
     }
 
     /// <summary>
-    /// Index of the first edge that a segment crosses, or -1. Crossings at the last point don't count: there a line that is being
-    /// drawn goes on.
+    /// The index of the first edge that a segment intersects, or -1. Intersections at the last point are ignored, because a line that is
+    /// being drawn continues there.
     /// </summary>
     public static int IsLineSegmentIntersectingShape(Vector2 p0, Vector2 p1, IReadOnlyList<Vector2> points, bool isOpen)
     {
@@ -77,7 +79,6 @@ public static partial class MathFunctions
         return -1;
     }
 
-    /// <summary>The same points in reverse order.</summary>
     public static List<Vector2> FlipPolygon(IReadOnlyList<Vector2> points) => [.. points.Reverse()];
 
     static (float NumA, float NumB, float Denom) Crossing(Vector2 p0, Vector2 p1, Vector2 p2, Vector2 p3) => (

@@ -1,8 +1,8 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// What the game computes beyond the engine's math: component by component here, then angles, lines, flat shapes and noise, each
-/// in a file of its own.
+/// Math functions that the engine doesn't have. This file has those that work on each component; angles, lines, 2D shapes and noise have
+/// their own files.
 /// </summary>
 public static partial class MathFunctions
 {
@@ -12,7 +12,7 @@ public static partial class MathFunctions
 
     public static Vector3 MultiplyVector(in Vector3 a, in Vector3 b) => a * b;
 
-    /// <summary>Dividing by zero gives infinity.</summary>
+    /// <summary>Division by zero returns infinity.</summary>
     public static Vector3 DivideVector(in Vector3 a, in Vector3 b) => a / b;
 
     public static Vector3 GetMinVector(Vector3 a, Vector3 b) => Vector3.MinNative(a, b);
@@ -25,11 +25,11 @@ public static partial class MathFunctions
 
     public static Vector3 CeilVector(Vector3 v) => new(MathF.Ceiling(v.X), MathF.Ceiling(v.Y), MathF.Ceiling(v.Z));
 
-    /// <summary>To so many decimal places (0 to 15); halves go to the even neighbour.</summary>
+    /// <summary>Rounds to the given number of decimal places (0 to 15), and halves to the nearest even digit.</summary>
     public static Vector3 RoundVector(Vector3 v, int decimals) =>
         new((float)Math.Round((double)v.X, decimals), (float)Math.Round((double)v.Y, decimals), (float)Math.Round((double)v.Z, decimals));
 
-    /// <summary>Drops the decimal places after the first so many.</summary>
+    /// <summary>Truncates to the given number of decimal places.</summary>
     public static double Truncate(double number, int digits)
     {
         double power = Math.Pow(10, digits);
@@ -39,7 +39,7 @@ public static partial class MathFunctions
     public static Vector3 TruncateVector(Vector3 v, int digits) =>
         new((float)Truncate(v.X, digits), (float)Truncate(v.Y, digits), (float)Truncate(v.Z, digits));
 
-    /// <summary>Drops the fractions.</summary>
+    /// <summary>Truncates the fractions.</summary>
     public static IntVector ToIntVector(Vector3 v) => new(v.X, v.Y, v.Z);
 
     public static Vector2 xy(Vector3 v) => new(v.X, v.Y);
@@ -58,7 +58,7 @@ public static partial class MathFunctions
 
     public static bool QuaternionIsNan(Quaternion q) => float.IsNaN(q.X) || float.IsNaN(q.Y) || float.IsNaN(q.Z) || float.IsNaN(q.W);
 
-    /// <summary>No component is infinite; one that is no number passes.</summary>
+    /// <summary>Returns whether no component is infinite. NaN counts as finite.</summary>
     public static bool VectorIsFinite(Vector3 v) => !(float.IsInfinity(v.X) || float.IsInfinity(v.Y) || float.IsInfinity(v.Z));
 
     /// <inheritdoc cref="VectorIsFinite"/>
@@ -72,7 +72,7 @@ public static partial class MathFunctions
 
     public static bool IsFloatValid(float f) => float.IsFinite(f);
 
-    /// <summary>Leaves out one axis (0 x, 1 y, 2 z); the others keep their order.</summary>
+    /// <summary>Drops one axis (0 x, 1 y, 2 z); the others keep their order.</summary>
     public static void Vector3ToVector2(in Vector3 from, ref Vector2 to, int ignoreAxis) => to = ignoreAxis switch
     {
         0 => new(from.Y, from.Z),
@@ -81,7 +81,7 @@ public static partial class MathFunctions
         _ => throw new ArgumentOutOfRangeException(nameof(ignoreAxis)),
     };
 
-    /// <summary>Puts one axis (0 x, 1 y, 2 z) in; the others keep their order.</summary>
+    /// <summary>Inserts one axis (0 x, 1 y, 2 z); the others keep their order.</summary>
     public static void Vector2ToVector3(in Vector2 from, ref Vector3 to, int addAxis, float addValue) => to = addAxis switch
     {
         0 => new(addValue, from.X, from.Y),
@@ -90,17 +90,17 @@ public static partial class MathFunctions
         _ => throw new ArgumentOutOfRangeException(nameof(addAxis)),
     };
 
-    /// <summary>How much each axis adds to the others' extents; without the translation.</summary>
+    /// <summary>The absolute rotation and scale, without translation. Transforms the extents of a box.</summary>
     public static Matrix4x4 AbsMatrix(in Matrix4x4 m) => new(
         MathF.Abs(m.M11), MathF.Abs(m.M12), MathF.Abs(m.M13), 0,
         MathF.Abs(m.M21), MathF.Abs(m.M22), MathF.Abs(m.M23), 0,
         MathF.Abs(m.M31), MathF.Abs(m.M32), MathF.Abs(m.M33), 0,
         0, 0, 0, 0);
 
-    /// <summary>The box along the axes around a box after a scene object's transformation.</summary>
+    /// <summary>The axis-aligned box around a transformed box.</summary>
     public static Bounds FastAABBTransform(in Matrix4x4 localToWorld, Bounds box) => box.Transform(localToWorld);
 
-    // Not Math.Clamp: bounds the wrong way round are no error here, the lower one wins.
+    // Unlike Math.Clamp, this accepts bounds in the wrong order and then returns the lower one.
     static float Clamp(float value, float min, float max) => value < min ? min : value > max ? max : value;
 
     static short Clamp(short value, short min, short max) => value < min ? min : value > max ? max : value;

@@ -1,11 +1,11 @@
 namespace Pavuro.Foundation;
 
-/// <summary>The pools of everything that appears many times a second, by kind.</summary>
+/// <summary>The pools of all objects that appear many times per second, by kind.</summary>
 public sealed class EnumPoolManager : Component
 {
     readonly Pool?[] lookupTable = new Pool?[(int)PoolEnums.LENGTH];
 
-    /// <summary>Of the running game; null before and after it.</summary>
+    /// <summary>The manager of the running game; null before and after it.</summary>
     public static EnumPoolManager Current => SessionState.Find<EnumPoolManager>()!;
 
     public List<Pool> Pools { get; set; } = [];
@@ -20,7 +20,7 @@ public sealed class EnumPoolManager : Component
         return null;
     }
 
-    /// <summary>What belongs to no pool is destroyed.</summary>
+    /// <summary>Returns a component to its pool. Objects without a pool are destroyed.</summary>
     public void Return(Component component, PoolEnums kind)
     {
         if (GetPool(kind) is { } pool)

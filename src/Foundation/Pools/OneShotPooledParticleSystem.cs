@@ -1,11 +1,11 @@
 namespace Pavuro.Foundation;
 
-/// <summary>An effect from a pool that plays once when it is taken and then goes back by itself. Its system must not loop.</summary>
+/// <summary>A pooled effect that plays once and then returns to its pool. Its particle system must not loop.</summary>
 public sealed class OneShotPooledParticleSystem : Component
 {
     PoolEnums type;
 
-    /// <summary>The system on the same object, unless another one is set.</summary>
+    /// <summary>Defaults to the particle system on the same object.</summary>
     public ParticleSystem? Particles { get; set; }
 
     public static ParticleSystem? Instantiate(PoolEnums kind)
@@ -17,7 +17,7 @@ public sealed class OneShotPooledParticleSystem : Component
         return effect.Particles;
     }
 
-    /// <summary>At a place relative to the pools' object.</summary>
+    /// <summary>The position is relative to the pool manager's object.</summary>
     public static ParticleSystem? Instantiate(PoolEnums kind, Vector3 position, Quaternion rotation)
     {
         var particles = Instantiate(kind);

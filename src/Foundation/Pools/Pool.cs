@@ -1,8 +1,8 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// Copies of one template, made at the start and then handed out and taken back. When all are out it makes extra ones, which are
-/// destroyed when they come back.
+/// A pool of copies of one template, created in advance. If all are in use, it creates additional ones, which are destroyed when they are
+/// returned.
 /// </summary>
 public sealed class Pool
 {
@@ -10,17 +10,17 @@ public sealed class Pool
     int[] available = [];
     Transform? parent;
 
-    /// <summary>A component on the template's topmost object; takers get the same component of a copy.</summary>
+    /// <summary>A component on the template's root object. Callers receive the same component of a copy.</summary>
     public required Component Template { get; init; }
 
-    /// <summary>None when whoever takes from it knows the pool itself.</summary>
+    /// <summary>Null if callers have a reference to the pool itself.</summary>
     public PoolEnums? PoolType { get; init; }
 
     public int PoolSize { get; init; } = 10;
 
     public int ObjectsAvailable { get; private set; }
 
-    /// <summary>Makes the copies; idle ones hang inactive under the parent.</summary>
+    /// <summary>Creates the copies. Unused ones are inactive children of the parent.</summary>
     public void Initialize(Transform parent)
     {
         (this.parent, ObjectsAvailable) = (parent, 0);
@@ -33,7 +33,7 @@ public sealed class Pool
         }
     }
 
-    /// <summary>An active copy, the last returned first. Where it stands and what it does is the taker's business.</summary>
+    /// <summary>Returns an active copy, the most recently returned one first. The caller has to set its position and state.</summary>
     public Component Next()
     {
         if (ObjectsAvailable == 0)
@@ -43,10 +43,12 @@ public sealed class Pool
         return next;
     }
 
-    /// <summary>The next copy as a type; null when it is none, and then it stays out.</summary>
+    /// <summary>
+    /// Returns the next copy as the given type. If it has another type, returns null, and the copy isn't returned to the pool.
+    /// </summary>
     public T? Instantiate<T>() where T : class => Next() as T;
 
-    /// <summary>Takes a copy back, by any of its components.</summary>
+    /// <summary>Returns a copy to the pool, given any of its components.</summary>
     public void ReturnObject(Component component)
     {
         int slot = pool.Length - 1;

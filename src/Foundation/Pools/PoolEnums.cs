@@ -1,7 +1,7 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// Things that appear so often that they are kept ready. The shots of a weapon have pools of their own, which its template names.
+/// Objects that appear so often that they are pooled. Projectiles have their own pools, which are set in the weapon's template.
 /// </summary>
 public enum PoolEnums
 {

@@ -2,22 +2,22 @@ using System.Runtime.CompilerServices;
 
 namespace Pavuro.Foundation;
 
-/// <summary>Keeps things for the areas, one of each class, as long as it lasts itself: a session or a player.</summary>
+/// <summary>Stores one object of each class for the client's modules, for the lifetime of a session or player.</summary>
 public abstract class AreaStore
 {
-    [OutlivesSessions("Numbers classes.")]
+    [OutlivesSessions("Assigns an index to each class.")]
     static int classes;
 
     object?[] things = new object?[32];
 
-    /// <summary>Made when it is first asked for.</summary>
+    /// <summary>Creates the object on first use.</summary>
     public T Get<T>() where T : class, new() => Find<T>() ?? Set(new T());
 
-    /// <summary>Null before somebody has put it here.</summary>
+    /// <summary>Returns null if nothing has been set yet.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public T? Find<T>() where T : class => Place<T>.Index < things.Length ? Unsafe.As<T?>(things[Place<T>.Index]) : null;
 
-    /// <summary>What somebody must have put here by now.</summary>
+    /// <summary>Throws if nothing has been set yet.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public T Require<T>() where T : class => Find<T>() ?? throw Lacks(typeof(T));
 
@@ -31,7 +31,7 @@ public abstract class AreaStore
 
     InvalidOperationException Lacks(Type type) => new($"{GetType().Name} has no {type.Name} yet.");
 
-    /// <summary>The end of those that have something to give back. They still find the others.</summary>
+    /// <summary>Disposes all disposable objects. Until then, they can still find each other.</summary>
     protected void EndThings()
     {
         foreach (var thing in things.OfType<IDisposable>())
@@ -47,7 +47,7 @@ public abstract class AreaStore
         }
     }
 
-    /// <summary>The same for all: much of this is asked for many times a frame.</summary>
+    /// <summary>Each class has the same index in all stores, because lookups happen many times per frame.</summary>
     static class Place<T>
     {
         public static readonly int Index = Interlocked.Increment(ref classes) - 1;

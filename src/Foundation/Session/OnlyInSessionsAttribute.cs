@@ -1,10 +1,10 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// On what is there only as long as there is a session. Whoever hands it out says by a question mark that it may be missing, or throws. So
-/// the build refuses to ask for null what has no question mark.
+/// Marks types and properties that exist only during a session. Members that return them are either nullable or throw, so the build rejects
+/// null checks on non-nullable ones.
 /// </summary>
-/// <param name="find">What has one.</param>
+/// <param name="find">The nullable expression to use for null checks.</param>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Property)]
 public sealed class OnlyInSessionsAttribute(string find) : Attribute
 {

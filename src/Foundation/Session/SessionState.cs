@@ -1,15 +1,15 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// What everybody may know of the session with the game server, which fills it in, and whatever the parts of the client keep for it under
-/// static names. All of it goes with the session; the next one finds everything as it was when the program began.
+/// The public state of the session with the game server, and all other state that the client's modules store for the session. Everything is
+/// reset when the session ends.
 /// </summary>
 public static class SessionState
 {
-    [OutlivesSessions("Everything that ends with a session hangs here.")]
+    [OutlivesSessions("Is replaced when a session ends.")]
     static Present present = new();
 
-    /// <summary>How far the player has come on his way into the world.</summary>
+    /// <summary>The progress of joining the world.</summary>
     public static QBJoinState JoinState
     {
         get => present.JoinState;
@@ -22,24 +22,24 @@ public static class SessionState
         set => present.GameMode = value;
     }
 
-    /// <summary>True from the first frame in the world.</summary>
+    /// <summary>Whether the first frame in the world has started.</summary>
     public static bool IsInWorld
     {
         get => present.IsInWorld;
         set => present.IsInWorld = value;
     }
 
-    /// <summary>A builder tries out what he builds.</summary>
+    /// <summary>Whether a builder is playtesting the world.</summary>
     public static bool TriesWorldOut
     {
         get => present.TriesWorldOut;
         set => present.TriesWorldOut = value;
     }
 
-    /// <summary>The world is played and not built, be it that a builder tries it out.</summary>
+    /// <summary>Whether the world is being played, including playtests, and not edited.</summary>
     public static bool IsPlayed => GameMode == QBGameMode.Play || GameMode == QBGameMode.Edit && TriesWorldOut;
 
-    /// <summary>In the world, and it is played.</summary>
+    /// <summary>Whether the player has joined the world and it is being played.</summary>
     public static bool IsPlaying => JoinState == QBJoinState.Playing && IsPlayed;
 
     /// <inheritdoc cref="AreaStore.Get"/>
@@ -50,7 +50,7 @@ public static class SessionState
 
     public static T Set<T>(T thing) where T : class? => present.Set(thing);
 
-    /// <summary>The session is over. Whatever is kept from now on belongs to the next one.</summary>
+    /// <summary>Ends the session. State that is stored from now on belongs to the next one.</summary>
     public static void End()
     {
         present.End();
@@ -67,7 +67,7 @@ public static class SessionState
     }
 }
 
-/// <summary>How far a client has come on its way into the world.</summary>
+/// <summary>The client's progress of joining a world.</summary>
 public enum QBJoinState
 {
     None = 0,
@@ -76,7 +76,7 @@ public enum QBJoinState
     Playing = 3,
 }
 
-/// <summary>What the connection to the game server is doing.</summary>
+/// <summary>The state of the connection to the game server.</summary>
 public enum QBConnState
 {
     Disconnected = 0,

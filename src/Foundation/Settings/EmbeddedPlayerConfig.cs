@@ -2,20 +2,19 @@ using System.Text.Json;
 
 namespace Pavuro.Foundation;
 
-/// <summary>Finds the rules of the site that shows the client. On the desktop no site does, and our own rules hold.</summary>
+/// <summary>Finds the rules of the website that embeds the client. On the desktop there is none, and the default rules apply.</summary>
 public sealed class EmbeddedPlayerConfig
 {
     EmbeddedSiteConfigData? currentSite;
 
-    /// <summary>The portals; the first that fits counts.</summary>
+    /// <summary>The portals. The first match is used.</summary>
     public IReadOnlyList<EmbeddedSiteConfigData> SiteData { get; init; } = [];
 
-    /// <summary>Our own site.</summary>
+    /// <summary>The rules of the service's own site.</summary>
     public EmbeddedSiteConfigData Default { get; init; } =
         new() { ShowTouristPromotion = true, AllowsOpenInNewTab = true, AllowsRedirectToWebpage = true, AllowsModals = true,
             AllowsFallbackAds = true, ShowPlayButtonAd = true };
 
-    /// <summary>The service's own domain.</summary>
     public string Domain { get; init; } = "";
 
     public void Initialize()
@@ -31,7 +30,7 @@ public sealed class EmbeddedPlayerConfig
         return currentSite ?? Default;
     }
 
-    /// <summary>A page's answer to the question for its address: JSON with a member "domain".</summary>
+    /// <summary>Handles a page's response to the request for its address: JSON with a property "domain".</summary>
     public void OnURLSet(bool ok, string json)
     {
         string domain = "";
@@ -55,7 +54,7 @@ public sealed class EmbeddedPlayerConfig
         InitializeWithURL(domain);
     }
 
-    /// <summary>Takes an address or a bare domain; one that nobody knows changes nothing.</summary>
+    /// <summary>Accepts a URL or a domain. Unknown ones change nothing.</summary>
     public void InitializeWithURL(string url)
     {
         string host = Uri.TryCreate(url, UriKind.Absolute, out var uri) && uri.Host.Length > 0 ? uri.Host : Uri.UnescapeDataString(url);
@@ -72,7 +71,9 @@ public sealed class EmbeddedPlayerConfig
         }
     }
 
-    /// <summary>The host is the allowed domain or lies below it. A name that only contains the other is somebody else's.</summary>
+    /// <summary>
+    /// Whether the host is the allowed domain or a subdomain of it. Other hosts that merely contain the name don't match.
+    /// </summary>
     static bool DoesHostMatch(string allowed, string[] host)
     {
         string[] labels = allowed.Split('.');

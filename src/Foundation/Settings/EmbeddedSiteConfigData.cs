@@ -1,9 +1,9 @@
 namespace Pavuro.Foundation;
 
-/// <summary>What the site that shows the client allows.</summary>
+/// <summary>The features that an embedding website allows.</summary>
 public sealed record EmbeddedSiteConfigData
 {
-    /// <summary>Its domains; everything below them counts, too.</summary>
+    /// <summary>The site's domains, including their subdomains.</summary>
     public string[] Sites { get; init; } = [];
 
     public EmbeddedSite SiteEnum { get; init; }
@@ -16,18 +16,18 @@ public sealed record EmbeddedSiteConfigData
 
     public bool AllowsModals { get; init; }
 
-    /// <summary>Players can get to the service's own pages, in whatever way.</summary>
+    /// <summary>Whether players can open the service's own pages in any way.</summary>
     public bool AllowsPages => AllowsOpenInNewTab || AllowsRedirectToWebpage || AllowsModals;
 
     public bool IntegratedSdk { get; init; }
 
-    /// <summary>Those of the page that shows the client, where the portal has none.</summary>
+    /// <summary>Whether the embedding page may show its own ads if the portal has none.</summary>
     public bool AllowsFallbackAds { get; init; }
 
     public bool ShowPlayButtonAd { get; init; }
 }
 
-/// <summary>The web portals that can show the client inside their pages.</summary>
+/// <summary>The web portals that can embed the client.</summary>
 public enum EmbeddedSite
 {
     None = 0,

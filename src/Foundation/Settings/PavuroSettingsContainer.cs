@@ -3,38 +3,38 @@ using System.Reflection;
 
 namespace Pavuro.Foundation;
 
-/// <summary>What is fixed when the client is built: its version and where it comes from.</summary>
+/// <summary>Settings that are fixed at build time, such as version and origin.</summary>
 public sealed class PavuroSettingsContainer
 {
     static readonly Assembly program = Assembly.GetEntryAssembly() ?? typeof(PavuroSettingsContainer).Assembly;
 
-    /// <summary>Fields of the time, each with its number of bits, packed into a version for streamed files.</summary>
+    /// <summary>The date and time components that are packed into the version of streamed files, each with its number of bits.</summary>
     static readonly (Func<DateTime, int> Of, int Bits)[] crunchedTime =
     [
         (time => time.Year - 2017, 6), (time => time.Month, 4), (time => time.Day, 5), (time => time.Hour, 5), (time => time.Minute, 6),
         (time => time.Second, 6),
     ];
 
-    [OutlivesSessions("The program stays the same.")]
+    [OutlivesSessions("Doesn't change while the program runs.")]
     public static PavuroSettingsContainer Current { get; set; } = new();
 
     /// <summary>The name under which the program is installed.</summary>
     public static string PackageIdentifier => program.GetName().Name!;
 
-    /// <summary>Offers the developers' way in.</summary>
+    /// <summary>Whether to show the developers' login.</summary>
     public bool ShowDebugLogin { get; init; }
 
-    /// <summary>Six digits: one for the major, two for the minor, three for the micro number.</summary>
+    /// <summary>Six digits: one for the major, two for the minor, three for the micro version.</summary>
     public string VersionText { get; init; } = "100000";
 
     public int VersionBuild { get; init; } = 1;
 
     public string ReleaseName { get; init; } = "Pavuro";
 
-    /// <summary>Different in every build.</summary>
+    /// <summary>Unique for each build.</summary>
     public string VersionGuid { get; init; } = program.ManifestModule.ModuleVersionId.ToString("N");
 
-    /// <summary>The state of the source that was built.</summary>
+    /// <summary>The commit from which the client was built.</summary>
     public string BranchName { get; init; } =
         program.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+') is [_, var commit]
             ? commit
@@ -45,11 +45,11 @@ public sealed class PavuroSettingsContainer
         ? File.GetLastWriteTimeUtc(Environment.GetCommandLineArgs()[0]).ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture)
         : "";
 
-    /// <summary>For which installation of the game it was built.</summary>
+    /// <summary>The installation of the game for which the client was built.</summary>
     public string RegionTag { get; init; } =
         program.GetCustomAttributes<AssemblyMetadataAttribute>().FirstOrDefault(static data => data.Key == "Region")?.Value ?? "local";
 
-    /// <summary>Streamed files are kept on this machine as long as this stays the same.</summary>
+    /// <summary>Streamed files stay cached on this machine until this changes.</summary>
     public int StreamingAssetVersion { get; private set; } = 1;
 
     public int VersionMajor => Part(0, 1);
@@ -66,16 +66,16 @@ public sealed class PavuroSettingsContainer
 
     public int LocalDiscCacheAssetVersion => StreamingAssetVersion;
 
-    /// <summary>Stands behind the addresses of streamed files.</summary>
+    /// <summary>The query string that is appended to the addresses of streamed files.</summary>
     public string UrlCacheAssetVersionArgument => $"?version={StreamingAssetVersion}";
 
-    /// <summary>The address of a streamed file in the version that fits this build. It may ask for something already.</summary>
+    /// <summary>Adds the version of this build to the address of a streamed file, which can already have a query string.</summary>
     public string WithAssetVersion(string address) =>
         address + (address.Contains('?') ? UrlCacheAssetVersionArgument.Replace('?', '&') : UrlCacheAssetVersionArgument);
 
     public void SetStreamingAssetVersion(int version) => StreamingAssetVersion = version;
 
-    /// <summary>From now on all streamed files are fetched afresh.</summary>
+    /// <summary>From now on, all streamed files are downloaded again.</summary>
     public void InvalidateStreamingAssetsCache() => InvalidateStreamingAssetsCache(DateTime.UtcNow);
 
     internal void InvalidateStreamingAssetsCache(DateTime now)

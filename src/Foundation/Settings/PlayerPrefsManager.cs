@@ -2,24 +2,24 @@ using System.Text.Json;
 
 namespace Pavuro.Foundation;
 
-/// <summary>What this machine remembers of earlier sessions. Trouble with it costs a line in the log and nothing else.</summary>
+/// <summary>Data from earlier sessions that is saved on this machine. Errors are only logged.</summary>
 public static class PlayerPrefsManager
 {
     const string FirstTimeKey = "isFirstTimeSession", PlayedGamesKey = "playedGamesList", SignInKey = "signInState";
     const int MaxPlayGamesListCount = 50;
 
-    /// <summary>Nobody had played on this machine when the program began.</summary>
-    [OutlivesSessions("Who returns to the game after a lost connection is still new.")]
+    /// <summary>Whether nobody had played on this machine before the program started.</summary>
+    [OutlivesSessions("Players who rejoin after a lost connection are still new.")]
     public static bool IsFirstTimeSession { get; private set; }
 
-    /// <summary>This world was played on this machine before.</summary>
+    /// <summary>Whether this world has been played on this machine before.</summary>
     public static bool IsReturningPlayer => SessionState.Get<Kept>().IsReturningPlayer;
 
-    /// <summary>Back in a world, and no longer as a guest.</summary>
+    /// <summary>Whether the player has returned to this world after creating an account.</summary>
     public static bool IsReturningAsSignedUp =>
         SessionState.Get<Kept>() is { IsReturningPlayer: true, HasChangedFromTouristToRegistered: true };
 
-    /// <summary>When the program starts.</summary>
+    /// <summary>Called when the program starts.</summary>
     public static void EarlyInitialize()
     {
         if (Preferences.Has(FirstTimeKey))
@@ -29,8 +29,8 @@ public static class PlayerPrefsManager
         Preferences.Save();
     }
 
-    /// <summary>When it is known who plays what.</summary>
-    /// <param name="profile">Below 1 for a guest.</param>
+    /// <summary>Called when the world and the player's account are known.</summary>
+    /// <param name="profile">The id of the player's profile, below 1 for guests.</param>
     public static void Initialize(int world, int profile)
     {
         HandlePlayedGames(world);
@@ -61,7 +61,7 @@ public static class PlayerPrefsManager
         }
         catch (JsonException exception)
         {
-            Log.Warning($"The list of played games starts afresh: {exception.Message}");
+            Log.Warning($"Reset the list of played games, because it was invalid: {exception.Message}");
             return [];
         }
     }
@@ -73,7 +73,7 @@ public static class PlayerPrefsManager
         Preferences.SetInt(SignInKey, registered ? 1 : 0);
     }
 
-    /// <summary>As in a program that has just started.</summary>
+    /// <summary>For tests: resets the state to that of a newly started program.</summary>
     internal static void Forget() => IsFirstTimeSession = false;
 
     sealed class Kept

@@ -1,8 +1,8 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// How much the machine is asked to draw. High definition has the sun's shade; without it figures get a round shadow under their
-/// feet. The desktop starts with it.
+/// The graphics quality. High definition, the default on the desktop, has sun shadows; otherwise avatars get a round shadow under their
+/// feet.
 /// </summary>
 public sealed class QBQualitySettings : Component
 {
@@ -10,10 +10,10 @@ public sealed class QBQualitySettings : Component
 
     static readonly LodData[][] lodSettings = [ShownUpTo(300), ShownUpTo(300), ShownUpTo(300)];
 
-    [OutlivesSessions("Says how the engine draws, which no session changes.")]
+    [OutlivesSessions("The graphics quality doesn't depend on the session.")]
     static int currentLevel = QualityHD;
 
-    /// <summary>Told the new level.</summary>
+    /// <summary>Called with the new level.</summary>
     public static ref Listeners<Action<int>> onQualityLevelChanged => ref SessionState.Get<Kept>().LevelChanged;
 
     public static int CurrentLevel
@@ -29,7 +29,7 @@ public sealed class QBQualitySettings : Component
         }
     }
 
-    /// <summary>What is shown of things from which distance on.</summary>
+    /// <summary>The visibility and shadows of objects, by minimum distance.</summary>
     public static IReadOnlyList<LodData> CurrentLodData => lodSettings[currentLevel];
 
     public static void ToggleHD() => CurrentLevel = CurrentLevel == QualitySD ? QualityHD : QualitySD;

@@ -1,9 +1,9 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Shows which version this is.</summary>
+/// <summary>Shows the version of the game.</summary>
 public sealed class VersionTextSetter : Component
 {
-    /// <summary>The text of the same object unless set.</summary>
+    /// <summary>Defaults to the text on the same object.</summary>
     public Text? TextObject { get; set; }
 
     protected override void Start()

@@ -1,9 +1,9 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Shows which release this is.</summary>
+/// <summary>Shows the name of the release.</summary>
 public sealed class ViewReleaseName : Component
 {
-    /// <summary>The text of the same object unless set.</summary>
+    /// <summary>Defaults to the text on the same object.</summary>
     public Text? Title { get; set; }
 
     protected override void Start() => (Title.OrNone() ?? Get<Text>())?.Value = PavuroSettingsContainer.Current.ReleaseName;

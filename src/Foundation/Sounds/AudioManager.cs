@@ -1,8 +1,7 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// Plays sounds that need nobody to hold on to them, from places in the world. There are 128 sources for all of them, made once;
-/// when all are busy, a sound is dropped.
+/// Plays one-shot sounds at positions in the world. They share a pool of 128 audio sources. If all are in use, new sounds are dropped.
 /// </summary>
 public sealed class AudioManager : Component
 {
@@ -10,13 +9,13 @@ public sealed class AudioManager : Component
 
     const string IdleName = "PooledSoundObject";
 
-    /// <summary>What a clip is played with unless a source is given to copy.</summary>
+    /// <summary>The settings for clips that are played without a source to copy.</summary>
     static readonly AudioSource plain = new() { PlaysOnStart = false, SpatialBlend = 1, Doppler = 0.13f, Rolloff = Rolloff.Linear };
 
     readonly List<Sound> activeSounds = new(MaxPooledSoundObjects);
     readonly List<Sound> pooledSounds = new(MaxPooledSoundObjects);
 
-    /// <summary>Up to here a sound is as loud as can be.</summary>
+    /// <summary>The distance up to which a sound has its full volume.</summary>
     public static float GetMinDistanceFromRange(SoundRangeDistance range) => range switch
     {
         SoundRangeDistance.Short => 5,
@@ -24,7 +23,7 @@ public sealed class AudioManager : Component
         _ => 10,
     };
 
-    /// <summary>From here on it isn't heard.</summary>
+    /// <summary>The distance from which a sound can't be heard.</summary>
     public static float GetMaxDistanceFromRange(SoundRangeDistance range) => range switch
     {
         SoundRangeDistance.Short => 20,
@@ -32,10 +31,10 @@ public sealed class AudioManager : Component
         _ => 30,
     };
 
-    /// <summary>For what is heard so often that no two in a row may sound quite alike.</summary>
+    /// <summary>A random pitch for frequent sounds, so that repetitions don't sound identical.</summary>
     public static float GetVariedPitch() => 0.94f + 0.12f * Random.Shared.NextSingle();
 
-    /// <summary>Null when nothing can be heard of it. The name is for those who look at the scene.</summary>
+    /// <summary>Returns null if no source is free. The name is only for debugging the scene.</summary>
     public Sound? Play(string name, AudioClip? clip, Vector3 position, float volume, SoundRangeDistance range, float pitch)
     {
         if (Take(name, position, plain) is not { } sound)
@@ -48,14 +47,14 @@ public sealed class AudioManager : Component
         return Start(sound);
     }
 
-    /// <summary>Plays what a source would play, where it is now; the source may go, or play on by itself.</summary>
+    /// <summary>Plays a copy of a source at its current position. The original can be destroyed or play independently.</summary>
     public Sound? Play(string name, AudioSource source) => Play(name, source, source.Transform.Position);
 
     /// <inheritdoc cref="Play(string, AudioSource)"/>
     public Sound? Play(string name, AudioSource source, Vector3 position) =>
         Take(name, position, source) is { } sound ? Start(sound) : null;
 
-    /// <summary>Plays what the player himself does: it stays with him, wherever he runs and looks meanwhile.</summary>
+    /// <summary>Plays a sound of the local player without positioning, so that it doesn't change when they move or look around.</summary>
     public Sound? PlayOwn(string name, AudioSource source)
     {
         if (Take(name, source.Transform.Position, source) is not { } sound)
@@ -98,7 +97,7 @@ public sealed class AudioManager : Component
         sound.Go.Name = name;
         sound.Go.Transform.Position = position;
         sound.Audio.CopySettings(settings);
-        // It is started below, and not a second time by waking up.
+        // It is started explicitly, and mustn't start a second time when it is activated.
         sound.Audio.PlaysOnStart = false;
         return sound;
     }
@@ -110,11 +109,11 @@ public sealed class AudioManager : Component
         return sound;
     }
 
-    /// <summary>One of the sources. When its sound has ended it serves for others.</summary>
+    /// <summary>One of the pooled sources. It is reused when its sound has ended.</summary>
     public sealed record Sound(SceneObject Go, AudioSource Audio);
 }
 
-/// <summary>How far a sound carries.</summary>
+/// <summary>The range in which a sound can be heard.</summary>
 public enum SoundRangeDistance
 {
     Short = 0,

@@ -1,24 +1,24 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Fetches the sound of an emitter in the world, and another one when the builder changes it.</summary>
+/// <summary>Loads the sound of an emitter in the world, and again when the builder changes it.</summary>
 public sealed class SoundLoader
 {
     string currentUrl = "", url = "";
     Action<WebRequest>? pending;
 
-    /// <summary>The wanted sound, below the streamed bundles.</summary>
+    /// <summary>The address of the sound, relative to the streamed bundles.</summary>
     public string Url
     {
         set => url = value;
     }
 
-    /// <summary>Gets the clip.</summary>
+    /// <summary>Receives the clip.</summary>
     public AudioSource? AudioSource { get; set; }
 
-    /// <summary>The clip is there.</summary>
+    /// <summary>Called when the clip is loaded.</summary>
     public Action? Callback { get; set; }
 
-    /// <summary>At once, or as soon as the server has told where its files are.</summary>
+    /// <summary>Loads immediately, or as soon as the server has sent the address of its files.</summary>
     public void LoadSound()
     {
         Urls.onStreamingAssetsUrlAvailable -= LoadSound;
@@ -39,7 +39,7 @@ public sealed class SoundLoader
         }
     }
 
-    /// <summary>The emitter goes.</summary>
+    /// <summary>Call this when the emitter is removed.</summary>
     public void Destroy()
     {
         Urls.onStreamingAssetsUrlAvailable -= LoadSound;
@@ -50,12 +50,13 @@ public sealed class SoundLoader
     {
         Unsubscribe();
         string wanted = StreamingAsset.DBUrlToServerUrl(StreamingAsset.AssetBundleUrl + address);
-        if (address.Length == 0 || !LiesAmongBundles(wanted))
+        if (address.Length == 0 || !IsBundleAddress(wanted))
         {
             Log.Warning("Could not find asset info for audio " + currentUrl);
             return;
         }
-        // A new one each time: where several emitters share a download, the answer to an earlier wish still comes.
+        // Each download has its own delegate, because the response to an earlier request still arrives if several emitters share that
+        // download.
         Action<WebRequest> mine = null!;
         pending = mine = request =>
         {
@@ -65,8 +66,10 @@ public sealed class SoundLoader
         AsyncWWWManager.WWWRequest(new CachedAssetBundleRequest(wanted, mine, WWWRequestPriority.WaitUntilSyncronizingIsDone));
     }
 
-    /// <summary>Builders write addresses into their worlds. They must not have other players ask the server for anything else.</summary>
-    static bool LiesAmongBundles(string url) => Uri.TryCreate(url, UriKind.Absolute, out var uri)
+    /// <summary>
+    /// Builders can enter any address in their worlds. This prevents other players' clients from requesting anything except bundles.
+    /// </summary>
+    static bool IsBundleAddress(string url) => Uri.TryCreate(url, UriKind.Absolute, out var uri)
         && uri.AbsoluteUri.StartsWith(new Uri(StreamingAsset.AssetBundleUrl).AbsoluteUri, StringComparison.Ordinal);
 
     void OnDownloadFinished(WebRequest request)

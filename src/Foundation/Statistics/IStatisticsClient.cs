@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Pavuro.Foundation;
 
-/// <summary>Where statistics go.</summary>
+/// <summary>Receives statistics.</summary>
 public interface IStatisticsClient
 {
     void PostCount(string name, int count);
@@ -10,10 +10,10 @@ public interface IStatisticsClient
     void PostValue(string name, float value);
 }
 
-/// <summary>Keeps statistics on this machine, one line each: time, name, number.</summary>
+/// <summary>Saves statistics on this machine, one line each: time, name, number.</summary>
 public sealed class StatisticsFile : IStatisticsClient
 {
-    const long LargestFile = 1 << 20;
+    const long MaxFileSize = 1 << 20;
 
     public static string Path => System.IO.Path.Combine(Folders.Settings, "statistics.txt");
 
@@ -24,15 +24,15 @@ public sealed class StatisticsFile : IStatisticsClient
     static void Write(string name, string number)
     {
         Directory.CreateDirectory(Folders.Settings);
-        if (File.Exists(Path) && new FileInfo(Path).Length > LargestFile)
+        if (File.Exists(Path) && new FileInfo(Path).Length > MaxFileSize)
             File.Move(Path, Path + ".old", overwrite: true);
         File.AppendAllText(Path, $"{DateTime.UtcNow.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture)} {name} {number}\n");
     }
 }
 
 /// <summary>
-/// Sends statistics to the service, each as a form with the account, the name and the number. Nobody waits for its answers: neither the
-/// requests that the game needs, nor a player who quits.
+/// Sends statistics to the service, each as a form with account, name and number. Doesn't use the request queue, so that responses never
+/// delay the game's own requests or quitting.
 /// </summary>
 public sealed class StatisticsService(string address, string account) : IStatisticsClient
 {

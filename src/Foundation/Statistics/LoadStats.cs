@@ -1,6 +1,6 @@
 namespace Pavuro.Foundation;
 
-/// <summary>When the parts of the program were ready, in milliseconds since 1970. The first two are known in a browser only.</summary>
+/// <summary>The times at which parts of the program were ready, in milliseconds since 1970. The first two exist only in browsers.</summary>
 public sealed class LoadStats
 {
     public double DOMReady { get; set; }

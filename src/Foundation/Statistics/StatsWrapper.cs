@@ -1,8 +1,8 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// Counts what happens and notes values. Each goes out under a name for all platforms and one for this platform, and in a
-/// machine's first session under two more, so that newcomers can be told apart.
+/// Counts events and records values. Each is sent under one name for all platforms and one for this platform. In a machine's first session,
+/// two more names distinguish new players.
 /// </summary>
 public static class StatsWrapper
 {
@@ -36,11 +36,11 @@ public static class StatsWrapper
         }
     }
 
-    /// <param name="Client">Null where nothing is counted.</param>
+    /// <param name="Client">Null if statistics are disabled.</param>
     sealed record Counter(IStatisticsClient? Client, string[] Prefixes);
 }
 
-/// <summary>Whether and where statistics are counted.</summary>
+/// <summary>Whether and where statistics are recorded.</summary>
 public sealed class StatsConfig
 {
     public bool IsEnabled { get; init; }
@@ -48,9 +48,9 @@ public sealed class StatsConfig
     /// <summary>The first part of every statistic's name.</summary>
     public string RegionKey { get; init; } = "";
 
-    /// <summary>The statistics service. Without one, numbers are kept in a file on this machine.</summary>
+    /// <summary>The address of the statistics service. If empty, statistics are saved to a file on this machine.</summary>
     public string Address { get; init; } = "";
 
-    /// <summary>The account at the service. It belongs into no log.</summary>
+    /// <summary>The account at the service. Never log it.</summary>
     public string EzKey { get; init; } = "";
 }

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// Writes numbers letter by letter, for texts that change during play. Interpolated ones make garbage until the runtime has compiled them
-/// for speed.
+/// Writes numbers into character buffers, for texts that change during play. Interpolated strings allocate memory until the runtime has
+/// optimized them.
 /// </summary>
 public static class Digits
 {
@@ -12,15 +12,15 @@ public static class Digits
     public static float Read(string typed) =>
         float.TryParse(typed.Replace(',', '.'), CultureInfo.InvariantCulture, out float number) && float.IsFinite(number) ? number : 0;
 
-    /// <summary>Behind the letters that are there already; returns how many there are then.</summary>
-    /// <param name="format">Such as "00:" for two digits and a colon.</param>
+    /// <summary>Writes after the given number of existing characters, and returns the new length.</summary>
+    /// <param name="format">For example "00:" for two digits and a colon.</param>
     public static int Write(Span<char> text, int length, int number, string format)
     {
         number.TryFormat(text[length..], out int written, format, CultureInfo.InvariantCulture);
         return length + written;
     }
 
-    /// <summary>In threes, as players read amounts: 1 500.</summary>
+    /// <summary>Groups digits in threes, as in 1 500.</summary>
     public static int WriteAmount(Span<char> text, int length, int amount)
     {
         int end = Write(text, length, amount, "#,0");

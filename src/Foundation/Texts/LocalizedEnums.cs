@@ -1,6 +1,6 @@
 namespace Pavuro.Foundation;
 
-/// <summary>What the player reads for some enumerations.</summary>
+/// <summary>The texts that players read for some enumerations.</summary>
 public static class LocalizedEnums
 {
     static readonly Dictionary<QBConnState, string> connectionStates = new()
@@ -17,7 +17,7 @@ public static class LocalizedEnums
         [QBConnState.HandlingException] = TM.N_("HandlingException"),
     };
 
-    /// <summary>By the event whose arrival is told on the way into the world.</summary>
+    /// <summary>Texts for the progress of joining, by the event that has arrived.</summary>
     static readonly Dictionary<QBEventCodes, string> joinProgress = new()
     {
         [QBEventCodes.Join] = TM.N_("Joining"),

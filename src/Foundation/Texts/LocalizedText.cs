@@ -1,8 +1,8 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// Has all that the templates of screens say shown in the player's language. What code writes into a text it translates itself, with
-/// <see cref="TM._"/>; what players have written stays as it is.
+/// Translates the texts of screen templates. Code translates its own texts with <see cref="TM._"/>, and texts written by players aren't
+/// translated.
 /// </summary>
 public static class LocalizedText
 {
@@ -20,7 +20,7 @@ public static class LocalizedText
         string shown = text.Value = TM._(key);
         TM.LanguageChanged(() =>
         {
-            // By now it may say something else, or be gone.
+            // The text may have changed or been destroyed in the meantime.
             if (!text.IsGone && text.Value == shown)
                 text.Value = TM._(key);
         });

@@ -2,15 +2,15 @@ using System.Text;
 
 namespace Pavuro.Foundation;
 
-/// <summary>Translations in the form that translators' programs write: gettext's PO files.</summary>
+/// <summary>Translations in gettext's PO format, which common translation tools use.</summary>
 public sealed class PoCatalog
 {
     readonly Dictionary<string, string> translations = [];
 
-    /// <summary>The texts that the catalogue knows, also those that nobody has translated yet.</summary>
+    /// <summary>All texts in the catalog, including those without a translation.</summary>
     public IReadOnlyDictionary<string, string> Translations => translations;
 
-    /// <summary>Throws a <see cref="FormatException"/> when the text is something else.</summary>
+    /// <summary>Throws a <see cref="FormatException"/> if the text isn't valid.</summary>
     public static PoCatalog Read(string text)
     {
         var catalog = new PoCatalog();
@@ -26,7 +26,7 @@ public sealed class PoCatalog
                 continue;
             int quote = line.IndexOf('"');
             if (quote < 0 || line.Length < quote + 2 || line[^1] != '"')
-                throw new FormatException($"Line {number} holds no text in quotes.");
+                throw new FormatException($"Line {number} has no quoted text.");
             string keyword = line[..quote].TrimEnd();
             if (isTranslated && keyword is ("msgctxt" or "msgid"))
             {
@@ -39,11 +39,11 @@ public sealed class PoCatalog
             {
                 "msgid" => id,
                 "msgstr" or "msgstr[0]" => translation,
-                // Of several plural forms the first is used.
+                // If there are several plural forms, the first is used.
                 "msgctxt" or "msgid_plural" => other,
-                "" => current ?? throw new FormatException($"Line {number} continues nothing."),
+                "" => current ?? throw new FormatException($"Line {number} has no keyword."),
                 _ when keyword.StartsWith("msgstr[", StringComparison.Ordinal) => other,
-                _ => throw new FormatException($"Line {number} begins with an unknown word."),
+                _ => throw new FormatException($"Line {number} starts with an unknown keyword."),
             };
             current.Append(Unescape(line[(quote + 1)..^1]));
         }
@@ -51,7 +51,7 @@ public sealed class PoCatalog
         return catalog;
     }
 
-    /// <summary>Null when there is no translation.</summary>
+    /// <summary>Null if there is no translation.</summary>
     public string? Find(string id) =>
         id.Length > 0 && translations.TryGetValue(id, out string? translation) && translation.Length > 0 ? translation : null;
 
@@ -70,7 +70,7 @@ public sealed class PoCatalog
         return plain.ToString();
     }
 
-    // The same words in a special context aren't the text itself.
+    // Ignores texts that are only for a special context.
     void Add(StringBuilder id, StringBuilder translation, bool hasContext)
     {
         if (!hasContext && id.Length > 0)

@@ -5,8 +5,8 @@ using System.Text.RegularExpressions;
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// The player's language. The key of a text is the English text itself, so that one without a translation is still understood.
-/// A catalogue is loaded once in a session, while the client joins. Until then the game speaks with the texts that it brings along.
+/// Translates texts into the player's language. The English text is the key, so texts without a translation are still understandable. The
+/// catalog is loaded once per session, while the client joins. Until then, the translations that come with the game are used.
 /// </summary>
 public static partial class TM
 {
@@ -15,7 +15,7 @@ public static partial class TM
 
     static Language Present => SessionState.Get<Language>();
 
-    /// <summary>A text in the player's language. Also takes the form in which texts are marked in data: _("Leave").</summary>
+    /// <summary>Returns the translation of a text. Also accepts the format in which texts are marked in data: _("Leave").</summary>
     public static string _(string key)
     {
         if (key.Contains('_') && MarkedText().Match(key) is { Success: true } marked)
@@ -23,10 +23,10 @@ public static partial class TM
         return Present.Catalog?.Find(key) ?? key;
     }
 
-    /// <summary>Marks a text that is translated when it is shown, so that it is found among those to be translated.</summary>
+    /// <summary>Marks a text that is translated when it is shown, so that the translation tool finds it.</summary>
     public static string N_(string key) => key;
 
-    /// <summary>With the values in the places of {0}, {1} and so on, numbers as the language writes them.</summary>
+    /// <summary>Inserts the values for {0}, {1} and so on, and formats numbers for the language.</summary>
     public static string GetTextWithValues(string key, params object[] values)
     {
         var culture = FindCulture();
@@ -36,12 +36,14 @@ public static partial class TM
         }
         catch (FormatException)
         {
-            // A slip in the translation; the English text knows its places.
+            // The translation has invalid placeholders, so the English text is used.
             return string.Format(culture, key, values);
         }
     }
 
-    /// <summary>Like <see cref="GetTextWithValues"/>, for what is told often: written into the given letters, it makes no string.</summary>
+    /// <summary>
+    /// Like <see cref="GetTextWithValues"/>, for texts that change often: writes into the given buffer instead of allocating a string.
+    /// </summary>
     public static ReadOnlySpan<char> WriteTextWithValues(Span<char> letters, string key, params ReadOnlySpan<object?> values)
     {
         string text = _(key);
@@ -58,10 +60,10 @@ public static partial class TM
         return GetTextWithValues(key, [.. values!]);
     }
 
-    /// <summary>A text's pieces before, in and after its places for values.</summary>
+    /// <summary>Splits a text into the parts before, inside and after its placeholders.</summary>
     public static string[] GetTextAsArray(string text) => text.Split('{', '}');
 
-    /// <summary>Called once, when the session's language has arrived; never when it is there already.</summary>
+    /// <summary>The callback is called once, when the session's language is loaded, or never if it is loaded already.</summary>
     public static void LanguageChanged(Action callback)
     {
         if (!Present.IsLoaded)
@@ -69,7 +71,8 @@ public static partial class TM
     }
 
     /// <summary>
-    /// The session will be in this language. Whoever can't join reads in it why, as far as the game brings texts of it along.
+    /// Sets the expected language of the session and uses the translations that come with the game. This way, players can read why joining
+    /// failed.
     /// </summary>
     /// <inheritdoc cref="LoadLanguage"/>
     public static void ExpectLanguage(string? name)
@@ -77,7 +80,7 @@ public static partial class TM
         if (Present.IsLoaded)
             return;
         name = ToFileName(name);
-        // It comes from outside.
+        // The name comes from outside, so it must not contain a path.
         string file = Path.Combine(Assets.Folder, "languages", name + ".po");
         if (name.All(static letter => char.IsAsciiLetter(letter) || letter == '_') && File.Exists(file))
             (Present.Catalog, Present.CultureName) = (PoCatalog.Read(File.ReadAllText(file)), ToCulture(name));
@@ -85,10 +88,10 @@ public static partial class TM
             (Present.Catalog, Present.CultureName) = (null, ToCulture(English));
     }
 
-    /// <param name="name">Language and region, like "de_DE"; English when there is none.</param>
+    /// <param name="name">Language and region, like "de_DE". English if null or empty.</param>
     public static void LoadLanguage(string? name)
     {
-        // An earlier wish may still be on its way.
+        // An earlier request may still be running.
         AsyncWWWManager.UnsubscribeWWWRequest(OnCatalogReceived);
         name = ToFileName(name);
         if (name == English)
@@ -101,7 +104,7 @@ public static partial class TM
         }
     }
 
-    /// <summary>For those who have the texts at hand.</summary>
+    /// <summary>Uses translations that are already loaded.</summary>
     /// <param name="name">Language and region, like "de_DE".</param>
     public static void UseLanguage(string name, PoCatalog? texts)
     {
@@ -114,7 +117,7 @@ public static partial class TM
         if (request.Error.Length > 0)
         {
             Log.Warning($"Error loading text {LoggedAddress.Of(request.Url)} {request.Error}");
-            // Every text of the session would go on waiting.
+            // The texts would otherwise wait for the whole session.
             Present.Waiting.Clear();
             Present.IsLoaded = true;
             return;
@@ -126,7 +129,7 @@ public static partial class TM
         }
         catch (FormatException exception)
         {
-            Log.Warning($"The texts in {Present.FileName} can't be read: {exception.Message}");
+            Log.Warning($"Couldn't read the translations for {Present.FileName}: {exception.Message}");
             Present.Catalog = null;
         }
         FinishLoading();
@@ -145,7 +148,7 @@ public static partial class TM
     {
         if (Present.Catalog is not { } catalog || catalog.Find(key) is not null)
             return _(key);
-        // Older catalogues have only the words around the values, some with the space between: " joined!"
+        // Older catalogs only have the words around the values, some of them including the space between: " joined!"
         return WordsAround().Replace(key, found => catalog.Find(found.Value) ?? TranslateBare(found.Value, found.Value.Trim()));
 
         string TranslateBare(string words, string bare) => words.Replace(bare, catalog.Find(bare) ?? bare);
@@ -174,7 +177,7 @@ public static partial class TM
 
     static string ToCulture(string name) => name.Replace('_', '-');
 
-    // Quotes within the text are doubled or behind a backslash.
+    // Quotes within the text are doubled or escaped with a backslash.
     [GeneratedRegex("""_\s*\(\s*"((?:[^"\\]|\\.|"")*)"\s*\)""")]
     private static partial Regex MarkedText();
 

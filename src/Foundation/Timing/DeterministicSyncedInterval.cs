@@ -1,12 +1,12 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Comes due at the same server times on every client that made it for the same id, and at other times for other ids.</summary>
+/// <summary>A timer that elapses at the same server times on all clients that use the same id, and at other times for other ids.</summary>
 public sealed class DeterministicSyncedInterval
 {
     readonly int range;
     int nextTickThres;
 
-    /// <param name="id">Chooses the moment within each period.</param>
+    /// <param name="id">Determines the offset within each period.</param>
     /// <param name="range">The period in milliseconds.</param>
     public DeterministicSyncedInterval(int id, int range)
     {
@@ -15,7 +15,7 @@ public sealed class DeterministicSyncedInterval
         nextTickThres = unchecked(now + CalcOffset(now, GetIntWithinRange(id, range), range));
     }
 
-    /// <summary>True when it came due since the last call. Missed periods count once.</summary>
+    /// <summary>Whether the timer has elapsed since the last call. Several missed periods count as one.</summary>
     public bool Update()
     {
         int late = unchecked(ServerTime.Milliseconds - nextTickThres);
@@ -38,15 +38,15 @@ public sealed class DeterministicSyncedInterval
     public static int GetIntWithinRange(int seed, int range)
     {
         int noise = Noise(seed);
-        // The magnitude as an unsigned number: the lowest int has no positive twin.
+        // The absolute value is unsigned, because the lowest int has no positive counterpart.
         uint magnitude = unchecked((uint)(noise < 0 ? -noise : noise));
         return (int)(magnitude % (uint)range);
     }
 
-    /// <summary>Milliseconds from now until the offset comes round, at least 1.</summary>
+    /// <summary>The milliseconds from now until the next occurrence of the offset, at least 1.</summary>
     public static int CalcOffset(int curTime, int offset, int range)
     {
-        // The clock is below zero every other 25 days.
+        // The clock wraps around and is negative every other 25 days.
         int phase = (int)(unchecked((uint)curTime) % (uint)range);
         return phase < offset ? offset - phase : offset + range - phase;
     }

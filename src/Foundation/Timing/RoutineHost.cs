@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Pavuro.Foundation;
 
-/// <summary>Runs the routines of code that has no component of its own. The last one made serves; without one, one is made.</summary>
+/// <summary>Runs the routines of code that isn't a component. Uses the most recently created host, or creates one.</summary>
 public sealed class RoutineHost : Component
 {
     public static Routine? Start(IEnumerator routine)

@@ -1,16 +1,16 @@
 namespace Pavuro.Foundation;
 
-/// <summary>The game server's clock, as far as it is known here.</summary>
+/// <summary>The game server's clock, as estimated by this client.</summary>
 public static class ServerTime
 {
-    /// <summary>Where the time is read. Without a server this machine's own clock serves.</summary>
+    /// <summary>The source of the time. Without a server, it is this machine's own clock.</summary>
     public static Func<int> Clock
     {
         get => SessionState.Get<Kept>().Clock;
         set => SessionState.Get<Kept>().Clock = value;
     }
 
-    /// <summary>Wraps around. Read once a frame, so that everybody in a frame sees the same.</summary>
+    /// <summary>Wraps around. It is read once per frame, so that all code in a frame uses the same time.</summary>
     public static int Milliseconds
     {
         get
@@ -25,7 +25,7 @@ public static class ServerTime
         }
     }
 
-    /// <summary>The server is gone.</summary>
+    /// <summary>Call this when the connection to the server ends.</summary>
     public static void Reset() => SessionState.Set(new Kept());
 
     sealed class Kept

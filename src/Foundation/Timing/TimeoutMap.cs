@@ -1,16 +1,16 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Ids that are remembered for some seconds of game time.</summary>
+/// <summary>A set of ids that expire after the given number of seconds of game time.</summary>
 public sealed class TimeoutMap(float timeOut)
 {
     readonly Dictionary<int, float> addedAt = [];
 
-    /// <summary>Adding an id again starts its time afresh.</summary>
+    /// <summary>Adding an id again restarts its time.</summary>
     public void Add(int id) => addedAt[id] = Time.Now;
 
     public bool Contains(int id) => addedAt.ContainsKey(id);
 
-    /// <summary>Once a frame: forgets what is over.</summary>
+    /// <summary>Removes expired ids. Call this once per frame.</summary>
     public void Update()
     {
         foreach (var (id, time) in addedAt)

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Pavuro.Foundation;
 
-/// <summary>A span of milliseconds on the server's clock.</summary>
+/// <summary>A timeout in milliseconds on the server's clock.</summary>
 public readonly struct WaitForTicks(int milliseconds)
 {
     readonly int startTicks = ServerTime.Milliseconds;
@@ -10,13 +10,13 @@ public readonly struct WaitForTicks(int milliseconds)
 
     public bool TimeIsUp => unchecked((uint)Diff(startTicks)) >= maxTicks;
 
-    /// <summary>The clock's reading after so many milliseconds.</summary>
+    /// <summary>The time after the given number of milliseconds.</summary>
     public static int GetEnvironmentTick(int deltaMilliseconds) => unchecked(ServerTime.Milliseconds + deltaMilliseconds);
 
     public static int Diff(int startTicks) => unchecked(ServerTime.Milliseconds - startTicks);
 }
 
-/// <summary>A span of milliseconds on this machine's clock, which may wrap around meanwhile.</summary>
+/// <summary>A timeout in milliseconds on this machine's clock, which may wrap around in the meantime.</summary>
 public readonly struct WaitForTicksLocal(int milliseconds)
 {
     readonly int startTicks = Time.Ticks;
@@ -24,7 +24,7 @@ public readonly struct WaitForTicksLocal(int milliseconds)
 
     public bool TimeIsUp => unchecked((uint)Diff(startTicks)) >= maxTicks;
 
-    /// <summary>The clock's reading after so many milliseconds.</summary>
+    /// <summary>The time after the given number of milliseconds.</summary>
     public static int GetEnvironmentTick(int deltaMilliseconds) => unchecked(Time.Ticks + deltaMilliseconds);
 
     public static int Diff(int startTicks) => unchecked(Time.Ticks - startTicks);
@@ -32,7 +32,7 @@ public readonly struct WaitForTicksLocal(int milliseconds)
 
 public static class WaitForFrames
 {
-    /// <summary>A routine that calls back after so many frames; with 0 inside the call that starts it.</summary>
+    /// <summary>A routine that calls back after the given number of frames, or immediately if it is 0.</summary>
     public static IEnumerator Frames(int frameCount, Action callback)
     {
         for (; frameCount > 0; frameCount--)

@@ -1,59 +1,62 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// How long work that takes many frames may go on in each of them: never long enough to be felt, but where frames are long anyway as long
-/// as all the rest of them, so that a slow machine isn't kept waiting for ever.
+/// Limits how long work that takes many frames may run in each of them. It stays too short to be noticed. Only if frames are long anyway,
+/// the work takes as long as the rest of the frame, so that it also finishes on slow machines.
 /// </summary>
 public sealed class WorkSlice
 {
-    /// <summary>Seconds.</summary>
-    const double Shortest = 0.005, Longest = 1 / 30.0, Collection = 0.002;
+    /// <summary>In seconds.</summary>
+    const double MinDuration = 0.005, MaxDuration = 1 / 30.0, Collection = 0.002;
 
-    /// <summary>With all else that the game does in it, a frame gets this long. The rest belongs to the screen.</summary>
+    /// <summary>
+    /// The target duration of a frame in seconds, including everything else that the game does. The remaining time is for the display.
+    /// </summary>
     const double Frame = 0.007;
 
-    /// <summary>Up to this length, frames are spent waiting for the screen.</summary>
+    /// <summary>In frames up to this duration, in seconds, the game mostly waits for the display.</summary>
     const double Usual = 1 / 50.0;
 
-    /// <summary>Bytes.</summary>
-    const double SmallestPortion = 128 << 10, LargestPortion = 1 << 20, PortionBehindCover = 8 << 20;
+    /// <summary>In bytes.</summary>
+    const double MinPortion = 128 << 10, MaxPortion = 1 << 20, PortionWhileCovered = 8 << 20;
 
-    double begin, end, rest, portion = SmallestPortion, collecting = Collection;
+    double begin, end, rest, portion = MinPortion, collecting = Collection;
     double? lastEnd;
     long collected;
     bool isFirst;
 
-    /// <summary>Leaves most of each frame to others.</summary>
+    /// <summary>Whether to leave most of each frame to other code.</summary>
     public bool IsShort { get; set; }
 
-    /// <summary>Ask after each step of the work.</summary>
+    /// <summary>Check this after each step of the work.</summary>
     public bool IsOver => Time.Real >= end || !IsCollected();
 
     public void Begin()
     {
-        double now = Time.Real, length = Shortest;
+        double now = Time.Real, length = MinDuration;
         if (!IsShort && lastEnd is { } last)
         {
-            // One long frame doesn't make the next one long, too.
+            // A single long frame doesn't extend the next one.
             double usual = Math.Min(rest, now - last);
             rest = now - last;
-            length = usual > Usual ? Math.Min(usual, Longest) : Math.Max(Shortest, Frame - (Time.Worked - (last - begin)));
+            length = usual > Usual ? Math.Min(usual, MaxDuration) : Math.Max(MinDuration, Frame - (Time.Worked - (last - begin)));
         }
         (begin, end, isFirst) = (now, now + length, true);
     }
 
-    /// <summary>The others are on.</summary>
+    /// <summary>Call this when the work pauses until the next frame.</summary>
     public void End() => lastEnd = Time.Real;
 
     /// <summary>
-    /// Nearly all that such work makes stays, so the collector has to go through all of it, and everybody waits meanwhile. Left to itself
-    /// it lets too much come together. False when the work has to rest until the next frame: a collection would take too long in this one,
-    /// or the collector goes through the whole memory beside the game, when it can't look at a portion.
+    /// Collects garbage in small portions. Nearly everything that such work allocates stays in use, so collections have to go through all
+    /// of it while the game waits, and the runtime would let too much accumulate. Returns false if the work has to pause until the next
+    /// frame: either a collection would take too long in this one, or a background collection of the whole memory is running, which blocks
+    /// smaller ones.
     /// </summary>
     bool IsCollected()
     {
         long allocated = GC.GetAllocatedBytesForCurrentThread();
-        if (allocated - collected < (Camera.AreCovered ? PortionBehindCover : portion))
+        if (allocated - collected < (Camera.AreCovered ? PortionWhileCovered : portion))
             return true;
         double start = Time.Real;
         if (!isFirst && start + collecting > end)
@@ -64,7 +67,7 @@ public sealed class WorkSlice
         if (GC.CollectionCount(1) == count)
             return false;
         collecting = Time.Real - start;
-        portion = Math.Clamp(portion * Math.Clamp(Collection / collecting, 0.5, 1.2), SmallestPortion, LargestPortion);
+        portion = Math.Clamp(portion * Math.Clamp(Collection / collecting, 0.5, 1.2), MinPortion, MaxPortion);
         collected = GC.GetAllocatedBytesForCurrentThread();
         return true;
     }

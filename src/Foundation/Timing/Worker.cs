@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Pavuro.Foundation;
 
-/// <summary>Leads one value to its end and then takes its object away.</summary>
+/// <summary>Animates one value and then destroys its object.</summary>
 public sealed class Worker : Component
 {
     public void To(float duration, float startValue, float endValue, Action<float> callback) =>

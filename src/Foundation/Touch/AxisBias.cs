@@ -1,12 +1,12 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Bends a finger's way towards straight up or down: a thumb swipes in an arc.</summary>
+/// <summary>Bends a finger's movement toward the vertical, because thumbs swipe in an arc.</summary>
 public sealed class AxisBias : Component
 {
-    /// <summary>How far it is bent, over how nearly it is upright; both from 0 to 1.</summary>
+    /// <summary>How much the movement is bent, by how vertical it is. Both are from 0 to 1.</summary>
     public Curve HorizontalBias { get; set; } = Curve.Linear((0, 0), (1, 1));
 
-    /// <summary>The length stays.</summary>
+    /// <summary>Keeps the vector's length.</summary>
     public Vector3 GetBiasedVector(Vector3 vector)
     {
         var direction = Vectors.Normalize(vector);

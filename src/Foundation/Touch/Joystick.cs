@@ -1,8 +1,8 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// The stick for walking. Its knob stays within an ellipse. A swipe along one axis keeps to that axis, so that nobody walks askew by a
-/// trembling thumb.
+/// The joystick for walking. Its knob stays within an ellipse. A swipe along one axis is locked to that axis, so that small deviations of
+/// the thumb don't change the direction.
 /// </summary>
 public sealed class Joystick : KnobJoystick
 {
@@ -11,10 +11,10 @@ public sealed class Joystick : KnobJoystick
     {
         None = 0,
 
-        /// <summary>Only the horizontal output stays.</summary>
+        /// <summary>Keeps only the horizontal output.</summary>
         Horizontal = 1,
 
-        /// <summary>Only the vertical output stays.</summary>
+        /// <summary>Keeps only the vertical output.</summary>
         Vertical = 2,
     }
 
@@ -22,7 +22,7 @@ public sealed class Joystick : KnobJoystick
     UIElipsoidHelper elipsoidHelper = new(1, 1);
     SupressAxisFlag supressAxis;
 
-    /// <summary>Output over the knob's distance from the middle, both from 0 to 1.</summary>
+    /// <summary>The output by the knob's distance from the center. Both are from 0 to 1.</summary>
     public Curve DeltaMovementModifier { get; set; } = Curve.Linear((0, 0), (1, 1));
 
     public bool UseSupressAxis { get; set; } = true;
@@ -33,7 +33,7 @@ public sealed class Joystick : KnobJoystick
         joystickLockAxis.Reset(e.Position);
     }
 
-    // Counts for the next movement of the finger.
+    // Applies to the finger's next movement.
     protected override void Update()
     {
         if (!IsDragged || !UseSupressAxis)
@@ -58,18 +58,18 @@ public sealed class Joystick : KnobJoystick
     }
 }
 
-/// <summary>An upright ellipse about the origin, for what shall stay within an oval of the screen.</summary>
-/// <param name="width">From the middle to the side.</param>
-/// <param name="height">From the middle to the top.</param>
+/// <summary>An axis-aligned ellipse around the origin, which limits positions on the screen.</summary>
+/// <param name="width">The horizontal radius.</param>
+/// <param name="height">The vertical radius.</param>
 public sealed class UIElipsoidHelper(float width, float height)
 {
     readonly Vector2 radius = new(width, height);
 
     public bool IsIdentical(float width, float height) => Numbers.AreClose(radius.X, width) && Numbers.AreClose(radius.Y, height);
 
-    /// <summary>The point itself, or where the way to it leaves the ellipse.</summary>
+    /// <summary>Returns the point itself, or the point where the line to it leaves the ellipse.</summary>
     public Vector2 Clamp(Vector2 point) => point / MathF.Max(1, NormalizedDistance(point));
 
-    /// <summary>How far out a point lies: 1 on the ellipse.</summary>
+    /// <summary>The relative distance of a point from the center: 1 is on the ellipse.</summary>
     public float NormalizedDistance(Vector2 point) => (point / radius).Length();
 }

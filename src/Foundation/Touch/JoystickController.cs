@@ -1,19 +1,19 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Shows a stick while a finger is on it: the knob and a mark in its middle.</summary>
+/// <summary>Shows a joystick while a finger is on it: the knob and a marker in its center.</summary>
 public sealed class JoystickController : JoystickBase
 {
-    /// <summary>Opacity while in use.</summary>
+    /// <summary>The opacity while the joystick is in use.</summary>
     public float AlphaOn { get; set; } = 0.5f;
 
     public required JoystickBase Joystick { get; set; }
 
-    /// <summary>Marks the middle.</summary>
+    /// <summary>Marks the center.</summary>
     public required Rect StartPosVisulization { get; set; }
 
     public required CanvasGroup CanvasGroup { get; set; }
 
-    /// <summary>Shows where a thumb finds the stick, as long as none has it.</summary>
+    /// <summary>Shows where the joystick is while it isn't in use.</summary>
     public CanvasGroup? Invitation { get; set; }
 
     public override void OnPointerDown(PointerEvent e)
@@ -46,7 +46,7 @@ public sealed class JoystickController : JoystickBase
     }
 }
 
-/// <summary>Follows one finger. Others on the way to a stick pass the finger's events on to it.</summary>
+/// <summary>Follows one finger. Some implementations forward the finger's events to a joystick.</summary>
 public abstract class JoystickBase : Component, IPointerDown, IDrag, IPointerUp
 {
     public abstract void OnPointerDown(PointerEvent e);

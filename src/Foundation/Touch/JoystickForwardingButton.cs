@@ -1,6 +1,6 @@
 namespace Pavuro.Foundation;
 
-/// <summary>An unseen area where a finger that moves far enough takes hold of a stick. A tap doesn't.</summary>
+/// <summary>An invisible area that activates a joystick once a finger has moved far enough. Taps don't.</summary>
 public sealed class JoystickForwardingButton : JoystickBase
 {
     Vector2 startPosition;
@@ -8,7 +8,7 @@ public sealed class JoystickForwardingButton : JoystickBase
 
     public required JoystickBase JoystickBase { get; set; }
 
-    /// <summary>In units of the canvas; 0 takes hold at once.</summary>
+    /// <summary>In canvas units. With 0, the joystick is activated immediately.</summary>
     public float DeadZoneBase { get; set; } = 10;
 
     float DeadZone => DeadZoneBase * ResolutionManager.PixelsToPhysicalDistance.X;

@@ -1,12 +1,12 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Finds out whether a finger means to move along one axis only.</summary>
+/// <summary>Detects whether a finger moves along one axis only.</summary>
 public sealed class JoystickLockAxis
 {
-    // Cosine of the angle to an axis within which a movement counts as along it: about 37 degrees.
+    // Cosine of the maximum angle to an axis, about 37 degrees.
     const float MinDotForSupress = 0.8f;
 
-    // Near the rim the finger turns around the middle: there it is free.
+    // The finger circles around the center near the rim, so the axis isn't locked there.
     const float MovementRangeFactor = 0.9f;
 
     readonly SmoothTouchAxis smoothTouchAxis = new(3);
@@ -18,8 +18,8 @@ public sealed class JoystickLockAxis
         prevPos = start;
     }
 
-    /// <param name="position">Of the knob.</param>
-    /// <param name="distance">From the stick's middle, 1 being its rim.</param>
+    /// <param name="position">The position of the knob.</param>
+    /// <param name="distance">The distance from the joystick's center; 1 is its rim.</param>
     public Joystick.SupressAxisFlag UpdateLockToAxis(Vector2 position, float distance)
     {
         var movement = smoothTouchAxis.UpdateSmoothVelocity(new(prevPos - position, 0));

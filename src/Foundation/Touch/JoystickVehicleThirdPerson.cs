@@ -1,9 +1,9 @@
 namespace Pavuro.Foundation;
 
-/// <summary>The stick for driving: both axes answer on their own, within a rectangle.</summary>
+/// <summary>The joystick for driving. The axes are independent, and the knob stays within a rectangle.</summary>
 public sealed class JoystickVehicleThirdPerson : KnobJoystick
 {
-    /// <summary>Output over the knob's distance from the middle, both from 0 to 1.</summary>
+    /// <summary>The output by the knob's distance from the center. Both are from 0 to 1.</summary>
     public Curve DeltaMovementModifierX { get; set; } = Curve.Linear((0, 0), (1, 1));
 
     public Curve DeltaMovementModifierY { get; set; } = Curve.Linear((0, 0), (1, 1));

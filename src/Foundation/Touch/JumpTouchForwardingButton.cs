@@ -1,6 +1,6 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Sits on the jump button: a finger that moves away from where it came down looks around besides.</summary>
+/// <summary>Attached to the jump button: a finger that moves away from where it was pressed also looks around.</summary>
 public sealed class JumpTouchForwardingButton : Component, IPointerDown, IDrag, IPointerUp
 {
     const float DeadZoneBase = 10;

@@ -1,26 +1,28 @@
 namespace Pavuro.Foundation;
 
-/// <summary>A stick whose knob follows the finger from where that came down, and which feeds two axes of the virtual input.</summary>
+/// <summary>
+/// A joystick that writes two axes of the virtual input. Its center is where the finger was pressed, and its knob follows the finger.
+/// </summary>
 public abstract class KnobJoystick : JoystickBase
 {
     protected VirtualAxis horizontal = null!, vertical = null!;
 
-    /// <summary>Where the finger came down: the stick's middle, in pixels.</summary>
+    /// <summary>The joystick's center in pixels, where the finger was pressed.</summary>
     protected Vector3 startPos;
 
     public string HorizontalAxisName { get; set; } = "Horizontal";
 
     public string VerticalAxisName { get; set; } = "Vertical";
 
-    /// <summary>Half of the knob's way, in units of the canvas.</summary>
+    /// <summary>The knob's maximum distance from the center, in canvas units.</summary>
     public int BaseMovementRangeX { get; set; } = 40;
 
     public int BaseMovementRangeY { get; set; } = 40;
 
-    /// <summary>A finger is on the stick.</summary>
+    /// <summary>Whether a finger is on the joystick.</summary>
     protected bool IsDragged { get; private set; }
 
-    /// <summary>The ranges in pixels. Both go by the screen's width, so that a round stick stays round.</summary>
+    /// <summary>The ranges in pixels. Both depend on the screen's width, so that a round joystick stays round.</summary>
     protected Vector2 MovementRange => new Vector2(BaseMovementRangeX, BaseMovementRangeY) * ResolutionManager.PixelsToPhysicalDistance.X;
 
     public override void OnPointerDown(PointerEvent e)
@@ -38,7 +40,7 @@ public abstract class KnobJoystick : JoystickBase
 
     public override void OnPointerUp(PointerEvent e) => Reset();
 
-    /// <summary>Moves the knob as near to the finger as it may go, and writes the axes.</summary>
+    /// <summary>Moves the knob as close to the finger as allowed, and writes the axes.</summary>
     protected abstract void UpdateVirtualAxes(Vector3 position);
 
     protected override void OnCreate() => (horizontal, vertical) = (new(HorizontalAxisName), new(VerticalAxisName));

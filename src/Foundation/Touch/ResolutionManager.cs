@@ -1,20 +1,20 @@
 namespace Pavuro.Foundation;
 
-/// <summary>How the main canvas's units relate to the pixels of the screen.</summary>
+/// <summary>Converts between the main canvas's units and the pixels of the screen.</summary>
 public static class ResolutionManager
 {
-    /// <summary>Told the reference resolution when it becomes known.</summary>
+    /// <summary>Called with the reference resolution when it is known.</summary>
     public static ref Listeners<Action<Vector2>> OnReferenceResolution => ref SessionState.Get<Kept>().OnReferenceResolution;
 
     public static bool Initialized => SessionState.Get<Kept>().Scaler != null;
 
-    /// <summary>The screen itself while there is no canvas.</summary>
+    /// <summary>The screen's size if there is no canvas.</summary>
     public static Vector2 ReferenceResolution => SessionState.Get<Kept>().Scaler.OrNone()?.ReferenceResolution ?? ScreenSize;
 
-    /// <summary>Units of the canvas for a pixel, along each side.</summary>
+    /// <summary>Canvas units per pixel, for each axis.</summary>
     public static Vector2 PhysicalDistanceToPixels => ReferenceResolution / ScreenSize * ScaleToPhysicalSize.DpiScale;
 
-    /// <summary>Pixels for a unit of the canvas, along each side.</summary>
+    /// <summary>Pixels per canvas unit, for each axis.</summary>
     public static Vector2 PixelsToPhysicalDistance => ScreenSize / ReferenceResolution / ScaleToPhysicalSize.DpiScale;
 
     public static float Scale => ScreenSize.X / ReferenceResolution.X;

@@ -1,14 +1,16 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Keeps a control as large as thumbs are, and as near to its corner, on all screens that they can touch.</summary>
+/// <summary>Keeps a control at the same physical size and distance from its corner on all touch screens.</summary>
 public sealed class ScaleToPhysicalSize : Component
 {
-    /// <summary>The diagonal up to which controls have the sizes that they were made with.</summary>
+    /// <summary>The screen diagonal in inches up to which controls keep their original size.</summary>
     const float BaseInches = 11;
 
     const float OrdinaryDotsPerInch = 96;
 
-    /// <summary>So many times smaller controls are than they were made. Where the mouse is the finger, it finds them at any size.</summary>
+    /// <summary>
+    /// The factor by which controls are shrunk. It is 1 without a touch screen, because a mouse can hit controls of any size.
+    /// </summary>
     public static float DpiScale =>
         Screen.TakesFingers ? GetScreenScaleValue(Screen.Width, Screen.Height, OrdinaryDotsPerInch * Screen.Scale) : 1;
 

@@ -1,14 +1,14 @@
 namespace Pavuro.Foundation;
 
-/// <summary>The mean speed of a finger over the last frames.</summary>
-/// <param name="sampleLength">One more than the frames that count.</param>
+/// <summary>The average velocity of a finger during the last frames.</summary>
+/// <param name="sampleLength">One more than the number of frames that are averaged.</param>
 public sealed class SmoothTouchAxis(int sampleLength)
 {
     readonly Queue<Vector3> prevVelocities = new(sampleLength);
 
     public void Reset() => prevVelocities.Clear();
 
-    /// <summary>Takes this frame's movement and gives back the smoothed one.</summary>
+    /// <summary>Adds this frame's movement and returns the smoothed one.</summary>
     public Vector3 UpdateSmoothVelocity(Vector3 movement)
     {
         float seconds = Time.Delta;

@@ -1,6 +1,6 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Holds a button of the virtual input down while a finger is on its object: "Jump", "Fire" and the like.</summary>
+/// <summary>Holds a button of the virtual input, such as "Jump" or "Fire", while a finger is on its object.</summary>
 public sealed class TouchButton : Component, IPointerDown, IPointerUp
 {
     public string ButtonName { get; set; } = "";
@@ -12,7 +12,7 @@ public sealed class TouchButton : Component, IPointerDown, IPointerUp
     protected override void OnDisable() => VirtualInput.SetButton(ButtonName, false);
 }
 
-/// <summary>An unseen area where a finger looks around.</summary>
+/// <summary>An invisible area in which a finger looks around.</summary>
 public sealed class TouchForwardingButton : Component, IPointerDown, IPointerUp
 {
     public required TouchPadAbsolute TouchPadAbsolute { get; set; }

@@ -1,6 +1,6 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Turns the way of a finger into looking around. Bound to one finger until that one is lifted.</summary>
+/// <summary>Converts a finger's movement to looking around. It follows the same finger until that is lifted.</summary>
 public sealed class TouchPadAbsolute : Component
 {
     /// <summary>The axes that are written.</summary>

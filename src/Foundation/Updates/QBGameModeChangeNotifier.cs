@@ -1,6 +1,6 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Tells its subscribers when a builder begins to try the world out and when he builds on.</summary>
+/// <summary>Notifies its subscribers when a builder starts or ends a playtest.</summary>
 public sealed class QBGameModeChangeNotifier : IUpdatecontrollerSubscriberUpdate, IDisposable
 {
     readonly List<IGameStateControllerSubscriber> subscribers = [];
@@ -15,7 +15,7 @@ public sealed class QBGameModeChangeNotifier : IUpdatecontrollerSubscriberUpdate
         _ => UpdateCondition.ALLWAYS,
     };
 
-    /// <summary>Tells the newcomer the present state at once.</summary>
+    /// <summary>Immediately calls the new subscriber with the current state.</summary>
     public void AddUpdateObject(IGameStateControllerSubscriber subscriber)
     {
         subscribers.Add(subscriber);
@@ -41,6 +41,6 @@ public sealed class QBGameModeChangeNotifier : IUpdatecontrollerSubscriberUpdate
 
 public interface IGameStateControllerSubscriber
 {
-    /// <summary>The player went over to building, playing or trying out.</summary>
+    /// <summary>Called when the player switches between building, playing and playtesting.</summary>
     void GameStateChanged(UpdateCondition state);
 }

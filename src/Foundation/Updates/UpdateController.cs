@@ -1,14 +1,14 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// The frame of the client's own objects. They subscribe here and are called phase by phase, in the order of their priorities, as
-/// long as their condition holds. The game controller drives it.
+/// The frame loop for objects of the client that aren't components. It calls its subscribers phase by phase, in order of priority, while
+/// their condition is met. The game controller drives it.
 /// </summary>
 public static class UpdateController
 {
     static Phases Present => SessionState.Get<Phases>();
 
-    /// <summary>Who subscribes twice runs twice. The same holds for the other phases.</summary>
+    /// <summary>An object that subscribes twice is called twice. This also applies to the other phases.</summary>
     public static void AddUpdateObject(IUpdatecontrollerSubscriberUpdate subscriber,
         UpdatePriority priority = UpdatePriority.UPDATEBUCKET_STANDARD, UpdateCondition condition = UpdateCondition.ALLWAYS) =>
         Present.Updates.Add(subscriber, priority, condition);
@@ -21,7 +21,7 @@ public static class UpdateController
         UpdatePriority priority = UpdatePriority.UPDATEBUCKET_STANDARD, UpdateCondition condition = UpdateCondition.ALLWAYS) =>
         Present.LateUpdates.Add(subscriber, priority, condition);
 
-    /// <summary>Ends all of its subscriptions to this phase. The other phases have their own.</summary>
+    /// <summary>Ends all of the object's subscriptions to this phase, but not those to other phases.</summary>
     public static void RemoveUpdateObject(IUpdatecontrollerSubscriberUpdate subscriber) => Present.Updates.Remove(subscriber);
 
     public static void RemoveFixedUpdateObject(IUpdatecontrollerSubscriberFixedUpdate subscriber) =>
@@ -35,7 +35,7 @@ public static class UpdateController
 
     public static void LateUpdate() => Present.LateUpdates.Run(GetPresentState());
 
-    /// <summary>Until the player is in the world nothing but <see cref="UpdateCondition.ALLWAYS"/> holds.</summary>
+    /// <summary>Until the player has joined the world, only <see cref="UpdateCondition.ALLWAYS"/> is set.</summary>
     public static UpdateCondition GetPresentState() => !SessionState.IsInWorld ? UpdateCondition.ALLWAYS : SessionState.GameMode switch
     {
         QBGameMode.Play => UpdateCondition.ALLWAYS | UpdateCondition.INGAME,
@@ -59,28 +59,28 @@ public static class UpdateController
     }
 }
 
-/// <summary>Takes part in the frame through <see cref="UpdateController"/>; what of it, the interfaces derived from this one say.</summary>
+/// <summary>An object that can subscribe to <see cref="UpdateController"/>. The derived interfaces determine the phase.</summary>
 public interface IUpdatecontrollerSubscriberBase;
 
 public interface IUpdatecontrollerSubscriberUpdate : IUpdatecontrollerSubscriberBase
 {
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once per frame.</summary>
     void UpdateControllerUpdate();
 }
 
 public interface IUpdatecontrollerSubscriberLateUpdate : IUpdatecontrollerSubscriberBase
 {
-    /// <summary>Once a frame, when everything has moved.</summary>
+    /// <summary>Called once per frame, after everything has moved.</summary>
     void UpdateControllerLateUpdate();
 }
 
 public interface IUpdatecontrollerSubscriberFixedUpdate : IUpdatecontrollerSubscriberBase
 {
-    /// <summary>Once every fixed step.</summary>
+    /// <summary>Called once per fixed time step.</summary>
     void UpdateControllerFixedUpdate();
 }
 
-/// <summary>When a subscriber wants to run. Several may be combined: any of them will do.</summary>
+/// <summary>When a subscriber is called. If several conditions are combined, any of them is sufficient.</summary>
 [Flags]
 public enum UpdateCondition
 {
@@ -92,7 +92,7 @@ public enum UpdateCondition
     /// <summary>In the world, in edit mode.</summary>
     EDITOR = 4,
 
-    /// <summary>While a builder tries the world out.</summary>
+    /// <summary>While a builder is playtesting the world.</summary>
     EDITOR_PLAYMODE = 8,
 }
 

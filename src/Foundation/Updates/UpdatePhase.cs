@@ -1,7 +1,7 @@
 namespace Pavuro.Foundation;
 
-/// <summary>One phase of the frame: who takes part, in buckets by priority.</summary>
-/// <param name="name">Names the phase in the log.</param>
+/// <summary>One phase of the frame, with its subscribers in buckets by priority.</summary>
+/// <param name="name">The name of the phase in the log.</param>
 sealed class UpdatePhase<T>(string name, Action<T> run) where T : class, IUpdatecontrollerSubscriberBase
 {
     readonly List<Entry>[] buckets = [[], [], [], [], []];
@@ -18,7 +18,8 @@ sealed class UpdatePhase<T>(string name, Action<T> run) where T : class, IUpdate
     }
 
     /// <summary>
-    /// Subscribers may come and go meanwhile: who joins a bucket that is still to come, or the present one, runs in this pass.
+    /// Subscribers can be added and removed during the pass. Those that are added to the current bucket or a later one are called in the
+    /// same pass.
     /// </summary>
     public void Run(UpdateCondition present)
     {
@@ -41,6 +42,6 @@ sealed class UpdatePhase<T>(string name, Action<T> run) where T : class, IUpdate
         }
     }
 
-    /// <param name="Component">The subscriber itself, if it is something that can be destroyed.</param>
+    /// <param name="Component">The subscriber itself if it can be destroyed, or else null.</param>
     readonly record struct Entry(T Subscriber, EngineObject? Component, UpdateCondition Condition);
 }

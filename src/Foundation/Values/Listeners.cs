@@ -1,12 +1,12 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// Who wants to hear of something. Where a class can't have an event, because it only gives a name to what lies in a store, a property
-/// hands this out by reference: others can do no more with it than with an event, <c>+=</c> and <c>-=</c>.
+/// Replaces an event in classes that can't have one because they only provide access to stored state. A property returns it by reference;
+/// as with an event, other classes can only use <c>+=</c> and <c>-=</c>.
 /// </summary>
 public struct Listeners<T> where T : Delegate
 {
-    /// <summary>All in one, for whoever has news; null while nobody listens.</summary>
+    /// <summary>All listeners combined, to be invoked by the owner. Null if there are none.</summary>
     public T? All { get; private set; }
 
     public void operator +=(T? listener) => All = (T?)Delegate.Combine(All, listener);

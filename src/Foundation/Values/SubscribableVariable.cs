@@ -1,9 +1,9 @@
 namespace Pavuro.Foundation;
 
-/// <summary>A value that everybody may set.</summary>
+/// <summary>A <see cref="SubscribableVariableBase{T}"/> with a public setter.</summary>
 public class SubscribableVariable<T>(T value) : SubscribableVariableBase<T>(value)
 {
-    /// <summary>Tells the subscribers each time, also when the value stays the same.</summary>
+    /// <summary>Notifies the subscribers each time, even if the value stays the same.</summary>
     public T ValueSet
     {
         set

@@ -1,8 +1,8 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// A value that tells its subscribers when it is set. Subscribers keep their order; one that comes or goes while the others
-/// are being told changes only the next notification.
+/// A value that notifies its subscribers when it is set, in the order in which they subscribed. Subscribing or unsubscribing during a
+/// notification takes effect with the next one.
 /// </summary>
 public class SubscribableVariableBase<T>(T value)
 {
@@ -27,10 +27,10 @@ public class SubscribableVariableBase<T>(T value)
 
     public static bool operator !=(T a, SubscribableVariableBase<T> b) => !AreSame(a, b.value);
 
-    /// <summary>Compares the values alone.</summary>
+    /// <summary>Compares only the values.</summary>
     public bool Equals(SubscribableVariableBase<T> other) => AreSame(value, other.value);
 
-    /// <summary>Only a variable of the same kind can be equal.</summary>
+    /// <summary>Only variables of the same type can be equal.</summary>
     public override bool Equals(object? obj) =>
         ReferenceEquals(obj, this) || obj?.GetType() == GetType() && Equals((SubscribableVariableBase<T>)obj);
 
@@ -38,6 +38,6 @@ public class SubscribableVariableBase<T>(T value)
 
     protected void Notify() => OnChange?.Invoke(value);
 
-    // Exact: no tolerance, and NaN is the same as NaN.
+    // An exact comparison without tolerance, in which NaN equals NaN.
     static bool AreSame(T a, T b) => EqualityComparer<T>.Default.Equals(a, b);
 }

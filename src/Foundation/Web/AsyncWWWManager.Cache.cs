@@ -4,7 +4,7 @@ namespace Pavuro.Foundation;
 
 public static partial class AsyncWWWManager
 {
-    /// <summary>The downloads of this session that others may ask for, too, by address.</summary>
+    /// <summary>The session's shared downloads, by address.</summary>
     public sealed class Cache
     {
         readonly Dictionary<string, CachedGetRequest> cachedRequests = [];

@@ -1,34 +1,34 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// Every question to a web service goes through here: at most four at a time (urgent ones don't count as waiting), tried again
-/// with growing pauses, and one transfer for all who ask for the same file. Stepped once a frame.
+/// Runs all requests to web services: up to four at the same time, plus urgent ones. Failed requests are repeated after increasing delays,
+/// and components that request the same file share one download. Updated once per frame.
 /// </summary>
 public static partial class AsyncWWWManager
 {
     const int QuitTimeOut = 5000;
     const int MaxRequests = 4;
-    const int TriesAfterTheFirst = 3;
+    const int MaxRetries = 3;
 
-    /// <summary>How often a new request is tried again: not at all once the game is closing.</summary>
-    public static int Retries => Present.IsQuitting ? 0 : TriesAfterTheFirst;
+    /// <summary>How often new requests are retried. 0 while the game is closing.</summary>
+    public static int Retries => Present.IsQuitting ? 0 : MaxRetries;
 
-    /// <summary>Something that was asked for needs more than one try.</summary>
+    /// <summary>Whether a running request has failed at least once.</summary>
     public static bool IsInTrouble => Present.Active.Exists(static request => request.IsInTrouble);
 
-    /// <summary>What the pauses are measured with.</summary>
+    /// <summary>The clock that measures the delays.</summary>
     public static TimeProvider Clock
     {
         get => Present.Clock;
         set => Present.Clock = value;
     }
 
-    /// <summary>Seconds to wait, by the number of tries that are left.</summary>
+    /// <summary>Delays in seconds, by the number of remaining retries.</summary>
     internal static ReadOnlySpan<int> RetryTimeouts => [30, 20, 10];
 
     static Kept Present => SessionState.Get<Kept>();
 
-    /// <summary>Takes a request on; while the game is closing it is dropped.</summary>
+    /// <summary>Adds a request to the queue. While the game is closing, it is dropped.</summary>
     public static void WWWRequest(AsyncWebRequest request)
     {
         if (Present.IsQuitting || request is CachedGetRequest cached && cached.FoundInCache(Present.Cache))
@@ -43,7 +43,7 @@ public static partial class AsyncWWWManager
         if (SessionState.JoinState == QBJoinState.Playing)
             AddRequestsToActiveRequests(WWWRequestPriority.WaitUntilSyncronizingIsDone, MaxRequests);
 
-        // A callback may close the game or start it afresh, which adds to the list.
+        // A callback can close or restart the game, which adds to the list.
         var (active, finished) = (Present.Active, Present.Finished);
         for (int i = 0; i < active.Count; i++)
         {
@@ -61,8 +61,7 @@ public static partial class AsyncWWWManager
     }
 
     /// <summary>
-    /// Lets the requests that matter finish, but not for longer than five seconds; then <paramref name="quitHandled"/> is called, from
-    /// a later <see cref="Update"/>.
+    /// Finishes the important requests, for up to five seconds. Then a later <see cref="Update"/> calls <paramref name="quitHandled"/>.
     /// </summary>
     public static void ShutDown(Action quitHandled)
     {
@@ -80,8 +79,8 @@ public static partial class AsyncWWWManager
     }
 
     /// <summary>
-    /// For those who asked and are gone before the answer. Where several share a download their callbacks stay, so every callback
-    /// of a component looks whether the component is still there.
+    /// For components that are destroyed before the response arrives. Callbacks stay registered if they share a download, so every callback
+    /// must check whether its component still exists.
     /// </summary>
     public static void UnsubscribeWWWRequest(Action<WebRequest> callback)
     {
@@ -119,7 +118,7 @@ public static partial class AsyncWWWManager
         handled();
     }
 
-    /// <summary>With the session goes every request that is under way; nobody is called.</summary>
+    /// <summary>Cancels all running requests when the session ends, without calling their callbacks.</summary>
     sealed class Kept : IDisposable
     {
         public readonly List<AsyncWebRequest> Active = [];
@@ -138,12 +137,12 @@ public static partial class AsyncWWWManager
 /// <summary>When a request may start.</summary>
 public enum WWWRequestPriority
 {
-    /// <summary>In the world only, four at a time.</summary>
+    /// <summary>After joining the world, up to four at the same time.</summary>
     WaitUntilSyncronizingIsDone = 0,
 
-    /// <summary>At any time, four at a time.</summary>
+    /// <summary>At any time, up to four at the same time.</summary>
     ExecuteWhileSyncronizing = 1,
 
-    /// <summary>At once.</summary>
+    /// <summary>Immediately.</summary>
     ExecuteIgnoreAllConstraints = 2,
 }

@@ -1,8 +1,8 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// One question to a web service, with as many attempts as it takes. Hand it to <see cref="AsyncWWWManager.WWWRequest"/>; the callback
-/// gets the finished <see cref="WebRequest"/>, and has to look at its error.
+/// A request to a web service, which is retried if it fails. Start it with <see cref="AsyncWWWManager.WWWRequest"/>. The callback receives
+/// the finished <see cref="WebRequest"/> and has to check its error.
 /// </summary>
 public abstract class AsyncWebRequest(string path, Action<WebRequest>? callback, WWWRequestPriority priority)
 {
@@ -21,25 +21,25 @@ public abstract class AsyncWebRequest(string path, Action<WebRequest>? callback,
 
     public WWWRequestPriority RequestPriority { get; } = priority;
 
-    /// <summary>Called once, when the request is finished; several callbacks are called in the order in which they were added.</summary>
+    /// <summary>Called once, when the request has finished. Several callbacks are called in the order in which they were added.</summary>
     public Action<WebRequest>? Callback { get; set; } = callback;
 
-    /// <summary>It has failed, and will be tried again later.</summary>
+    /// <summary>Whether the request has failed and will be retried.</summary>
     public bool IsWaitingForAnotherTry => state == State.Waiting;
 
-    /// <summary>At least one attempt has failed.</summary>
+    /// <summary>Whether at least one attempt has failed.</summary>
     public bool IsInTrouble => retryTime != 0;
 
-    /// <summary>A failed attempt may be followed by another.</summary>
+    /// <summary>Whether the request may be retried.</summary>
     protected virtual bool CanBeRepeated => true;
 
-    /// <summary>The present attempt.</summary>
+    /// <summary>The current attempt.</summary>
     protected WebRequest? Request { get; private set; }
 
-    /// <summary>The result has been delivered.</summary>
+    /// <summary>Whether the result has been delivered.</summary>
     protected bool IsDone { get; private set; }
 
-    /// <summary>One step; true when the request has finished.</summary>
+    /// <summary>Advances the request. Returns true when it has finished.</summary>
     public bool Update()
     {
         if (state == State.Running)
@@ -49,12 +49,12 @@ public abstract class AsyncWebRequest(string path, Action<WebRequest>? callback,
         return false;
     }
 
-    /// <summary>Breaks the present attempt off.</summary>
+    /// <summary>Cancels the current attempt.</summary>
     public void Dispose() => Request?.Dispose();
 
     public override string ToString() => path;
 
-    /// <summary>A new engine request for each attempt.</summary>
+    /// <summary>Creates a new engine request for each attempt.</summary>
     protected abstract WebRequest Create();
 
     void GotoRunState()
@@ -69,7 +69,7 @@ public abstract class AsyncWebRequest(string path, Action<WebRequest>? callback,
         if (!Request!.IsDone || !ReadyToDoCallback(Request))
             return false;
         IsDone = true;
-        // Each by itself: one that fails mustn't keep the others from a download they share.
+        // Each callback is called separately, because an exception must not affect others that share the download.
         foreach (var callback in Delegate.EnumerateInvocationList(Callback))
         {
             try
@@ -89,9 +89,9 @@ public abstract class AsyncWebRequest(string path, Action<WebRequest>? callback,
     {
         if (request.Error.Length == 0)
             return true;
-        // What the server refuses it refuses again, and a name that isn't known doesn't become known in a minute.
+        // Retrying doesn't help if the server has rejected the request or the host name is unknown.
         bool isFinal = request.Error[0] == '4' || request.Error == WebRequest.UnknownHost;
-        // Nobody waits for another try when the game is closing.
+        // There are no more retries once the game is closing.
         if (!isFinal && CanBeRepeated && retries > 0 && AsyncWWWManager.Retries > 0)
         {
             retries--;

@@ -1,9 +1,9 @@
 namespace Pavuro.Foundation;
 
-/// <summary>A download that everybody shares who asks for the same address in this session.</summary>
+/// <summary>A download that is shared by all requests for the same address in this session.</summary>
 public class CachedGetRequest(string path, Action<WebRequest>? callback, WWWRequestPriority priority) : GetRequest(path, callback, priority)
 {
-    /// <summary>True when an earlier request answers this one; then it isn't needed any further.</summary>
+    /// <summary>Returns true if an earlier request has the same address. That request then calls back, and this one isn't needed.</summary>
     public bool FoundInCache(AsyncWWWManager.Cache cache)
     {
         if (!cache.TryGet(path, out var earlier))
@@ -16,7 +16,7 @@ public class CachedGetRequest(string path, Action<WebRequest>? callback, WWWRequ
         return true;
     }
 
-    /// <summary>Called with the answer: at once when it is there already.</summary>
+    /// <summary>Adds a callback, or calls it immediately if the response has already arrived.</summary>
     public void AddToCallback(Action<WebRequest> callback)
     {
         if (IsDone)
@@ -26,7 +26,7 @@ public class CachedGetRequest(string path, Action<WebRequest>? callback, WWWRequ
     }
 }
 
-/// <summary>Asks for a picture in the version that fits this build.</summary>
+/// <summary>Requests a texture in the version that matches this build.</summary>
 public sealed class CachedTextureRequest(string path, Action<WebRequest>? callback, WWWRequestPriority priority)
     : CachedGetRequest(path, callback, priority)
 {

@@ -5,7 +5,7 @@ public class GetRequest(string path, Action<WebRequest>? callback, WWWRequestPri
     protected override WebRequest Create() => WebRequest.Get(path);
 }
 
-/// <summary>Asks for a bundle in the version that fits this build; it then stays on this machine.</summary>
+/// <summary>Requests a bundle in the version that matches this build. The bundle is cached on this machine.</summary>
 public sealed class AssetBundleRequest(string path, Action<WebRequest>? callback, WWWRequestPriority priority)
     : GetRequest(path, callback, priority)
 {

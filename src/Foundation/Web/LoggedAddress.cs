@@ -1,8 +1,8 @@
 namespace Pavuro.Foundation;
 
 /// <summary>
-/// Web addresses as they may stand in a log. Those of the session services are keys to the player's account, in their paths as in
-/// their queries, so of them only the host is told; of the game's own files the path, too.
+/// Removes secrets from web addresses before they are logged. Paths and queries of the session services give access to the player's
+/// account, so only the host is logged. For the game's own files, the path is included.
 /// </summary>
 public static class LoggedAddress
 {

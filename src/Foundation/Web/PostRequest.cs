@@ -1,6 +1,6 @@
 namespace Pavuro.Foundation;
 
-/// <summary>Sends a form. The services take it only with a file among its fields, so there is always one.</summary>
+/// <summary>Sends a form. The services only accept forms that contain a file, so one is always added.</summary>
 public sealed class PostRequest : AsyncWebRequest
 {
     readonly WebForm form;

@@ -1,9 +1,11 @@
 namespace Pavuro.Foundation;
 
-/// <summary>The web addresses of the game's services, known once the client has joined. Each ends so that a path can follow.</summary>
+/// <summary>
+/// The base addresses of the game's web services, which are known once the client has joined. A path can be appended to each.
+/// </summary>
 public static class Urls
 {
-    /// <summary>Tells those who wait for <see cref="StreamingAssets"/>; they leave the list themselves.</summary>
+    /// <summary>Called when <see cref="StreamingAssets"/> is known. Subscribers unsubscribe themselves.</summary>
     public static ref Listeners<Action> onStreamingAssetsUrlAvailable => ref Present.Waiting;
 
     public static string API => ValidateGet(Present.Api);
@@ -12,13 +14,13 @@ public static class Urls
 
     public static bool StreamingAssetUrlReady => Present.StreamingAssets != "";
 
-    /// <summary>What a level asks for; the level follows.</summary>
+    /// <summary>The experience that a level requires. Append the level.</summary>
     public static string XPLimit => API + "xp_level/xp_limits_data/?level=";
 
-    /// <summary>The level that a player has reached; the profile's id follows.</summary>
+    /// <summary>The level that a player has reached. Append the profile's id.</summary>
     public static string Level => API + "xp_level/level/?profile_id=";
 
-    /// <summary>The level data with which a session starts; the profile's id follows.</summary>
+    /// <summary>The level data at the start of a session. Append the profile's id.</summary>
     public static string InitialData => Present.Api + "xp_level/init_data/?profile_id=";
 
     static Kept Present => SessionState.Get<Kept>();

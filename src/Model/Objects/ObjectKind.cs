@@ -69,6 +69,19 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     /// <summary>The settings that are stored together with its parts.</summary>
     public ObjectSettings BlueprintSettings { get; init; } = [];
 
+    /// <summary>Names of the settings from <see cref="ObjectSettings.Optional"/> that its settings dialog shows, too.</summary>
+    public string[] OptionalSettings { get; init; } = [];
+
+    /// <summary>Title of the settings dialog, in English. By default the object's name.</summary>
+    public string? SettingsTitle { get; init; }
+
+    /// <summary>Name of the part whose settings the dialog shows in place of the group's own.</summary>
+    public string? SettingsPart { get; init; }
+
+    /// <summary>All settings in the dialog, from top to bottom.</summary>
+    public IEnumerable<ObjectSetting> DialogSettings => Settings.Concat(BlueprintSettings)
+        .Concat(OptionalSettings.Select(name => ObjectSettings.Optional.Find(name)!)).Where(setting => setting.Label != null);
+
     /// <summary>The members of the group that it finds by name.</summary>
     public ObjectPart[] Parts { get; init; } = [];
 

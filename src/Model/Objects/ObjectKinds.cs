@@ -140,13 +140,13 @@ public static class ObjectKinds
         {
             Connectors = Input | Output, DefaultInput = false, Logic = () => new ToggleLogic(), Interaction = WithSettings,
             Documentation = Doc.ToggleBox,
-            Settings = { { "once", false } }, RuntimeData = { ["toggled"] = false },
+            Settings = { { "once", false, "Only once" } }, RuntimeData = { ["toggled"] = false },
         },
         new(PulseBox)
         {
             Connectors = Input | Output, DefaultInput = true, Logic = () => new PulseLogic(), Interaction = WithSettings,
             Documentation = Doc.PulseBox,
-            Settings = { { "intervalOn", 0.5f, 0.1f, 1000 }, { "intervalOff", 0.5f, 0.1f, 1000 } },
+            Settings = { { "intervalOn", 0.5f, 0.1f, 1000, "Seconds on" }, { "intervalOff", 0.5f, 0.1f, 1000, "Seconds off" } },
             RuntimeData = { ["currentStartTime"] = 0 },
         },
         new(TimeTrigger)
@@ -154,7 +154,8 @@ public static class ObjectKinds
             // -1 while it isn't running.
             Connectors = Input | Output, DefaultInput = false, Logic = () => new TimerLogic(), Interaction = WithSettings,
             Documentation = Doc.TimeTrigger,
-            Settings = { { "time", 1f, 0, 1000 }, { "duration", 1f, 0.1f, 1000 } }, RuntimeData = { ["cT"] = -1 },
+            Settings = { { "time", 1f, 0, 1000, "Delay in seconds" }, { "duration", 1f, 0.1f, 1000, "Duration in seconds" } },
+            RuntimeData = { ["cT"] = -1 },
         },
         new(RandomBox)
         {
@@ -166,13 +167,14 @@ public static class ObjectKinds
         {
             Connectors = Input | Output, DefaultInput = false, Logic = () => new CounterLogic(), Interaction = WithSettings,
             Documentation = Doc.CountingCube,
-            Settings = { { "startingValue", 5, 1, 99 }, { "reset", true } }, RuntimeData = { ["currentValue"] = As("startingValue") },
+            Settings = { { "startingValue", 5, 1, 99, "Counts down from" }, { "reset", true, "Starts over afterwards" } },
+            RuntimeData = { ["currentValue"] = As("startingValue") },
         },
         new(ModelToggle)
         {
             Connectors = Input | Objects, DefaultInput = true, GoesOnWithNewSettings = true, Interaction = WithSettings,
             Documentation = Doc.ModelToggle,
-            Settings = { { "showOutline", false } },
+            Settings = { new("showOutline", false) { Label = "Show the outline of what is hidden", FormerValue = true } },
         },
 
         // Triggered by players. The server decides when.
@@ -182,26 +184,26 @@ public static class ObjectKinds
             Connectors = Output, DefaultInput = true, GoesOnWithNewSettings = true, Logic = () => new SwitchLogic("triggerBoxState"),
             Height = 0.2f, Documentation = Doc.PressurePlate,
             Interaction = WithSettings | CanUseGameCoins | CanUseLevel | CanUseStars | CanUseTeam | CanUseGameRank,
-            Settings = { { "hide", false } }, RuntimeData = { ["triggerBoxState"] = false },
+            Settings = { { "hide", false, "Players don't see it" } }, RuntimeData = { ["triggerBoxState"] = false },
         },
         new(TriggerCube)
         {
             Connectors = Output, DefaultInput = true, GoesOnWithNewSettings = true, Logic = () => new SwitchLogic("triggerBoxState"),
             Height = 1, Interaction = WithSettings | CanUseTeam, Documentation = Doc.TriggerCube,
-            Settings = { { "scaleX", 2f, 0.5f, 20 }, { "scaleY", 2f, 0.5f, 20 }, { "scaleZ", 2f, 0.5f, 20 } },
+            Settings = { { "scaleX", 2f, 0.5f, 20, "Width" }, { "scaleY", 2f, 0.5f, 20, "Height" }, { "scaleZ", 2f, 0.5f, 20, "Depth" } },
             RuntimeData = { ["triggerBoxState"] = false },
         },
         new(UseLever)
         {
             Connectors = Output, DefaultInput = true, Logic = () => new SwitchLogic("a", "beginActivated"), Documentation = Doc.Lever,
             Interaction = WithSettings | CanUseGameCoins | CanUseLevel | CanUseStars | CanUseGameRank,
-            Settings = { { "beginActivated", false } }, RuntimeData = { ["a"] = As("beginActivated") },
+            Settings = { { "beginActivated", false, "On at the start" } }, RuntimeData = { ["a"] = As("beginActivated") },
         },
         new(ShootableButton)
         {
             Connectors = Output, DefaultInput = false, Logic = () => new ButtonLogic(), Height = 1, Interaction = WithSettings,
             Documentation = Doc.ShootableButton,
-            Settings = { { "duration", 1f, 0.5f, 30 } }, RuntimeData = { ["cT"] = -1 },
+            Settings = { { "duration", 1f, 0.5f, 30, "Duration in seconds" } }, RuntimeData = { ["cT"] = -1 },
         },
     ];
 
@@ -213,32 +215,50 @@ public static class ObjectKinds
         new(TextMsg)
         {
             Connectors = Input, DefaultInput = true, Height = 1, Interaction = Switched, Documentation = Doc.Text,
-            Settings = { { "text", "test" }, { "textSize", 0.2f, 0.1f, 0.4f } },
+            Settings =
+            {
+                { "text", "test", "Text" },
+                new("textSize", 0.2f, 0.1f, 0.4f)
+                {
+                    Label = "Size", ValueLabels = [(0.1f, "Small"), (0.2f, "Medium"), (0.3f, "Large"), (0.4f, "Huge")],
+                },
+            },
         },
         new(SoundEmitter)
         {
             Connectors = Input, DefaultInput = true, Interaction = Placed | HasSettings | Sounds, Documentation = Doc.SoundEmitter,
             Settings =
             {
-                { "url", "AmbientAudio/Nature/pvo_amb_forest" }, { "volume", 1f, 0, 1 }, { "pitch", 1f, 0.5f, 2 }, { "loop", true },
-                { "range", 1, 0, 2 }, { "mute", false },
+                { "url", "AmbientAudio/Nature/pvo_amb_forest" }, { "volume", 1f, 0, 1, "Volume", 0.01f },
+                { "pitch", 1f, 0.5f, 2, "Pitch", 0.01f }, { "loop", true },
+                new("range", 1, 0, 2) { Label = "Range", ValueLabels = [(0, "Small"), (1, "Medium"), (2, "Large")] }, { "mute", false },
             },
         },
         new(GlobalSoundEmitter)
         {
             Interaction = Selectable | CanRotateY | HasSettings | GlobalSounds, IsUnique = true, Documentation = Doc.GlobalSoundEmitter,
-            Settings = { { "url", "AmbientAudio/Music/pvo_mus_island" }, { "volume", 0.5f, 0, 1 }, { "pitch", 1f, 0.5f, 2 } },
+            Settings =
+            {
+                { "url", "AmbientAudio/Music/pvo_mus_island" }, { "volume", 0.5f, 0, 1, "Volume", 0.01f },
+                { "pitch", 1f, 0.5f, 2, "Pitch", 0.01f },
+            },
         },
         new(Fire)
         {
-            // Colour and intensity.
             Connectors = Input, DefaultInput = true, Interaction = Switched, Documentation = Doc.Fire,
-            Settings = { { "C", new[] { 1, 0.784314f, 0.509804f }, 0, 1 }, { "I", 5f, 1, 20 } },
+            Settings =
+            {
+                new("C", new[] { 1, 0.784314f, 0.509804f }, 0, 1) { Label = "Color", Darkest = 0.3f }, { "I", 5f, 1, 20, "Strength" },
+            },
         },
         new(Smoke)
         {
             Connectors = Input, DefaultInput = true, Interaction = Switched, Documentation = Doc.Smoke,
-            Settings = { { "color", new[] { 0.5f, 0.5f, 0.5f, 0.25f }, 0, 1 }, { "length", 6f, 1, 12 }, { "wind", 0f, 0, 0.6f } },
+            Settings =
+            {
+                { "color", new[] { 0.5f, 0.5f, 0.5f, 0.25f }, 0, 1, "Color" }, { "length", 6f, 1, 12, "Height" },
+                { "wind", 0f, 0, 0.6f, "Wind", 0.01f },
+            },
         },
         new(Explosives) { Throws = true, Connectors = Input, DefaultInput = false, Interaction = Placed | CanResetLogic,
             Documentation = Doc.Explosives },
@@ -260,19 +280,21 @@ public static class ObjectKinds
         {
             Throws = true, Interaction = Grouped | CanEdit | HasSettings,
             Parts = [new("movable", CubeModel, new(new(-15, -15, -15), new(15, 15, 15), 1))],
-            BlueprintSettings = { { "AngularDirection", "0 1 0", 0, 1.01f }, { "AngularSpeed", 1f, 0, 5 } },
+            SettingsTitle = "Rotator",
+            BlueprintSettings = { { "AngularDirection", "0 1 0", 0, 1.01f }, { "AngularSpeed", 1f, 0, 5, "Speed", 0.01f } },
         },
         new(Blueprint, BlueprintType.MovingPlatform)
         {
             Throws = true,
             // It moves between nodes, so only the length of the velocity matters.
             Interaction = Grouped, Parts = [new("movable", CubeModel, new(new(-5, -2, -5), new(5, 2, 5), 1))],
-            BlueprintSettings = { { "Velocity", "0 1 0", 0.3f, 3 } },
+            BlueprintSettings = { { "Velocity", "0 1 0", 0.3f, 3, "Speed", 0.01f } },
         },
         new(Blueprint, BlueprintType.MovingPlatformGroup)
         {
             Interaction = Grouped | CanEdit | HasSettings | DontPushGroupToSelectionStack, Documentation = Doc.MovingPlatform,
             Parts = [new("Platform", BlueprintType.MovingPlatform), new("1", MovingPlatformNode), new("2", MovingPlatformNode)],
+            SettingsPart = "Platform",
             BlueprintSettings = { { "NextNodeMap", new DataDictionary { ["1"] = 2, ["2"] = 1 } }, { "StartNode", 1 } },
         },
         new(MovingPlatformNode) { Interaction = Selectable | DirectlySelectable },
@@ -290,7 +312,7 @@ public static class ObjectKinds
         {
             Throws = true, Connectors = Input, DefaultInput = true, Interaction = Placed | HasSettings | CanResetLogic, Height = 1,
             Documentation = Doc.WindTurbine,
-            Settings = { { "windSize", 10f, 1, 20 }, { "windPitch", 0f, 0, 180 } },
+            Settings = { { "windPitch", 0f, 0, 180, "Angle", 1 }, { "windSize", 10f, 1, 20, "Strength", 1 } },
         },
     ];
 
@@ -318,19 +340,25 @@ public static class ObjectKinds
         new(SpawnPointRed) { Height = 0, Team = QBTeam.Red, Documentation = Doc.SpawnPointRed },
         new(SpawnPointGreen) { Height = 0, Team = QBTeam.Green, Documentation = Doc.SpawnPointGreen },
         new(SpawnPointYellow) { Height = 0, Team = QBTeam.Yellow, Documentation = Doc.SpawnPointYellow },
-        new(TeamEditor) { IsUnique = true, Interaction = Rule, Documentation = Doc.TeamEditor },
-
-        // In seconds.
-        new(RoundCube) { IsUnique = true, Interaction = Rule, Documentation = Doc.RoundCube, Settings = { { "interval", 300, 30, 3600 } } },
+        new(TeamEditor)
+        {
+            IsUnique = true, Interaction = Rule, Documentation = Doc.TeamEditor,
+            OptionalSettings = [nameof(QBTeam.Blue), nameof(QBTeam.Red), nameof(QBTeam.Green), nameof(QBTeam.Yellow)],
+        },
+        new(RoundCube)
+        {
+            IsUnique = true, Interaction = Rule, Documentation = Doc.RoundCube,
+            Settings = { new("interval", 300, 30, 3600) { Label = "Length of a round", Widget = SettingWidget.Duration } },
+        },
         new(WorldObjectType.KillLimit)
         {
             IsUnique = true, Interaction = Rule | CanEarnGamePointsMinor, Documentation = Doc.PlayerKillWinCondition,
-            Settings = { { "killLimit", 5, 1, 200 } },
+            SettingsTitle = "Kill Limit", Settings = { { "killLimit", 5, 1, 200, "Kills to win" } },
         },
         new(WorldObjectType.OculusKillLimit)
         {
             IsUnique = true, Interaction = Rule | CanEarnGamePointsMinor, Documentation = Doc.OculusKillWinCondition,
-            Settings = { { "killLimit", 5, 1, 200 } },
+            SettingsTitle = "Oculus Kill Limit", Settings = { { "killLimit", 5, 1, 200, "Kills to win" } },
         },
         new(Flag) { Height = 0, Interaction = Placed | CanUseGameCoins | CanUseTeam | CanEarnGamePoints, Documentation = Doc.Flag },
         new(TimeAttackFlag) { Height = 0, Interaction = Placed | CanUseTeam | CanEarnGamePoints, Documentation = Doc.TimeAttackFlag },
@@ -347,13 +375,13 @@ public static class ObjectKinds
         new(GamePointChest)
         {
             Height = 0, Interaction = Placed | HasSettings | CanRespawn, Documentation = Doc.GamePointChest,
-            Settings = { { "gamePointAmount", 30, 2, 100 } },
+            SettingsTitle = "Crystal Reward", Settings = { { "gamePointAmount", 30, 2, 100, "Crystals" } },
         },
         new(GameCoin) { Interaction = Placed | CanUseLevel, Documentation = Doc.Coin },
         new(GameCoinChest)
         {
             Height = 1.3f, Interaction = Placed | HasSettings | CanUseLevel, Documentation = Doc.CoinChest,
-            Settings = { { "gameCoinAmount", 250, 250, 5000 } },
+            Settings = { { "gameCoinAmount", 250, 250, 5000, "Coins" } },
         },
 
         // An item that players carry to a target. Links start at the target.
@@ -366,19 +394,21 @@ public static class ObjectKinds
         {
             Height = 0, Connectors = Output, DefaultInput = false, Logic = () => new DeliveryLogic(),
             Interaction = Selectable | DirectlySelectable | CanRotateY | CanEdit | HasSettings | CanResetLogic | CantAddChildren,
-            Parts = [new("DropOffModel", CubeModel, new(new(-5, -4, -6), new(7, 8, 6), 10))], BlueprintSettings = { { "doOnce", false } },
+            Parts = [new("DropOffModel", CubeModel, new(new(-5, -4, -6), new(7, 8, 6), 10))],
+            SettingsTitle = "Collect And Drop", BlueprintSettings = { { "doOnce", false, "Only once" } },
             RuntimeData = { [LiveValue.IsActive] = true },
         },
         new(CollectTheItemCollectable)
         {
             Interaction = Selectable | DirectlySelectable | CanRotateY | CanEdit | HasSettings | CantAddChildren,
             Parts = [new("CollectableInstance", CollectTheItemCollectableInstance)],
+            SettingsTitle = "Collect And Drop", SettingsPart = "CollectableInstance",
         },
         new(CollectTheItemCollectableInstance)
         {
             Interaction = Selectable | CanRotateY | CantAddChildren,
             Parts = [new("CollectableModel", CubeModel, new(new(-3, 0, -3), new(3, 6, 3), 5))],
-            BlueprintSettings = { { "hasIndicator", true } },
+            BlueprintSettings = { { "hasIndicator", true, "Players are shown where it is" } },
         },
     ];
 
@@ -438,7 +468,7 @@ public static class ObjectKinds
         {
             Throws = true, Height = 1, Interaction = Grouped | CanEdit | HasSettings | CanUseTeam, Documentation = Doc.Oculus,
             RespawnInterval = 15_000,
-            Settings = { { "Speed", 20f, 10, 50 }, { "Radius", 10f, 5, 40 } },
+            Settings = { { "Radius", 10f, 5, 40, "Range" }, { "Speed", 20f, 10, 50, "Speed" } }, OptionalSettings = ["Lives"],
             Parts = [new("BodyCubeModel", CubeModel, new(new(-11, -4, -11), new(11, 4, 11), 180))],
             RuntimeData =
             {
@@ -468,20 +498,23 @@ public static class ObjectKinds
         new(Skybox)
         {
             Connectors = Input, DefaultInput = true, Interaction = Placed | HasSettings | CanResetLogic, Documentation = Doc.Skybox,
-            Settings = { { "color", new[] { 0.373f, 0.706f, 0.996f }, 0, 1 }, { "sunAngle", 80f, 0, 360 },
-                { "fogDensity", 0.007f, 0.005f, 0.05f } },
+            Settings =
+            {
+                { "color", new[] { 0.373f, 0.706f, 0.996f }, 0, 1, "Color" }, { "sunAngle", 80f, 0, 360, "Sun", 1 },
+                { "fogDensity", 0.007f, 0.005f, 0.05f, "Fog", 0.001f },
+            },
         },
         Sea(WaterPlane, HasSettings),
         Sea(WaterPlanePreset, InteractionFlags.None),
         new(GravityCube)
         {
             Throws = true, IsUnique = true, Interaction = Placed | HasSettings, Documentation = Doc.GravityCube,
-            Settings = { { "gravity", 30f, 5, 100 } },
+            Settings = { { "gravity", 30f, 5, 100, "How heavy everything is", 1 } },
         },
         new(CameraSettings)
         {
             IsUnique = true, Interaction = Selectable | CanRotateY | HasSettings, Documentation = Doc.CameraSettings,
-            Settings = { { "distanceToAvatar", 5f, 3, 10 } },
+            Settings = { { "distanceToAvatar", 5f, 3, 10, "Distance" } },
         },
         new(GamePassProgressionDataObject)
         {
@@ -602,8 +635,12 @@ public static class ObjectKinds
     static ObjectKind Lamp(WorldObjectType type, InteractionFlags interaction) => new(type)
     {
         Connectors = Input, DefaultInput = true, Interaction = interaction, Documentation = Doc.PointLight,
-        Settings = { { "color", new[] { 1, 0.8f, 0.5f }, 0, 1 }, { "intensity", 1f, 1, 20 }, { "range", 8f, 1, 10 }, { "halo", 1, 1, 3 },
-            { "hide", false } },
+        Settings =
+        {
+            { "color", new[] { 1, 0.8f, 0.5f }, 0, 1, "Color" }, { "range", 8f, 1, 10, "Range" }, { "intensity", 1f, 1, 20, "Brightness" },
+            { "halo", 1, 1, 3, "Halo" },
+            new("hide", false) { Label = "Players don't see the lamp itself", FormerValue = true, SavesFormerValue = true },
+        },
     };
 
     static ObjectKind GhostKind(WorldObjectType type, BlueprintType blueprint) => new(type, blueprint)
@@ -615,6 +652,6 @@ public static class ObjectKinds
     static ObjectKind Sea(WorldObjectType type, InteractionFlags more) => new(type)
     {
         IsUnique = true, Interaction = Selectable | CanRotateY | more, Documentation = Doc.WaterPlane,
-        Settings = { { "waterColor", new[] { 0.1f, 0.2f, 0.5f }, 0, 1 } },
+        Settings = { { "waterColor", new[] { 0.1f, 0.2f, 0.5f }, 0, 1, "Color" } },
     };
 }

@@ -8,25 +8,35 @@ public sealed class ObjectSettings : IReadOnlyCollection<ObjectSetting>
     /// <summary>Optional settings that builders can add to an object, such as requirements for players and rewards.</summary>
     public static readonly ObjectSettings Optional = new()
     {
-        { "levelAmount", 0 }, { "gameCoinAmount", 0, 0, 10_000 }, { "starAmount", 0 }, { "RequiredRank", 0, 0, 3 },
-        { "team", (int)QBTeam.None, 0, (int)QBTeam.None },
-        { "gamePointAmount", 0, 0, 1000 }, { "respawnTime", 30, 30, 1800 }, { "Lives", 100, 1, 100 }, { "test", 2f },
+        { "levelAmount", 0, "Level" }, { "gameCoinAmount", 0, 0, 10_000, "Coins" }, { "starAmount", 0, "Stars" },
+        { "RequiredRank", 0, 0, 3, "Tier" },
+        new("team", (int)QBTeam.None, 0, (int)QBTeam.None) { Label = "Team", Widget = SettingWidget.Team },
+        new("gamePointAmount", 0, 0, 1000) { Label = "Crystals", None = 0 },
+        new("respawnTime", 30, 30, 1800) { Label = "Seconds", None = 0, ValueLabels = [(0, "Never")] },
+        new("Lives", 100, 1, 100) { Label = "Lives", None = 100, ValueLabels = [(100, "∞")] }, { "test", 2f },
         // The names of the teams.
-        { nameof(QBTeam.Blue), "" }, { nameof(QBTeam.Red), "" }, { nameof(QBTeam.Green), "" }, { nameof(QBTeam.Yellow), "" },
+        new(nameof(QBTeam.Blue), "") { Label = "Blue Team", None = "" }, new(nameof(QBTeam.Red), "") { Label = "Red Team", None = "" },
+        new(nameof(QBTeam.Green), "") { Label = "Green Team", None = "" },
+        new(nameof(QBTeam.Yellow), "") { Label = "Yellow Team", None = "" },
     };
 
     readonly OrderedDictionary<string, ObjectSetting> settings = [];
 
     public int Count => settings.Count;
 
-    public void Add(string name, object value) => settings.Add(name, new(name, value));
+    public void Add(ObjectSetting setting) => settings.Add(setting.Name, setting);
+
+    public void Add(string name, object value, string? label = null) => Add(new(name, value) { Label = label });
 
     /// <param name="value">The default value, which defines the type: a number, or an array such as a color.</param>
-    public void Add(string name, object value, float min, float max) => settings.Add(name, new(name, value, min, max));
+    /// <param name="label">In the settings dialog, in English. Without a label, the dialog doesn't show the setting.</param>
+    /// <param name="step">The step of the dialog's slider. 0 for the default.</param>
+    public void Add(string name, object value, float min, float max, string? label = null, float step = 0) =>
+        Add(new(name, value, min, max) { Label = label, Step = step });
 
     /// <param name="choices">All allowed numbers.</param>
     public void Add(string name, int value, IEnumerable<int> choices) =>
-        settings.Add(name, new(name, value) { Choices = choices.ToHashSet() });
+        Add(new(name, value) { Choices = choices.ToHashSet() });
 
     public ObjectSetting? Find(string name) => settings.GetValueOrDefault(name);
 
@@ -53,10 +63,37 @@ public sealed record ObjectSetting(string Name, object Value, float Min = float.
     /// <summary>Default limit for text.</summary>
     public const int MostLetters = 500;
 
-    readonly bool isVector = Value is string usual && VectorText.ReadVector(usual) != null;
+    /// <summary>Whether the value is a vector, written as text. The dialog's slider sets its length.</summary>
+    public bool IsVector { get; } = Value is string usual && VectorText.ReadVector(usual) != null;
 
     /// <summary>Null if all values within the range are allowed.</summary>
     public IReadOnlySet<int>? Choices { get; init; }
+
+    /// <summary>Label in the settings dialog, in English. Without a label, the dialog doesn't show the setting.</summary>
+    public string? Label { get; init; }
+
+    /// <summary>How the dialog shows the setting, if its type doesn't decide that.</summary>
+    public SettingWidget Widget { get; init; }
+
+    /// <summary>The slider's values are multiples of this. By default 1 for whole numbers, and 0.1 for others.</summary>
+    public float Step { get => field > 0 ? field : Value is int ? 1 : 0.1f; init; }
+
+    /// <summary>Texts in English that the dialog shows in place of some values.</summary>
+    public (float Value, string Text)[] ValueLabels { get; init; } = [];
+
+    /// <summary>Choosing this value in the dialog removes the setting from the object.</summary>
+    public object? None { get; init; }
+
+    /// <summary>Minimum of red, green and blue in the dialog.</summary>
+    public float Darkest { get; init; }
+
+    /// <summary>
+    /// What the dialog shows for objects that were made before the setting existed, if not <see cref="Value"/>. Only for switches.
+    /// </summary>
+    public bool? FormerValue { get; init; }
+
+    /// <summary>Opening the dialog of such an object saves <see cref="FormerValue"/> for all players.</summary>
+    public bool SavesFormerValue { get; init; }
 
     public bool Allows(object? value) => value?.GetType() == Value.GetType() && value switch
     {
@@ -64,7 +101,7 @@ public sealed record ObjectSetting(string Name, object Value, float Min = float.
         byte number => IsWithin(number),
         float number => IsWithin(number),
         float[] numbers => numbers.Length == ((float[])Value).Length && numbers.All(IsWithin),
-        string text when isVector => VectorText.ReadVector(text) is { } vector && IsWithin(vector.Length()),
+        string text when IsVector => VectorText.ReadVector(text) is { } vector && IsWithin(vector.Length()),
         string text => text.Length <= (float.IsFinite(Max) ? Max : MostLetters),
         DataDictionary inner => HasOnlyKnown(inner, (DataDictionary)Value),
         _ => true,
@@ -75,4 +112,16 @@ public sealed record ObjectSetting(string Name, object Value, float Min = float.
     // If the default is empty, all entries are allowed.
     static bool HasOnlyKnown(DataDictionary inner, DataDictionary usual) =>
         usual.Count == 0 || inner.All(entry => usual.GetValueOrDefault(entry.Key)?.GetType() == entry.Value?.GetType());
+}
+
+public enum SettingWidget
+{
+    /// <summary>A switch, a slider, a text field or the parts of a color.</summary>
+    ByType,
+
+    /// <summary>Seconds, shown as minutes and seconds.</summary>
+    Duration,
+
+    /// <summary>A button for each team.</summary>
+    Team,
 }

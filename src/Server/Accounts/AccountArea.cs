@@ -3,13 +3,13 @@ using Pavuro.Network;
 
 namespace Pavuro.Server;
 
-/// <summary>What the account keeps between sessions: hints already shown, and the speed of the mouse.</summary>
+/// <summary>Saves what an account keeps between sessions: the hints that were shown, and the mouse sensitivity.</summary>
 sealed class AccountArea(Room room) : Area(room)
 {
-    // Each is written down. A newcomer sees many things for the first time.
+    // Each change is saved. New players see many things for the first time.
     static readonly Rate remembering = new(2, 100);
 
-    /// <summary>What brings experience when it is done for the first time.</summary>
+    /// <summary>Events that give XP the first time.</summary>
     static readonly Dictionary<FirstTimeEvent, XPRewardType> rewarded = new()
     {
         [FirstTimeEvent.PM_LobbyState] = XPRewardType.SmallFirstTimeReward,
@@ -33,7 +33,7 @@ sealed class AccountArea(Room room) : Area(room)
         if (Room.Server.Options.Newcomers?.Contains(joiner.Profile.Name) == false)
             joiner.Account.Change(static profile =>
             {
-                // Whoever knows the shop is shown what is new there: that is no hint.
+                // Players who know the shop are shown new accessories. That isn't a hint, so it stays as it is.
                 var state = profile.MetaData.FirstTimeState;
                 bool knowsShop = state.HasFirstTimeEventOccured(FirstTimeEvent.PM_AccessoryShop);
                 state.Reset(true);
@@ -48,7 +48,7 @@ sealed class AccountArea(Room room) : Area(room)
         if (first.Happened < 0 || !Enum.IsDefined(first.Happened))
             return new(first.Happened, XPRewardType.None);
         bool isRewarded = false;
-        // Nobody learns to build while he plays.
+        // Events of building and avatar editing give no XP during play.
         var reward = first.Happened < FirstTimeEvent.AvatarEditModeEvent || Room.Mode != QBGameMode.Play
             ? rewarded.GetValueOrDefault(first.Happened) : XPRewardType.None;
         Room.Server.Together(() =>
@@ -63,7 +63,7 @@ sealed class AccountArea(Room room) : Area(room)
     static void OverrideFirstTimeEvent(Player sender, OverrideFirstTimeEvent change)
     {
         if (change.Happened < 0 || !Enum.IsDefined(change.Happened))
-            throw new Refusal($"Nothing that happens: {change.Happened}");
+            throw new Refusal($"Unknown event {change.Happened}");
         sender.Account.Change(profile => profile.MetaData.FirstTimeState.OverrideFirstTimeEvent(change.Happened, change.Value));
     }
 
@@ -77,7 +77,7 @@ sealed class AccountArea(Room room) : Area(room)
     void SetMouseSensitivity(Player sender, SetMouseSensitivity wish)
     {
         if (wish.Sensitivity is not (> 0 and <= 100))
-            throw new Refusal($"No sensitivity: {wish.Sensitivity}");
+            throw new Refusal($"Invalid sensitivity {wish.Sensitivity}");
         sender.Account.Change(profile => profile.MetaData.MS = wish.Sensitivity);
     }
 }

@@ -2,7 +2,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>Members build for free and learn more quickly. Nobody pays for it here: whoever runs the server names them.</summary>
+/// <summary>Members build for free and gain XP faster. Memberships aren't for sale: the host grants them.</summary>
 static class Membership
 {
     public static void Begin(SharedRecord<ProfileRecord> account) => account.Change(profile => profile.User.SubscriptionData = new()
@@ -14,7 +14,7 @@ static class Membership
     public static bool Grants(Player player, SubscriptionBenefit benefit) =>
         new SubscriptionRulesWrapper(player.Profile.User.SubscriptionData.SubscriptionType).HasBenefit(benefit);
 
-    /// <summary>When its time is over.</summary>
+    /// <summary>Ends a membership that has expired.</summary>
     public static void End(SharedRecord<ProfileRecord> account)
     {
         if (account.Value.User.SubscriptionData is { SubscriptionType: not SubscriptionType.None } membership

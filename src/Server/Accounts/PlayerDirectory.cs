@@ -1,18 +1,18 @@
 namespace Pavuro.Server;
 
 /// <summary>
-/// Who is online, and where: an account may play in several worlds at once. Any thread may ask. No room ever waits for another: what is to
-/// be done with somebody is left with the room where he is.
+/// Tracks which players are online, and in which rooms. An account can play in several worlds at the same time. Can be used on any thread.
+/// Rooms never wait for each other: actions for a player are posted to the room where they are.
 /// </summary>
 public sealed class PlayerDirectory(SharedDatabase database)
 {
-    /// <summary>By their accounts. Guests have none.</summary>
+    /// <summary>By account. Guests have none.</summary>
     readonly Dictionary<int, List<Player>> online = [];
 
-    /// <summary>Who has the place that each session is good for.</summary>
+    /// <summary>The player who uses each session.</summary>
     readonly Dictionary<Session, Player> places = [];
 
-    /// <summary>All who play, guests too.</summary>
+    /// <summary>The number of players, including guests.</summary>
     public int Count
     {
         get
@@ -29,9 +29,9 @@ public sealed class PlayerDirectory(SharedDatabase database)
     }
 
     /// <summary>
-    /// Does something with the player of an account wherever he is, on one of the next turns there; it may touch that room only. Whoever is
-    /// still loading is met as soon as he is in his world, and whoever leaves before isn't. From inside a change of shared data it begins
-    /// when that is on disk.
+    /// Runs an action for the player of an account in every room where they are, during one of its next ticks. It may only access that
+    /// room. If the player is still loading, it runs as soon as they are present; if they leave before that, it doesn't run. Inside a
+    /// change of shared data, it is posted after that is saved.
     /// </summary>
     public void Reach(int account, Action<Player> deed) => database.Afterwards(() =>
     {
@@ -42,7 +42,10 @@ public sealed class PlayerDirectory(SharedDatabase database)
             player.Room.Meet(player, deed);
     });
 
-    /// <summary>Whoever had the place of his session goes: he may have lost his connection, or wants several places.</summary>
+    /// <summary>
+    /// Adds a player, and disconnects the previous one with the same session. Either the connection was lost, or somebody uses the session
+    /// twice.
+    /// </summary>
     internal void Add(Player player)
     {
         lock (online)

@@ -4,14 +4,14 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// A player's account. Stored as JSON under the names of its values, which therefore never change. Each area declares its own.
+/// A player's account. It is stored as JSON, so the names of its properties must never change. Each module declares its own.
 /// </summary>
 public sealed partial class ProfileRecord
 {
     /// <summary>0 for guests, who have no account of their own.</summary>
     public int Id { get; set; }
 
-    /// <summary>What the other players may know.</summary>
+    /// <summary>The data that other players may see.</summary>
     public UserProfileData User { get; set; } = new();
 
     [JsonIgnore]

@@ -5,7 +5,7 @@ namespace Pavuro.Server;
 /// <summary>All accounts.</summary>
 public sealed class ProfileStore(SharedDatabase database) : Store(new("profiles",
     "CREATE TABLE IF NOT EXISTS profiles (id INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE COLLATE NOCASE, record TEXT NOT NULL)",
-    // Nothing reads EarnedGold any more. The step stays, because databases count how many steps they have made.
+    // Nothing reads EarnedGold anymore. This migration stays, because databases count how many they have applied.
     """
     UPDATE profiles SET record = json_set(record, '$.EarnedGold', max(0, min(json_extract(record, '$.User.Gold'),
         2 * ifnull(json_extract(record, '$.PlayTime.Playing'), 0),
@@ -20,8 +20,8 @@ public sealed class ProfileStore(SharedDatabase database) : Store(new("profiles"
 
     public SharedRecord<ProfileRecord>? Find(string name) => Find("SELECT id, record FROM profiles WHERE name = @0", name);
 
-    /// <summary>The account of that name, opened when there is none.</summary>
-    /// <exception cref="ArgumentException">Nobody can be called that.</exception>
+    /// <summary>Finds the account with this name, or creates it.</summary>
+    /// <exception cref="ArgumentException">The name is invalid.</exception>
     public SharedRecord<ProfileRecord> FindOrCreate(string name) => database.Do(open =>
     {
         if (Find(name) is { } existing)
@@ -35,7 +35,7 @@ public sealed class ProfileStore(SharedDatabase database) : Store(new("profiles"
         return Find(profile.Id)!;
     });
 
-    /// <summary>These keep order among the players from now on, and nobody who did before.</summary>
+    /// <summary>Makes these players administrators, and removes all former ones.</summary>
     public void Appoint(IEnumerable<string> administrators) => database.Do(open =>
     {
         int[] named = [.. administrators.Select(name => FindOrCreate(name).Value.Id)];
@@ -44,7 +44,7 @@ public sealed class ProfileStore(SharedDatabase database) : Store(new("profiles"
             Find(id)!.Change(profile => profile.User.IsAdmin = named.Contains(id));
     });
 
-    /// <summary>A guest plays with a record that nobody keeps.</summary>
+    /// <summary>Creates the record of a guest, which isn't saved.</summary>
     public SharedRecord<ProfileRecord> Guest() =>
         new(new() { User = UserProfileData.GetTouristProfileData("Tourist " + Random.Shared.Next(1, 10000)) }, database, save: null);
 

@@ -2,17 +2,17 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>The avatars that players own: as one of them each appears in every world, with what it wears.</summary>
+/// <summary>The avatars that players own. Players appear as one of them in every world, with its accessories.</summary>
 sealed class AvatarArea(Room room) : Area(room)
 {
-    /// <summary>The bodies here that show somebody's avatar, and which.</summary>
+    /// <summary>The bodies in this room that show a player's avatar, and the id of that avatar.</summary>
     readonly Dictionary<int, int> shown = [];
 
     AvatarStore Avatars => Room.Server.Get<AvatarStore>();
 
     public override void OnRemoving(WorldObjectNode worldObject) => shown.Remove(worldObject.Id);
 
-    /// <summary>Gives a figure the body of the player's avatar.</summary>
+    /// <summary>Creates the body of the player's avatar.</summary>
     public WorldObjectNode CreateBody(Player player, WorldObjectNode figure)
     {
         if (Avatars.ActiveOf(player.Profile) is { Value: var avatar })
@@ -21,13 +21,15 @@ sealed class AvatarArea(Room room) : Area(room)
     }
 
     /// <summary>The avatar that a body shows, if it is the player's own.</summary>
-    /// <exception cref="Refusal">It isn't.</exception>
+    /// <exception cref="Refusal">It doesn't.</exception>
     public SharedRecord<AvatarRecord> AvatarOf(Player player, int body) =>
         shown.TryGetValue(body, out int id) && Avatars.OwnedBy(player.Profile).Find(avatar => avatar.Value.Id == id) is { } own
             ? own
-            : throw new Refusal($"{body} shows none of his avatars");
+            : throw new Refusal($"{body} shows none of the player's avatars");
 
-    /// <summary>Changes what an avatar wears, for good and wherever it is seen. Here it is seen at once.</summary>
+    /// <summary>
+    /// Changes an avatar's accessories permanently, wherever it is shown. In this room, the change is visible immediately.
+    /// </summary>
     public void Dress(SharedRecord<AvatarRecord> avatar, Action<List<WornAccessory>> change)
     {
         avatar.Change(record => change(record.Wears));
@@ -39,7 +41,7 @@ sealed class AvatarArea(Room room) : Area(room)
         });
     }
 
-    /// <summary>Puts an avatar into a group.</summary>
+    /// <summary>Adds an avatar's body to a group.</summary>
     /// <inheritdoc cref="BodyModels.Create"/>
     public WorldObjectNode Show(AvatarRecord avatar, WorldObjectNode group, bool isOwn = false)
     {
@@ -49,7 +51,7 @@ sealed class AvatarArea(Room room) : Area(room)
         return body;
     }
 
-    /// <summary>All bodies that show the avatar put on what it wears now.</summary>
+    /// <summary>Updates the accessories of all bodies that show the avatar.</summary>
     void ShowWorn(AvatarRecord avatar)
     {
         foreach (int id in shown.Where(entry => entry.Value == avatar.Id).Select(entry => entry.Key).ToArray())

@@ -3,8 +3,8 @@ using Microsoft.Data.Sqlite;
 namespace Pavuro.Server;
 
 /// <summary>
-/// The avatars that players sell, as they looked when they were offered. One that is offered anew gets another number: nobody buys anything
-/// but what he has seen.
+/// The avatars that players sell, as they looked when they were offered. An avatar that is offered again gets a new id, so that buyers get
+/// exactly what they have seen.
 /// </summary>
 public sealed class AvatarOfferStore(SharedDatabase database) : Store(new("avatar_offers",
     $"""
@@ -15,18 +15,18 @@ public sealed class AvatarOfferStore(SharedDatabase database) : Store(new("avata
 {
     const string Columns = "id, avatar, seller, name";
 
-    /// <summary>The newest first.</summary>
+    /// <summary>Newest first.</summary>
     public List<AvatarOffer> Newest(int most) => Find($"1 ORDER BY id DESC LIMIT {most}", 0);
 
     public AvatarOffer? Find(int id) => Find("id = @0", id).FirstOrDefault();
 
     public AvatarOffer? OfferOf(int avatar) => Find("avatar = @0", avatar).FirstOrDefault();
 
-    /// <summary>What the buyer gets, as a package.</summary>
+    /// <summary>The body that the buyer gets, as a package.</summary>
     public byte[] BodyOf(int id) =>
         database.Do(open => open.Query("SELECT body FROM avatar_offers WHERE id = @0", row => row.GetFieldValue<byte[]>(0), id))[0];
 
-    /// <summary>In place of an earlier offer of the same avatar.</summary>
+    /// <summary>Replaces an earlier offer of the same avatar.</summary>
     public void Offer(AvatarRecord avatar, string name, byte[] body, byte[] png) => database.Do(open => open.Execute(
         "INSERT OR REPLACE INTO avatar_offers (avatar, seller, name, body, png) VALUES (@0, @1, @2, @3, @4)", avatar.Id, avatar.Owner,
         name, body, png));
@@ -40,7 +40,7 @@ public sealed class AvatarOfferStore(SharedDatabase database) : Store(new("avata
 }
 
 /// <summary>An avatar that is for sale.</summary>
-/// <param name="Seller">The account that has made it.</param>
+/// <param name="Seller">The account that created it.</param>
 public sealed record AvatarOffer(int Id, int Avatar, int Seller, string Name)
 {
     /// <summary>In gold.</summary>

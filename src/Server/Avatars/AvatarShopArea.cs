@@ -3,12 +3,12 @@ using Pavuro.Network;
 
 namespace Pavuro.Server;
 
-/// <summary>Sells whole avatars: some that come with the game, and those that players offer.</summary>
+/// <summary>Sells complete avatars. Some come with the game, and players offer others.</summary>
 sealed class AvatarShopArea(Room room) : Area(room)
 {
-    const int PriceOfHouse = 250, MostShown = 100, LongestName = 100, PictureSize = 512;
+    const int PriceOfHouse = 250, MaxShown = 100, MaxNameLength = 100, PictureSize = 512;
 
-    // How many bytes of packages travel in one message.
+    // Maximum bytes of packages in one message.
     const int BatchSize = 200_000;
 
     static readonly Rate offering = new(0.2, 10);
@@ -27,7 +27,7 @@ sealed class AvatarShopArea(Room room) : Area(room)
         }, offering);
     }
 
-    /// <summary>All that others sell and he hasn't bought yet.</summary>
+    /// <summary>Sends everything that others sell and that the player hasn't bought yet.</summary>
     public override void SendLists(Player joiner)
     {
         if (Room.Mode != QBGameMode.CharacterEditor)
@@ -36,7 +36,7 @@ sealed class AvatarShopArea(Room room) : Area(room)
         var batch = new OrderedDictionary<int, AvatarShopRecord>();
         int slot = 0, size = 0;
         foreach (var (id, price, body, name) in StartingBodies.ForSale.Select((body, i) => (i + 1, PriceOfHouse, body, (string?)null))
-            .Concat(Offers.Newest(MostShown).Where(offer => offer.Seller != joiner.Profile.Id)
+            .Concat(Offers.Newest(MaxShown).Where(offer => offer.Seller != joiner.Profile.Id)
                 .Select(offer => (offer.Id, AvatarOffer.PriceOfPlayers, Offers.BodyOf(offer.Id), (string?)offer.Name))))
         {
             if (bought.Contains(id.ToString()))
@@ -66,7 +66,7 @@ sealed class AvatarShopArea(Room room) : Area(room)
         return new(id.ToString(), price, () =>
         {
             Room.Server.Get<AvatarStore>().Add(buyer.Profile.Id, new() { IsBought = true }, body);
-            // It comes after the answer, once all is on disk.
+            // Sent after the response, when everything is saved.
             Room.Server.Players.Reach(buyer.Profile.Id, player => player.Room.Get<WorkshopArea>().Renew(player));
             return null;
         }, Work: work);
@@ -76,9 +76,9 @@ sealed class AvatarShopArea(Room room) : Area(room)
     {
         var avatar = Room.Get<WorkshopArea>().Find(sender, wish.Avatar).Value;
         string name = ChatText.Clean(wish.Name).Trim();
-        if (avatar.IsBought || sender.Profile.Level < ItemArea.MarketPlaceLevel || name.Length is 0 or > LongestName)
-            throw new Refusal("Can't be sold like that");
-        // Whatever was changed just now is offered, too.
+        if (avatar.IsBought || sender.Profile.Level < ItemArea.MarketPlaceLevel || name.Length is 0 or > MaxNameLength)
+            throw new Refusal("The avatar, its name or the player's level doesn't allow a sale");
+        // The latest changes are part of the offer.
         Room.Get<WorkshopArea>().Update();
         Offers.Offer(avatar, name, Room.Server.Get<AvatarStore>().BodyOf(avatar.Id), Room.Get<PictureArea>().Take(sender, PictureSize));
         Room.Get<WorkshopArea>().TellOffer(avatar);

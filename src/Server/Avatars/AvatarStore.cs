@@ -2,7 +2,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>The avatars that players own. Each has its cubes, as they are and as they were when he got it.</summary>
+/// <summary>The avatars that players own. Each has its current cubes, and those that it had when the player got it.</summary>
 public sealed class AvatarStore(SharedDatabase database) : Store(new("avatars",
     """
     CREATE TABLE avatars (id INTEGER PRIMARY KEY AUTOINCREMENT, owner INTEGER NOT NULL, record TEXT NOT NULL, body BLOB NOT NULL, original BLOB NOT NULL);
@@ -12,7 +12,7 @@ public sealed class AvatarStore(SharedDatabase database) : Store(new("avatars",
 {
     readonly Dictionary<int, SharedRecord<AvatarRecord>> known = [];
 
-    /// <summary>All that an account has, in the order in which it got them. A new one gets those that everybody has.</summary>
+    /// <summary>All avatars of an account, oldest first. A new account gets the standard ones.</summary>
     public List<SharedRecord<AvatarRecord>> OwnedBy(ProfileRecord profile) => database.Do(open =>
     {
         if (profile.IsGuest)
@@ -21,7 +21,7 @@ public sealed class AvatarStore(SharedDatabase database) : Store(new("avatars",
         return own.Count > 0 ? own : [.. StartingBodies.Packages.Select(body => Add(profile.Id, new(), body))];
     });
 
-    /// <summary>The one as which he appears; null for guests.</summary>
+    /// <summary>The avatar that the player currently uses; null for guests.</summary>
     public SharedRecord<AvatarRecord>? ActiveOf(ProfileRecord profile)
     {
         var own = OwnedBy(profile);
@@ -29,30 +29,30 @@ public sealed class AvatarStore(SharedDatabase database) : Store(new("avatars",
             ?? (own.Count > 0 ? own[StartingBodies.NumberFor(profile.Id) % own.Count] : null);
     }
 
-    /// <param name="body">A package, as <see cref="BodyModels.Write"/> makes it.</param>
+    /// <param name="body">A package, as written by <see cref="BodyModels.Write"/>.</param>
     public SharedRecord<AvatarRecord> Add(int owner, AvatarRecord record, byte[] body) => database.Do(open =>
     {
         open.Execute("INSERT INTO avatars (owner, record, body, original) VALUES (@0, '', @1, @1)", owner, body);
         (record.Id, record.Owner) = (open.LastId, owner);
         Save(open, record);
-        // When the whole breaks off, the next one gets the same number.
+        // If the transaction fails, the next avatar gets the same id.
         database.AtEnd(isDone => _ = isDone || known.Remove(record.Id));
         return Find("id = @0", record.Id)[0];
     });
 
-    /// <summary>What it looks like, as a package.</summary>
+    /// <summary>Its current look, as a package.</summary>
     public byte[] BodyOf(int id) =>
         database.Do(open => open.Query("SELECT body FROM avatars WHERE id = @0", row => row.GetFieldValue<byte[]>(0), id))[0];
 
-    /// <summary>What it looked like when its owner got it.</summary>
+    /// <summary>How it looked when its owner got it.</summary>
     public byte[] OriginalOf(int id) =>
         database.Do(open => open.Query("SELECT original FROM avatars WHERE id = @0", row => row.GetFieldValue<byte[]>(0), id))[0];
 
-    /// <summary>What the profile shows of it, as a PNG file.</summary>
+    /// <summary>Saves the image for the player's profile, as a PNG file.</summary>
     public void SavePicture(int id, byte[] png) =>
         database.Do(open => open.Execute("INSERT OR REPLACE INTO avatar_pictures (avatar, png) VALUES (@0, @1)", id, png));
 
-    /// <summary>As he appears now; as he was seen before, if there is none of that. Null for who has never taken one.</summary>
+    /// <summary>The image of the player's current avatar, or else of another one; null if there is none.</summary>
     public byte[]? PictureOf(ProfileRecord profile) => database.ReadAside(open => open.Query(
         // Only that one is read.
         """
@@ -61,7 +61,7 @@ public sealed class AvatarStore(SharedDatabase database) : Store(new("avatars",
         """,
         row => row.GetFieldValue<byte[]>(0), profile.Id, profile.ActiveAvatar)).FirstOrDefault();
 
-    /// <summary>Whether there is one, without reading it.</summary>
+    /// <summary>Whether the player has an image, without reading it.</summary>
     public bool HasPicture(ProfileRecord profile) => database.Do(open => open.Query(
         "SELECT 1 FROM avatar_pictures JOIN avatars ON avatar = id WHERE owner = @0 LIMIT 1", _ => true, profile.Id)).Count > 0;
 
@@ -80,24 +80,22 @@ public sealed class AvatarStore(SharedDatabase database) : Store(new("avatars",
         open.Execute("UPDATE avatars SET record = @1 WHERE id = @0", avatar.Id, JsonText.Of(avatar));
 }
 
-/// <summary>
-/// What is known of an avatar besides its cubes. Stored as JSON under the names of its values, which therefore never change.
-/// </summary>
+/// <summary>The properties of an avatar, besides its cubes. They are stored as JSON, so their names must never change.</summary>
 public sealed partial class AvatarRecord
 {
     public int Id { get; set; }
 
     public int Owner { get; set; }
 
-    /// <summary>Somebody else has made it.</summary>
+    /// <summary>Whether somebody else created it.</summary>
     public bool IsBought { get; set; }
 
-    /// <summary>What it wears: one thing at most in each slot.</summary>
+    /// <summary>Its accessories, at most one for each slot.</summary>
     public List<WornAccessory> Wears { get; set; } = [];
 }
 
 public sealed partial class ProfileRecord
 {
-    /// <summary>As which of his avatars the player appears; 0 until he has chosen one.</summary>
+    /// <summary>The id of the avatar that the player uses; 0 until they have chosen one.</summary>
     public int ActiveAvatar { get; set; }
 }

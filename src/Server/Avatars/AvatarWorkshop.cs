@@ -3,20 +3,20 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>The glade in which players shape their avatars. One of them stands on a platform in its middle.</summary>
+/// <summary>The clearing in which players edit their avatars. One avatar is on a platform in the middle.</summary>
 static class AvatarWorkshop
 {
     const byte Red = 1, DarkRed = 2, Meadow = 10, Grass = 11, Moss = 12, Earth = 8, Wood = 31, DarkWood = 53;
 
     const int Radius = 34, Flat = 9;
 
-    /// <summary>Of the platform, in metres, and how high it is.</summary>
+    /// <summary>The size of the platform, in meters.</summary>
     const float PlatformRadius = 1.7f, PlatformHeight = 0.5f, PlatformCell = 0.25f;
 
-    /// <summary>From the avatar's feet to the spawn point that stands for it.</summary>
+    /// <summary>From the avatar's feet to the spawn point that represents it.</summary>
     const float SpawnHeight = 1;
 
-    /// <summary>From where the player first looks at it.</summary>
+    /// <summary>The position from which the player first looks at it.</summary>
     static readonly Vector3 viewer = new(0, SpawnHeight, -3.2f);
 
     static readonly Prototype glade = new(0, 1, author: 0, Glade().Cells), platform = new(0, PlatformCell, author: 0, Platform().Cells);
@@ -33,7 +33,7 @@ static class AvatarWorkshop
         return world;
     }
 
-    /// <summary>Even in the middle, with a wood on the slopes around it.</summary>
+    /// <summary>Flat in the middle, with trees on the slopes around it.</summary>
     static CubeSculpture Glade()
     {
         var land = new CubeSculpture();
@@ -47,7 +47,7 @@ static class AvatarWorkshop
                 land.Fill(x, height - 2, z, x, height - 1, z, Earth);
                 land.Put(x, height, z, (x * 7 + z * 13) % 11 == 0 ? Meadow : Grass);
             }
-        // In rings, so that none stands before another.
+        // In rings, so that no tree hides another.
         for (int tree = 0; tree < 46; tree++)
         {
             float angle = tree * 2.4f, distance = 13 + tree % 5 * 4;
@@ -69,10 +69,10 @@ static class AvatarWorkshop
         return (int)(beyond * float.Lerp(0.28f, 0.05f, OpennessAt(x, z)) + waves);
     }
 
-    /// <summary>1 behind the avatar, where the wood leaves the sky in sight, and 0 beside him.</summary>
+    /// <summary>1 behind the avatar, where the trees leave the sky visible, and 0 beside it.</summary>
     static float OpennessAt(int x, int z) => z <= 0 ? 0 : Math.Clamp(1.6f - 2f * Math.Abs(x) / z, 0, 1);
 
-    /// <summary>Of planks, with a carpet on it.</summary>
+    /// <summary>Made of planks, with a carpet on top.</summary>
     static CubeSculpture Platform()
     {
         var platform = new CubeSculpture();

@@ -3,12 +3,12 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>Bodies as they are kept and offered: packages that hold nothing else.</summary>
+/// <summary>Saved and offered bodies: packages that contain nothing else.</summary>
 static class BodyModels
 {
     static readonly ObjectKind kind = ObjectKinds.Of(BlueprintType.Body);
 
-    /// <summary>A body as a package, of the cubes that each of its parts shows.</summary>
+    /// <summary>Writes a body as a package, using the cubes of each part.</summary>
     public static byte[] Write(Func<ObjectPart, Prototype> model)
     {
         var world = new World();
@@ -17,15 +17,15 @@ static class BodyModels
         return world.WritePart(body, running: false);
     }
 
-    /// <summary>The cubes of each part of a kept body.</summary>
+    /// <summary>Reads the cubes of each part of a saved body.</summary>
     public static Func<ObjectPart, Prototype> Read(byte[] package)
     {
         var world = World.Read(new BytePacker(package));
         return part => world.PrototypeOf(world.PartOf(world.Root, part.Name))!;
     }
 
-    /// <summary>Puts a body into a group of a running world, which never stores it.</summary>
-    /// <param name="isOwn">Whether its cubes can be changed without changing those of others who look the same.</param>
+    /// <summary>Adds a body to a group of a running world, which never saves it.</summary>
+    /// <param name="isOwn">Whether its cubes can change without changing those of other players who look the same.</param>
     public static WorldObjectNode Create(World world, int group, byte[] package, bool isOwn = false)
     {
         var model = Read(package);

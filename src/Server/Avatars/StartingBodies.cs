@@ -2,20 +2,20 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>The bodies that come with the game: the usual one in other materials, with something on top.</summary>
+/// <summary>The bodies that come with the game: the standard body in other materials, with some additions.</summary>
 static class StartingBodies
 {
     const byte Red = 1, Sky = 5, Blue = 6, Navy = 7, Earth = 8, Purple = 9, Yellow = 15, Amber = 16, Orange = 17, Snow = 20, Rock = 21,
         DarkRock = 22, Iron = 23,
         Ice = 25, Plaster = 33, DarkRed = 2;
 
-    /// <summary>What the usual body is made of.</summary>
+    /// <summary>The materials of the standard body.</summary>
     const byte Skin = 18, Hair = 17, Leather = 53, White = 20, Black = 23;
 
-    /// <summary>Everybody has them from the start and begins as one of them, so that a crowd is mixed by itself.</summary>
+    /// <summary>Everybody has these from the start. New players begin with different ones, so that they don't all look the same.</summary>
     public static readonly byte[][] Packages =
     [
-        // Finn, whose hair grows down his neck.
+        // Finn, with long hair at the back.
         Write(new()
         {
             Head = head => Locks(head, [Orange, Amber, Orange, Orange, Amber, Orange, Amber, Orange], 4, 5, 4, 6, 5, 4, 5, 4),
@@ -31,7 +31,7 @@ static class StartingBodies
                 for (int y = 8; y <= 13; y++)
                     for (int x = -4; x <= 3; x++)
                     {
-                        // It is parted from the crown down to the neck.
+                        // Parted from the top of the head down to the neck.
                         int left = x == 0 ? 1 : 0, right = x == -1 ? 3 : 4;
                         head[x, y, -4] = Cut.Box(Iron, left, 0, (x + y) % 2 == 0 ? 1 : 2, right, 4, 4);
                     }
@@ -56,7 +56,7 @@ static class StartingBodies
                 head.Fill(-4, 11, -4, 3, 11, -4, Cut.Box(Orange, 0, 0, 1, 4, 4, 4));
                 foreach (int x in (int[])[-4, 3])
                     head.Fill(x, 11, -3, x, 11, 3, Orange);
-                // Its knot, and two ends that hang down.
+                // The knot, with two ends that hang down.
                 head.Fill(-1, 11, -5, 0, 11, -5, Cut.Box(Amber, 0, 0, 2, 4, 4, 4));
                 head[-2, 10, -5] = Cut.Box(Orange, 1, 0, 2, 4, 4, 4);
                 head[-2, 9, -5] = Cut.Taper(Orange, 2, 3);
@@ -78,7 +78,7 @@ static class StartingBodies
         }),
     ];
 
-    /// <summary>Those that the avatar shop always has.</summary>
+    /// <summary>The bodies that the avatar shop always sells.</summary>
     public static readonly byte[][] ForSale =
     [
         // Gingerbread, with icing.
@@ -135,23 +135,23 @@ static class StartingBodies
         }),
     ];
 
-    /// <summary>With which one somebody begins.</summary>
-    /// <param name="number">Of the account, or of a guest in his world.</param>
+    /// <summary>The index of the body with which a player begins.</summary>
+    /// <param name="number">The id of the account, or of a guest in the room.</param>
     public static int NumberFor(int number) => (number - 1) % Packages.Length;
 
     static byte[] Write(Outfit outfit) =>
         BodyModels.Write(part => new Prototype(0, StockBody.CubeSize, author: 0, outfit.CubesOf(part.Name)));
 
-    /// <summary>No crest, and nothing that falls into the forehead.</summary>
+    /// <summary>Removes the crest, and the hair on the forehead.</summary>
     static void Shave(CubeSculpture head)
     {
         head.Clear(-4, 14, -4, 3, 14, 3);
         head.Clear(-4, 11, 4, 3, 13, 4);
     }
 
-    /// <summary>Hair that falls over the back of the head, in locks from the left to the right.</summary>
-    /// <param name="materials">Of one after the other, from the start again where there are fewer.</param>
-    /// <param name="lengths">In cubes, from the crown down; the last one runs out.</param>
+    /// <summary>Hair on the back of the head, in strands from left to right.</summary>
+    /// <param name="materials">The material of each strand, repeated if there are more strands.</param>
+    /// <param name="lengths">The length of each strand in cubes, from the top of the head down. The last cube gets thinner.</param>
     static void Locks(CubeSculpture head, byte[] materials, params int[] lengths)
     {
         const int Crown = 12;
@@ -164,9 +164,9 @@ static class StartingBodies
         }
     }
 
-    /// <param name="y">Of its lower side.</param>
-    /// <param name="x">Of its middle.</param>
-    /// <param name="z">Of its middle.</param>
+    /// <param name="y">Of the lower side.</param>
+    /// <param name="x">Of the center.</param>
+    /// <param name="z">Of the center.</param>
     static void Block(CubeSculpture part, byte material, int width, int height, int depth, int y, float x = 0, float z = 0)
     {
         int left = (int)MathF.Ceiling(x - width / 2f), back = (int)MathF.Ceiling(z - depth / 2f);

@@ -4,20 +4,20 @@ using Pavuro.Network;
 namespace Pavuro.Server;
 
 /// <summary>
-/// The room where somebody shapes his avatars. All that he has stand there; what is done to one is kept at once, and worn from the next
-/// world on.
+/// The room in which a player edits their avatars. It shows all of them. Changes are saved immediately, and other worlds show them when the
+/// player next joins.
 /// </summary>
 sealed class WorkshopArea(Room room) : Area(room)
 {
     const int PictureSize = 512;
 
-    // Each is a whole body to be made, written down and sent.
+    // Each creates, saves and sends a whole body.
     static readonly Rate making = new(0.5, 10);
 
-    /// <summary>The bodies, by the avatars that they show.</summary>
+    /// <summary>The body of each avatar, by the id of the avatar.</summary>
     readonly OrderedDictionary<int, int> bodies = [];
 
-    /// <summary>Whose cubes haven't been written down yet.</summary>
+    /// <summary>Avatars whose cubes haven't been saved yet.</summary>
     readonly HashSet<int> changed = [];
 
     AvatarStore Avatars => Room.Server.Get<AvatarStore>();
@@ -50,7 +50,7 @@ sealed class WorkshopArea(Room room) : Area(room)
         changed.Clear();
     }
 
-    /// <summary>Changes cubes of a body, as far as each of its parts has room, and never so that nothing of one is left.</summary>
+    /// <summary>Changes the cubes of a body, within the space of each part. Some cubes of each part have to remain.</summary>
     public void Shape(Player player, Prototype prototype, List<CubeDelta> deltas, byte[] bytes)
     {
         foreach (var (avatar, id) in bodies)
@@ -63,20 +63,20 @@ sealed class WorkshopArea(Room room) : Area(room)
             if (!Array.TrueForAll(cells, cell => !cell.HasCube || space.Holds(cell.Position))
                 || prototype.CubeCount + cells.Sum(cell => (cell.HasCube ? 1 : 0) - (prototype[cell.Position].IsEmpty ? 0 : 1))
                     < space.Fewest)
-                throw new Refusal("No body is like that");
+                throw new Refusal("The body can't have this shape");
             Room.Get<CatalogueArea>().CheckMaterials(player, prototype, deltas);
             World.ChangeCubes(prototype, deltas, bytes);
             changed.Add(avatar);
             return;
         }
-        throw new Refusal("Belongs to none of his avatars");
+        throw new Refusal("The model belongs to none of the player's avatars");
     }
 
-    /// <summary>What the player has sent last shows the one as which he appears.</summary>
+    /// <summary>Saves the player's last upload as the image of their current avatar.</summary>
     public void SavePicture(Player player) =>
         Avatars.SavePicture(Avatars.ActiveOf(player.Profile)!.Value.Id, Room.Get<PictureArea>().Take(player, PictureSize));
 
-    /// <summary>He has got others, perhaps several at once.</summary>
+    /// <summary>Called when the player has got new avatars, perhaps several together.</summary>
     public void Renew(Player player)
     {
         if (Room.Mode != QBGameMode.CharacterEditor || ShowMissing(player) is not { Length: > 0 } added)
@@ -87,11 +87,13 @@ sealed class WorkshopArea(Room room) : Area(room)
             Room.SendPart(Room.Players, body, player.Actor);
     }
 
-    /// <summary>The avatar that a body here shows.</summary>
+    /// <summary>The avatar that a body in this room shows.</summary>
     public SharedRecord<AvatarRecord> Find(Player player, int body) =>
-        Room.Mode == QBGameMode.CharacterEditor ? Room.Get<AvatarArea>().AvatarOf(player, body) : throw new Refusal("Not here");
+        Room.Mode == QBGameMode.CharacterEditor
+            ? Room.Get<AvatarArea>().AvatarOf(player, body)
+            : throw new Refusal("Avatars can't be edited here");
 
-    /// <summary>Something about the sale of an avatar is different now.</summary>
+    /// <summary>Notifies everybody of a change in the offer of an avatar.</summary>
     public void TellOffer(AvatarRecord avatar) => Room.ToAll(new AvatarMetaDataUpdated(bodies[avatar.Id], Describe(avatar).ToByteArray()));
 
     void Reset(Player sender, ResetAvatar wish)
@@ -107,7 +109,7 @@ sealed class WorkshopArea(Room room) : Area(room)
         var former = Find(wish.Avatar);
         var body = Show(avatar.Value);
         Room.SendPart(Room.Players, body, sender.Actor);
-        // Last, so that there is one to be seen all the time.
+        // Last, so that the avatar is always visible.
         Room.Remove(former);
     }
 

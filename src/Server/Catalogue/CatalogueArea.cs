@@ -2,7 +2,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>The lists that every client needs before it can build the world.</summary>
+/// <summary>Sends the lists that every client needs before it can build the world.</summary>
 sealed class CatalogueArea(Room room) : Area(room)
 {
     static readonly OrderedDictionary<int, string> ownerships = new()
@@ -15,11 +15,11 @@ sealed class CatalogueArea(Room room) : Area(room)
         new(Enum.GetValues<InventoryCategoryType>().Select(category => KeyValuePair.Create((int)category, category.ToString())));
 
     /// <summary>
-    /// Those that cost something and were built with here, whoever has paid: what stands there may be shaped by everybody.
+    /// Materials that cost something and have been used in this world. Everybody can build with them here, whoever has paid.
     /// </summary>
     readonly HashSet<int> present = [];
 
-    /// <summary>The same within one model: what only figures show, or what is tried out, counts nowhere else.</summary>
+    /// <summary>The same for single models. Materials that only avatars or previews show don't count for other models.</summary>
     readonly HashSet<(int Model, int Material)> presentWithin = [];
 
     public override void Register(OperationTable operations) => Room.Get<PurchaseArea>().Sell(QBProductType.MaterialUnlock, OfferMaterial);
@@ -31,8 +31,11 @@ sealed class CatalogueArea(Room room) : Area(room)
         joiner.Send(new ItemCategoriesListed(itemCategories));
     }
 
-    /// <summary>What is changed stays possible: whoever has pushed a cube in may pull it out again.</summary>
-    /// <exception cref="Refusal">Some cubes are of a material that the builder would have to buy.</exception>
+    /// <summary>
+    /// Checks the materials of a change. Materials of the model itself are allowed: after pushing a cube in, a builder can pull it out
+    /// again.
+    /// </summary>
+    /// <exception cref="Refusal">The builder would have to buy a material.</exception>
     public void CheckMaterials(Player builder, Prototype model, List<CubeDelta> deltas)
     {
         foreach (var delta in deltas)
@@ -54,11 +57,11 @@ sealed class CatalogueArea(Room room) : Area(room)
         if (!Membership.Grants(builder, SubscriptionBenefit.FreeBuildingMaterials)
             && !UnlockedBy(builder).Contains(material.ToString())
             && !Stays([.. World.Prototypes.Values.Where(model => model.HasMaterial(other => other == material))]))
-            throw new Refusal($"Hasn't bought material {material}");
+            throw new Refusal($"The player hasn't bought material {material}");
         present.Add(material);
     }
 
-    /// <summary>Whether something that belongs to the world shows one of these.</summary>
+    /// <summary>Whether a permanent object of the world shows one of these models.</summary>
     bool Stays(HashSet<Prototype> models) => models.Count > 0
         && World.Objects.Any(thing => World.PrototypeOf(thing) is { } model && models.Contains(model) && !World.IsTemporary(thing));
 

@@ -4,21 +4,21 @@ using static Pavuro.Model.InventoryCategoryType;
 
 namespace Pavuro.Server;
 
-/// <summary>What builders have and can buy, and what they keep of their own works.</summary>
+/// <summary>The inventory and the shop of builders, including the models that they have saved themselves.</summary>
 sealed class ItemArea(Room room) : Area(room)
 {
-    /// <summary>The level from which players may sell what they have made.</summary>
+    /// <summary>The level from which players can sell their creations.</summary>
     internal const int MarketPlaceLevel = 5;
 
-    const int MostOwnItems = 1000, MostOwnBytes = 20_000_000, LastSlot = 10_000, LargestModel = 1_000_000, MostCubes = 100_000,
-        LongestName = 100, LongestDescription = 2000, MostOffered = 100, MostOfferedBytes = 5_000_000;
+    const int MaxOwnItems = 1000, MaxOwnBytes = 20_000_000, LastSlot = 10_000, MaxModelBytes = 1_000_000, MaxCubes = 100_000,
+        MaxNameLength = 100, MaxDescriptionLength = 2000, MaxOffered = 100, MaxOfferedBytes = 5_000_000;
 
-    // Each is written down for good, and most are sent to the player.
+    // Each is saved permanently, and most are sent to the player.
     static readonly Rate keeping = new(0.5, 20), asking = new(1, 10);
 
     const int InvitationSeconds = 8;
 
-    // How many bytes of packages travel in one message.
+    // Maximum bytes of packages in one message.
     const int BatchSize = 200_000;
 
     ItemStore Items => Room.Server.Get<ItemStore>();
@@ -36,7 +36,7 @@ sealed class ItemArea(Room room) : Area(room)
         operations.On<UpdateInventorySlots>(Right.Build, MoveToSlots);
         operations.On<GetMarketPlaceItem>(Right.Build, (sender, wish) =>
             Room.SendQuery([sender], QueryType.Item, sender.Actor,
-                PackageOf(FindOwnItem(sender, wish.Item).Original) ?? throw new Refusal("It was made from nothing else")), asking);
+                PackageOf(FindOwnItem(sender, wish.Item).Original) ?? throw new Refusal("The item has no original")), asking);
         operations.Answer<AddItemToMarketPlace, MarketPlaceAnswer>(Right.Build, Offer, asking);
         operations.Answer<RemoveItemFromMarketPlace>(Right.Build,
             (sender, wish) => Items.Save(FindOwnItem(sender, wish.Item) with { IsListed = false }));
@@ -61,7 +61,7 @@ sealed class ItemArea(Room room) : Area(room)
         SendInBatches(StandardItems.All.Where(item => !item.IsFree && !bought.Contains(item.Id))
             .Select(item => (item.Id, new ShopRecord((int)item.Category, (int)item.Type,
             item.Name, item.Description, item.Package, item.IsResellable, item.Price, NextSlot(slots, item.Category))))
-            .Concat(Items.OfferedTo(joiner.Profile, MostOffered, MostOfferedBytes).Where(item => !bought.Contains(item.Id))
+            .Concat(Items.OfferedTo(joiner.Profile, MaxOffered, MaxOfferedBytes).Where(item => !bought.Contains(item.Id))
                 .Select(item => (item.Id, new ShopRecord((int)PremiumModels, (int)WorldObjectType.CubeModel, item.Name, item.Description,
                     Items.PackageOf(item.Id)!, IsResellable: false, ItemStore.PriceOfPlayers, NextSlot(slots, PremiumModels),
                     Room.Server.Profiles.Find(item.Owner)!.Value.Name)))),
@@ -69,7 +69,7 @@ sealed class ItemArea(Room room) : Area(room)
             (items, moreFollow) => joiner.Send(new ShopListed(items, moreFollow)));
     }
 
-    /// <summary>What an item puts into the world when this player places it. Trying out is free.</summary>
+    /// <summary>The package that an item adds to the world when this player places it. Previews are free.</summary>
     public byte[] FindPlaceable(Player player, int id, bool isPreview)
     {
         var standard = StandardItems.Find(id);
@@ -78,7 +78,7 @@ sealed class ItemArea(Room room) : Area(room)
         bool isOffered = standard != null || made?.IsListed == true;
         if (!isHis && !(isOffered && (isPreview || Membership.Grants(player, SubscriptionBenefit.FreeBuildingSceneObjects)))
             && !BoughtBy(player).Contains(id))
-            throw new Refusal($"Hasn't bought {id}");
+            throw new Refusal($"The player hasn't bought item {id}");
         return standard?.Package ?? Items.PackageOf(id)!;
     }
 
@@ -86,7 +86,7 @@ sealed class ItemArea(Room room) : Area(room)
         slots[category] = slots.GetValueOrDefault(category, -1) + 1;
 
     /// <summary>
-    /// What everybody has, then what he has bought, in the order of his purchases, and his own works wherever he has put them.
+    /// The free items, then the bought ones in order of purchase, and the player's own creations in the slots that they have chosen.
     /// </summary>
     IEnumerable<(int Id, InventoryRecord Record)> InventoryOf(Player player, IEnumerable<int> bought)
     {
@@ -107,19 +107,19 @@ sealed class ItemArea(Room room) : Area(room)
                 own.IsDeleted ? null : own.Slot));
     }
 
-    /// <summary>Who builds in several worlds at once has one inventory.</summary>
+    /// <summary>Runs an action in the other worlds where the player builds, because all of them have the same inventory.</summary>
     void Elsewhere(Player owner, Action<Player> deed) => Room.Server.Players.Reach(owner.Profile.Id, player =>
     {
         if (player != owner && player.Room.Mode == QBGameMode.Edit)
             deed(player);
     });
 
-    /// <summary>There he has done nothing for it, so he is invited to look.</summary>
+    /// <summary>The player did nothing for the item there, so a notification invites them to look.</summary>
     void BringElsewhere(Player owner, int id) => Elsewhere(owner, player => player.Room.Get<ItemArea>().Bring(player, id));
 
     void Bring(Player player, int id)
     {
-        // Who has thrown it away since isn't told.
+        // The player may have deleted it since.
         if (InventoryOf(player, BoughtBy(player)).FirstOrDefault(item => item.Id == id).Record is not { IsDeleted: false } item)
             return;
         player.Send(new InventoryListed(new() { { id, item } }));
@@ -165,7 +165,7 @@ sealed class ItemArea(Room room) : Area(room)
         }, made == null ? null : new([made.Owner]));
     }
 
-    /// <summary>What he had only tried out is his now.</summary>
+    /// <summary>Previews of the item become permanent objects.</summary>
     void KeepTried(Player buyer, int id)
     {
         var tried = World.Objects.Where(part => part.PreviewOwnerProfileId == buyer.Profile.Id && part.ItemId == id).ToArray();
@@ -183,18 +183,18 @@ sealed class ItemArea(Room room) : Area(room)
         bool isOwnWork = worldObject.ItemId == (int)BuiltInItem.CubeModel || source?.Owner == sender.Profile.Id;
         if (sender.Profile.IsGuest || worldObject.WorldObjectType != WorldObjectType.CubeModel || World.IsTemporary(worldObject)
             || !isOwnWork && standard?.IsResellable != true)
-            throw new Refusal($"{worldObject} can't be kept");
-        if (World.PrototypeOf(worldObject) is not { Rows.Length: <= LargestModel, CubeCount: <= MostCubes } model)
-            throw new Refusal("Too large to be kept");
-        // What a friend has built in the same world he may keep, too, but not sell.
+            throw new Refusal($"{worldObject} can't be saved as an item");
+        if (World.PrototypeOf(worldObject) is not { Rows.Length: <= MaxModelBytes, CubeCount: <= MaxCubes } model)
+            throw new Refusal("The model is too large");
+        // Players can also save what a friend has built in the same world, but can't sell it.
         int maker = model.Author > 0 ? model.Author : sender.Profile.Id;
         byte[] package = [];
         var item = Items.Add(number =>
         {
             var own = Items.OwnedBy(sender.Profile).FindAll(item => !item.IsDeleted);
             package = World.WriteItem(worldObject, number);
-            if (own.Count >= MostOwnItems || Items.SizeOf(sender.Profile) + package.Length > MostOwnBytes)
-                throw new Refusal("Has too many items");
+            if (own.Count >= MaxOwnItems || Items.SizeOf(sender.Profile) + package.Length > MaxOwnBytes)
+                throw new Refusal("The player has too many items");
             int slot = FreeSlot(own);
             int original = standard?.Id ?? (source?.Original is > 0 and int first ? first : source?.Id ?? 0);
             return (new(number, sender.Profile.Id, slot, source?.Author ?? (isOwnWork ? maker : 0), original,
@@ -216,7 +216,9 @@ sealed class ItemArea(Room room) : Area(room)
         return slot;
     }
 
-    /// <summary>Where his first works lie there is something else when the game has got more models since then.</summary>
+    /// <summary>
+    /// Moves the player's first creations if the game has got more models of its own since then, which use the same slots.
+    /// </summary>
     void MakeRoom(Player player)
     {
         var own = Items.OwnedBy(player.Profile).FindAll(item => !item.IsDeleted);
@@ -232,7 +234,7 @@ sealed class ItemArea(Room room) : Area(room)
         if (wish.Slots.Keys.Any(id => !own.Exists(item => item.Id == id))
             || moved.Exists(item => item.Slot < FirstOwnSlot || item.Slot > LastSlot)
             || moved.DistinctBy(item => item.Slot).Count() < moved.Count)
-            throw new Refusal("These places aren't free");
+            throw new Refusal("These slots aren't free");
         Items.Save([.. moved.Where(item => wish.Slots.ContainsKey(item.Id))]);
     }
 
@@ -240,12 +242,12 @@ sealed class ItemArea(Room room) : Area(room)
     {
         var item = FindOwnItem(sender, wish.Item);
         string name = ChatText.Clean(wish.Name).Trim();
-        string description = ChatText.Clean(wish.Description.ReplaceLineEndings(" "), LongestDescription).Trim();
-        if (sender.Profile.Level < MarketPlaceLevel || name.Length is 0 or > LongestName || description.Length == 0)
-            throw new Refusal("Can't be sold like that");
+        string description = ChatText.Clean(wish.Description.ReplaceLineEndings(" "), MaxDescriptionLength).Trim();
+        if (sender.Profile.Level < MarketPlaceLevel || name.Length is 0 or > MaxNameLength || description.Length == 0)
+            throw new Refusal("The name, the description or the player's level doesn't allow a sale");
         if (item.Author != sender.Profile.Id && (PackageOf(item.Original) is not { } original
             || ModelIn(original).LikenessTo(ModelIn(Items.PackageOf(item.Id)!)) >= CommonValues.CompareThreshold))
-            throw new Refusal("Is somebody else's work", AddItemToMarketPlace.IsOthersWork);
+            throw new Refusal("The model is too similar to another player's", AddItemToMarketPlace.IsOthersWork);
         Items.Save(item with { Name = name, Description = description, IsListed = true });
         return new(item.Id, item.Id);
     }
@@ -257,7 +259,7 @@ sealed class ItemArea(Room room) : Area(room)
     byte[]? PackageOf(int item) => StandardItems.Find(item)?.Package ?? (Items.PackageOf(item) is { Length: > 0 } package ? package : null);
 
     PlayerItem FindOwnItem(Player player, int id) =>
-        Items.Find(id) is { IsDeleted: false } item && item.Owner == player.Profile.Id ? item : throw new Refusal($"Has no item {id}");
+        Items.Find(id) is { IsDeleted: false } item && item.Owner == player.Profile.Id ? item : throw new Refusal($"No item {id}");
 
     HashSet<int> BoughtBy(Player player) =>
         [.. Room.Server.Get<PurchaseStore>().OwnedBy(player.Profile, QBProductType.Item).Select(int.Parse)];

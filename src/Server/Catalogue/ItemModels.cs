@@ -2,19 +2,19 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>The cube models among the standard items, and what things show that builders can build on.</summary>
+/// <summary>The cube models of standard items, and the initial models of objects that builders can change.</summary>
 public static class ItemModels
 {
     const byte Leaves = 10, Grass = 11, Moss = 12, Yellow = 15, Amber = 16, Red = 1, Navy = 7, Blue = 6, White = 20, Concrete = 21,
         Dark = 23, Bricks = 30,
         Wood = 31, Cobble = 32, Grid = 40, Metal = 41, Bark = 53;
 
-    /// <summary>The size of the cubes of a part that players can stand on, and of one that they look at.</summary>
+    /// <summary>The cube size of parts that players can stand on, and of parts that they only look at.</summary>
     const float Coarse = 0.5f, Fine = 0.25f;
 
     static readonly ObjectPart[] bodyParts = ObjectKinds.Of(BlueprintType.Body).Parts;
 
-    /// <summary>What a new thing shows in one of its parts.</summary>
+    /// <summary>The initial model of an object's part.</summary>
     public static Prototype Of(World world, ObjectPart part)
     {
         if (bodyParts.Contains(part))
@@ -28,7 +28,7 @@ public static class ItemModels
             "JetPackCubeModel" => (Tanks(), Fine),
             "DropOffModel" => (Plinth(), Fine),
             "CollectableModel" => (Crown(), Fine),
-            _ => throw new ArgumentException($"Nobody has built a {part.Name}"),
+            _ => throw new ArgumentException($"There is no model for {part.Name}"),
         };
         return world.CreatePrototype(model.Cells, size);
     }

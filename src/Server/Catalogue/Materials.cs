@@ -2,15 +2,15 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>The materials that cubes are made of, in the order of their numbers.</summary>
+/// <summary>The materials of cubes, in the order of their ids.</summary>
 public static class Materials
 {
     const string Plain = "This standard material can be used to create games, cube models and avatars.";
 
-    // What a material sounds like underfoot.
+    // The sound of steps on a material.
     const int Soft = 1, Hard = 2, Wet = 3, Metal = 4, Springy = 5, Wood = 6;
 
-    // What touching it does to a player.
+    // The effect on players who touch a material.
     const int Fire = 1, Poison = 4, WallJump = 5;
 
     static readonly float[] ordinary = [0.43f, 0, 1, 20, 0];
@@ -66,13 +66,15 @@ public static class Materials
     sealed record Material(string Name, int Sound = Hard, int Modifier = 0, float[]? Physics = null, string Description = Plain,
         int Price = 0);
 
-    /// <summary>What it costs to build with a material; most cost nothing.</summary>
+    /// <summary>The price for building with a material, in gold. Most are free.</summary>
     public static int PriceOf(int material) => all[material].Price;
 
-    /// <summary>Whether it makes players faster than their legs: it is slippery or springy, or they can jump off it.</summary>
+    /// <summary>Whether a material can make players faster than they run: it is slippery or bouncy, or they can jump off it.</summary>
     public static bool Throws(int material) => all[material] is { Modifier: WallJump } or { Physics: [< 0.3f, ..] or [_, > 0, ..] };
 
-    /// <summary>The list as clients read it, with what the player has unlocked. They number the materials by their places in it.</summary>
+    /// <summary>
+    /// The list that clients receive, with what the player has unlocked. Their ids for materials are the positions in it.
+    /// </summary>
     public static MaterialRecord[] Describe(IReadOnlySet<string>? unlocked = null) =>
     [
         .. all.Select((material, number) => new MaterialRecord(material.Name, material.Description, "", material.Sound, material.Modifier,

@@ -2,9 +2,9 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>A thing that builders can place in any world.</summary>
-/// <param name="Id">Worlds remember of which item a thing was made, so an item keeps its number for ever.</param>
-/// <param name="Price">In gold; what costs nothing everybody has.</param>
+/// <summary>An object that builders can place in any world.</summary>
+/// <param name="Id">Must never change, because worlds store from which item an object was made.</param>
+/// <param name="Price">In gold. Everybody has the free items.</param>
 public sealed record StandardItem(int Id, InventoryCategoryType Category, string Name, string Description, int Price,
     Func<World, WorldObjectNode> Build)
 {
@@ -19,9 +19,9 @@ public sealed record StandardItem(int Id, InventoryCategoryType Category, string
 
     public WorldObjectType Type => content.Value.Type;
 
-    /// <summary>A world with nothing else in it.</summary>
+    /// <summary>A package that contains only this object.</summary>
     public byte[] Package => content.Value.Package;
 
-    /// <summary>Who has changed it may keep that as an item of his own.</summary>
+    /// <summary>Whether builders can save a changed copy as an item of their own.</summary>
     public bool IsResellable => Category == InventoryCategoryType.CubeModels;
 }

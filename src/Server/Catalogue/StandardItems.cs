@@ -6,10 +6,10 @@ using Doc = Pavuro.Model.QBWorldObjectDocumentationType;
 
 namespace Pavuro.Server;
 
-/// <summary>All items that come with the game, in the order in which inventory and shop show them.</summary>
+/// <summary>All items that come with the game, in the order of the inventory and the shop.</summary>
 public static class StandardItems
 {
-    // Things with a documentation of their own are numbered by that, models in their order.
+    // The ids of documented objects follow their documentation, and those of models their order.
     const int FirstThing = 100, FirstModel = 1000;
 
     static readonly StandardItem[] all =
@@ -98,7 +98,7 @@ public static class StandardItems
 
     public static StandardItem? Find(int id) => byId.GetValueOrDefault(id);
 
-    /// <summary>The item that places such a thing.</summary>
+    /// <summary>The item that places the object with this documentation.</summary>
     public static StandardItem Of(Doc documentation) => byId[FirstThing + (int)documentation];
 
     static StandardItem Model(int number, Category category, string name, string description, int price, CubeSculpture model) =>
@@ -115,7 +115,7 @@ public static class StandardItems
     static StandardItem Whole(Doc documentation, BlueprintType blueprint, int price, Action<World, WorldObjectNode>? change = null) =>
         Of(Category.Blueprints, documentation, price, world => Whole(world, ObjectKinds.Of(blueprint), world.Root), change);
 
-    /// <summary>A place at which players get the vehicle, again and again.</summary>
+    /// <summary>A spawner that gives players the vehicle again and again.</summary>
     static StandardItem Vehicle(Doc documentation, WorldObjectType vehicle, int price, Action<WorldObjectNode>? change = null) =>
         Of(Category.Blueprints, documentation, price, world =>
     {

@@ -3,21 +3,21 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// Cells that several players change at the same time. Whoever made the last change hears of the one before it after his own, and would
-/// keep that; so he is told his own as well. A cell that has been left alone for a while is everybody's again.
+/// Detects cells that several players change at the same time. The client that made the last change receives the previous one after it, and
+/// would apply that. So it also receives its own change again. The conflict ends when a cell hasn't changed for a while.
 /// </summary>
 sealed class ContestedCells
 {
     const int QuietMilliseconds = 30_000;
 
-    // Builders in a hurry need a fifth of it.
-    const int Most = 500_000;
+    // Fast builders need a fifth of this.
+    const int MaxCells = 500_000;
 
-    // Each axis for itself: so nobody can choose cells that all fall into one place of the table.
+    // The axes are separate, so that clients can't choose cells with the same hash code.
     readonly Dictionary<(int Prototype, short X, short Y, short Z), (int Actor, bool IsContested, int Time)> changes = [];
     int countAfterCleaning;
 
-    /// <summary>Hands back those of a player's changes that he has to hear again.</summary>
+    /// <summary>Stores a player's changes, and returns those that the player has to receive again.</summary>
     public byte[] Note(int prototype, int actor, IReadOnlyList<CubeDelta> deltas, int time)
     {
         if (changes.Count > 1000 + 2 * countAfterCleaning)
@@ -36,7 +36,8 @@ sealed class ContestedCells
     }
 
     /// <summary>
-    /// Somebody was told what is in a cell while he may just have changed it: whoever changes it next has to hear his own again.
+    /// Marks a cell whose content was sent to a player who may just have changed it. The next player who changes it receives that change
+    /// again.
     /// </summary>
     public void Contest(int prototype, IntVector cell, int time) => changes[KeyOf(prototype, cell)] = (0, true, time);
 
@@ -49,7 +50,7 @@ sealed class ContestedCells
         foreach (var (key, change) in changes)
             if (!IsRecent(change.Time, time))
                 changes.Remove(key);
-        if (changes.Count > Most)
+        if (changes.Count > MaxCells)
             changes.Clear();
         countAfterCleaning = changes.Count;
     }

@@ -3,31 +3,31 @@ using Pavuro.Network;
 
 namespace Pavuro.Server;
 
-/// <summary>Changes of cube models, and what happens to the terrain during play.</summary>
+/// <summary>Changes of cube models, and damage to the terrain during play.</summary>
 sealed class CubeArea(Room room) : Area(room)
 {
-    // Some 150 MB.
-    const int MostCubes = 2_000_000;
+    // About 150 MB.
+    const int MaxCubes = 2_000_000;
 
-    // A joiner has to go through all of them, and what they may have broken is remembered cell by cell.
-    const int MostTerrainEvents = 100_000, MostBroken = 500_000;
+    // Joining clients have to replay all events, and the cells that these may have broken are stored one by one.
+    const int MaxTerrainEvents = 100_000, MaxBroken = 500_000;
 
-    // A change that is on its way for longer comes from nobody who is still there.
-    const int LongestWayMilliseconds = 20_000;
+    // In ms. Older changes can only come from clients that are already disconnected.
+    const int MaxDelay = 20_000;
 
-    // Builders in a hurry need a tenth of it; whoever wants to keep the server busy with it goes without.
-    const int MostCellsToldPerSecond = 50_000;
+    // Fast builders need a tenth of this. Clients that only want to keep the server busy don't receive more.
+    const int MaxCellsSentPerSecond = 50_000;
 
-    // Several cells may break at once, or turn out to have been broken by two.
+    // Several cells can break at the same time, and two players can break the same cell.
     static readonly Rate breaking = new(15, 300);
 
     readonly ContestedCells contestedCells = new();
 
-    /// <summary>Models that an object got for itself, and from which.</summary>
-    readonly Queue<(int Shared, int Own, int Time)> partings = new();
+    /// <summary>Models that an object got for itself, and the shared models from which they were copied.</summary>
+    readonly Queue<(int Shared, int Own, int Time)> uniqueCopies = new();
 
-    int cellsTold;
-    int cellsToldSince = room.Time;
+    int cellsSent;
+    int cellsSentSince = room.Time;
 
     WorldObjectNode? fineTerrain;
 
@@ -48,7 +48,7 @@ sealed class CubeArea(Room room) : Area(room)
         operations.On<ResetTerrain>(Right.Build, (_, _) => ResetTerrain());
     }
 
-    // Clients mend their terrain by themselves when they hear of the round.
+    // Clients repair their terrain by themselves when a round starts.
     public override void OnRoundStarting() => World.Terrain.Clear();
 
     void UpdateCubes(Player sender, UpdatePrototype change)
@@ -57,7 +57,7 @@ sealed class CubeArea(Room room) : Area(room)
         var prototype = World.Prototypes.GetValueOrDefault(id) ?? throw new Refusal($"No cube model {id}");
         var deltas = CubeDeltas.Read(bytes);
         if (!deltas.TrueForAll(CubeDeltas.CanBeBuilt))
-            throw new Refusal("No such cubes");
+            throw new Refusal("Invalid cubes");
         if (prototype == FineTerrain)
             ChangeFineTerrain(sender, deltas);
         else if (Room.Mode == QBGameMode.CharacterEditor
@@ -67,39 +67,39 @@ sealed class CubeArea(Room room) : Area(room)
         else if (sender.Has(Right.Shape))
             ChangeModel(sender, prototype, deltas, bytes);
         else
-            throw new Refusal("May not build", Refusal.NotAuthorised);
+            throw new Refusal("The player may not build", Refusal.NotAuthorised);
         Room.ToOthers(sender, new PrototypeUpdated(id, bytes));
-        TellOfPartings(sender, id, deltas);
+        SendCopiedCells(sender, id, deltas);
         if (contestedCells.Note(id, sender.Actor, deltas, Room.Time) is { Length: > 0 } contested)
             sender.Send(new PrototypeUpdated(id, contested));
     }
 
     /// <summary>
-    /// Who changes a model may not have heard yet that an object got its own, and then makes that with his change in it. So he is told
-    /// what it really holds there.
+    /// The client that changes a shared model may not know yet that an object has its own copy, and would then copy the model with the
+    /// change. So it receives the real content of these cells.
     /// </summary>
-    void TellOfPartings(Player sender, int changed, List<CubeDelta> deltas)
+    void SendCopiedCells(Player sender, int changed, List<CubeDelta> deltas)
     {
-        while (partings.TryPeek(out var oldest) && unchecked(Room.Time - oldest.Time) > LongestWayMilliseconds)
-            partings.Dequeue();
-        if (unchecked(Room.Time - cellsToldSince) > 1000)
-            (cellsTold, cellsToldSince) = (0, Room.Time);
+        while (uniqueCopies.TryPeek(out var oldest) && unchecked(Room.Time - oldest.Time) > MaxDelay)
+            uniqueCopies.Dequeue();
+        if (unchecked(Room.Time - cellsSentSince) > 1000)
+            (cellsSent, cellsSentSince) = (0, Room.Time);
         var concerned = new HashSet<int> { changed };
-        foreach (var (shared, own, _) in partings)
+        foreach (var (shared, own, _) in uniqueCopies)
         {
             if (!concerned.Contains(shared) || !concerned.Add(own) || !World.Prototypes.TryGetValue(own, out var prototype))
                 continue;
-            cellsTold += deltas.Count;
-            if (cellsTold > MostCellsToldPerSecond)
+            cellsSent += deltas.Count;
+            if (cellsSent > MaxCellsSentPerSecond)
                 return;
             foreach (var delta in deltas)
                 contestedCells.Contest(own, delta.Position, Room.Time);
-            TellContent(sender, prototype, deltas);
+            SendContent(sender, prototype, deltas);
         }
     }
 
-    /// <summary>Tells somebody what is in the cells that he has changed.</summary>
-    static void TellContent(Player player, Prototype prototype, List<CubeDelta> deltas)
+    /// <summary>Sends a player the content of the cells that they have changed.</summary>
+    static void SendContent(Player player, Prototype prototype, List<CubeDelta> deltas)
     {
         var content = new BytePacker();
         foreach (var delta in deltas)
@@ -109,27 +109,27 @@ sealed class CubeArea(Room room) : Area(room)
 
     void ChangeModel(Player sender, Prototype prototype, List<CubeDelta> deltas, byte[] bytes)
     {
-        // Those who look alike share their models.
+        // Avatars that look alike share their models.
         if (World.IsTemporary(prototype))
-            throw new Refusal("A figure isn't built here");
+            throw new Refusal("Avatars can't be changed here");
         int more = deltas.Count(delta => delta.HasCube && prototype[delta.Position].IsEmpty);
         if (HasNoRoom(more))
-            // He sees them already, and would build on.
-            TellContent(sender, prototype, deltas);
+            // The player already sees these cubes, and would continue to build on them.
+            SendContent(sender, prototype, deltas);
         CheckRoom(more);
         Room.Get<CatalogueArea>().CheckMaterials(sender, prototype, deltas);
         World.ChangeCubes(prototype, deltas, bytes);
     }
 
-    // Some tools put plain cubes over the terrain and take them away. They belong to the running game like craters, and among
-    // those they have to stand, for what comes later may depend on them.
+    // Some tools add and remove plain cubes on the terrain. Like craters, these belong to the running game. They are stored in the same
+    // order, because later events may depend on them.
     void ChangeFineTerrain(Player sender, List<CubeDelta> deltas)
     {
         if (!sender.Has(Right.Build) && !deltas.TrueForAll(delta => Room.Get<HitArea>().CanBuild(sender, delta.Position)))
-            throw new Refusal("No cube gun does that");
+            throw new Refusal("The player has no cube gun that can do this");
         foreach (var delta in deltas)
             if (delta.HasCube ? !delta.Cube.IsFull || !delta.Cube.HasOneMaterial : !World.Terrain.HasAddedCube(delta.Position))
-                throw new Refusal("No tool does that");
+                throw new Refusal("No tool can make this change");
         foreach (var delta in deltas)
         {
             Remember(delta.HasCube
@@ -141,16 +141,17 @@ sealed class CubeArea(Room room) : Area(room)
     UniquePrototypeAnswer MakeUnique(Player sender, RequestWoUniquePrototype wish)
     {
         var worldObject = FindMovable(sender, wish.Object);
-        var shared = World.PrototypeOf(worldObject) ?? throw new Refusal($"{worldObject} shows no cubes");
+        var shared = World.PrototypeOf(worldObject) ?? throw new Refusal($"{worldObject} has no cube model");
         if (World.IsTemporary(shared))
-            throw new Refusal("A figure isn't built here");
-        // Two may ask at once, and what shared it may have gone meanwhile: then the answer names the model that it has.
+            throw new Refusal("Avatars can't be changed here");
+        // Two clients may request this at the same time, and the other objects with the same model may have been removed meanwhile. Then
+        // the response contains the current model.
         var own = shared;
         if (shared.InstanceCount > 1)
         {
             CheckRoom(shared.CubeCount);
             own = World.MakeUnique(worldObject, shared);
-            partings.Enqueue((shared.Id, own.Id, Room.Time));
+            uniqueCopies.Enqueue((shared.Id, own.Id, Room.Time));
         }
         Room.OnceAnswered(() => Room.ToAll(new PrototypeMadeUnique(worldObject.Id, own.Id)));
         return new(worldObject.Id);
@@ -160,26 +161,26 @@ sealed class CubeArea(Room room) : Area(room)
     {
         if (RuntimeEvent.Create(message.Change) is not { } change || !change.Data.AsSpan().SequenceEqual(message.Change)
             || change is SingleCubeFineGrainedEvent { Material: var material } && material >= Materials.Count)
-            throw new Refusal("Nothing that happens to a terrain");
+            throw new Refusal("Invalid terrain event");
         if (!sender.Has(Right.Build) && !sender.Spends("break", breaking))
-            throw new Refusal("Nobody breaks so much");
+            throw new Refusal("Breaks too many cubes");
         if (!Room.Get<HitArea>().CanBreak(sender, change))
-            throw new Refusal($"Has nothing that does so: {change.RuntimeEventType}");
+            throw new Refusal($"The player has nothing that causes {change.RuntimeEventType}");
         Room.ToOthers(sender, new TerrainChanged(message.Change));
         Remember(change);
     }
 
-    /// <summary>It has happened for all who are there.</summary>
+    /// <summary>Stores an event that all present clients already know.</summary>
     public void Remember(RuntimeEvent change)
     {
         bool wasFull = IsTerrainFull;
         World.Terrain.Add(change);
-        // Once only: many may come with one message.
+        // Only once, because one message can cause many events.
         if (IsTerrainFull && !wasFull)
             Room.OnceAnswered(ResetTerrain);
     }
 
-    bool IsTerrainFull => World.Terrain.Count >= MostTerrainEvents || World.Terrain.BrokenCount >= MostBroken;
+    bool IsTerrainFull => World.Terrain.Count >= MaxTerrainEvents || World.Terrain.BrokenCount >= MaxBroken;
 
     void ResetTerrain()
     {
@@ -193,5 +194,5 @@ sealed class CubeArea(Room room) : Area(room)
             throw new Refusal(WorldLimit.Cubes);
     }
 
-    bool HasNoRoom(int more) => more > 0 && World.CubeCount + more > MostCubes;
+    bool HasNoRoom(int more) => more > 0 && World.CubeCount + more > MaxCubes;
 }

@@ -2,7 +2,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>Changes of single cubes, back to back as they travel.</summary>
+/// <summary>Serialized changes of single cubes.</summary>
 static class CubeDeltas
 {
     /// <exception cref="EndOfStreamException">The last record is cut off.</exception>
@@ -15,10 +15,10 @@ static class CubeDeltas
         return deltas;
     }
 
-    /// <summary>Whether clients may get a change: they build it without a test.</summary>
+    /// <summary>Whether a change is valid. Clients apply changes without checking them.</summary>
     public static bool CanBeBuilt(CubeDelta delta) => delta.HasCube ? CanBeBuilt(delta.Cube) : delta.Action == CubeAction.Deleted;
 
-    /// <summary>What a cell holds, told as a change of it.</summary>
+    /// <summary>The content of a cell, as a change.</summary>
     public static CubeDelta ContentOf(IntVector cell, Prototype prototype) =>
         prototype[cell] is { IsEmpty: false } cube ? new(CubeAction.Added, cell, cube) : new(CubeAction.Deleted, cell);
 

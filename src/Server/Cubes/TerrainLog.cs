@@ -4,8 +4,7 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// What has happened to the terrain since it was whole. Every client applies these events itself, and a joiner goes through
-/// all of them in their order.
+/// All terrain events since the terrain was intact. Every client applies them itself, and joining clients replay them in order.
 /// </summary>
 public sealed class TerrainLog
 {
@@ -14,24 +13,22 @@ public sealed class TerrainLog
     readonly BytePacker events = new();
     readonly HashSet<IntVector> addedCubes = new(CellHash.Comparer);
 
-    /// <summary>
-    /// Explosions since a cube was added. The same one once more breaks nothing, and machines may go on with it for hours.
-    /// </summary>
+    /// <summary>Explosions since the last cube was added. Repeating one breaks nothing, and machines can do so for hours.</summary>
     readonly HashSet<(RuntimeEventType, IntVector)> explosions = [];
 
-    /// <summary>Cells of the ground in which something may be missing.</summary>
+    /// <summary>Terrain cells that may be damaged.</summary>
     readonly HashSet<IntVector> broken = new(CellHash.Comparer);
 
     public int Count { get; private set; }
 
-    /// <summary>Of how many cells of the ground something may be missing.</summary>
+    /// <summary>The number of terrain cells that may be damaged.</summary>
     public int BrokenCount => broken.Count;
 
-    /// <summary>The cell of the ground at a place in the world.</summary>
+    /// <summary>The terrain cell at a position in the world.</summary>
     public static IntVector CellAt(Vector3 place) =>
         new(MathF.Round(place.X / CellSize), MathF.Round(place.Y / CellSize), MathF.Round(place.Z / CellSize));
 
-    /// <summary>Whether a cell of the ground may no longer be as it was built.</summary>
+    /// <summary>Whether a terrain cell may be damaged.</summary>
     public bool IsBroken(IntVector cell) => broken.Contains(cell);
 
     public void Add(RuntimeEvent change)
@@ -51,7 +48,7 @@ public sealed class TerrainLog
             addedCubes.Remove(change.Position);
     }
 
-    /// <summary>Whether a player's tool has put a cube there that no tool has taken away.</summary>
+    /// <summary>Whether a player's tool has added a cube here that no tool has removed.</summary>
     public bool HasAddedCube(IntVector cell) => addedCubes.Contains(cell);
 
     public void Clear()

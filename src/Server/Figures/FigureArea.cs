@@ -5,12 +5,11 @@ using Pavuro.Network;
 namespace Pavuro.Server;
 
 /// <summary>
-/// The figures by which players are in the world. Each player owns one for playing, and builders a second one for building;
-/// exactly one of them is the player's active one.
+/// The avatars of the players. Each player has one for playing, and builders have a second one for building. Exactly one of them is active.
 /// </summary>
 sealed class FigureArea(Room room) : Area(room)
 {
-    // Every client has to build each figure.
+    // Every client has to build each avatar.
     static readonly Rate roleRate = new(1, 5);
 
     readonly Dictionary<Player, (int Play, int Build, int Body)> figures = [];
@@ -42,13 +41,13 @@ sealed class FigureArea(Room room) : Area(room)
 
     public override void AddToUserRecord(Player other, PlayerRecord record) => record.Roles = other.Roles;
 
-    /// <summary>Gives those who are there already the figures of a newcomer, after they have heard whose they are.</summary>
+    /// <summary>Sends the avatars of a new player to the others, after the message that says who owns them.</summary>
     public void ShowTo(IEnumerable<Player> others, Player newcomer)
     {
         Room.ToOthers(newcomer, new SpawnRolesTold(newcomer.Roles, newcomer.Actor));
         var shown = newcomer.Roles.spawnRoleAvatarIds.SelectMany(id => World.Tree(Find(id))).Select(World.PrototypeOf).OfType<Prototype>()
             .CountBy(model => model).ToArray();
-        // What somebody else shows, too, they have already.
+        // The others already have the models that are used elsewhere too.
         HashSet<int> known = [.. shown.Where(model => model.Key.InstanceCount > model.Value).Select(model => model.Key.Id)];
         foreach (int id in newcomer.Roles.spawnRoleAvatarIds)
         {
@@ -77,7 +76,7 @@ sealed class FigureArea(Room room) : Area(room)
     }
 
     void Activate(Player sender, SetActiveSpawnRole wish) =>
-        // The client stands still until it hears which figure it is now, so a refusal names the one it was.
+        // The client doesn't move until it receives its active avatar, so a rejection sends the previous one.
         Become(sender, Find(sender.Roles.spawnRoleAvatarIds.Contains(wish.Avatar) ? wish.Avatar : sender.Roles.activeSpawnRole),
             start: null);
 
@@ -93,7 +92,7 @@ sealed class FigureArea(Room room) : Area(room)
         Become(sender, figure, Pose.Of(Find(wish.Creator), World));
     }
 
-    /// <param name="start">Null for one of his team's.</param>
+    /// <param name="start">Null for a spawn point of the player's team.</param>
     void Become(Player player, WorldObjectNode figure, Pose? start)
     {
         var before = Find(player.Roles.activeSpawnRole);
@@ -101,23 +100,23 @@ sealed class FigureArea(Room room) : Area(room)
         {
             Room.Get<SeatArea>().Free(before);
             player.Roles.SetActiveSpawnRole(figure.Id);
-            // Who tries out what he builds finds it as players do, unless another is at it already.
+            // A playtest starts a new round, unless another player is already playing.
             if (IsBuilding(before) && Room.Players.All(other => other == player || IsBuilding(Find(other.Roles.activeSpawnRole))))
                 Room.StartRound();
         }
-        // Who tries out what he builds goes on where he flew, and flies on from where he did last.
+        // A playtest starts where the builder was flying. Afterwards, the builder continues from there.
         var place = IsBuilding(before) ? before : figure;
         var pose = place.WorldObjectType == WorldObjectType.PlayModeAvatar
             ? start ?? Room.Get<TeamArea>().StartOf(player)
             : new Pose(place.Position, place.Rotation, Vector3.One);
         if (before != figure)
         {
-            // What he carried as somebody else he has no longer.
+            // The player drops the object that the previous avatar carried.
             (figure.Position, figure.Rotation) = (pose.Position, pose.Rotation);
             Room.Get<DeliveryArea>().Free(player);
         }
         Room.ToAll(new SpawnRoleActivated(player.Actor, figure.Id, pose.Position, pose.Rotation));
-        // The role of before is over. He gets a new figure when he takes it again.
+        // The avatar of the previous role is removed. Taking the role again creates a new one.
         var (play, build, _) = figures[player];
         if (before == figure || before.Id == play || before.Id == build)
             return;

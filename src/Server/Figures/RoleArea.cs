@@ -2,31 +2,32 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>The roles that a world offers: who may take them, and what they look like.</summary>
+/// <summary>The roles that a world offers, who may take them, and their bodies.</summary>
 sealed class RoleArea(Room room) : Area(room)
 {
-    // A figure and its body are ten things. What else was once put into some, players don't bring again and again.
-    const int MostThings = 100;
+    // An avatar and its body have ten objects. More may have been put inside, and each player who takes the role would get a copy.
+    const int MaxObjects = 100;
 
     AvatarStore Avatars => Room.Server.Get<AvatarStore>();
 
     public override void Register(OperationTable operations)
     {
         operations.On<GetAvatarBodies>(Right.Build,
-            (sender, _) => Room.SendQuery([sender], QueryType.Bodies, sender.Actor, RoleBodies.OfferTo(sender.Profile, Avatars)), new(1, 5));
+            (sender, _) => Room.SendQuery([sender], QueryType.Bodies, sender.Actor, RoleBodies.OfferTo(sender.Profile, Avatars)),
+            new(1, 5));
         operations.On<SetSpawnRoleBody>(Right.Build, SetBody, new(2, 20));
     }
 
-    /// <summary>The figure of a role that the player may take.</summary>
+    /// <summary>Finds the avatar of a role that the player may take.</summary>
     public WorldObjectNode FindFigure(Player player, int creator)
     {
         var (role, figure) = FindRole(creator);
         if (role.StartingTeam is { } team and not QBTeam.None && team != player.Team)
             throw new Refusal($"{role} is for {team}");
         if (role.GetSetting<int>("RequiredRank") > (int)Room.Get<TierArea>().ProgressOf(player).GetGamePassTierWithPreview())
-            throw new Refusal($"{role} takes a higher tier");
-        if (World.Tree(figure).Count > MostThings)
-            throw new Refusal($"{role} is too large for anybody to become it");
+            throw new Refusal($"{role} requires a higher tier");
+        if (World.Tree(figure).Count > MaxObjects)
+            throw new Refusal($"{role} has too many objects");
         return figure;
     }
 
@@ -48,7 +49,7 @@ sealed class RoleArea(Room room) : Area(room)
             deletedBodyWoId = oldBody.Id, addedBodyWoId = body.Id,
             deletedProtoBodyWoId = oldCopy?.Id ?? -1, addedProtoBodyWoId = copy.Id,
         }));
-        // The clients have done so by themselves.
+        // The clients have already removed them.
         Room.RemoveSilently(oldBody);
         if (oldCopy != null)
             Room.RemoveSilently(oldCopy);
@@ -57,6 +58,6 @@ sealed class RoleArea(Room room) : Area(room)
     (WorldObjectNode Role, WorldObjectNode Figure) FindRole(int id)
     {
         var role = Find(id);
-        return (role, World.FigureOf(role) ?? throw new Refusal($"{role} is no role"));
+        return (role, World.FigureOf(role) ?? throw new Refusal($"{role} isn't a role"));
     }
 }

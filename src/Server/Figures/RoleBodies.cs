@@ -6,26 +6,28 @@ namespace Pavuro.Server;
 /// <summary>The bodies that builders can give to the roles of a world.</summary>
 public static class RoleBodies
 {
-    /// <summary>On it the role's figure stands.</summary>
+    /// <summary>The plate below the avatar of a role.</summary>
     internal const float PlateHeight = 0.14f;
 
-    /// <summary>Under which a body that is offered names itself.</summary>
+    /// <summary>The runtime value with the id of an offered body.</summary>
     const string NumberKey = "DBId";
 
     static readonly byte[] wardrobe = [.. Enumerable.Range(1, Wardrobe.All.Length).SelectMany(
         number => PackageOf(number, world => part => ModelOf(world, number, part)))];
 
-    /// <summary>All that a builder can choose from, one package after the other: his own avatars, then what everybody has.</summary>
+    /// <summary>
+    /// All bodies that a builder can choose, one package after the other: the builder's own avatars, then the standard ones.
+    /// </summary>
     internal static byte[] OfferTo(ProfileRecord builder, AvatarStore avatars) =>
         [.. OwnOf(builder, avatars).SelectMany(avatar => PackageOf(Wardrobe.All.Length + avatar.Id, LookOf(avatar, avatars))), .. wardrobe];
 
-    /// <summary>Puts the body of that number into a group; null when he can't choose it.</summary>
+    /// <summary>Adds the body with the given id to a group. Returns null if the builder can't choose it.</summary>
     internal static WorldObjectNode? Create(World world, WorldObjectNode group, int number, ProfileRecord builder, AvatarStore avatars) =>
         number > 0 && number <= Wardrobe.All.Length ? Create(world, group, part => ModelOf(world, number, part))
         : OwnOf(builder, avatars).FirstOrDefault(avatar => Wardrobe.All.Length + avatar.Id == number) is { } own
             ? Create(world, group, LookOf(own, avatars)(world)) : null;
 
-    /// <summary>Puts a role into a world.</summary>
+    /// <summary>Adds a role to a world.</summary>
     /// <param name="skills">Named as in <see cref="AvatarAttributeSettingType"/>.</param>
     public static WorldObjectNode CreateRole(World world, Vector3 place, Quaternion rotation, QBTeam team, int body,
         GamePassTier tier = GamePassTier.Tier0,
@@ -43,7 +45,7 @@ public static class RoleBodies
         return role;
     }
 
-    /// <summary>What somebody else has made is for him alone: others would have to buy it.</summary>
+    /// <summary>Bought avatars aren't included: they are only for the buyer, and others would have to buy them.</summary>
     static IEnumerable<AvatarRecord> OwnOf(ProfileRecord builder, AvatarStore avatars) =>
         avatars.OwnedBy(builder).Select(avatar => avatar.Value).Where(avatar => !avatar.IsBought);
 

@@ -2,7 +2,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>What figures can wear: the usual body in other colours, with something on top.</summary>
+/// <summary>The standard outfits: the standard body in other colors, with some additions.</summary>
 static class Wardrobe
 {
     const byte BrightRed = 0, Red = 1, DarkRed = 2, Blue = 6, Sky = 5, Navy = 7, Caramel = 8, Purple = 9, BrightGreen = 10, Green = 11,
@@ -10,11 +10,11 @@ static class Wardrobe
         Yellow = 15, Amber = 16, Hair = 17, Skin = 18, White = 20, Concrete = 21, Dark = 23, Khaki = 24, Steel = 40,
         Metal = 41, Leather = 53;
 
-    /// <summary>In the order of their numbers.</summary>
+    /// <summary>In the order of their ids.</summary>
     public static readonly Outfit[] All =
     [
         new(),
-        // A scout in green, with a feather in his cap.
+        // A scout in green, with a feather in the cap.
         new((Hair, DarkGreen), (Blue, Green), (Sky, BrightGreen), (Navy, Leather), (Red, Leather), (White, Leather))
         {
             Head = head =>
@@ -56,7 +56,7 @@ static class Wardrobe
                 torso.Fill(-1, 5, -4, 0, 7, -4, Cut.Box(Red, 0, 0, 3, 4, 4, 4));
             },
         },
-        // Somebody who doesn't want to be seen.
+        // A masked figure in black, with a red headband.
         new((Hair, Dark), (Blue, Dark), (Sky, Dark), (Navy, Dark), (Leather, Red), (Red, Dark), (White, Dark))
         {
             Head = head =>
@@ -79,7 +79,7 @@ static class Wardrobe
             },
             Torso = torso => torso.Fill(-2, 3, -3, 1, 8, -2, Khaki),
         },
-        // Made of metal, with eyes that glow.
+        // A robot with glowing eyes.
         new((Skin, Concrete), (Hair, Steel), (Blue, Metal), (Sky, Concrete), (Navy, Metal), (Leather, Dark), (Red, Dark), (White, Metal),
             (Dark, BrightGreen), (Amber, BrightRed), (DarkRed, Dark))
         {
@@ -106,15 +106,15 @@ static class Wardrobe
     ];
 }
 
-/// <param name="dyes">Which material of the usual body becomes which.</param>
+/// <param name="dyes">Which material of the standard body is replaced by which.</param>
 sealed class Outfit(params (byte From, byte To)[] dyes)
 {
-    /// <summary>What is put on each part, seen as its wearer looks: x to the right, z forward.</summary>
+    /// <summary>Adds cubes to the part. As seen by the wearer, x is right and z is forward.</summary>
     public Action<CubeSculpture> Head { get; init; } = _ => { };
 
     public Action<CubeSculpture> Torso { get; init; } = _ => { };
 
-    /// <summary>The same on both sides, in the cells of the arm.</summary>
+    /// <summary>Applied to both arms, in the cells of the arm.</summary>
     public Action<CubeSculpture> Arm { get; init; } = _ => { };
 
     public IReadOnlyDictionary<IntVector, CubeCell> CubesOf(string part)

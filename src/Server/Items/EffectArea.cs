@@ -3,11 +3,12 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// What acts on players' bodies: what they have swallowed, and whom a weapon has changed. Nobody claims that for himself.
+/// Tracks effects on players' bodies, caused by items that they have used and by weapons that have hit them. Clients can't claim effects
+/// for their players.
 /// </summary>
 sealed class EffectArea(Room room) : Area(room)
 {
-    // What messages take, there and back.
+    // In ms. The delay of messages in both directions.
     const int Delay = 3000;
 
     readonly Dictionary<(int Actor, AvatarModifierPackageType Effect), int> begun = [];
@@ -18,26 +19,31 @@ sealed class EffectArea(Room room) : Area(room)
             begun.Remove(effect);
     }
 
-    /// <summary>A player says what others see of his body: nobody makes himself small to be hard to hit.</summary>
+    /// <summary>
+    /// Checks what a client reports about its player's appearance. Players can't make themselves small to be harder to hit.
+    /// </summary>
     public void CheckShown(Player player, WorldObjectNode figure, DataDictionary change)
     {
         if (change.GetValueOrDefault(LiveValue.Size) is float size && size != 1
             && !size.Equals((figure.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) as DataDictionary)
                 ?.GetValueOrDefault(AvatarAttributeSettingType.Size)))
-            throw new Refusal("Has another size");
+            throw new Refusal("The avatar has another size");
         if (change.GetValueOrDefault(LiveValue.Modifiers) is not DataDictionary shown)
             return;
-        foreach (var effect in Enum.GetValues<AvatarModifierPackageType>())
-            if (BodyEffects.DurationOf(effect) > 0 && shown.ContainsKey(BodyEffects.KeyOf(effect)) && !Has(player, effect))
-                throw new Refusal($"Isn't {effect}");
+        foreach (var effect in BodyEffects.All.Values)
+            if (effect.IsFromItems && shown.ContainsKey(effect.Key) && !Has(player, effect.Type))
+                throw new Refusal($"Isn't {effect.Type}");
     }
 
     public void Begin(int actor, AvatarModifierPackageType effect)
     {
-        if (BodyEffects.DurationOf(effect) > 0)
+        if (effect != AvatarModifierPackageType.None)
             begun[(actor, effect)] = Room.Time;
     }
 
     public bool Has(Player player, AvatarModifierPackageType effect) =>
-        begun.TryGetValue((player.Actor, effect), out int time) && Room.Time - time < 1000 * BodyEffects.DurationOf(effect) + Delay;
+        begun.TryGetValue((player.Actor, effect), out int time) && Room.Time - time < 1000 * BodyEffects.All[effect].Duration + Delay;
+
+    /// <summary>The effects that items and weapons have caused on the player and that may still be active.</summary>
+    public IEnumerable<BodyEffect> Of(Player player) => BodyEffects.All.Values.Where(effect => Has(player, effect.Type));
 }

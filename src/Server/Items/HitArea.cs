@@ -5,31 +5,32 @@ using Pavuro.Network;
 namespace Pavuro.Server;
 
 /// <summary>
-/// Who is hit by whom. The shooter's client says so, because only there everybody stands where he sees them; here it is judged whether
-/// that can be, from where both were lately (lag compensation). Nobody hears of hits that can't.
+/// Decides which hits count. The shooter's client reports them, because only there the others are where the shooter sees them. The server
+/// checks whether a hit is possible, using the recent positions of both players (lag compensation). Others aren't notified of impossible
+/// hits.
 /// </summary>
 sealed class HitArea(Room room) : Area(room)
 {
-    const float LargestImpulse = 5000;
+    const float MaxImpulse = 5000;
 
-    // Rounding, and a hovering camera.
+    // In meters. For rounding errors and a moving camera.
     const float Tolerance = 6;
 
-    // What falls may be that far ahead of what the server knows.
-    const float LongestFall = 40;
+    // In meters. How far a falling player may be ahead of the last known position.
+    const float MaxFall = 40;
 
-    // What is fired is as much faster as whoever fires it.
-    const float FastestAim = 1000;
+    // Shots also have the speed of the player who fires them.
+    const float MaxAimSpeed = 1000;
 
-    // So often it is noted where everybody is, and so long it is remembered, in ms: players see each other where they were.
+    // In ms. How often positions are stored, and for how long, because players see each other at earlier positions.
     const int TraceInterval = 100;
     public const int TraceLength = 2000;
 
-    // In ms: what messages take from the shooter to his victim and back.
+    // In ms. The delay of messages from the shooter to the victim and back.
     const int Delay = 4000;
 
-    // Messages come in bunches.
-    const float Patience = 2;
+    // Messages arrive in bursts.
+    const float Burst = 2;
 
     readonly Dictionary<int, Queue<(int Time, Vector3 Place)>> traces = [];
 
@@ -70,11 +71,11 @@ sealed class HitArea(Room room) : Area(room)
             Trace(vehicle);
     }
 
-    /// <summary>Where a figure or a vehicle was lately, the oldest first.</summary>
+    /// <summary>The recent positions of an avatar or vehicle, oldest first.</summary>
     public Vector3[] TraceOf(WorldObjectNode own) =>
         traces.TryGetValue(own.Id, out var trace) ? [.. trace.Select(moment => moment.Place)] : [];
 
-    /// <summary>As on every client.</summary>
+    /// <summary>Every client does the same.</summary>
     public override void OnRoundStarting()
     {
         foreach (var npc in World.Objects.Where(thing => thing.Kind.RespawnInterval > 0))
@@ -86,25 +87,25 @@ sealed class HitArea(Room room) : Area(room)
         var holder = FindOwn(sender, line.Object);
         if (!holder.RunTimeData.ContainsKey(LiveValue.CurrentItem))
             throw new Refusal($"{holder} holds nothing");
-        // From his eyes, or from a camera behind him.
-        if (Room.Mode == QBGameMode.Play && !Room.Get<PaceArea>().IsNear(holder, line.Origin, LongestFall)
-            || line.Direction.Length() > FastestAim)
-            throw new Refusal("Nobody aims so");
+        // From the eyes of the avatar, or from a camera behind it.
+        if (Room.Mode == QBGameMode.Play && !Room.Get<PaceArea>().IsNear(holder, line.Origin, MaxFall)
+            || line.Direction.Length() > MaxAimSpeed)
+            throw new Refusal("Invalid line of fire");
         Room.ToOthers(sender, new LineOfFireUpdated(holder.Id, CheckPosition(line.Origin), line.Direction), Delivery.Sequenced);
     }
 
     void Hit(Player sender, CallWorldObject call)
     {
         var target = Find(call.Object);
-        // Only what belongs to a hit is passed on, whatever else came with it.
+        // Only the data of the hit is passed on, whatever else the message contains.
         var hit = new InteractionData(call.Message.Get<byte[]>((byte)PackageType.Interaction));
-        // Other things don't mind what hits them.
+        // Other objects take no damage.
         bool isFelt = target.RunTimeData.ContainsKey(LiveValue.Health) || target.WorldObjectType == WorldObjectType.ShootableButton;
         if (isFelt)
             Judge(sender, target, hit);
-        else if (hit.Impulse.Length() > LargestImpulse)
-            throw new Refusal($"Nothing hits so hard: {hit}");
-        // To the shooter as well: what is hit suffers in the same order everywhere.
+        else if (hit.Impulse.Length() > MaxImpulse)
+            throw new Refusal($"No weapon hits that hard: {hit}");
+        // To the shooter as well, so that damage is applied in the same order everywhere.
         Room.ToAll(new WorldObjectCalled(target.Id, sender.Actor, new(hit)));
         if (!isFelt)
             return;
@@ -114,7 +115,7 @@ sealed class HitArea(Room room) : Area(room)
             Hurt(target, sender, weapon, hit);
         if (target.WorldObjectType == WorldObjectType.ShootableButton && Weapon.Of(hit.InteractionType) is { Damage: > 0 })
             Room.Get<TriggerArea>().Press(sender, target);
-        // Those who are there reckon by themselves how it is now.
+        // Clients that are present compute the damage themselves.
         if (target.Kind.RespawnInterval > 0 && new NpcLives(target).Take(NpcLives.DamageOf(hit), Room.Time)
             && target.WorldObjectType == WorldObjectType.AdvancedGhost)
             Room.Get<RoundArea>().Count(sender, GameStatCounterType.OculusKill);
@@ -131,7 +132,7 @@ sealed class HitArea(Room room) : Area(room)
 
     void Hurt(WorldObjectNode target, Player shooter, Weapon weapon, InteractionData hit)
     {
-        // Whoever wears a jetpack is hit in its place; explosions reach him by themselves.
+        // Hits on a jetpack hurt its wearer instead. Explosions hit the wearer separately.
         int body = target.WorldObjectType == WorldObjectType.JetPack && weapon.Hit != InteractionPackageType.ProximityDamageAndImpulse
             && target.Members.FirstOrDefault(part => part.WorldObjectType == WorldObjectType.PlayModeAvatar) is { } wearer
             ? wearer.Id : target.Id;
@@ -141,11 +142,11 @@ sealed class HitArea(Room room) : Area(room)
             Room.Get<WreckArea>().Hurt(target, weapon, hit);
     }
 
-    /// <summary>Whether one has hit the other so lately that he is to blame if he dies.</summary>
+    /// <summary>Whether a player has hit another one recently enough to be responsible for their death.</summary>
     public bool IsToBlame(Player killer, Player victim) => Room.Server.TrustsScripts ||
         wounds.TryGetValue((victim.Actor, killer.Actor), out int time) && Room.Time - time < 1000 * Lives.Blame + Delay;
 
-    /// <summary>What a hit makes of a player, whether it was he or what he drives.</summary>
+    /// <summary>Applies what a hit does to a player, even if it hit their vehicle.</summary>
     public void Mark(int victim, Player shooter, InteractionData hit)
     {
         wounds[(victim, shooter.Actor)] = Room.Time;
@@ -158,32 +159,32 @@ sealed class HitArea(Room room) : Area(room)
     {
         if (Room.Get<SeatArea>().RunsOver(shooter, target, hit))
             return;
-        var weapon = Weapon.Of(hit.InteractionType) ?? throw new Refusal($"Nobody hits others so: {hit}");
-        // Rockets hurt their own shooter, too, but that his client knows by itself.
+        var weapon = Weapon.Of(hit.InteractionType) ?? throw new Refusal($"No weapon causes this hit: {hit}");
+        // Rockets also hurt their own shooter, but the shooter's client handles that itself.
         if (World.Find(shooter.Roles.activeSpawnRole) is { } figure && World.WithGroups(figure).Contains(target))
-            throw new Refusal("Nobody hits himself");
+            throw new Refusal("Players can't hit themselves");
         if (!Room.Get<HealthArea>().CanHit(shooter, weapon))
-            throw new Refusal("Hits nobody while nobody sees him, nor for long with what he had before he died");
+            throw new Refusal("The shooter is dead or hidden, or has lost the weapon");
         if (!IsArmedWith(shooter, weapon.Type))
-            throw new Refusal($"Has no {weapon.Type}");
+            throw new Refusal($"The shooter has no {weapon.Type}");
         if (hit.Damage < 0 || hit.Damage > weapon.Damage * 1.01f || hit.Impulse.Length() > weapon.Impulse * 1.01f)
-            throw new Refusal($"No {weapon.Type} hits so hard: {hit}");
+            throw new Refusal($"{weapon.Type} can't hit that hard: {hit}");
         if (!weapon.HitsOwnTeam && Room.Get<TeamArea>().AreOnOneSide(shooter, target))
-            throw new Refusal("Hits his own side");
-        if (!shooter.Spends(weapon, new(1.1 / weapon.Interval * weapon.MostHits, weapon.MostHits * Patience + 1)))
-            throw new Refusal($"No {weapon.Type} fires so quickly");
+            throw new Refusal("The target belongs to the shooter's team");
+        if (!shooter.Spends(weapon, new(1.1 / weapon.Interval * weapon.MostHits, weapon.MostHits * Burst + 1)))
+            throw new Refusal($"{weapon.Type} can't fire that fast");
         if (!CanReach(shooter, target, weapon))
-            throw new Refusal($"{target} is out of reach of his {weapon.Type}");
+            throw new Refusal($"{target} is out of range of {weapon.Type}");
         if (!Room.Get<PickupArea>().HasShot(shooter, weapon))
-            throw new Refusal($"His {weapon.Type} is empty");
+            throw new Refusal($"{weapon.Type} is empty");
         if (target.OwnerActorNr > 0 && target.OwnerActorNr != shooter.Actor && !weapon.HitsOwnTeam)
             Room.Get<HealthArea>().Expose(shooter);
     }
 
-    /// <summary>Whether a player can have done that to the ground: with what he holds, or with his body.</summary>
+    /// <summary>Whether a player can have damaged the terrain like this, with an item or with their body.</summary>
     public bool CanBreak(Player player, RuntimeEvent change)
     {
-        // Who builds here may do so with his hands.
+        // Builders can do this by hand.
         if (player.Has(Right.Build))
             return true;
         var place = CubeMathFunctions.FineGrainedLocalPosToWorldPos(change.Position);
@@ -191,28 +192,28 @@ sealed class HitArea(Room room) : Area(room)
         return change.RuntimeEventType switch
         {
             RuntimeEventType.FineGrainedSingleCubeAdd => CanBuild(player, change.Position),
-            // Whoever is stuck gets himself out, and what two have broken at once goes for both.
+            // Players who are stuck can free themselves, and when two players break a cell at the same time, it counts for both.
             RuntimeEventType.FineGrainedSingleCubeRemove or RuntimeEventType.FineGrainedSingleCubeRemovedAddedFineGrainedCube =>
                 pickups.IsArmed(player) || World.Terrain.IsBroken(TerrainLog.CellAt(place)) || IsNear(Tolerance),
             var deed => ItemKinds.Weapons.Where(weapon => weapon.Breaks == deed).ToArray() is { Length: > 0 } weapons
                 ? Array.Exists(weapons, weapon => pickups.Has(player, weapon.Type) && IsNear(weapon.Range + Tolerance))
-                    // Vehicles blow up, too.
+                    // Vehicles explode, too.
                     || deed == RuntimeEventType.Bazooka && Room.Get<SeatArea>().BlowsUp(player, place)
-                : IsNear(LongestFall),
+                : IsNear(MaxFall),
         };
 
         bool IsNear(float distance) => IsWithin(player, place, distance);
     }
 
-    /// <summary>Whether a player can shoot a cube to that cell of the ground, or out of it.</summary>
+    /// <summary>Whether a player can shoot a cube into this terrain cell, or out of it.</summary>
     public bool CanBuild(Player player, IntVector cell) => Room.Get<PickupArea>().Has(player, AvatarItemType.CubeGun)
         && IsWithin(player, CubeMathFunctions.FineGrainedLocalPosToWorldPos(cell), CubeShots.Range + Tolerance)
-        && player.Spends(AvatarItemType.CubeGun, new(1.1 / CubeShots.Interval, Patience / CubeShots.Interval));
+        && player.Spends(AvatarItemType.CubeGun, new(1.1 / CubeShots.Interval, Burst / CubeShots.Interval));
 
     bool IsWithin(Player player, Vector3 place, float distance) =>
         World.OwnedBy(player).Any(own => Places(own.Id).Exists(there => Vector3.Distance(there, place) < distance));
 
-    /// <summary>Some weapons are what has become of his body.</summary>
+    /// <summary>Whether the player has a weapon. Some weapons are effects on the player's body.</summary>
     bool IsArmedWith(Player player, AvatarItemType item) => item switch
     {
         AvatarItemType.Mutant => Room.Get<EffectArea>().Has(player, AvatarModifierPackageType.Mutant),
@@ -225,17 +226,17 @@ sealed class HitArea(Room room) : Area(room)
     bool CanReach(Player shooter, WorldObjectNode target, Weapon weapon)
     {
         var (from, to) = (Places(shooter.Roles.activeSpawnRole), Places(target.Id));
-        // Where creatures are just now only the players see.
+        // Only the clients know where creatures are at the moment.
         if (target.WorldObjectType == WorldObjectType.AdvancedGhost)
             return from.Exists(eye => Vector3.Distance(eye, to[0]) <= weapon.Range + Tolerance + OculusGround.Of(target).Roam);
         float range = weapon.Range + Tolerance;
-        // Buttons are in walls.
+        // Buttons are inside walls.
         return weapon.HitsBehindWalls || target.WorldObjectType == WorldObjectType.ShootableButton
             ? from.Exists(eye => to.Exists(place => Vector3.Distance(eye, place) <= range))
             : sight.IsFree(from, to, range);
     }
 
-    /// <summary>Where it was lately, the newest first.</summary>
+    /// <summary>The recent positions of an object, newest first.</summary>
     List<Vector3> Places(int id)
     {
         var places = new List<Vector3>();

@@ -4,36 +4,37 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// What lies about to be picked up: the first who comes gets it, and after a while it is there again. Nobody holds what he didn't pick up.
+/// Items that players can pick up. The first player gets the item, and it respawns later. Players can only hold items that they have picked
+/// up.
 /// </summary>
 sealed class PickupArea(Room room) : Area(room)
 {
     const int UsualRespawnSeconds = 15;
 
-    // Whoever grabs for a thing in the same moment as somebody else gets it, too: he holds it already.
+    // In ms. If two players take an item at almost the same time, both get it, because both clients already show it.
     const int SameMoment = 2000;
 
-    // Shots may be on their way for so long after their weapon was laid down.
-    const int LongestFlight = 8000;
+    // In ms. How long shots can still hit after their weapon was put away.
+    const int MaxFlight = 8000;
 
-    // From a pickup to where the server knows its taker to be: he may be running.
+    // In meters. Maximum distance between a pickup and the player's last known position: they may be running.
     const float Reach = 10;
 
-    /// <summary>When each was taken, and by whom.</summary>
+    /// <summary>When each pickup was taken, and by which player.</summary>
     readonly Dictionary<WorldObjectNode, (int Time, int Actor)> taken = [];
 
     readonly List<WorldObjectNode> due = [];
 
-    /// <summary>What was given to whom, or to what he drives, and isn't in his hand yet.</summary>
+    /// <summary>Items that an avatar or vehicle has received but doesn't hold yet, by the id of that object.</summary>
     readonly Dictionary<int, HashSet<AvatarItemType>> given = [];
 
-    /// <summary>Who has laid down what, and when.</summary>
+    /// <summary>When each player last put away each item.</summary>
     readonly Dictionary<(int Actor, AvatarItemType Item), int> laidDown = [];
 
-    /// <summary>Who has died with what in his hands, and hasn't had it again since.</summary>
+    /// <summary>Items that players held when they died, and haven't received again since.</summary>
     readonly HashSet<(int Actor, AvatarItemType Item)> lost = [];
 
-    /// <summary>How many hits are left in whose magazines.</summary>
+    /// <summary>The remaining hits in each player's magazines.</summary>
     readonly Dictionary<(int Actor, AvatarItemType Item), int> loaded = [];
 
     public override void OnJoined(Player player)
@@ -83,26 +84,26 @@ sealed class PickupArea(Room room) : Area(room)
     public static bool IsPickup(WorldObjectNode worldObject) =>
         worldObject.WorldObjectType is WorldObjectType.PickupItemSpawner or WorldObjectType.PickupCubeGun;
 
-    /// <summary>Whether the player holds such a thing, or did when he may have fired it.</summary>
+    /// <summary>Whether the player holds an item, or held it when a shot that is still on its way was fired.</summary>
     public bool Has(Player player, AvatarItemType item) =>
-        laidDown.TryGetValue((player.Actor, item), out int time) && Room.Time - time < LongestFlight
+        laidDown.TryGetValue((player.Actor, item), out int time) && Room.Time - time < MaxFlight
         || Holds(player, item);
 
-    /// <summary>Whether he has anything that could damage something.</summary>
+    /// <summary>Whether the player has anything that can cause damage.</summary>
     public bool IsArmed(Player player) =>
-        laidDown.Any(thing => thing.Key.Actor == player.Actor && Room.Time - thing.Value < LongestFlight && IsTool(thing.Key.Item))
+        laidDown.Any(thing => thing.Key.Actor == player.Actor && Room.Time - thing.Value < MaxFlight && IsTool(thing.Key.Item))
         || HoldersOf(player).Any(holder => ItemOf(holder) is { } item && IsTool(item));
 
-    /// <summary>How hard what he has can push him himself.</summary>
+    /// <summary>How strongly the player's own weapons can push them.</summary>
     public float Recoil(Player player) => ItemKinds.Weapons.Where(weapon => weapon.Impulse > 0 && Has(player, weapon.Type))
         .Select(weapon => weapon.Impulse).DefaultIfEmpty().Max();
 
     public bool Holds(Player player, AvatarItemType item) => HoldersOf(player).Any(holder => ItemOf(holder) == item);
 
-    /// <summary>Whether he has died since he had it: only what he fired before can still hit.</summary>
+    /// <summary>Whether the player has died since they had the item. Only shots from before can still hit.</summary>
     public bool HasLost(Player player, AvatarItemType item) => lost.Contains((player.Actor, item)) && !Holds(player, item);
 
-    /// <summary>Who dies has nothing in his hands any more.</summary>
+    /// <summary>Empties the player's hands, for example when they die.</summary>
     public void Empty(Player player)
     {
         if (World.Find(player.Roles.activeSpawnRole) is not { } figure)
@@ -113,28 +114,28 @@ sealed class PickupArea(Room room) : Area(room)
             figure.RunTimeData[LiveValue.CurrentItem] = new DataDictionary { [HeldItem.Type] = (int)AvatarItemType.Hand };
     }
 
-    /// <summary>What he holds isn't his any more, or what is mounted on the vehicle that he leaves. Shots may be on their way.</summary>
+    /// <summary>Puts away what the player holds, or the weapon of a vehicle that they leave. Shots may still be on their way.</summary>
     public void LayDown(Player player, WorldObjectNode holder)
     {
         if (ItemOf(holder) is not { } item)
             return;
         laidDown[(player.Actor, item)] = Room.Time;
-        // That was loaded for whoever drives.
+        // The vehicle's weapon was loaded for its driver.
         if (SeatArea.IsVehicle(holder) && Weapon.Of(item) is { } weapon)
             Load(player, weapon);
     }
 
-    /// <summary>Everybody hears of it, the taker as well; also one who comes too late.</summary>
-    /// <param name="taker">Something of his that has come there.</param>
+    /// <summary>Called when a player touches a pickup. Everybody is notified, including the player, even if they come too late.</summary>
+    /// <param name="taker">The player's object that touched it.</param>
     public void Take(Player player, WorldObjectNode pickup, int taker)
     {
         if (Vector3.Distance(Pose.Of(pickup, World).Position, Pose.Of(World.Find(taker)!, World).Position) > Reach
             || !Room.Get<HealthArea>().IsThere(player))
         {
-            // He may think that he has it.
+            // The client may show that the player has the item.
             if (!taken.ContainsKey(pickup))
                 player.Send(new PickupItemStateChanged(PickupItemState.Listening, pickup.Id, 0));
-            throw new Refusal($"{pickup} is out of his reach");
+            throw new Refusal($"{pickup} is out of reach");
         }
         if (IsThereFor(player, pickup))
             Give(player, taker, ItemKinds.Of((AvatarItemType)pickup.GetSetting<int>("itemType")));
@@ -142,8 +143,8 @@ sealed class PickupArea(Room room) : Area(room)
         Room.ToAll(new PickupItemStateChanged(PickupItemState.Pickup, pickup.Id, player.Actor));
     }
 
-    /// <summary>A player says what something of his holds now.</summary>
-    /// <param name="holder">His avatar, or a vehicle with a weapon.</param>
+    /// <summary>Checks what one of the player's objects holds, as reported by the client.</summary>
+    /// <param name="holder">The player's avatar, or a vehicle with a weapon.</param>
     public void CheckHolds(Player player, WorldObjectNode holder, DataDictionary before, DataDictionary item)
     {
         int? type = item.GetValueOrDefault(HeldItem.Type) as int?, former = before.GetValueOrDefault(HeldItem.Type) as int?;
@@ -155,23 +156,23 @@ sealed class PickupArea(Room room) : Area(room)
         if (type == null)
             return;
         var kind = ItemKinds.Of((AvatarItemType)type);
-        // A builder's pointer, and what is carried to a place.
+        // The laser pointer is only for builders, and objects to deliver are only for their carriers.
         if (kind.Type == AvatarItemType.LaserPointer && holder.WorldObjectType != WorldObjectType.BuildModeAvatar
             || kind.Type == AvatarItemType.CollectTheItemCollectable && !Room.Get<DeliveryArea>().Carries(player))
-            throw new Refusal($"Nobody has given him a {kind.Type}");
+            throw new Refusal($"The player hasn't received {kind.Type}");
         if (kind.ComesByItself)
             return;
         if (!isGiven)
-            throw new Refusal($"Nobody has given him a {kind.Type}");
+            throw new Refusal($"The player hasn't received {kind.Type}");
     }
 
-    /// <summary>A weapon of the player's has hit something, and what hits has to have been loaded.</summary>
+    /// <summary>Called when a weapon of the player has hit. Returns whether it was loaded.</summary>
     public bool HasShot(Player player, Weapon weapon)
     {
         if (weapon.Magazine == 0 || Room.Server.TrustsScripts || World.Find(player.Roles.activeSpawnRole) is not { } figure
             || figure.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) is DataDictionary skills
                 && skills.ContainsKey(AvatarAttributeSettingType.EndlessAmmo)
-            // Vehicles are loaded anew for each driver.
+            // Vehicles are loaded again for each driver.
             || HoldersOf(player).Any(holder => holder != figure && ItemOf(holder) == weapon.Type))
             return true;
         int left = loaded.GetValueOrDefault((player.Actor, weapon.Type));
@@ -200,13 +201,13 @@ sealed class PickupArea(Room room) : Area(room)
     {
         int full = (int)(weapon.Magazine * Room.Get<BoosterArea>().MostOf(GameBoosterSettingType.Ammo) * weapon.MostHits
             / (weapon.HasFuel ? weapon.Interval : 1));
-        // What he fired before may still hit.
+        // Earlier shots may still hit.
         loaded[(player.Actor, weapon.Type)] = full + Math.Min(full, loaded.GetValueOrDefault((player.Actor, weapon.Type)));
     }
 
     static bool IsTool(AvatarItemType item) => ItemKinds.Of(item) is Weapon || item == AvatarItemType.CubeGun;
 
-    /// <summary>As whom he plays, and what he sits in.</summary>
+    /// <summary>The player's avatar, and the vehicle that it is in.</summary>
     IEnumerable<WorldObjectNode> HoldersOf(Player player)
     {
         if (World.Find(player.Roles.activeSpawnRole) is not { } figure)

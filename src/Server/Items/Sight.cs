@@ -4,33 +4,35 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// What players can see of each other: the ground is in their way, and whatever was built and never moves. Doors, lifts and what switches
-/// hide may have been open in the moment that counts.
+/// Computes whether players can see each other. The terrain blocks the view, and so does everything built that never moves. Doors, lifts
+/// and objects that can be hidden don't, because they may have been open at the moment that counts.
 /// </summary>
-/// <param name="time">Of the room, in ms.</param>
-/// <param name="isBuilt">Whether somebody builds here while others shoot.</param>
+/// <param name="time">The room's time, in ms.</param>
+/// <param name="isBuilt">Whether players can build here while others shoot.</param>
 sealed class Sight(World world, Func<int> time, bool isBuilt)
 {
-    // From somebody's feet: his eyes, and what can be seen of him.
+    // In meters, from a player's feet: the eyes, and the points that others can see.
     const float Eyes = 1.7f, Middle = 1.1f, Knees = 0.5f, Shoulder = 0.5f;
 
-    /// <summary>Whoever looks past an edge isn't where the server thinks he is, but nearly.</summary>
-    const float ThinnestWall = 0.2f;
+    /// <summary>
+    /// In meters. Thinner walls don't block the view, because a player who looks around an edge isn't exactly where the server assumes.
+    /// </summary>
+    const float MinThickness = 0.2f;
 
-    /// <summary>So long walls are remembered where they may change.</summary>
-    const int WallsLast = 5000;
+    /// <summary>In ms. How long walls are cached where they can change.</summary>
+    const int CacheDuration = 5000;
 
     /// <summary>
-    /// So many cells are looked at for a shot, which takes a ms or two. Between two players there are some hundred; where somebody has
-    /// piled up more, nothing is in the way.
+    /// How many cells are checked for a shot, which takes a millisecond or two. Usually there are some hundred between two players. Where
+    /// somebody has built more, nothing blocks the view.
     /// </summary>
-    const int MostCells = 50_000;
+    const int MaxCells = 50_000;
 
     readonly Dictionary<WorldObjectNode, Wall> walls = [];
     int? builtAt;
 
-    /// <summary>Whether one can see the other, from any of the places where they may have been.</summary>
-    /// <param name="shooter">Where his feet are.</param>
+    /// <summary>Whether the shooter can see the target, from any of the positions where they may have been.</summary>
+    /// <param name="shooter">The positions of the shooter's feet.</param>
     public bool IsFree(IReadOnlyList<Vector3> shooter, IReadOnlyList<Vector3> target, float range)
     {
         FindWalls();
@@ -38,7 +40,7 @@ sealed class Sight(World world, Func<int> time, bool isBuilt)
         foreach (var place in shooter.Concat(target))
             (low, high) = (Vector3.Min(low, place - new Vector3(Eyes)), Vector3.Max(high, place + new Vector3(Eyes)));
         var near = walls.Values.Where(wall => wall.IsWithin(low, high)).ToList();
-        int left = MostCells;
+        int left = MaxCells;
         foreach (var eye in shooter)
             foreach (var place in target)
                 if (Vector3.Distance(eye, place) <= range && IsFree(near, eye, place, ref left))
@@ -46,7 +48,7 @@ sealed class Sight(World world, Func<int> time, bool isBuilt)
         return false;
     }
 
-    /// <summary>Something goes from the world.</summary>
+    /// <summary>Removes an object that no longer exists.</summary>
     public void Forget(WorldObjectNode gone) => walls.Remove(gone);
 
     static bool IsFree(List<Wall> walls, Vector3 shooter, Vector3 target, ref int left)
@@ -70,7 +72,7 @@ sealed class Sight(World world, Func<int> time, bool isBuilt)
 
     void FindWalls()
     {
-        if (builtAt is { } built && (!isBuilt || time() - built < WallsLast))
+        if (builtAt is { } built && (!isBuilt || time() - built < CacheDuration))
             return;
         builtAt = time();
         walls.Clear();
@@ -87,17 +89,17 @@ sealed class Sight(World world, Func<int> time, bool isBuilt)
         }
     }
 
-    /// <summary>Cubes that stand somewhere.</summary>
+    /// <summary>The cubes of an object that can block the view.</summary>
     sealed class Wall
     {
         readonly Prototype cubes;
         readonly Pose pose;
         readonly TerrainLog? terrain;
 
-        /// <summary>The box around them, in their cells and in the world.</summary>
+        /// <summary>The box around the cubes, in cells and in the world.</summary>
         readonly Vector3 low, high, lowest = new(float.MaxValue), highest = new(float.MinValue);
 
-        /// <param name="terrain">What has happened to it during play, if it is the ground.</param>
+        /// <param name="terrain">The damage to it during play, if this is the terrain.</param>
         public Wall(Prototype cubes, Pose pose, TerrainLog? terrain)
         {
             (this.cubes, this.pose, this.terrain) = (cubes, pose, terrain);
@@ -111,11 +113,11 @@ sealed class Sight(World world, Func<int> time, bool isBuilt)
             }
         }
 
-        /// <summary>Whether anything of it is in a box.</summary>
+        /// <summary>Whether any part of it is inside a box.</summary>
         public bool IsWithin(Vector3 low, Vector3 high) => Vector3.Min(lowest, high) == lowest && Vector3.Max(highest, low) == highest;
 
-        /// <summary>Goes from cell to cell.</summary>
-        /// <param name="left">How many may still be looked at.</param>
+        /// <summary>Whether a line passes through. Checks it cell by cell.</summary>
+        /// <param name="left">How many cells may still be checked.</param>
         public bool LetsThrough(Vector3 from, Vector3 to, ref int left)
         {
             var (start, end) = (ToCells(from), ToCells(to));
@@ -130,7 +132,7 @@ sealed class Sight(World world, Func<int> time, bool isBuilt)
                 float beyondX = Leaves(x, start.X, way.X), beyondY = Leaves(y, start.Y, way.Y), beyondZ = Leaves(z, start.Z, way.Z);
                 float next = MathF.Min(last, MathF.Min(beyondX, MathF.Min(beyondY, beyondZ)));
                 solid = IsSolid(new(x, y, z)) ? solid + MathF.Max(0, next - at) * length : 0;
-                if (solid > ThinnestWall)
+                if (solid > MinThickness)
                     return false;
                 at = next;
                 if (next == beyondX)
@@ -142,7 +144,7 @@ sealed class Sight(World world, Func<int> time, bool isBuilt)
             }
             return true;
 
-            // The share of the way at which it leaves a cell along an axis.
+            // The share of the line at which it leaves a cell along an axis.
             static float Leaves(int cell, float start, float way) =>
                 way == 0 ? float.PositiveInfinity : (cell + MathF.Sign(way) * 0.5f - start) / way;
         }
@@ -151,7 +153,7 @@ sealed class Sight(World world, Func<int> time, bool isBuilt)
 
         Vector3 ToCells(Vector3 place) => Vector3.Transform(place - pose.Position, Quaternion.Inverse(pose.Rotation)) / pose.Scale;
 
-        /// <summary>Where a way enters the box around the cubes and where it leaves it, as shares of the way.</summary>
+        /// <summary>Where a line enters and leaves the box around the cubes, as shares of the line.</summary>
         bool Meets(Vector3 from, Vector3 to, out float first, out float last)
         {
             (first, last) = (0, 1);

@@ -2,10 +2,10 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>The links by which objects set each other off. Clients add and remove nothing before they are told.</summary>
+/// <summary>The links between objects. Clients add and remove links only when they receive the event.</summary>
 sealed class LinkArea(Room room) : Area(room)
 {
-    const int MostLinks = 200_000;
+    const int MaxLinks = 200_000;
 
     public override void Register(OperationTable operations)
     {
@@ -17,7 +17,7 @@ sealed class LinkArea(Room room) : Area(room)
             Remove(World.ObjectLinks.GetValueOrDefault(gone.Link) ?? throw new Refusal($"No link {gone.Link}")));
     }
 
-    // Clients keep the links of an object that is gone, and what hangs on them waits for ever.
+    // Clients would keep the links of a removed object, and linked objects would wait for it forever.
     public override void OnRemoving(WorldObjectNode worldObject)
     {
         foreach (var link in World.LinksOf(worldObject))
@@ -28,7 +28,7 @@ sealed class LinkArea(Room room) : Area(room)
 
     public void CheckRoom(int more)
     {
-        if (more > 0 && World.Links.Count + World.ObjectLinks.Count + more > MostLinks)
+        if (more > 0 && World.Links.Count + World.ObjectLinks.Count + more > MaxLinks)
             throw new Refusal(WorldLimit.Links);
     }
 
@@ -57,7 +57,7 @@ sealed class LinkArea(Room room) : Area(room)
         if (status != LogicObjectManager.ValidateObjectLinkStatus.Ok)
             throw new Refusal($"{status}");
         if (World.Find(link.Object)!.WorldObjectType != WorldObjectType.CubeModel)
-            throw new Refusal("Only cube models can be linked there");
+            throw new Refusal("Only cube models can be linked to this object");
         Room.ToAll(new ObjectLinkAdded(link.Connector, link.Object, World.AddObjectLink(link.Connector, link.Object).Id));
     }
 

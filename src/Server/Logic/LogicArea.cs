@@ -3,13 +3,13 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// Runs the world's logic, and lets all clients compute the same frame. So a joiner finds everything in the state in which it is for the
-/// others, and nobody can claim to have set off what he hasn't.
+/// Runs the world's logic in the same frames as all clients. Joining clients get the same state as the others, and no client can claim to
+/// have triggered something that it hasn't.
 /// </summary>
 sealed class LogicArea : Area
 {
-    // After a long pause it catches up over several turns, for others want something, too.
-    const int MostFramesOfTurn = 20;
+    // After a long pause, the logic catches up over several ticks, so that other work isn't delayed.
+    const int MaxFramesPerTick = 20;
 
     readonly LogicObjectManager logic;
     int nextFrame;
@@ -31,7 +31,9 @@ sealed class LogicArea : Area
         });
     }
 
-    /// <summary>Whoever comes into an empty world begins with a full second: nobody has seen the last frames of it.</summary>
+    /// <summary>
+    /// The first player in an empty world starts at a full second, because no client has seen the frames since the last one.
+    /// </summary>
     public override void AddToSetup(Player joiner, ModeSetup setup)
     {
         if (!Room.Players.Any(static player => player.IsPresent))
@@ -43,32 +45,32 @@ sealed class LogicArea : Area
     {
         if (Room.Time - nextFrame < 0)
             return;
-        for (int left = MostFramesOfTurn; left > 0 && Room.Time - nextFrame >= 0; left--, nextFrame += LogicObjectManager.FrameMilliseconds)
+        for (int left = MaxFramesPerTick; left > 0 && Room.Time - nextFrame >= 0; left--, nextFrame += LogicObjectManager.FrameMilliseconds)
             logic.Update();
         Room.ToAll(new LogicFastForwardImmediate(logic.TimeStamp));
     }
 
     public override void OnRoundStarting() => logic.Reset();
 
-    // All who are there blow it up by themselves; whoever comes later has to find the hole.
+    // Clients that are present compute the explosion themselves. Clients that join later need the crater.
     void OnSwitched(QBWorldObject worldObject)
     {
         if (worldObject.WorldObjectType == WorldObjectType.Explosives && worldObject.InputState)
             Room.Get<CubeArea>().Remember(new ExplosionEvent(RuntimeEventType.Bazooka, Pose.Of(worldObject, World).Position));
     }
 
-    /// <summary>Tells somebody how things stand who has thought otherwise.</summary>
+    /// <summary>Sends the current state of an object to a player whose client shows another one.</summary>
     public void Remind(Player player, WorldObjectNode worldObject, bool isFiring) =>
         player.Send(new FiringStateChanged(logic.TimeStamp, worldObject.Id, isFiring));
 
-    /// <summary>Somebody has brought a thing to its place.</summary>
+    /// <summary>Called when a player has delivered an object to its target.</summary>
     public void Deliver(WorldObjectNode place, int carrier)
     {
         ((DeliveryLogic)place.InputSignalReceiver!).Deliver();
         Room.ToAll(new CollectTheItemDroppedOff(logic.TimeStamp, [carrier, place.Id]));
     }
 
-    /// <summary>Tells everybody, from this moment of the logic on.</summary>
+    /// <summary>Switches an object and notifies everybody. It takes effect in the current frame of the logic.</summary>
     public void SetFiring(WorldObjectNode worldObject, bool isFiring)
     {
         ((PlayerInputLogic)worldObject.InputSignalReceiver!).SetFiring(isFiring);

@@ -4,21 +4,23 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// What players set off. Their clients say what has come into which volume, and which lever they pull; the server keeps count and tells
-/// everybody, whoever asked included: what he has shown already he may have to take back.
+/// Handles trigger volumes, pressure plates, levers and buttons. Clients report what their players touch; the server decides and notifies
+/// everybody. That includes the sender, whose client may already show a change that it has to undo.
 /// </summary>
 sealed class TriggerArea(Room room) : Area(room)
 {
-    // So often, in ms, it is looked at who is still there.
-    const int LookInterval = 1000;
+    // Milliseconds between checks for visitors that left without a message.
+    const int CheckInterval = 1000;
 
-    /// <summary>From each volume to all that is in it.</summary>
+    /// <summary>The ids of the objects inside each volume.</summary>
     readonly Dictionary<WorldObjectNode, HashSet<int>> inside = [];
 
-    /// <summary>Who has ever come into one. Most things never do, and thousands may go at once.</summary>
-    readonly HashSet<int> everInside = [];
+    /// <summary>
+    /// The ids of all objects that have ever entered a volume. Most never do, so removing thousands of objects at once stays fast.
+    /// </summary>
+    readonly HashSet<int> pastVisitors = [];
 
-    int lookedAt = room.Time;
+    int lastCheck = room.Time;
 
     public override void Register(OperationTable operations)
     {
@@ -31,25 +33,25 @@ sealed class TriggerArea(Room room) : Area(room)
     public override void OnRemoving(WorldObjectNode worldObject)
     {
         inside.Remove(worldObject);
-        if (!everInside.Remove(worldObject.Id))
+        if (!pastVisitors.Remove(worldObject.Id))
             return;
         foreach (var volume in inside.Keys.ToArray())
             Leave(volume, worldObject.Id);
     }
 
-    /// <summary>Who has gone is let go, whether his client says so or not.</summary>
+    /// <summary>Removes visitors that no longer exist or are too far away, even if their client never reported it.</summary>
     public override void Update()
     {
-        if (Room.Time - lookedAt < LookInterval)
+        if (Room.Time - lastCheck < CheckInterval)
             return;
-        lookedAt = Room.Time;
+        lastCheck = Room.Time;
         foreach (var (volume, visitors) in inside)
             foreach (int visitor in visitors.ToArray())
-                if (World.Find(visitor) is not { } own || !Room.Get<PaceArea>().IsNear(own, volume, SizeOf(volume)))
+                if (World.Find(visitor) is not { } own || !Room.Get<PaceArea>().IsNear(own, volume, RadiusOf(volume)))
                     Leave(volume, visitor);
     }
 
-    // All begin elsewhere.
+    // Empties all volumes, because players start the round somewhere else.
     public override void OnRoundStarting()
     {
         foreach (var (volume, visitors) in inside)
@@ -63,7 +65,7 @@ sealed class TriggerArea(Room room) : Area(room)
     void Visit(Player sender, int[] ids, Action<Player, WorldObjectNode, int> change)
     {
         if (ids is not [int volume, int visitor])
-            throw new Refusal("Who has come where?");
+            throw new Refusal("Expected the ids of a volume and a visitor");
         change(sender, Find(volume), FindOwn(sender, visitor).Id);
     }
 
@@ -73,7 +75,7 @@ sealed class TriggerArea(Room room) : Area(room)
             return;
         if (PickupArea.IsPickup(volume))
             Room.Get<PickupArea>().Take(sender, volume, visitor);
-        // Other kinds are told as well: what they make of it is up to their areas.
+        // Goals and collectibles also report visits, but aren't triggers.
         if (volume.WorldObjectType != WorldObjectType.TriggerBox && volume.InputSignalReceiver is not PlayerInputLogic)
         {
             Room.Get<GoalArea>().Touch(sender, volume, visitor);
@@ -83,7 +85,7 @@ sealed class TriggerArea(Room room) : Area(room)
             return;
         if (!inside.TryGetValue(volume, out var visitors))
             inside.Add(volume, visitors = []);
-        everInside.Add(visitor);
+        pastVisitors.Add(visitor);
         if (visitors.Add(visitor) && visitors.Count == 1)
             Tell(volume, visitor);
     }
@@ -94,7 +96,7 @@ sealed class TriggerArea(Room room) : Area(room)
             Tell(volume, null);
     }
 
-    /// <param name="first">Who has come into an empty volume; none when the last has gone.</param>
+    /// <param name="first">The visitor that entered an empty volume; null if the last one has left.</param>
     void Tell(WorldObjectNode volume, int? first)
     {
         if (volume.InputSignalReceiver is PlayerInputLogic)
@@ -108,35 +110,35 @@ sealed class TriggerArea(Room room) : Area(room)
     void Activate(Player sender, LogicActivateRequest wish)
     {
         var worldObject = Find(wish.Object);
-        // Everybody who sees a button hit says so, but it was pressed with the hit.
+        // Every client that sees the hit sends this, but the hit itself has already pressed the button.
         if (worldObject.WorldObjectType == WorldObjectType.ShootableButton)
             return;
         if (worldObject.WorldObjectType != WorldObjectType.UseLever)
-            throw new Refusal($"{worldObject} is set off otherwise");
+            throw new Refusal($"{worldObject} isn't a lever");
         if (!Room.Get<HealthArea>().IsThere(sender))
             Remind(sender, worldObject);
         else if (MayUse(sender, worldObject) && IsNear(sender, Find(sender.Roles.activeSpawnRole), worldObject))
             Room.Get<LogicArea>().SetFiring(worldObject, wish.Activate);
     }
 
-    /// <summary>A button was hit.</summary>
+    /// <summary>Presses a button that was shot.</summary>
     public void Press(Player shooter, WorldObjectNode button)
     {
         if (button.InputSignalReceiver is PlayerInputLogic { IsFiring: false } && MayUse(shooter, button))
             Room.Get<LogicArea>().SetFiring(button, isFiring: true);
     }
 
-    /// <summary>Who isn't is told how things stand, for he may have seen it move already.</summary>
+    /// <summary>Whether a player's object is close enough to a trigger. If not, the player receives the trigger's current state.</summary>
     bool IsNear(Player sender, WorldObjectNode own, WorldObjectNode thing)
     {
-        if (Room.Get<PaceArea>().IsNear(own, thing, SizeOf(thing)))
+        if (Room.Get<PaceArea>().IsNear(own, thing, RadiusOf(thing)))
             return true;
         Remind(sender, thing);
         return false;
     }
 
-    /// <summary>From its middle to its farthest corner.</summary>
-    static float SizeOf(WorldObjectNode thing) => thing.WorldObjectType == WorldObjectType.TriggerCube
+    /// <summary>The distance from the center of a trigger cube to its corners; 0 for other triggers.</summary>
+    static float RadiusOf(WorldObjectNode thing) => thing.WorldObjectType == WorldObjectType.TriggerCube
         ? new Vector3(thing.GetSetting<float>("scaleX"), thing.GetSetting<float>("scaleY"), thing.GetSetting<float>("scaleZ")).Length() / 2
         : 0;
 
@@ -146,7 +148,10 @@ sealed class TriggerArea(Room room) : Area(room)
             Room.Get<LogicArea>().Remind(player, thing, input.IsFiring);
     }
 
-    /// <summary>Who may not is told how things stand. Coins and stars are for the clients to count.</summary>
+    /// <summary>
+    /// Whether the player has the required team, level and tier. If not, the player receives the object's current state. Clients check the
+    /// required coins and stars themselves.
+    /// </summary>
     public bool MayUse(Player sender, WorldObjectNode worldObject)
     {
         var data = worldObject.Data ?? [];

@@ -2,35 +2,35 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>What may stand in an object's data. Everything else would break the world that the next joiner gets.</summary>
+/// <summary>Checks the data of objects. Invalid data would break the world for everybody who joins later.</summary>
 static class DataRules
 {
-    const int LongestName = 200;
-    const int Deepest = 8;
+    const int MaxNameLength = 200;
+    const int MaxDepth = 8;
 
-    // The most that one object may hold, and all of a world together: every joiner gets it.
-    const int Largest = 100_000, LargestLive = 4000;
-    const int LargestOfWorld = 20_000_000;
+    // Maximum sizes of an object's data, of its runtime values, and of all data in a world, because every joining client receives it.
+    const int MaxSize = 100_000, MaxLiveSize = 4000;
+    const int MaxWorldSize = 20_000_000;
 
-    // Each is a shape that has to be drawn.
-    const int WeightOfLetter = 40;
+    // Counts more than its bytes, because clients have to draw it.
+    const int CharacterSize = 40;
 
-    /// <summary>References between objects, which only the server and whoever makes a world may set.</summary>
+    /// <summary>References between objects. Only the server and the code that generates worlds may set them.</summary>
     static readonly string[] references = ["ParentID", "NextNodeMap", "StartNode"];
 
-    /// <summary>The data after a change by a client.</summary>
+    /// <summary>Returns the data after a client's change.</summary>
     public static DataDictionary Merge(ObjectKind kind, DataDictionary data, DataDictionary change)
     {
         CheckSettings(kind, kind.Settings, data, Check(change));
         if (WornAccessory.DataIn(change) != null)
-            throw new Refusal("What is worn isn't put on in this way");
+            throw new Refusal("Accessories can't be changed like this");
         if (Blueprints.Settings(change) is { } inner)
             CheckSettings(kind, kind.BlueprintSettings, Blueprints.Settings(data) ?? [], inner);
-        // Which theme it is has been paid for.
+        // The theme itself can't be changed, because themes are paid for.
         if (kind.Type == WorldObjectType.Theme
             && !(change is { Count: 1 } && change.GetValueOrDefault("settings") is DataDictionary theme && ThemeSettings.Allow(theme)))
-            throw new Refusal("A theme can't be that");
-        // On a copy, for an entry of another type ends it half-way.
+            throw new Refusal("Invalid theme settings");
+        // On a copy, because an entry with another type stops the update halfway.
         var merged = HashtableFunctions.DeepCopyHashTable(data);
         CommonUtils.PartialUpdateHashtable(merged, HashtableFunctions.DeepCopyHashTable(change));
         CheckReferences(data, merged);
@@ -38,11 +38,13 @@ static class DataRules
         return Check(merged);
     }
 
-    /// <summary>The data without what a client wants to have removed. What every object of a kind has stays.</summary>
+    /// <summary>
+    /// Returns the data without the entries that a client removes. Settings that every object of the kind has can't be removed.
+    /// </summary>
     public static DataDictionary Remove(ObjectKind kind, DataDictionary data, DataDictionary names)
     {
         if (Check(names).Keys.Any(name => kind.Settings.Find(name) != null) || names.ContainsKey(nameof(BlueprintData)))
-            throw new Refusal($"{kind.Type} needs that");
+            throw new Refusal($"{kind.Type} needs these settings");
         var rest = HashtableFunctions.DeepCopyHashTable(data);
         CommonUtils.PartialRemoveFromHashtable(rest, names);
         CheckReferences(data, rest);
@@ -50,10 +52,10 @@ static class DataRules
         return rest;
     }
 
-    /// <summary>Values that change during play: everybody hears them at once.</summary>
-    public static DataDictionary CheckLive(DataDictionary data) => Check(data, LargestLive);
+    /// <summary>Checks runtime values, which are sent to everybody immediately.</summary>
+    public static DataDictionary CheckLive(DataDictionary data) => Check(data, MaxLiveSize);
 
-    static DataDictionary Check(DataDictionary data, int largest = Largest)
+    static DataDictionary Check(DataDictionary data, int largest = MaxSize)
     {
         CheckForm(data, depth: 0);
         return SizeOf(data) <= largest ? data : throw new Refusal("Too much data");
@@ -61,14 +63,14 @@ static class DataRules
 
     public static void CheckRoom(World world, long more)
     {
-        if (more > 0 && world.DataSize + more > LargestOfWorld)
+        if (more > 0 && world.DataSize + more > MaxWorldSize)
             throw new Refusal(WorldLimit.Data);
     }
 
-    /// <summary>How much data it is, in bytes, roughly; letters weigh more.</summary>
+    /// <summary>Approximate size in bytes. Characters count more.</summary>
     public static int SizeOf(DataDictionary? data) => data?.Sum(entry => entry.Key.Length + entry.Value switch
     {
-        string text => text.Length * WeightOfLetter,
+        string text => text.Length * CharacterSize,
         float[] numbers => numbers.Length * 4,
         Array numbers => numbers.Length * 8,
         DataDictionary inner => 8 + SizeOf(inner),
@@ -77,21 +79,21 @@ static class DataRules
 
     static void CheckForm(DataDictionary data, int depth)
     {
-        if (depth > Deepest)
-            throw new Refusal("Data within data within data");
+        if (depth > MaxDepth)
+            throw new Refusal("The data is nested too deeply");
         foreach (var (key, value) in data)
         {
-            if (key.Length > LongestName)
-                throw new Refusal("Too long a name");
+            if (key.Length > MaxNameLength)
+                throw new Refusal("A name is too long");
             if (value is DataDictionary inner)
                 CheckForm(inner, depth + 1);
             else if (value is not (int or bool or byte or long or string or int[] or bool[] or long[])
                 && !(value is float number && float.IsFinite(number)) && !(value is float[] numbers && numbers.All(float.IsFinite)))
-                throw new Refusal($"{key}: {value} can't be data");
+                throw new Refusal($"{key} has an invalid value: {value}");
         }
     }
 
-    /// <summary>An object has the settings that its kind names, and no others; an old one keeps what it has.</summary>
+    /// <summary>An object can only have the settings of its kind. Old objects keep the values that they have.</summary>
     static void CheckSettings(ObjectKind kind, ObjectSettings settings, DataDictionary before, DataDictionary change)
     {
         foreach (var (name, value) in change)
@@ -108,11 +110,11 @@ static class DataRules
     static bool IsKept(object? before, object? value) =>
         before != null && before.GetType() == value?.GetType() && value is not string { Length: > ObjectSetting.MostLetters };
 
-    // Which cubes an object shows and which of its members plays what part is told by other messages, and counted upon.
+    // Other messages set an object's cube model and the parts of a group, and the server relies on them.
     static void CheckReferences(DataDictionary before, DataDictionary after)
     {
         if (!Equals(before.GetValueOrDefault(QBPrototype.IdKey), after.GetValueOrDefault(QBPrototype.IdKey))
             || !Blueprints.HaveSameParts(before, after))
-            throw new Refusal("Not for clients to change");
+            throw new Refusal("Clients can't change references");
     }
 }

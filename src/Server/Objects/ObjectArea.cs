@@ -3,17 +3,17 @@ using Pavuro.Network;
 
 namespace Pavuro.Server;
 
-/// <summary>Single objects: where they are, whose they are, what they are set to and what they are doing.</summary>
+/// <summary>Single objects: their positions, owners, settings and runtime values.</summary>
 sealed class ObjectArea(Room room) : Area(room)
 {
-    // Reports come five times a second, by the sender's watch. What is much quicker is kept, but not passed on.
-    const int ShortestReportInterval = 100;
+    // In ms. Clients report movement five times a second, by their own clock. Much faster reports are stored, but not sent to the others.
+    const int MinReportInterval = 100;
 
-    // How far the sender's watch may be ahead.
-    const int LargestClockError = 1000;
+    // In ms. How far a client's clock may be ahead.
+    const int MaxClockError = 1000;
 
-    // What takes longer comes from nobody who is still there.
-    const int LongestWayMilliseconds = 20_000;
+    // In ms. Older reports can only come from clients that are already disconnected.
+    const int MaxDelay = 20_000;
 
     public override void Register(OperationTable operations)
     {
@@ -28,7 +28,7 @@ sealed class ObjectArea(Room room) : Area(room)
 
     public override void OnRoundStarting() => World.ResetRuntimeData();
 
-    // What the leaver was working on is free again; what it had only borrowed from the game or tried out goes.
+    // Releases the objects that the player was editing, and removes temporary objects and previews.
     public override void OnLeaving(Player player)
     {
         bool IsHeld(WorldObjectNode worldObject) => worldObject.OwnerActorNr == player.Actor
@@ -52,9 +52,9 @@ sealed class ObjectArea(Room room) : Area(room)
     {
         var worldObject = FindMovable(sender, wish.Object);
         if (Room.Get<TeamArea>().IsLastSpawnPoint(worldObject))
-            throw new Refusal("Nobody could start any more");
+            throw new Refusal("This is the last spawn point");
         if (worldObject.OwnerActorNr != sender.Actor && !sender.Has(Right.Build))
-            throw new Refusal("May not remove it", Refusal.NotAuthorised);
+            throw new Refusal("The player may not remove this object", Refusal.NotAuthorised);
         CheckStandsAlone(worldObject);
         Room.Get<WorkplaceArea>().CheckIsEmpty(sender, worldObject);
         Room.Remove(worldObject, sender);
@@ -63,19 +63,19 @@ sealed class ObjectArea(Room room) : Area(room)
 
     void Report(Player sender, UpdateWorldObject report)
     {
-        // A builder who lets go of something tells where it is until he hears that it isn't his any more.
+        // After a builder releases an object, the client reports its position until it receives the change of owner.
         if (Room.Mode == QBGameMode.Edit && World.Find(report.Object) is { OwnerActorNr: 0 })
             return;
         var worldObject = FindOwn(sender, report.Object);
         CheckPosition(report.Position);
-        if (report.Type > TransformPackageType.Stop || Room.Time - report.Time is < -LargestClockError or > LongestWayMilliseconds)
-            throw new Refusal("No report");
-        // Stops take another way than moves and may overtake them.
+        if (report.Type > TransformPackageType.Stop || Room.Time - report.Time is < -MaxClockError or > MaxDelay)
+            throw new Refusal("Invalid type or time of a report");
+        // Stops are sent differently from moves, and can overtake them.
         if (SinceLast(worldObject, report.Time) >= 0 && Room.Get<PaceArea>().Admits(sender, worldObject, report))
             Place(sender, worldObject, report);
     }
 
-    /// <summary>Keeps where a player's object is, and tells the others.</summary>
+    /// <summary>Stores the position of a player's object and notifies the others.</summary>
     public void Place(Player sender, WorldObjectNode worldObject, UpdateWorldObject report)
     {
         var (id, time, position, rotation, type) = report;
@@ -83,19 +83,19 @@ sealed class ObjectArea(Room room) : Area(room)
         worldObject.Position = position;
         worldObject.Rotation = QuaternionCompression.ToQuaternion(rotation);
         World.Touch(worldObject);
-        if (type == TransformPackageType.Interpolate && sinceLast < ShortestReportInterval)
+        if (type == TransformPackageType.Interpolate && sinceLast < MinReportInterval)
             return;
         worldObject.Timestamp = time;
         Room.ToOthers(sender, new WorldObjectUpdated(id, time, rotation, type, position),
             type == TransformPackageType.Interpolate ? Delivery.Sequenced : Delivery.Reliable);
     }
 
-    /// <summary>How many ms have passed between the last report of an object and another one.</summary>
+    /// <summary>Milliseconds between the last report of an object and another one.</summary>
     static int SinceLast(WorldObjectNode worldObject, int time)
     {
         int sinceLast = time - worldObject.Timestamp;
-        // The clock wraps around: what lies further back than a message can come late was a report long ago, or none.
-        return worldObject.Timestamp == 0 || sinceLast < -LongestWayMilliseconds - LargestClockError ? int.MaxValue : sinceLast;
+        // The clock wraps around. If the last report seems to be later than any delay explains, it was long ago, or there was none.
+        return worldObject.Timestamp == 0 || sinceLast < -MaxDelay - MaxClockError ? int.MaxValue : sinceLast;
     }
 
     void UpdateData(Player sender, UpdateWorldObjectDataPartial change)
@@ -114,7 +114,9 @@ sealed class ObjectArea(Room room) : Area(room)
         SetData(worldObject, data, new WorldObjectDataChanged(worldObject.Id, change.Data));
     }
 
-    /// <summary>Teams whose name is empty, or blanks alone, are called after their colours again.</summary>
+    /// <summary>
+    /// Removes the teams with an empty or blank name from the change and returns them. They are named after their color again.
+    /// </summary>
     static DataDictionary TakeOutNameless(DataDictionary names)
     {
         var nameless = new DataDictionary();
@@ -128,7 +130,7 @@ sealed class ObjectArea(Room room) : Area(room)
 
     void RemoveData(Player sender, RemoveWorldObjectDataPartial change)
     {
-        // Every client asks for some of these by itself, players' too; only a builder's first one changes anything.
+        // All clients request some of these by themselves, even those of players. Only a builder's first request changes anything.
         if (!sender.Has(Right.Build))
             return;
         var worldObject = Find(change.Object);
@@ -139,7 +141,7 @@ sealed class ObjectArea(Room room) : Area(room)
             new WorldObjectDataRemoved(worldObject.Id, change.Names));
     }
 
-    /// <summary>Where one team has started, another may start from now on.</summary>
+    /// <summary>Sets an object's data and notifies everybody. A team's former spawn point may now belong to another team.</summary>
     void SetData<T>(WorldObjectNode worldObject, DataDictionary data, T news) where T : IEvent
     {
         var before = worldObject.StartingTeam;
@@ -155,7 +157,7 @@ sealed class ObjectArea(Room room) : Area(room)
     {
         var worldObject = Find(wish.Object);
         int owner = wish.Owner;
-        // Clients give back the parts of their figures, whose they never were.
+        // Clients release the parts of their avatars, although they never owned them.
         if (worldObject.OwnerActorNr == 0 && owner == 0)
             return new(worldObject.Id, 0);
         bool takes = worldObject.OwnerActorNr == 0 && owner == sender.Actor && sender.Has(Right.Build);
@@ -163,14 +165,14 @@ sealed class ObjectArea(Room room) : Area(room)
         if (!takes && !gives || World.IsFixture(worldObject))
             throw new Refusal($"{worldObject} belongs to {worldObject.OwnerActorNr}");
         if ((owner == 0 || wish.HasTransform) && !sender.Has(Right.Build))
-            throw new Refusal("Only builders leave something to the world, or put it somewhere");
+            throw new Refusal("Only builders can release or place objects");
         CheckFree(sender, worldObject);
         CheckIsNoFigure(worldObject);
         var told = new OwnershipTransferred(wish.HasTransform, worldObject.Id, owner);
         if (wish.HasTransform)
         {
             if (wish is not { Position: { } position, Rotation: { } rotation })
-                throw new Refusal("No place");
+                throw new Refusal("Position or rotation is missing");
             (worldObject.Position, worldObject.Rotation) = CheckPlace(position, rotation);
             told = told with { Position = worldObject.Position, Rotation = worldObject.Rotation };
         }
@@ -206,7 +208,7 @@ sealed class ObjectArea(Room room) : Area(room)
             if (name is LiveValue.Seat or QBWorldObject.OriginalIdKey || current.GetValueOrDefault(name)?.GetType() != value!.GetType()
                 || Room.Mode == QBGameMode.Play && name == LiveValue.IsDead && current[name] is true && value is false
                 || !worldObject.Kind.AllowsLive(name, value))
-                throw new Refusal($"{worldObject} has no such {name}");
+                throw new Refusal($"{worldObject} can't have this value of {name}");
         if (change.GetValueOrDefault(LiveValue.CurrentItem) is DataDictionary held)
             Room.Get<PickupArea>().CheckHolds(sender, worldObject, (DataDictionary)current[LiveValue.CurrentItem]!, held);
         if (worldObject.WorldObjectType == WorldObjectType.PlayModeAvatar && !Room.Server.TrustsScripts)

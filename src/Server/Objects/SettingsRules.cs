@@ -3,12 +3,12 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// The ranges of skills, boosters, game options and what tiers bring. A client can't read an object's settings any more when one of them
-/// lies outside, so such a change is refused.
+/// Checks the ranges of skills, boosters, game options and tier rewards. If one value is out of range, clients can't read the object's
+/// settings at all, so the change is rejected.
 /// </summary>
 static class SettingsRules
 {
-    /// <summary>Whether such a tree of settings stands under that name.</summary>
+    /// <summary>Whether the name is the root of such a tree of settings.</summary>
     public static bool IsRoot(string name) => name is GameBoosterPrototypeSettingsManager.Root or GameOptionsPrototypeManager.Root
             or GameBoosterPrototypeSettingsManager.FormerRoot
         || Enum.GetValues<AttributeSettingWoType>().Any(kind => AttributePrototypeSettingsManager.GetRoot(kind).Key == name);
@@ -37,15 +37,15 @@ static class SettingsRules
                 _ = new GameOptionSettingsManager(after).GetOptions;
             if (change.ContainsKey(GamePassProgressionDataObjectShared.EnabledKey)
                 || change.ContainsKey(GamePassProgressionDataObjectShared.Key) && !TierRewards.AreGood(after))
-                throw new Refusal("Tiers bring something else");
+                throw new Refusal("Invalid tier rewards");
         }
         catch (Exception exception) when (exception is ArgumentException or InvalidCastException or KeyNotFoundException)
         {
-            throw new Refusal($"No such settings. {exception.Message}");
+            throw new Refusal($"Invalid settings. {exception.Message}");
         }
     }
 
-    /// <summary>Boosters are offered as a whole, or not at all.</summary>
+    /// <summary>Boosters can only be removed completely.</summary>
     public static void CheckRemoval(DataDictionary names, DataDictionary rest)
     {
         const string Root = GameBoosterPrototypeSettingsManager.Root;
@@ -59,7 +59,7 @@ static class SettingsRules
         }
         catch (ArgumentException exception)
         {
-            throw new Refusal($"A part of a booster isn't one. {exception.Message}");
+            throw new Refusal($"Part of a booster is missing. {exception.Message}");
         }
     }
 

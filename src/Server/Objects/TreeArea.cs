@@ -2,12 +2,12 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>New objects, copies and groups.</summary>
+/// <summary>Creates, copies and groups objects.</summary>
 sealed class TreeArea(Room room) : Area(room)
 {
-    const int MostObjects = 50_000;
+    const int MaxObjects = 50_000;
 
-    // Clients walk down the groups by recursion.
+    // Clients process nested groups recursively.
     internal const int MostGroupsWithin = 50;
 
     readonly HashSet<int> untilNextRound = [];
@@ -24,7 +24,7 @@ sealed class TreeArea(Room room) : Area(room)
     public override void OnRoundStarting()
     {
         foreach (int id in untilNextRound.ToArray())
-            // Who had it may have left it to the world, for good.
+            // The owner may have released the copy, which makes it permanent.
             if (World.Find(id) is { } copy && World.IsTemporary(copy))
                 Room.Remove(copy);
         untilNextRound.Clear();
@@ -37,10 +37,10 @@ sealed class TreeArea(Room room) : Area(room)
         var group = FindGroup(wish.Group);
         var (position, rotation) = CheckPlace(wish.Position, wish.Rotation);
         int owner = wish.Owner == sender.Actor ? sender.Actor : 0;
-        // Who shapes his avatars may practise there on one model, which goes with him.
+        // Players who are editing their avatars can practice on one model, which is removed when they leave.
         if (!sender.Has(Right.Build) && (wish.Kind != BuiltInItem.CubeModel || owner == 0 || wish.StaysOnLeave || group != World.Root
             || group.Members.Exists(IsPracticeModel)))
-            throw new Refusal("Only avatars are built here", Refusal.NotAuthorised);
+            throw new Refusal("Only avatars can be built here", Refusal.NotAuthorised);
         CheckRoom(1);
         if (World.WithGroups(group).Count() >= MostGroupsWithin)
             throw new Refusal(WorldLimit.Depth);
@@ -48,7 +48,7 @@ sealed class TreeArea(Room room) : Area(room)
         if (wish.Kind == BuiltInItem.CubeModel)
         {
             if (wish.Look is not { Scale: >= 0.05f and <= 16 and var scale, Material: { } material } || material >= Materials.Count)
-                throw new Refusal("No such cube");
+                throw new Refusal("Invalid cube size or material");
             Room.Get<CatalogueArea>().CheckMaterial(sender, material);
             var prototype = World.CreatePrototype(new Dictionary<IntVector, CubeCell> { { default, new(material) } }, scale,
                 sender.Profile.Id);
@@ -62,7 +62,7 @@ sealed class TreeArea(Room room) : Area(room)
         Introduce(created, sender, owner, wish.StaysOnLeave);
     }
 
-    /// <summary>In the room where somebody shapes his avatars nobody can make others.</summary>
+    /// <summary>Whether this is the practice model of a player who is editing avatars. Other cube models can't be created there.</summary>
     public static bool IsPracticeModel(WorldObjectNode worldObject) => worldObject.ItemId == (int)BuiltInItem.CubeModel;
 
     void AddItem(Player sender, AddItemToWorld wish)
@@ -89,7 +89,7 @@ sealed class TreeArea(Room room) : Area(room)
     void Introduce(WorldObjectNode created, Player maker, int owner, bool staysOnLeave)
     {
         World.SetOwner(created, owner);
-        // Unless it is to stay, it goes with the player who owns it.
+        // Unless it should stay, the object is removed when its owner leaves.
         if (owner != 0 && !staysOnLeave)
             World.MakeTemporary(created);
         Room.SendPart(Room.Players, created, maker.Actor);
@@ -97,11 +97,11 @@ sealed class TreeArea(Room room) : Area(room)
 
     WorldObjectAnswer Clone(Player sender, CloneWorldObjectTree wish)
     {
-        // Before the answer: the asker looks the copy up as soon as it has that.
+        // Before the response, because the client looks for the copy as soon as it receives that.
         var told = Copy(sender, wish);
-        // Whoever moves the original, and whoever sees that, has it elsewhere than it is known to be.
+        // While the original is being moved, clients show it in different positions. So the copy's position is sent too.
         if (World.WithGroups(Find(wish.Object)).Any(part => part.OwnerActorNr > 0))
-            TellWithPlace(told);
+            SendWithPosition(told);
         else
             Room.ToAll(told);
         return new(told.Objects[1]);
@@ -118,11 +118,11 @@ sealed class TreeArea(Room room) : Area(room)
             World.MakeTemporary(copy);
             untilNextRound.Add(copy.Id);
         }
-        TellWithPlace(told);
+        SendWithPosition(told);
         return new(copy.Id);
     }
 
-    void TellWithPlace(WorldObjectTreeCloned told)
+    void SendWithPosition(WorldObjectTreeCloned told)
     {
         var copy = Find(told.Objects[1]);
         Room.ToAll(new WorldObjectTreeClonedWithPosition(told.Owner, told.ToRootGroup, told.PreviewOwner, copy.Position, copy.Rotation,
@@ -156,30 +156,30 @@ sealed class TreeArea(Room room) : Area(room)
         foreach (var worldObject in moved)
             CheckStandsAlone(worldObject);
         if (moved.Any(worldObject => World.IsTemporary(worldObject) || around.Contains(worldObject)))
-            throw new Refusal("A group can't hold itself");
+            throw new Refusal("Temporary objects can't be grouped, and a group can't contain itself");
         if (moved.Any(worldObject => around.Count + World.HeightOf(worldObject) > MostGroupsWithin))
             throw new Refusal(WorldLimit.Depth);
         World.Move(moved, group);
         Room.ToAll(new WorldObjectsTransferredToGroup(group.Id, ids));
     }
 
-    /// <summary>Somebody who sits in a vehicle.</summary>
+    /// <summary>Whether this is a player in a vehicle.</summary>
     static bool IsPlayer(WorldObjectNode part) => part.Kind.KeptBy == Keeper.Player && part.OwnerActorNr > 0;
 
-    // What is put into something that goes with a player would go with it, and each who takes a role would get a copy of what is in its
+    // Objects in a temporary group would be removed with its player, and everybody who takes a role would get a copy of the objects in its
     // body.
     WorldObjectNode FindGroup(int id)
     {
         var group = Find(id);
-        // Creatures are no groups, whatever their type is called.
+        // Creatures aren't groups, despite the name of their type.
         return (group.WorldObjectType == WorldObjectType.Group || group.Kind is { Type: WorldObjectType.Blueprint, Parts.Length: > 0 })
             && !World.IsTemporary(group) && !World.WithGroups(group).Any(part => part.Kind.Blueprint == BlueprintType.Body)
-            ? group : throw new Refusal($"{group} takes nothing in");
+            ? group : throw new Refusal($"{group} can't contain other objects");
     }
 
     void CheckRoom(int more)
     {
-        if (World.ObjectCount + more > MostObjects)
+        if (World.ObjectCount + more > MaxObjects)
             throw new Refusal(WorldLimit.Things);
     }
 }

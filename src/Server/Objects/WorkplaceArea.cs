@@ -2,7 +2,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>Where builders are at work. Nobody else can remove that under their hands.</summary>
+/// <summary>Tracks which objects builders are editing, so that others can't remove them.</summary>
 sealed class WorkplaceArea(Room room) : Area(room)
 {
     readonly Dictionary<Player, int> workplaces = [];
@@ -12,7 +12,7 @@ sealed class WorkplaceArea(Room room) : Area(room)
 
     public override void OnLeaving(Player player) => workplaces.Remove(player);
 
-    /// <summary>Refuses when somebody else is inside of it. Both are told.</summary>
+    /// <summary>Rejects a removal if another builder is editing the object or something inside it, and notifies both builders.</summary>
     public void CheckIsEmpty(Player remover, WorldObjectNode worldObject)
     {
         foreach (var (worker, place) in workplaces)
@@ -22,7 +22,7 @@ sealed class WorkplaceArea(Room room) : Area(room)
             var news = new RemovalPrevented(worldObject.Id, worker.Actor, remover.Actor);
             worker.Send(news);
             remover.Send(news);
-            throw new Refusal($"{worker} is at work in {worldObject}");
+            throw new Refusal($"{worker} is editing {worldObject}");
         }
     }
 }

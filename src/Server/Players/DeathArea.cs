@@ -4,14 +4,15 @@ using Pavuro.Network;
 namespace Pavuro.Server;
 
 /// <summary>
-/// Who killed whom. Each client says how its own player died; the server sees to it that he does so once in a life, and tells the others.
+/// Decides who killed whom. Each client reports how its own player died; the server makes sure that this happens once per life, and
+/// notifies the others.
 /// </summary>
 sealed class DeathArea(Room room) : Area(room)
 {
-    // In ms. Nobody dies more often, nor is he back sooner, however his messages come.
-    const int ShortestLife = (int)(1000 * Lives.RespawnDuration) - 2000;
+    // In ms. Players neither die more often nor return sooner, even if their messages arrive late.
+    const int MinLife = (int)(1000 * Lives.RespawnDuration) - 2000;
 
-    /// <summary>Who has died and didn't play since, and whether the others have read of it.</summary>
+    /// <summary>Players who have died and haven't played since, and whether the others have received the notification.</summary>
     readonly Dictionary<int, bool> dead = [];
 
     /// <summary>When players last died.</summary>
@@ -25,17 +26,17 @@ sealed class DeathArea(Room room) : Area(room)
         deaths.Remove(player.Actor);
     }
 
-    /// <summary>The player's figure plays, lies dead, or is hidden.</summary>
+    /// <summary>Called when the player's avatar plays, is dead or is hidden.</summary>
     public void OnModeChanged(Player player, SpawnRoleModeType mode) =>
         Room.Get<HealthArea>().OnModeChanged(player,
             mode.HasFlag(SpawnRoleModeType.Playing) && dead.Remove(player.Actor) && !HasJustDied(player));
 
-    /// <summary>What stands on the others' screens.</summary>
+    /// <summary>Sends the notification of a player's death to the others.</summary>
     public void Notify(Player victim, KillNotice notice)
     {
         Check(victim, notice.Victim, notice.Killer, notice.Cause);
         if (!dead.TryGetValue(victim.Actor, out bool isAnnounced) || isAnnounced)
-            throw new Refusal("Nobody has died");
+            throw new Refusal("The player hasn't died");
         dead[victim.Actor] = true;
         Room.ToOthers(victim, new NotificationPosted(NotificationType.Kill, ParameterTable.From(notice)));
     }
@@ -43,11 +44,11 @@ sealed class DeathArea(Room room) : Area(room)
     void OnGameMessage(Player sender, PostGameMsg news)
     {
         if (news.Type != QBGameMsgType.AvatarKilled)
-            throw new Refusal($"{news.Type} is not for clients to say");
+            throw new Refusal($"Clients can't send {news.Type}");
         var death = news.Message.Read<AvatarKilled>();
         var killer = Check(sender, death.Victim, death.Killer, death.Cause);
         if (HasJustDied(sender) || !dead.TryAdd(sender.Actor, false))
-            throw new Refusal("Nobody dies twice");
+            throw new Refusal("The player has already died");
         if (killer == sender && Room.Get<HealthArea>().KillerOf(sender) is { } hit)
             Kill(sender, hit.Shooter, hit.Cause);
         else
@@ -64,17 +65,17 @@ sealed class DeathArea(Room room) : Area(room)
             new GameMsgPosted(QBGameMsgType.AvatarKilled, ParameterTable.From(new AvatarKilled(victim.Actor, killer.Actor, cause))));
     }
 
-    bool HasJustDied(Player player) => deaths.TryGetValue(player.Actor, out int last) && Room.Time - last < ShortestLife;
+    bool HasJustDied(Player player) => deaths.TryGetValue(player.Actor, out int last) && Room.Time - last < MinLife;
 
     /// <summary>Returns the killer.</summary>
     Player Check(Player sender, int victim, int killer, PlayerKilledByType cause)
     {
         if (victim != sender.Actor || !Enum.IsDefined(cause) && ItemKinds.Weapons.All(weapon => weapon.Cause != cause))
-            throw new Refusal("Nobody dies for others, nor of nothing");
+            throw new Refusal("Invalid victim or cause of death");
         if (killer == sender.Actor)
             return sender;
         return Room.Players.FirstOrDefault(player =>
             player.Actor == killer && player.IsPresent && Room.Get<HitArea>().IsToBlame(player, sender))
-            ?? throw new Refusal($"{killer} hasn't hit him");
+            ?? throw new Refusal($"{killer} hasn't hit the player");
     }
 }

@@ -4,36 +4,36 @@ using Pavuro.Network;
 namespace Pavuro.Server;
 
 /// <summary>
-/// Reckons what players bear. Each client says how its own player fares; but whoever has borne far more than a body can is dead, and who
-/// isn't there to be hit neither hits others nor takes anything.
+/// Computes the damage that players take. Clients report the health of their own players, but a player who has taken far more damage than
+/// possible is dead. Players who can't be hit can neither hit others nor take items.
 /// </summary>
 sealed class HealthArea(Room room) : Area(room)
 {
     const int UsualHealth = 100, FullShield = 100;
 
-    // In ms: who has just come to life isn't hurt yet.
+    // In ms. Players take no damage right after they spawn.
     const int Protection = 6000;
 
-    // In ms: from a deadly hit until the victim's client says that he died of it.
+    // In ms. Maximum time from a deadly hit until the victim's client reports the death, and the usual time between two messages.
     public const int LongestDying = 4000, UsualSilence = 1500;
 
-    // Clients know better what protects their players. Nobody bears so many times as much.
+    // Clients know better what protects their players, but no player survives this many times their health.
     public const float Margin = 2;
 
-    // How often somebody comes to life, and how often without having died of anything: he gave up, or has become somebody else.
+    // How often players can spawn, and how often without having died, because they gave up or changed roles.
     static readonly Rate beginning = new(0.25, 8), renewal = new(0.05, 4);
 
-    // What was fired before its shooter died.
+    // For shots that were fired before the shooter died.
     static readonly Rate lastHits = new(0.2, 12);
 
     readonly Dictionary<Player, Body> bodies = [];
 
     sealed class Body
     {
-        /// <summary>Whether it can be hit, and so may do something.</summary>
+        /// <summary>Whether the player can be hit, and may therefore act.</summary>
         public bool IsThere { get; set; }
 
-        /// <summary>It will begin to live now.</summary>
+        /// <summary>Whether the player is about to start a new life.</summary>
         public bool IsNew { get; set; }
 
         /// <summary>In ms of the room's time.</summary>
@@ -43,10 +43,10 @@ sealed class HealthArea(Room room) : Area(room)
 
         public float Shield { get; set; }
 
-        /// <summary>Who hit it last, and with what.</summary>
+        /// <summary>The last player who hit, and the cause of death that this would be.</summary>
         public (Player Shooter, PlayerKilledByType Cause)? LastHit { get; set; }
 
-        /// <summary>Since when it has borne more than it can.</summary>
+        /// <summary>Since when the damage is deadly.</summary>
         public int? Dying { get; set; }
     }
 
@@ -59,7 +59,7 @@ sealed class HealthArea(Room room) : Area(room)
         Player? overdue = null;
         foreach (var (player, body) in bodies)
         {
-            // His client may not know it yet.
+            // The client may not know about the hit yet.
             if (body.Dying != null && player.Connection.Silence > UsualSilence)
                 body.Dying = Room.Time;
             if (Room.Time - body.Dying >= LongestDying)
@@ -67,17 +67,17 @@ sealed class HealthArea(Room room) : Area(room)
         }
         if (overdue == null)
             return;
-        Room.LogOf(overdue, $"Doesn't die of {bodies[overdue].Harm}");
+        Room.LogOf(overdue, $"Didn't die of {bodies[overdue].Harm} damage");
         var (shooter, cause) = bodies[overdue].LastHit!.Value;
         Room.Get<DeathArea>().Kill(overdue, shooter.IsPresent ? shooter : overdue, cause);
         Room.Get<PaceArea>().StartAnew(overdue);
     }
 
-    /// <summary>A new life, safe at first.</summary>
+    /// <summary>Starts a new life, protected at first.</summary>
     public void Renew(Player player) =>
         bodies[player] = new() { IsNew = true, IsThere = Plays(player), SafeUntil = Room.Time + Protection };
 
-    /// <summary>What a player drives is healed with him: it takes what he comes to.</summary>
+    /// <summary>Heals a player and their vehicle, which touches healing objects in the player's place.</summary>
     public void Heal(Player player)
     {
         (bodies[player].Harm, bodies[player].Dying) = (0, null);
@@ -85,8 +85,8 @@ sealed class HealthArea(Room room) : Area(room)
             Room.Get<WreckArea>().Repair(vehicle);
     }
 
-    /// <summary>The player's figure plays, or lies dead, or is hidden.</summary>
-    /// <param name="hasDied">Since it played last.</param>
+    /// <summary>Called when the player's avatar plays, is dead or is hidden.</summary>
+    /// <param name="hasDied">Whether the player has died since they last played.</param>
     public void OnModeChanged(Player player, bool hasDied)
     {
         var body = bodies[player];
@@ -94,7 +94,7 @@ sealed class HealthArea(Room room) : Area(room)
         {
             if (body.IsThere && Room.Mode == QBGameMode.Play)
                 Room.Get<PickupArea>().Empty(player);
-            // Whoever lies dead can't die of what hits him there.
+            // Dead players can't die of later hits.
             (body.IsThere, body.Dying) = (false, null);
             return;
         }
@@ -106,28 +106,29 @@ sealed class HealthArea(Room room) : Area(room)
         Room.Get<PaceArea>().OnBegin(player);
     }
 
-    /// <summary>Whether others see the player, so that he may do something.</summary>
+    /// <summary>Whether the others see the player, who may therefore act.</summary>
     public bool IsThere(Player player)
     {
         if (Room.Mode != QBGameMode.Play || Room.Server.TrustsScripts)
             return true;
-        // What he has become somebody else with may have said so before.
+        // After a change of roles, the new avatar may have reported its mode earlier.
         OnModeChanged(player, hasDied: false);
         return bodies[player].IsThere;
     }
 
-    /// <summary>Whether what the player has fired can hit.</summary>
+    /// <summary>Whether shots that the player has fired can hit.</summary>
     public bool CanHit(Player player, Weapon weapon) =>
         IsThere(player) && !Room.Get<PickupArea>().HasLost(player, weapon.Type) || player.Spends("last hits", lastHits);
 
-    /// <summary>Who hurts others can be hurt.</summary>
+    /// <summary>Ends the protection of a player who attacks others.</summary>
     public void Expose(Player shooter) => bodies[shooter].SafeUntil = Room.Time;
 
-    /// <summary>What a hit takes in the end, also by what it sets on fire.</summary>
+    /// <summary>The total damage of a hit, including the damage by fire that it causes.</summary>
     public static float HarmOf(Weapon weapon, InteractionData hit) =>
-        hit.Damage + BodyEffects.HarmOf(weapon.Modifier) * weapon.Interval;
+        hit.Damage + weapon.Interval
+            * (BodyEffects.All.GetValueOrDefault(weapon.Modifier)?.Apply(AvatarModifierEffect.FlamerDamagePrSec, 0) ?? 0);
 
-    /// <summary>A player is hit, and it was judged that this can be.</summary>
+    /// <summary>Applies a hit that has already been validated.</summary>
     public void Hurt(Player victim, Player shooter, Weapon weapon, InteractionData hit)
     {
         var body = bodies[victim];
@@ -137,25 +138,25 @@ sealed class HealthArea(Room room) : Area(room)
             body.Shield = FullShield;
             return;
         }
-        var effects = Room.Get<EffectArea>();
+        var effects = Room.Get<EffectArea>().Of(victim).ToArray();
         if (Room.Mode != QBGameMode.Play || Room.Server.TrustsScripts || !Room.Get<RoundArea>().IsRunning || Room.Time - body.SafeUntil < 0
-            || !body.IsThere || effects.Has(victim, AvatarModifierPackageType.Mutant))
+            || !body.IsThere || Array.Exists(effects, effect => effect.Apply(AvatarModifierEffect.Invulnerable, 0) > 0))
             return;
         float share = 1 - SkillOf(victim, AvatarAttributeSettingType.DamageReduction, 0) / 100f;
-        if (effects.Has(victim, AvatarModifierPackageType.Enlarged))
-            share *= BodyEffects.LargeBodysHarm;
+        foreach (var effect in effects)
+            share *= MathF.Min(1, effect.Apply(AvatarModifierEffect.DamageMultiplier, 1));
         body.Harm += share * HarmOf(weapon, hit);
         body.LastHit = (shooter, weapon.Cause);
         if (body.Harm > Margin * StrengthOf(victim))
             body.Dying ??= Room.Time;
     }
 
-    /// <summary>Who killed a player who says that he has died of something else.</summary>
+    /// <summary>The player who killed a victim whose client reports another cause of death.</summary>
     public (Player Shooter, PlayerKilledByType Cause)? KillerOf(Player victim) =>
         bodies[victim] is { LastHit: { Shooter.IsPresent: true } hit } body
         && body.Harm >= StrengthOf(victim) && Room.Get<HitArea>().IsToBlame(hit.Shooter, victim) ? hit : null;
 
-    /// <summary>Whether his client says that he lives and can be seen.</summary>
+    /// <summary>Whether the client reports that its player is alive and visible.</summary>
     public bool Plays(Player player) =>
         World.Find(player.Roles.activeSpawnRole)?.RunTimeData.GetValueOrDefault(LiveValue.SpawnRoleModeType) is int mode
         && ((SpawnRoleModeType)mode).HasFlag(SpawnRoleModeType.Playing);

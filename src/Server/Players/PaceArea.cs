@@ -5,46 +5,47 @@ using Pavuro.Network;
 namespace Pavuro.Server;
 
 /// <summary>
-/// Knows how far everybody can have come. Clients say where their players are; who is farther than he can be stays where he was until he
-/// could be there, for all others and for whatever he wants to reach.
+/// Checks how far players can have moved. Clients report the positions of their players. If one is too far away, the player stays at the
+/// previous position until they could have reached the new one. This applies to all other players, and to everything that the player wants
+/// to reach.
 /// </summary>
 sealed class PaceArea(Room room) : Area(room)
 {
-    // From where the server knows a player to be to what he touches: the last word of his client may be a while old.
+    // In meters. Maximum distance between a player's last known position and an object that they touch: the last report may be a while old.
     const float Reach = 15;
 
-    // Messages come in bunches: so many ms of a way may come at once.
-    const int Patience = 3000;
+    // In ms. Messages arrive in bursts, so this much movement may arrive at the same time.
+    const int MaxBurst = 3000;
 
-    // In ms. Whoever is there says so by himself more often; if not, he may have gone on meanwhile.
+    // In ms. Clients usually send something more often. After a longer silence, the player may have moved on meanwhile.
     const int UsualSilence = 1500;
 
-    // Nobody steers as exactly as that, and legs have more than one way to be quick.
+    // Tolerance: players don't move that precisely, and there are several ways to run faster.
     const float Margin = 1.3f;
 
-    // In ms. As long he flies.
+    // In ms. Maximum duration of a flight.
     const int LongestFlight = 6000;
 
-    // In metres. So near to a vehicle it may have thrown him.
+    // In meters. A vehicle at this distance may have thrown the player.
     const float NearVehicle = 25;
 
-    // From a start, or the end of a teleporter, to where his client says that he is.
+    // In meters. Maximum distance between a spawn point or the exit of a teleporter and the position that the client reports.
     const float NearPlace = 8;
 
-    // In metres. So far somebody may leap or slide while he waits for his run to begin.
+    // In meters. Players may jump or slide this far while they wait for their run to begin.
     const float AtStart = 4;
 
-    // Whoever fell may go on where he last stood: so many steps are remembered, which lie as far apart.
+    // After a fall, players may continue where they last stood. This many positions are stored, at this distance from each other.
     const int StepsRemembered = 60;
     const float BetweenSteps = 3;
 
-    // From its middle, in metres.
-    const float LargestGoal = 4;
+    // In meters, from the center.
+    const float MaxGoalRadius = 4;
 
-    // In ms. What makes a player quicker lasts longer.
+    // In ms. Everything that makes a player faster lasts longer.
     const int SpeedHolds = 500;
 
-    // Each time takes a death.
+    // Each time requires a death.
     static readonly Rate appearing = new(0.25, 5);
 
     readonly Dictionary<WorldObjectNode, Way> ways = [];
@@ -52,17 +53,17 @@ sealed class PaceArea(Room room) : Area(room)
     (WorldObjectNode Thing, Vector3 Place)[]? landmarks;
     Throwers? throwers;
 
-    /// <summary>What something of a player's has moved.</summary>
+    /// <summary>The movement of an object that belongs to a player.</summary>
     sealed class Way
     {
-        /// <summary>In ms of the room's time: up to here there was time for all that it has gone.</summary>
+        /// <summary>In ms of the room's time. The time until then was enough for all previous movement.</summary>
         public int Used { get; set; }
 
-        /// <summary>Where it is said to be, which can't be yet.</summary>
+        /// <summary>A reported position that the object can't have reached yet.</summary>
         public (Player Player, UpdateWorldObject Report, int Group)? Held { get; set; }
     }
 
-    /// <param name="before">In ms of the room's time: nothing has happened to him since.</param>
+    /// <param name="before">In ms of the room's time. Nothing has happened to the player since then.</param>
     sealed class Walker(int before)
     {
         public Queue<Vector3> Steps { get; } = new();
@@ -71,28 +72,31 @@ sealed class PaceArea(Room room) : Area(room)
 
         public int LastCheckpoint { get; set; }
 
-        /// <summary>What pushes have made of him, in metres a second, and when.</summary>
+        /// <summary>The player's speed from being pushed, in meters per second, and the time of the last push.</summary>
         public (float Speed, int Time) Push { get; set; } = (0, before);
 
-        /// <summary>When something may last have thrown him, and how many metres that still carries him farther than his legs.</summary>
+        /// <summary>
+        /// When something may last have thrown the player, and how many meters farther than on foot that can still carry them.
+        /// </summary>
         public (int Time, float Left) Flight { get; set; } = (before, 0);
 
-        /// <summary>In ms of the room's time: up to here there was time for all that he has flown.</summary>
+        /// <summary>In ms of the room's time. The time until then was enough for all previous flying.</summary>
         public int Flown { get; set; } = before;
 
         /// <summary>
-        /// How many times as fast as others he can be on foot, how many metres a second something may push him, and when that was found out.
+        /// The player's speed on foot as a multiple of the usual one, the maximum speed from being pushed in meters per second, and when
+        /// both were computed.
         /// </summary>
         public (float Legs, float Push, int Time) Quickness { get; set; }
 
-        /// <summary>When he was last seen to be somewhere, in ms of the room's time.</summary>
+        /// <summary>When the player last reached a position, in ms of the room's time.</summary>
         public int Seen { get; set; } = before;
 
-        /// <summary>For how many ms nothing has come from him.</summary>
+        /// <summary>For how many ms the client has sent nothing.</summary>
         public int Silence { get; set; }
     }
 
-    public override void OnJoined(Player player) => walkers[player] = new(Room.Time - Patience);
+    public override void OnJoined(Player player) => walkers[player] = new(Room.Time - MaxBurst);
 
     public override void OnLeaving(Player player) => walkers.Remove(player);
 
@@ -118,10 +122,10 @@ sealed class PaceArea(Room room) : Area(room)
                 walker.Silence = player.Connection.Silence;
     }
 
-    /// <summary>Whether something of a player's can be where he says. If not, it will be there as soon as it can.</summary>
+    /// <summary>Whether a player's object can be at the reported position. If not, it is moved there as soon as it can be.</summary>
     public bool Admits(Player player, WorldObjectNode thing, UpdateWorldObject report)
     {
-        // Who builds flies.
+        // Builders can fly.
         if (Room.Mode != QBGameMode.Play || Room.Server.TrustsScripts)
         {
             if (report.Type == TransformPackageType.Teleport)
@@ -129,9 +133,9 @@ sealed class PaceArea(Room room) : Area(room)
             return true;
         }
         if (thing.WorldObjectType != WorldObjectType.PlayModeAvatar && !SeatArea.IsVehicle(thing))
-            throw new Refusal($"{thing} stays where it lies");
+            throw new Refusal($"{thing} can't be moved");
         if (!ways.TryGetValue(thing, out var way))
-            ways.Add(thing, way = new() { Used = Room.Time - Patience });
+            ways.Add(thing, way = new() { Used = Room.Time - MaxBurst });
         if (CanBe(player, thing, way, report.Position))
         {
             way.Held = null;
@@ -140,12 +144,12 @@ sealed class PaceArea(Room room) : Area(room)
             return true;
         }
         if (way.Held == null)
-            Room.LogOf(player, $"Can't be at {report.Position} yet, but at {thing.Position}");
+            Room.LogOf(player, $"Can't have moved from {thing.Position} to {report.Position} yet");
         way.Held = (player, report, thing.GroupId);
         return false;
     }
 
-    /// <summary>The player begins to play, however long he has been waiting at the start.</summary>
+    /// <summary>Called when the player starts to play, however long they have been waiting at the spawn point.</summary>
     public void OnBegin(Player player)
     {
         if (World.Find(player.Roles.activeSpawnRole) is { } figure)
@@ -158,22 +162,24 @@ sealed class PaceArea(Room room) : Area(room)
             StartAnew(player);
     }
 
-    /// <summary>The player is where his team starts, with empty hands, wherever he was: a round begins, or he has changed sides.</summary>
+    /// <summary>
+    /// Puts the player at a spawn point of their team with empty hands, because a round starts or they have changed teams.
+    /// </summary>
     public void StartAnew(Player player)
     {
         if (Room.Mode != QBGameMode.Play || Room.Server.TrustsScripts || World.Find(player.Roles.activeSpawnRole) is not { } figure)
             return;
         Room.Get<SeatArea>().Free(figure);
-        // There may be several starts: he waits at his already.
+        // With several spawn points, the player may already be waiting at one.
         if (!IsAtStart(player, figure.Position))
             figure.Position = Room.Get<TeamArea>().StartOf(player).Position;
         Room.Get<DeliveryArea>().Free(player);
         Room.Get<GoalArea>().OnStart(player, figure.Position);
         Room.Get<HealthArea>().Renew(player);
-        walkers[player] = new(Room.Time - Patience);
+        walkers[player] = new(Room.Time - MaxBurst);
     }
 
-    /// <summary>Somebody is hit so that he flies.</summary>
+    /// <summary>Called when a hit pushes a player.</summary>
     public void Push(int actor, float impulse)
     {
         if (Room.Players.FirstOrDefault(player => player.Actor == actor) is not { } victim || !walkers.TryGetValue(victim, out var walker))
@@ -182,7 +188,7 @@ sealed class PaceArea(Room room) : Area(room)
         walker.Push = (before + impulse * Pace.OfPush, Room.Time);
     }
 
-    /// <summary>Somebody has got out of a vehicle, and flies on as fast as that was.</summary>
+    /// <summary>Called when a player leaves a vehicle. They continue to fly at its speed.</summary>
     public void LetGo(WorldObjectNode figure)
     {
         if (Room.Players.FirstOrDefault(player => player.Actor == figure.OwnerActorNr) is { } driver
@@ -190,9 +196,9 @@ sealed class PaceArea(Room room) : Area(room)
             walker.Flight = (Room.Time, Throwers.Flight);
     }
 
-    /// <summary>Whether a player can touch a thing.</summary>
-    /// <param name="own">His figure, or something else of his that has come there.</param>
-    /// <param name="size">Of the thing, from its middle.</param>
+    /// <summary>Whether a player can touch an object.</summary>
+    /// <param name="own">The player's avatar, or another object of the player that touches it.</param>
+    /// <param name="size">The distance from the center of the object to its edge.</param>
     public bool IsNear(WorldObjectNode own, WorldObjectNode thing, float size = 0) =>
         IsNear(own, Pose.Of(thing, World).Position, size);
 
@@ -201,8 +207,8 @@ sealed class PaceArea(Room room) : Area(room)
         Vector3.Distance(Pose.Of(own, World).Position, place) <= Reach + size;
 
     /// <summary>
-    /// How long ago a player can have come to a thing, in ms, when his client says now that he has. What it said may have been on its way for
-    /// as long as the server remembers where he was; but whatever he was seen to go in that time, he didn't go in none.
+    /// How many ms ago a player can have reached an object when the client reports it now. The report may have been delayed for as long as
+    /// the server stores positions, except for the time that the player needed for the movement since then.
     /// </summary>
     public int SinceArrival(Player player, WorldObjectNode thing)
     {
@@ -214,9 +220,9 @@ sealed class PaceArea(Room room) : Area(room)
             way += LengthOf(place - last);
             last = place;
         }
-        way += MathF.Max(0, LengthOf(Pose.Of(thing, World).Position - last) - LargestGoal);
+        way += MathF.Max(0, LengthOf(Pose.Of(thing, World).Position - last) - MaxGoalRadius);
         var carrier = World.Find(figure.GroupId) is { Kind.Travel: not Travel.None } vehicle ? vehicle : figure;
-        // Something may have thrown him, or was a short cut.
+        // Something may have thrown the player, or there was a shortcut.
         return HitArea.TraceLength
             - (int)MathF.Min(1000 * way / SpeedOf(player, walkers[player], carrier), HitArea.TraceLength / Margin);
     }
@@ -226,15 +232,15 @@ sealed class PaceArea(Room room) : Area(room)
         var walker = walkers[player];
         bool isFigure = thing.WorldObjectType == WorldObjectType.PlayModeAvatar && thing.GroupId == World.Root.Id;
         bool isVehicle = thing.Kind.Travel != Travel.None;
-        // Who waits for it gets everywhere in the end.
-        int time = way.Held == null ? Math.Min(Room.Time - way.Used, Patience + walker.Silence) : Room.Time - way.Used;
+        // While a position is waiting, there is no limit, so that it is reached in the end.
+        int time = way.Held == null ? Math.Min(Room.Time - way.Used, MaxBurst + walker.Silence) : Room.Time - way.Used;
         var gone = place - thing.Position;
         float speed = SpeedOf(player, walker, thing);
-        // Jets lift everybody faster than they carry him.
+        // Jets rise faster than they fly forward.
         float distance = isVehicle ? MathF.Max(LengthOf(gone with { Y = 0 }), gone.Y * MathF.Min(1, speed / (Margin * Pace.Rising)))
             : LengthOf(gone), takes = 1000 * distance / speed;
         if ((isFigure || isVehicle)
-            && MayBeThrown(player, thing, speed * Math.Clamp(Room.Time - walker.Seen, 0, Patience) / 1000))
+            && MayBeThrown(player, thing, speed * Math.Clamp(Room.Time - walker.Seen, 0, MaxBurst) / 1000))
             walker.Flight = (Room.Time, Throwers.Flight);
         if (takes <= time)
             way.Used = Room.Time - time + (int)takes;
@@ -247,46 +253,47 @@ sealed class PaceArea(Room room) : Area(room)
             return true;
         walker.Seen = Room.Time;
         NoteWay(player, walker, place, speed);
-        // Vehicles are far past a checkpoint with their next word.
+        // Vehicles can be far past a checkpoint when they send their next position.
         NoteCheckpoints(player, walker, isFigure ? place : thing.Position, place);
         if (isFigure)
             Remember(player, walker, thing.Position, place);
         return true;
     }
 
-    /// <summary>How far something has gone. Falling is quick, and no way to win.</summary>
+    /// <summary>The length of a movement. Falling doesn't count, because it is fast and no way to win.</summary>
     static float LengthOf(Vector3 way) => new Vector3(way.X, MathF.Max(0, way.Y), way.Z).Length();
 
-    /// <summary>The player is on his way from a start, or still there.</summary>
+    /// <summary>Checks whether the player has left the start of a run.</summary>
     void NoteWay(Player player, Walker walker, Vector3 place, float speed)
     {
         var goals = Room.Get<GoalArea>();
         if (goals.AwaitedRun(player) is not { } run || LengthOf(place - run.Place) is var gone && gone < AtStart)
             return;
-        // Whoever is carried off or pushed away doesn't run yet.
+        // Players who are carried or pushed away haven't started to run yet.
         bool isMoved = walker.Push.Time - run.Since > 0 || Throwers.Move(place);
         if (!isMoved || Room.Time - run.Since > GoalArea.LongestWait)
             goals.OnSetOff(player, isMoved ? 0 : (int)(1000 * gone / speed));
     }
 
     /// <summary>
-    /// Whether something has made him faster than his legs since he was last seen, or he is somebody whom any ground does.
+    /// Whether something may have made the player faster than on foot since their last position, or they have a skill that does so on any
+    /// ground.
     /// </summary>
-    /// <param name="thing">His figure, or what he drives.</param>
-    /// <param name="gone">So many metres he can have come by himself meanwhile.</param>
+    /// <param name="thing">The player's avatar or vehicle.</param>
+    /// <param name="gone">How many meters the player can have moved on their own since then.</param>
     bool MayBeThrown(Player player, WorldObjectNode thing, float gone) => Throwers.AreNear(thing.Position, gone)
         || HasSkill(player, AvatarAttributeSettingType.SlipperyFrictionMultiplier)
         || HasSkill(player, AvatarAttributeSettingType.CanWallJumpAnySurface)
         || ways.Keys.Any(vehicle => vehicle != thing && vehicle.WorldObjectType != WorldObjectType.PlayModeAvatar
             && Vector3.Distance(vehicle.Position, thing.Position) < NearVehicle + gone);
 
-    /// <summary>Whether he can still be flying.</summary>
-    /// <param name="ahead">So many metres he is farther than his legs could have carried him.</param>
+    /// <summary>Whether the player can still be flying.</summary>
+    /// <param name="ahead">How many meters farther the player is than they could have run.</param>
     bool Flies(Player player, Walker walker, float ahead)
     {
-        int time = Math.Min(Room.Time - walker.Flown, Patience + walker.Silence);
+        int time = Math.Min(Room.Time - walker.Flown, MaxBurst + walker.Silence);
         float takes = 1000 * ahead / (Margin * Pace.Thrown);
-        // Who falls slowly comes as far as he likes.
+        // Players who fall slowly can fly any distance.
         bool isOver = !HasSkill(player, AvatarAttributeSettingType.SlowFall)
             && (ahead > walker.Flight.Left || Room.Time - walker.Flight.Time > LongestFlight + 1000 * Throwers.Flight / Pace.Thrown);
         if (takes > time || isOver)
@@ -307,7 +314,7 @@ sealed class PaceArea(Room room) : Area(room)
         return Margin * (push + thing.WorldObjectType switch
         {
             WorldObjectType.PlayModeAvatar => Pace.Walking * legs,
-            // Its wearer runs with it, too, and whatever makes him quicker does so in the air.
+            // Players can also run with a jetpack, and everything that makes them faster works in the air too.
             WorldObjectType.JetPack => thing.Kind.Speed * legs,
             _ => thing.Kind.Speed > 0 ? thing.Kind.Speed : Pace.Hovering,
         });
@@ -318,10 +325,8 @@ sealed class PaceArea(Room room) : Area(room)
         float legs = (World.Find(player.Roles.activeSpawnRole)?.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings)
             is DataDictionary skills && skills.GetValueOrDefault(AvatarAttributeSettingType.SuperSpeed) is int percent ? percent / 100f : 1)
             * Room.Get<BoosterArea>().MostOf(GameBoosterSettingType.Speed);
-        foreach (var effect in (ReadOnlySpan<AvatarModifierPackageType>)[AvatarModifierPackageType.NinjaRun,
-            AvatarModifierPackageType.Mutant, AvatarModifierPackageType.Enlarged])
-            if (Room.Get<EffectArea>().Has(player, effect))
-                legs *= BodyEffects.SpeedOf(effect);
+        foreach (var effect in Room.Get<EffectArea>().Of(player))
+            legs *= MathF.Max(1, effect.Apply(AvatarModifierEffect.Speed, 1));
         float push = MathF.Max(Room.Time - walker.Push.Time < LongestFlight ? walker.Push.Speed : 0,
             Room.Get<PickupArea>().Recoil(player) * Pace.OfPush);
         return (legs, MathF.Min(push, Pace.Thrown), Room.Time);
@@ -329,7 +334,7 @@ sealed class PaceArea(Room room) : Area(room)
 
     Throwers Throwers => throwers ??= new(World);
 
-    /// <summary>What players come out of, and so has to be known of.</summary>
+    /// <summary>Objects where players can appear.</summary>
     (WorldObjectNode Thing, Vector3 Place)[] Landmarks =>
         landmarks ??= [.. World.Objects.Where(IsLandmark).Select(thing => (thing, Pose.Of(thing, World).Position))];
 
@@ -337,8 +342,8 @@ sealed class PaceArea(Room room) : Area(room)
         thing.StartingTeam != null || thing.WorldObjectType is WorldObjectType.CheckPoint or WorldObjectType.Teleporter;
 
     /// <summary>
-    /// Whether a player can come out of nothing: out of a teleporter, where he last stood, at a start, or at a checkpoint that he had
-    /// reached.
+    /// Whether a player can suddenly appear at a position: at the exit of a teleporter, where they last stood, at a spawn point, or at a
+    /// checkpoint that they had reached.
     /// </summary>
     bool MayAppear(Player player, Walker walker, Vector3 before, Vector3 place)
     {
@@ -355,12 +360,12 @@ sealed class PaceArea(Room room) : Area(room)
         if (!around.Any(mark => IsStart(player, mark.Thing) || walker.Checkpoints.Contains(mark.Thing.Id))
             && !walker.Steps.Any(step => Vector3.Distance(step, place) < NearPlace) || !player.Spends("appear", appearing))
             return false;
-        // He has died: his hands are empty.
+        // The player has died and carries nothing anymore.
         Room.Get<DeliveryArea>().Free(player);
         return true;
     }
 
-    /// <param name="from">With <paramref name="to"/>, the ends of his way.</param>
+    /// <param name="from">With <paramref name="to"/>, the ends of the player's movement.</param>
     void NoteCheckpoints(Player player, Walker walker, Vector3 from, Vector3 to)
     {
         bool isHealed = false;
@@ -368,7 +373,7 @@ sealed class PaceArea(Room room) : Area(room)
             if (thing.WorldObjectType == WorldObjectType.CheckPoint && Vector3.Distance(there, NearestOn(from, to, there)) < NearPlace)
             {
                 walker.Checkpoints.Add(thing.Id);
-                // Each heals who comes from another.
+                // Checkpoints heal players who come from another one.
                 isHealed |= walker.LastCheckpoint != thing.Id;
                 walker.LastCheckpoint = thing.Id;
             }
@@ -384,7 +389,7 @@ sealed class PaceArea(Room room) : Area(room)
 
     void Remember(Player player, Walker walker, Vector3 before, Vector3 place)
     {
-        // Nobody goes on where he fell, alive or dead: that way is long, and would push the places out where he stood.
+        // Players don't continue where they fell, alive or dead. Such a path is long, and would replace the positions where they stood.
         if (before.Y - place.Y > BetweenSteps || !Room.Get<HealthArea>().Plays(player)
             || walker.Steps.Count > 0 && Vector3.Distance(walker.Steps.Last(), place) < BetweenSteps)
             return;

@@ -3,22 +3,22 @@ using Pavuro.Network;
 
 namespace Pavuro.Server;
 
-/// <summary>Who is there: the list for a joiner, and the news of everybody who comes and goes.</summary>
+/// <summary>Manages the list of players: sends it to joining clients, and notifies everybody when players join or leave.</summary>
 sealed class PlayerArea(Room room) : Area(room)
 {
-    // Each stands on everybody's screen.
+    // Each is shown on everybody's screen.
     static readonly Rate news = new(1, 20);
 
-    /// <summary>Who has told the others that he has come, and as what.</summary>
+    /// <summary>Players whose arrival has been announced, and in which way.</summary>
     readonly HashSet<(Player Player, NotificationType Notice)> announced = [];
 
     public override void Register(OperationTable operations)
     {
-        // The client says when, but not which level: that stands in the account.
+        // The client decides when, but the level comes from the account.
         operations.On<ReportLevel>(Right.Present, (sender, _) =>
             Room.ToOthers(sender, new LevelChanged(sender.Actor, sender.Profile.Level)), news);
         operations.On<PostNotification>(Right.Present, Notify, news);
-        // Signs of life and statistics: nothing here counts them.
+        // Keep-alives and statistics, which the server doesn't use.
         operations.On<SyncronizePing>(Right.Present, Ignore);
         operations.On<StartSessionTime>(Right.Present, Ignore);
         operations.On<IncrementStatRequest>(Right.Present, Ignore);
@@ -58,7 +58,7 @@ sealed class PlayerArea(Room room) : Area(room)
         announced.RemoveWhere(notice => notice.Player == player);
         if (!player.IsPresent)
             return;
-        // First the notice: after the other message nobody knows the player any more. Guests go as they came, unannounced.
+        // The notification comes first, because after the other message clients don't know the player anymore. Guests are never announced.
         if (!player.Profile.IsGuest)
             Room.ToOthers(player, new NotificationPosted(NotificationType.PlayerLeft, ParameterTable.From(new PlayerNotice(player.Actor))));
         Room.ToOthers(player, new PlayerLeft(player.Actor));
@@ -73,9 +73,9 @@ sealed class PlayerArea(Room room) : Area(room)
         }
         if (sender.Profile.IsGuest || notice.Type != NotificationType.PlayerJoined
             && !(notice.Type == NotificationType.SubscriberJoined && RewardArea.IsMember(sender)))
-            throw new Refusal($"{notice.Type} is not for clients to say");
+            throw new Refusal($"Clients can't send {notice.Type}");
         if (!announced.Add((sender, notice.Type)))
-            throw new Refusal("They know it");
+            throw new Refusal("Already announced");
         Room.ToOthers(sender, new NotificationPosted(notice.Type, ParameterTable.From(new PlayerNotice(sender.Actor, sender.Region))));
     }
 

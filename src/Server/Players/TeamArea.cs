@@ -2,16 +2,16 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>The teams of a world are those that have a place to start from.</summary>
+/// <summary>Manages the teams. The teams of a world are those with a spawn point.</summary>
 sealed class TeamArea(Room room) : Area(room)
 {
-    // In ms: so long a player's place in his team waits for him.
-    const int LongestAbsence = 120_000;
+    // In ms. How long players can return to their previous team.
+    const int MaxAbsence = 120_000;
 
-    /// <summary>Who has gone, from which team, and when.</summary>
+    /// <summary>Players who have left, their teams, and when they left.</summary>
     readonly Dictionary<SharedRecord<ProfileRecord>, (QBTeam Team, int Since)> absent = [];
 
-    /// <summary>Who may just have lost the last: that is found out once, however many go together.</summary>
+    /// <summary>Teams that may have lost their last spawn point. This is checked once, however many are removed together.</summary>
     readonly HashSet<QBTeam> losing = [];
 
     public override void Register(OperationTable operations) => operations.On<SetTeam>(Right.Present, SetTeam, new(1, 10));
@@ -20,28 +20,30 @@ sealed class TeamArea(Room room) : Area(room)
 
     public override void AddToUserRecord(Player other, PlayerRecord record) => record.Team = other.Team;
 
-    /// <summary>Where everybody may start, that makes no team.</summary>
+    /// <summary>The teams of this world. Spawn points for everybody don't count as a team.</summary>
     public IReadOnlySet<QBTeam> Present => World.Objects.Select(start => start.StartingTeam).OfType<QBTeam>()
         .Where(team => team != QBTeam.None).ToHashSet();
 
     public override void OnLeaving(Player player)
     {
         foreach (var (account, (_, since)) in absent)
-            if (Room.Time - since > LongestAbsence)
+            if (Room.Time - since > MaxAbsence)
                 absent.Remove(account);
         if (player.IsPresent)
             absent[player.Account] = (player.Team, Room.Time);
     }
 
-    /// <summary>Whoever comes back gets his own team, often only his line was broken; a newcomer the one that he helps most.</summary>
+    /// <summary>
+    /// Returning players get their previous team, because often they only lost the connection. New players join the smallest team.
+    /// </summary>
     public QBTeam Choose(SharedRecord<ProfileRecord> account) =>
-        absent.Remove(account, out var before) && Room.Time - before.Since <= LongestAbsence && Present.Contains(before.Team)
+        absent.Remove(account, out var before) && Room.Time - before.Since <= MaxAbsence && Present.Contains(before.Team)
             ? before.Team
             : ChooseWeakest();
 
     QBTeam ChooseWeakest() => Present.DefaultIfEmpty(QBTeam.Blue).Order().MinBy(team => Room.Players.Count(player => player.Team == team));
 
-    /// <summary>Whether something belongs to the player's side, in a world with several.</summary>
+    /// <summary>Whether an object belongs to the player's team, in a world with several teams.</summary>
     public bool AreOnOneSide(Player player, WorldObjectNode thing) =>
         Room.Players.FirstOrDefault(owner => owner.Actor == thing.OwnerActorNr)?.Team == player.Team && Present.Count > 1;
 
@@ -55,7 +57,9 @@ sealed class TeamArea(Room room) : Area(room)
             });
     }
 
-    /// <summary>When it was a team's last, its players go to the first that is left. Their clients do that by themselves.</summary>
+    /// <summary>
+    /// If the team has lost its last spawn point, its players join the first remaining team. Clients do the same by themselves.
+    /// </summary>
     public void OnStartGone(QBTeam team)
     {
         var left = Present;
@@ -65,13 +69,13 @@ sealed class TeamArea(Room room) : Area(room)
             player.Team = left.DefaultIfEmpty(QBTeam.None).Min();
     }
 
-    /// <summary>A place where the player starts.</summary>
+    /// <summary>A spawn point for the player.</summary>
     public Pose StartOf(Player player)
     {
         var own = StartsOf(player.Team);
         if (own.Length == 0)
             own = StartsOf(QBTeam.None);
-        // The places of roles are for those who take them.
+        // The spawn points of roles are only for players who take them.
         if (own.Where(start => start.WorldObjectType != WorldObjectType.AvatarSpawnRoleCreator).ToArray() is { Length: > 0 } usual)
             own = usual;
         return own.Length == 0 ? Pose.Identity : Pose.Of(own[player.Actor % own.Length], World);
@@ -79,7 +83,7 @@ sealed class TeamArea(Room room) : Area(room)
         WorldObjectNode[] StartsOf(QBTeam team) => [.. World.Objects.Where(start => start.StartingTeam == team)];
     }
 
-    /// <summary>Whether nobody could start any more without it.</summary>
+    /// <summary>Whether no spawn point would remain without this object.</summary>
     public bool IsLastSpawnPoint(WorldObjectNode worldObject) =>
         World.Tree(worldObject).Any(part => part.StartingTeam != null)
         && World.Objects.Count(other => other.StartingTeam != null) == World.Tree(worldObject).Count(part => part.StartingTeam != null);
@@ -94,7 +98,7 @@ sealed class TeamArea(Room room) : Area(room)
         if (Room.Mode == QBGameMode.Play)
             Room.Get<PickupArea>().Empty(sender);
         Room.Get<PaceArea>().StartAnew(sender);
-        // The client has changed over already, so it has to hear of a refusal too.
+        // The client has already changed the team, so it also has to be notified of a rejection.
         Room.ToAll(new TeamSet(sender.Actor, sender.Team));
     }
 }

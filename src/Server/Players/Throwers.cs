@@ -4,24 +4,24 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// Where a world makes players faster than their legs: at wind, movers and creatures, and on cubes that are slippery, springy or
-/// to be jumped off. Nothing of that changes while they play.
+/// Finds the places where a world makes players faster than on foot: near wind, movers and creatures, and on cubes that are slippery,
+/// bouncy or made for wall jumps. None of this changes during play.
 /// </summary>
 sealed class Throwers
 {
-    // In metres: so coarsely it is known.
+    // In meters. The precision of the positions.
     const float BlockSize = 16;
-    const int MostBlocks = 3;
+    const int MaxBlocks = 3;
 
-    // Around each, beside what its settings say. What reaches farther may throw players anywhere.
-    const float UsualReach = 12, FarthestReach = 150;
+    // In meters around each object, in addition to its settings. Objects with a larger range than the maximum may throw players anywhere.
+    const float UsualReach = 12, MaxReach = 150;
 
-    // Of a rotator, and of a tower's beam.
+    // The range of a rotator, and of a tower's beam.
     const float Arm = 30, Beam = 60;
 
     const float Earth = 30;
 
-    /// <summary>Where there are any, and where there are things that move who stands still.</summary>
+    /// <summary>Blocks near anything that makes players faster, and near objects that also move players who stand still.</summary>
     readonly Blocks blocks = new(), moving = new();
 
     public Throwers(World world)
@@ -42,16 +42,16 @@ sealed class Throwers
         Flight = 2 * Pace.Thrown * Pace.Thrown / gravity;
     }
 
-    /// <summary>How many metres the hardest throw carries somebody over level ground.</summary>
+    /// <summary>How many meters the strongest throw carries a player over level ground.</summary>
     public float Flight { get; }
 
-    /// <summary>Whether there is one near a place.</summary>
-    /// <param name="distance">So far from it, in metres, and a little farther; but no more than a few blocks.</param>
+    /// <summary>Whether anything near a position makes players faster.</summary>
+    /// <param name="distance">The distance to check, in meters. It is rounded up, and limited to a few blocks.</param>
     public bool AreNear(Vector3 place, float distance)
     {
         if (blocks.AreAll || blocks.AreNone)
             return blocks.AreAll;
-        int around = 1 + (int)MathF.Min(distance / BlockSize, MostBlocks);
+        int around = 1 + (int)MathF.Min(distance / BlockSize, MaxBlocks);
         var (x, y, z) = BlockAt(place);
         for (int i = -around; i <= around; i++)
             for (int j = -around; j <= around; j++)
@@ -61,7 +61,7 @@ sealed class Throwers
         return false;
     }
 
-    /// <summary>Whether something may move a player who stands still there.</summary>
+    /// <summary>Whether something can move a player who stands still at this position.</summary>
     public bool Move(Vector3 place) => moving.Contains(BlockAt(place));
 
     static IEnumerable<(int X, int Y, int Z)> BlocksBetween(Vector3 from, Vector3 to)
@@ -81,10 +81,10 @@ sealed class Throwers
         var place = Pose.Of(thing, world).Position;
         float reach = UsualReach + ReachOf(thing);
         IEnumerable<(int, int, int)> around;
-        // It goes from one of these to the next.
+        // The platform moves between these positions.
         if (thing.Kind.Blueprint == BlueprintType.MovingPlatform && world.Find(thing.GroupId) is { } group)
             around = group.Members.SelectMany(stop => BlocksBetween(place, Pose.Of(stop, world).Position));
-        else if (reach <= FarthestReach)
+        else if (reach <= MaxReach)
             around = BlocksAround(place, reach);
         else
         {
@@ -92,7 +92,7 @@ sealed class Throwers
             return;
         }
         blocks.Add(around);
-        // The others wait for somebody to take them.
+        // The others don't move until a player takes them.
         if (thing.Kind.Travel == Travel.None
             && thing.WorldObjectType is not (WorldObjectType.WorldObjectSpawnerVehicle or WorldObjectType.PickupCubeGun))
             moving.Add(around);
@@ -112,7 +112,7 @@ sealed class Throwers
         WorldObjectType.WindTurbine => thing.GetSetting<float>("windSize"),
         WorldObjectType.AdvancedGhost => OculusGround.Of(thing).Roam,
         WorldObjectType.SentryGun => Beam,
-        // Whoever has one builds such cubes wherever he is.
+        // A player with a cube gun can build such cubes anywhere.
         WorldObjectType.PickupCubeGun => thing.Data?.GetValueOrDefault("itemData") is DataDictionary item
             && item.GetValueOrDefault("material") is byte material && material < Materials.Count && !Materials.Throws(material)
             ? 0 : float.PositiveInfinity,
@@ -124,7 +124,7 @@ sealed class Throwers
         },
     };
 
-    /// <summary>Where a model throws: the first and the last cell of each row of such cubes.</summary>
+    /// <summary>The first and last cell of each row of cubes that make players faster.</summary>
     static List<(IntVector First, IntVector Last)> FindRows(Prototype model)
     {
         var rows = new List<(IntVector, IntVector)>();
@@ -147,15 +147,15 @@ sealed class Throwers
     }
 
     /// <summary>
-    /// Blocks of the world. Copies of copies and ways from one end of it to the other are built in no time: what takes too long to look at,
-    /// or is too much to remember, counts as everywhere.
+    /// A set of blocks. Builders can quickly create copies of copies, and paths from one end of the world to the other. If these take too
+    /// long to check or too much memory, the set contains all blocks.
     /// </summary>
     sealed class Blocks
     {
-        const int MostLooks = 2_000_000, Most = 100_000;
+        const int MaxChecks = 2_000_000, MaxCount = 100_000;
 
         readonly HashSet<(int, int, int)> known = [];
-        int looks;
+        int checks;
 
         public bool AreAll { get; set; }
 
@@ -170,7 +170,7 @@ sealed class Throwers
             foreach (var block in more)
             {
                 known.Add(block);
-                if (++looks < MostLooks && known.Count <= Most)
+                if (++checks < MaxChecks && known.Count <= MaxCount)
                     continue;
                 AreAll = true;
                 known.Clear();

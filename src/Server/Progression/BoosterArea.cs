@@ -3,8 +3,8 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// What players can have more of for a while, at the price that the owner has set. It lasts for a life, and for the next if the dead keep
-/// it; whoever loses his connection meanwhile finds it again.
+/// Sells boosters, which improve something for players for a while, at a price that the owner has set. A booster lasts for one life, or
+/// longer if the player keeps it on death. Players who lose the connection keep it, too.
 /// </summary>
 sealed class BoosterArea(Room room) : Area(room)
 {
@@ -28,16 +28,16 @@ sealed class BoosterArea(Room room) : Area(room)
             return;
         play.Boosters = [.. Store.Find(joiner.Profile, Room.Record).Boosters.Where(booster => booster.Value > DateTime.UtcNow)
             .Select(booster => booster.Key)];
-        // What he has paid for may no longer be offered.
+        // The player may have paid for boosters that are no longer offered.
         foreach (string booster in play.Boosters)
             if (MostOf(booster) == 1 && Settings.Find(booster) is { } former)
                 offered![booster] = TimesOf(former);
     }
 
     /// <summary>
-    /// How many times as good players can be in something, or have of it: what is only on or off doubles. That holds for all: what they get
-    /// for an advertisement their clients alone know. Nothing of it changes while they play; but builders try out what they have just set,
-    /// and go on with it though they no longer offer it.
+    /// The maximum factor of a booster. Boosters without a strength double the value. The factor applies to everybody, because only the
+    /// clients know who got a booster for an advertisement. It doesn't change during play, but builders can try out what they have just
+    /// set, and continue with it after they no longer offer it.
     /// </summary>
     public float MostOf(string booster)
     {
@@ -74,6 +74,6 @@ sealed class BoosterArea(Room room) : Area(room)
 
 public sealed partial class ProgressRecord
 {
-    /// <summary>Those that he has bought, and when they are over, in UTC.</summary>
+    /// <summary>The boosters that the player has bought, and when they end, in UTC.</summary>
     public Dictionary<string, DateTime> Boosters { get; set; } = [];
 }

@@ -3,12 +3,12 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// Whoever makes something that others pay for gets his share of it, at once and wherever he is: games with their tiers and boosters,
-/// avatars, cube models. Who build a game together share what it brings.
+/// Gives creators a share of what others pay for their creations, immediately and wherever they are: games with their tiers and boosters,
+/// avatars, and cube models. Players who build a game together share its earnings.
 /// </summary>
 sealed class EarningsArea(Room room) : Area(room)
 {
-    /// <summary>The part that the service keeps.</summary>
+    /// <summary>The share that the service keeps.</summary>
     static readonly PavuroVatValues kept = new() { RegularUserVat = 0.3f, SubscribedUserVat = 0.1f };
 
     public override void Register(OperationTable operations) => operations.On<SetEarningsReportToSeen>(Right.Present, static (_, _) => { });
@@ -21,10 +21,10 @@ sealed class EarningsArea(Room room) : Area(room)
     }
 
     /// <summary>
-    /// This game, for whatever is sold in it. One that has come with the server is nobody's work until its owner publishes what he has made
-    /// of it.
+    /// This game, as the creation to which its sales belong. An included world belongs to nobody until its owner publishes a changed
+    /// version.
     /// </summary>
-    /// <param name="enter">Enters the shares of its makers in the report.</param>
+    /// <param name="enter">Adds the creators' shares to the report.</param>
     public Work? Game(Action<ProjectEarningsReport, Shares> enter)
     {
         var world = Room.Record;
@@ -42,11 +42,9 @@ sealed class EarningsArea(Room room) : Area(room)
         });
     }
 
-    /// <summary>
-    /// Gives the makers of something their shares. They belong to the sale: all of it is on disk together. A buyer gets nothing back.
-    /// </summary>
+    /// <summary>Gives the creators their shares. This must happen in the transaction of the sale. Buyers get nothing back.</summary>
     /// <param name="gold">The price that the buyer pays.</param>
-    /// <returns>Each maker's account with his share.</returns>
+    /// <returns>The share of each creator, by account.</returns>
     public Dictionary<int, int> Share(Player buyer, Work work, int gold)
     {
         var makers = new Dictionary<int, bool>();
@@ -57,7 +55,7 @@ sealed class EarningsArea(Room room) : Area(room)
             Membership.End(maker);
             makers.Add(id, maker.Value.User.SubscriptionData.SubscriptionType != SubscriptionType.None);
         }
-        // Never more than was paid, however many they are.
+        // Never more than the price in total, however many creators there are.
         int each = gold / work.Makers.Length;
         var shares = new Shares(Without(kept.RegularUserVat), Without(kept.SubscribedUserVat), makers);
         var paid = makers.Keys.Select(id => (Maker: id, Share: shares.Of(id))).Where(part => part.Share > 0).ToDictionary();
@@ -78,9 +76,11 @@ sealed class EarningsArea(Room room) : Area(room)
 
 public sealed partial class WorldRecord
 {
-    /// <summary>What its makers have got of what players have paid here.</summary>
+    /// <summary>The gold that creators have received for sales in this world.</summary>
     public ProjectEarningsReport Earnings { get; set; } = new();
 
-    /// <summary>Who share it: the owner and those who build with him. Where everybody may build it is his alone.</summary>
+    /// <summary>
+    /// The players who share the earnings: the owner and the invited builders. If everybody may build here, only the owner.
+    /// </summary>
     public int[] GetMakers() => OpenToBuilders ? [Owner] : [Owner, .. Builders.Except(Barred).Where(builder => builder != Owner)];
 }

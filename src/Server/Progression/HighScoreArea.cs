@@ -3,7 +3,7 @@ using Pavuro.Network;
 
 namespace Pavuro.Server;
 
-/// <summary>Who has collected most in this game.</summary>
+/// <summary>The players with the most points in this game.</summary>
 sealed class HighScoreArea(Room room) : Area(room)
 {
     const int Shown = 40;
@@ -16,17 +16,17 @@ sealed class HighScoreArea(Room room) : Area(room)
     {
         operations.On<GetHighScoreList>(Right.Present, (sender, _) =>
         {
-            // In the middle, if there are so many better and worse ones.
+            // The player is in the middle of the list, if there are enough others before and after them.
             var progress = Room.Get<TierArea>().ProgressOf(sender);
             progress.Rank = RankOf(sender);
             int skipped = Math.Max(0, progress.Rank - 1 - Shown / 2);
-            // His client counts from his own place, if he has one here.
+            // The client counts from its player's rank, if they have one here.
             sender.Send(new HighScoresTold(Read(skipped, skipped > 0 && progress.HighScoreGamePoints > 0 ? progress.Rank : skipped + 1)));
         }, rate);
         operations.On<GetTopHighScoreList>(Right.Present, (sender, _) => sender.Send(new TopHighScoresTold(Read(0, 1))), rate);
     }
 
-    /// <summary>The player's place in this game.</summary>
+    /// <summary>The player's rank in this game.</summary>
     public int RankOf(Player player) => 1 + Store.CountBetter(player.Profile, Room.Record);
 
     HighScoreDatas Read(int skipped, int topRank) => new()

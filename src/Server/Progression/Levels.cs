@@ -1,7 +1,8 @@
 namespace Pavuro.Server;
 
 /// <summary>
-/// The experience that each level takes: 100 for the second, and every further one 50 more than the one before. Five XP are worth two gold.
+/// The XP that each level requires: 100 for the second, and for each further one 50 more than for the one before. Five XP are worth two
+/// gold.
 /// </summary>
 public static class Levels
 {
@@ -9,10 +10,10 @@ public static class Levels
 
     public static int XpOf(int level) => level <= 1 ? 0 : 25 * (level - 1) * (level + 2);
 
-    /// <summary>What reaching it pays.</summary>
+    /// <summary>The gold for reaching a level.</summary>
     public static int GoldOf(int level) => 20 * level;
 
-    /// <summary>The band of a level. The top one never ends.</summary>
+    /// <summary>The XP range of a level. The top level never ends.</summary>
     public static object LimitsOf(int level)
     {
         int known = Math.Clamp(level, 1, Top);
@@ -26,6 +27,6 @@ public sealed partial class ProfileRecord
 
     public int Level { get; set; } = 1;
 
-    /// <summary>The gold that levels have paid and that he hasn't been shown yet.</summary>
+    /// <summary>The gold for new levels of which the player hasn't been notified yet.</summary>
     public Dictionary<int, int> UnseenLevelGold { get; set; } = [];
 }

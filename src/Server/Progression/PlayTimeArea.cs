@@ -5,8 +5,8 @@ using Pavuro.Network;
 namespace Pavuro.Server;
 
 /// <summary>
-/// What players get for the time that they play, build and dress up. It is counted by account, in whatever worlds they are and however
-/// often they come.
+/// Rewards players for the time that they spend playing, building and editing avatars. It is counted per account, in all worlds together
+/// and however often they join.
 /// </summary>
 sealed class PlayTimeArea(Room room) : Area(room)
 {
@@ -16,16 +16,16 @@ sealed class PlayTimeArea(Room room) : Area(room)
 
     const int Minute = 60_000;
 
-    /// <summary>Of those in which he does something.</summary>
+    /// <summary>Only minutes in which the player is active count.</summary>
     const int MinutesForReward = 10;
 
-    // Clients count from another moment on.
+    // Less than clients count down, because they start at another moment.
     const int MinutesForDaily = 8;
 
     const int XpForPlaying = 20, XpForDressing = 10, XpForAd = 10;
     const int DressingsOfDay = 2, AdsOfDay = 3;
 
-    // His client lets him play for two minutes.
+    // The client requires two minutes.
     const int GoldForNewGame = 2, MinutesForNewGame = 1;
 
     readonly Dictionary<Player, Stay> stays = [];
@@ -35,7 +35,7 @@ sealed class PlayTimeArea(Room room) : Area(room)
         /// <summary>In ms of the room's time.</summary>
         public int CountedTo { get; set; } = since;
 
-        /// <summary>He can earn something by an advertisement.</summary>
+        /// <summary>Whether the player can earn something for an advertisement.</summary>
         public bool IsAdOffered { get; set; }
     }
 
@@ -70,28 +70,31 @@ sealed class PlayTimeArea(Room room) : Area(room)
             if (Room.Time - stay.CountedTo < Minute)
                 continue;
             stay.CountedTo = Room.Time;
-            // Whoever only stands there sends nothing.
+            // Clients of inactive players send nothing.
             if (Room.Time - player.LastHeard < Minute)
                 Count(player, DateTime.UtcNow.Ticks / TimeSpan.TicksPerMinute);
         }
     }
 
     /// <summary>
-    /// Whether playing here for a while brings the player gold: once for each game that others have made, and one of them a day.
+    /// Whether the player gets gold for playing here for a while: once for each game that others have made, and for one game a day.
     /// </summary>
     public bool IsNewGame(Player player) =>
         Room.Mode == QBGameMode.Play && !player.Profile.IsGuest && player.Profile.Id != Room.Record.Owner
         && !Given.Has(player.Profile, ThisGame) && !Given.Has(player.Profile, $"new game {Today}");
 
-    /// <summary>Whether there is something today for who plays a while.</summary>
+    /// <summary>Whether the player can still receive today's reward for playing a while.</summary>
     public static bool IsDailyLeft(GameServer server, ProfileRecord profile) =>
         !profile.IsGuest && server.Get<RewardStore>().IsLeft(profile, $"daily {Today}", XpForDaily);
 
-    /// <summary>What the reward of the day still takes, as clients count it down. Whoever comes back goes on where he was.</summary>
+    /// <summary>
+    /// How many seconds the player still has to play for today's reward, as clients count them down. Returning players continue where they
+    /// were.
+    /// </summary>
     public static int SecondsToDaily(ProfileRecord profile) =>
         Math.Max(0, SecondsForDaily - (profile.PlayTime.Today == Today ? profile.PlayTime.MinutesToday * 60 : 0));
 
-    /// <summary>False when he hasn't played for long enough, or has had it.</summary>
+    /// <summary>Returns false if the player hasn't played for long enough, or already has today's reward.</summary>
     public bool ClaimDaily(Player player)
     {
         var time = player.Profile.PlayTime;
@@ -102,7 +105,7 @@ sealed class PlayTimeArea(Room room) : Area(room)
         return true;
     }
 
-    /// <summary>He has done something in this minute. That counts once, in however many worlds he is.</summary>
+    /// <summary>Counts a minute in which the player was active. It counts once, in however many worlds they are.</summary>
     internal void Count(Player player, long minute)
     {
         bool isDressing = Room.Mode == QBGameMode.CharacterEditor, isRewarded = false;
@@ -139,17 +142,17 @@ sealed class PlayTimeArea(Room room) : Area(room)
 
     void ClaimNewGame(Player sender, ClaimPlayingNewGameRewardedGold claim)
     {
-        // Both or none of it: he may ask in two worlds at once.
+        // All of it or nothing, because the player may request this in two worlds at the same time.
         Room.Server.Together(() =>
         {
             if (!IsNewGame(sender) || Progress.Find(sender.Profile, Room.Record).Game.Playtime.TotalMinutes < MinutesForNewGame
                 || !Given.Give(sender.Account, $"new game {Today}", xp: 0, gold: 0)
                 || !Rewards.GiveGold(sender, GoldForNewGame, ThisGame))
-                throw new Refusal("Nothing to be earned here");
+                throw new Refusal("No reward is available here");
         });
     }
 
-    /// <summary>So often a day, and no more.</summary>
+    /// <summary>Gives a reward at most the given number of times a day.</summary>
     void GiveOfDay(Player player, XPRewardType type, int xp, string reason, int times)
     {
         for (int time = 1; time <= times; time++)
@@ -165,16 +168,16 @@ public sealed partial class ProfileRecord
     public PlayTime PlayTime { get; set; } = new();
 }
 
-/// <summary>The minutes in which somebody has done something.</summary>
+/// <summary>The minutes in which a player was active.</summary>
 public sealed class PlayTime
 {
-    /// <summary>The last of them, counted from year 1.</summary>
+    /// <summary>The last active minute, counted from year 1.</summary>
     public long Last { get; set; }
 
-    /// <summary>In worlds, playing or building.</summary>
+    /// <summary>Playing or building in worlds.</summary>
     public int Playing { get; set; }
 
-    /// <summary>Working on his figures.</summary>
+    /// <summary>Editing avatars.</summary>
     public int Dressing { get; set; }
 
     /// <summary>The day, in UTC, of <see cref="MinutesToday"/>.</summary>

@@ -2,7 +2,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>How far every player has come in every world.</summary>
+/// <summary>The progress of every player in every world.</summary>
 public sealed class ProgressStore(SharedDatabase database) : Store(new("progress",
     "CREATE TABLE IF NOT EXISTS progress (profile INTEGER, world INTEGER, record TEXT NOT NULL, PRIMARY KEY (profile, world))",
     """
@@ -10,7 +10,7 @@ public sealed class ProgressStore(SharedDatabase database) : Store(new("progress
     CREATE INDEX high_scores ON progress (world, points DESC, profile);
     """))
 {
-    /// <summary>What is being changed just now: further changes within that go on with it.</summary>
+    /// <summary>Records that are being changed. Nested changes continue with the same record.</summary>
     readonly Dictionary<(int Profile, int World), ProgressRecord> changing = [];
 
     public ProgressRecord Find(ProfileRecord profile, WorldRecord world) => database.Do(open => open.Query(
@@ -18,7 +18,7 @@ public sealed class ProgressStore(SharedDatabase database) : Store(new("progress
         profile.Id, world.Id)
         .FirstOrDefault() ?? new());
 
-    /// <summary>Changes it and returns what it is now. Of guests nobody keeps anything.</summary>
+    /// <summary>Changes a record and returns it. The progress of guests isn't saved.</summary>
     public ProgressRecord Change(ProfileRecord profile, WorldRecord world, Action<ProgressRecord> change) => database.Do(open =>
     {
         var key = (profile.Id, world.Id);
@@ -35,7 +35,8 @@ public sealed class ProgressStore(SharedDatabase database) : Store(new("progress
     });
 
     /// <summary>
-    /// How many have more game points in a world; of equals the older account counts as better. Who has none shares the last place.
+    /// The number of players with more game points in a world. Among equals, the older account ranks higher. Players without points share
+    /// the last rank.
     /// </summary>
     public int CountBetter(ProfileRecord profile, WorldRecord world) => database.Do(open => open.Query(
         "SELECT COUNT(*) FROM progress WHERE world = @0 AND (points > @1 OR points = @1 AND points > 0 AND profile < @2)",
@@ -48,8 +49,7 @@ public sealed class ProgressStore(SharedDatabase database) : Store(new("progress
 }
 
 /// <summary>
-/// How far a player has come in a world. Stored as JSON under the names of its values, which therefore never change. Each area declares its
-/// own.
+/// A player's progress in a world. It is stored as JSON, so the names of its properties must never change. Each module declares its own.
 /// </summary>
 public sealed partial class ProgressRecord
 {

@@ -3,21 +3,21 @@ using Pavuro.Network;
 
 namespace Pavuro.Server;
 
-/// <summary>Gives players of this room what they have earned, and tells them wherever they play.</summary>
+/// <summary>Gives players of this room their rewards, and notifies them wherever they play.</summary>
 sealed class RewardArea(Room room) : Area(room)
 {
     public override void SendLists(Player joiner) => joiner.Send(new SubscriptionPerksTold(RuleOf(SubscriptionType.Membership1).BaseBoost));
 
     public override void OnJoined(Player player)
     {
-        // Not on his way into the world.
+        // Not while the client is still loading the world.
         if (!player.Profile.IsGuest)
             Room.OnceAnswered(() => TellLevel(player));
     }
 
     /// <summary>
-    /// Experience, raised by the members who are there. The same reason counts once for each account; false when he has had it, or has
-    /// earned enough for this week.
+    /// Gives XP, increased by the other members who are present. Each reason counts once per account. Returns false if the player already
+    /// has the reward, or has earned enough this week.
     /// </summary>
     public bool Give(Player player, XPRewardType type, int xp, string reason)
     {
@@ -29,7 +29,7 @@ sealed class RewardArea(Room room) : Area(room)
         Room.Server.Players.Reach(player.Profile.Id, reached =>
         {
             reached.Send(new XpRewarded(reached.Profile.Xp, type, boosted, members));
-            // Its panel adds the boost by itself.
+            // The client adds the bonus by itself.
             reached.Send(new NotificationPosted(NotificationType.XP, ParameterTable.From(new XpNotice(xp, members))));
             PurchaseArea.TellGold(reached);
             reached.Room.Get<RewardArea>().TellLevel(reached);
@@ -51,7 +51,7 @@ sealed class RewardArea(Room room) : Area(room)
     static XpBooster RuleOf(SubscriptionType subscription) =>
         new SubscriptionRulesWrapper(subscription).GetRule<XpBooster>(SubscriptionBenefit.XPBoost);
 
-    /// <summary>What levels have paid since he was told last, which only those see who play, and what the next will pay.</summary>
+    /// <summary>Notifies the player of the gold for new levels, which is only shown in games, and of the gold for the next level.</summary>
     void TellLevel(Player player)
     {
         if (Room.Mode == QBGameMode.Play && player.Profile.UnseenLevelGold.Count > 0)

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Pavuro.Server;
 
 /// <summary>
-/// The only place where accounts earn experience, levels and gold. Each reason counts once, whatever happens meanwhile: he may play in two
-/// worlds at the same time, ask again because an answer got lost, or begin a game anew.
+/// The only place where accounts earn XP, levels and gold. Each reason counts once, even if a player plays in two worlds at the same time,
+/// repeats a request because the response was lost, or restarts a game.
 /// </summary>
 public sealed class RewardStore(SharedDatabase database) : Store(new("rewards",
     """
@@ -12,19 +12,22 @@ public sealed class RewardStore(SharedDatabase database) : Store(new("rewards",
     CREATE INDEX rewards_by_time ON rewards (profile, time);
     """))
 {
-    /// <summary>From Monday on, in UTC. Who plays for six hours each day gets there, and machines get no further.</summary>
-    const int MostXpOfWeek = 5000;
+    /// <summary>Weeks start on Monday, in UTC. Players who play for six hours a day reach this limit, and bots can't get further.</summary>
+    const int MaxXpPerWeek = 5000;
 
     public bool Has(ProfileRecord profile, string reason) =>
         database.Do(open => open.Query("SELECT 1 FROM rewards WHERE profile = @0 AND reason = @1", _ => true, profile.Id, reason)).Count
             > 0;
 
-    /// <summary>Whether it can be given now: he hasn't had it, and hasn't earned enough in this week.</summary>
+    /// <summary>Whether the reward can be given now: the account doesn't have it yet, and hasn't earned enough this week.</summary>
     public bool IsLeft(ProfileRecord profile, string reason, int xp) => database.Do(open =>
-        !Has(profile, reason) && (xp == 0 || xp + XpOfWeek(open, profile.Id) <= MostXpOfWeek));
+        !Has(profile, reason) && (xp == 0 || xp + XpOfWeek(open, profile.Id) <= MaxXpPerWeek));
 
-    /// <summary>False when he has had it already, or has earned enough in this week: then it can still be given in the next.</summary>
-    /// <param name="bonus">Comes on top of the experience, and never keeps anybody from it.</param>
+    /// <summary>
+    /// Gives a reward. Returns false if the account already has it, or has earned enough this week. In the second case, it can still be
+    /// given next week.
+    /// </summary>
+    /// <param name="bonus">Added to the XP. It never prevents the reward.</param>
     public bool Give(SharedRecord<ProfileRecord> account, string reason, int xp, int gold, int bonus = 0) => database.Do(open =>
     {
         if (account.Value.IsGuest || !IsLeft(account.Value, reason, xp))

@@ -2,17 +2,17 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>What the tiers of a game take, by what there is to collect in it.</summary>
+/// <summary>Computes what the tiers of a game require, based on the points that players can collect in it.</summary>
 static class Thresholds
 {
-    /// <summary>As much gold as a tier brings experience.</summary>
+    /// <summary>In gold: as much as the XP reward for the tier.</summary>
     static readonly int[] prices = [0, 50, 100, 200];
 
-    /// <summary>How long a game point takes, roughly.</summary>
+    /// <summary>The approximate time for collecting a game point.</summary>
     static readonly TimeSpan timeForPoint = TimeSpan.FromSeconds(6);
 
-    /// <summary>A quarter of it leads to the first tier, half of it to the second, all of it to the third.</summary>
-    /// <param name="gamePoints">All that the game can give in a round, each thing counted once.</param>
+    /// <summary>A quarter of the points unlocks the first tier, half of them the second, and all of them the third.</summary>
+    /// <param name="gamePoints">All points that the game can give in a round, with each object counted once.</param>
     public static PlayerTierStateCalculator Of(int gamePoints)
     {
         int[] steps = [0, gamePoints / 4, gamePoints / 2 - gamePoints / 4, gamePoints - gamePoints / 2];
@@ -21,7 +21,7 @@ static class Thresholds
             GamePassRewardsActivated = gamePoints > 0,
             GamePointVelocityIsZero = gamePoints == 0,
             WelcomeReward = (gamePoints + 19) / 20,
-            // Each takes something, however little there is.
+            // Each tier requires at least one point, however few there are.
             ProgressionThresholds = Enum.GetValues<GamePassTier>().ToDictionary(tier => tier, tier =>
             {
                 int points = tier == GamePassTier.Tier0 || gamePoints == 0 ? 0 : Math.Max(1, steps[(int)tier]);

@@ -4,30 +4,30 @@ using Pavuro.Network;
 namespace Pavuro.Server;
 
 /// <summary>
-/// How far players come in this game: the points that they collect, and the tiers that they reach, buy, try for a while, or test as
-/// builders.
+/// Tracks the progress of players in this game: the points that they collect, and the tiers that they reach, buy, try for a while, or test
+/// as builders.
 /// </summary>
 sealed class TierArea(Room room) : Area(room)
 {
-    // Builders see within a second what their crystals are good for.
-    const int LookInterval = 1000;
+    // In ms. Builders see the effect of new crystals within a second.
+    const int CheckInterval = 1000;
 
-    const int MostGamePoints = 1_000_000;
+    const int MaxGamePoints = 1_000_000;
 
-    // All others hear of each change.
+    // All other players are notified of each change.
     static readonly Rate rate = new(2, 20);
 
     /// <summary>
-    /// As each was told last. Builders have come nowhere in a game that isn't one yet; they set their tiers as they like.
+    /// The progress that clients were last sent. Builders make no progress in the game that they build, and choose their tiers freely.
     /// </summary>
     readonly Dictionary<Player, PlayerPlanetData> known = [];
 
-    /// <summary>What the owner has set about tiers.</summary>
+    /// <summary>The object with the owner's settings for tiers.</summary>
     WorldObjectNode settings = null!;
 
     PlayerTierStateCalculator thresholds = new();
     int gamePoints = -1;
-    int lookedAt = room.Time - LookInterval;
+    int lastCheck = room.Time - CheckInterval;
 
     bool IsGame => Room.Mode == QBGameMode.Play;
 
@@ -42,7 +42,7 @@ sealed class TierArea(Room room) : Area(room)
         Room.Get<PurchaseArea>().Sell(QBProductType.GamePassTier, OfferTier);
         operations.On<SetGamePassTier>(Right.Build, SetTier, rate);
         operations.On<TogglePreviewTier>(Right.Present, TogglePreview, rate);
-        // What he has seen his client remembers.
+        // The client itself remembers what the player has seen.
         operations.On<SetGamePassTierToSeen>(Right.Present, static (_, _) => { });
         operations.On<ClaimGamePointWelcomeReward>(Right.Present, Welcome, rate);
         operations.On<ResetPlayerPlanetData>(Right.Administrate, (sender, _) =>
@@ -56,11 +56,11 @@ sealed class TierArea(Room room) : Area(room)
     {
         if (Room.Mode == QBGameMode.CharacterEditor)
             return;
-        // He may have collected enough before there were tiers.
+        // The player may have collected enough before there were tiers.
         var progress = ProgressOf(joiner);
         if (thresholds.GetUnlockedTier(progress.ProgressionGamePoints, progress.GamePassTier) != progress.GamePassTier)
             Change(joiner, _ => { });
-        // What didn't fit into the last week.
+        // Rewards that exceeded last week's limit.
         Reward(joiner, progress.GamePassTier);
         joiner.Send(new GamePassProgressionTold(new() { PlayerPlanetData = Read(joiner), PlayerTierStateCalculator = thresholds }));
     }
@@ -71,9 +71,9 @@ sealed class TierArea(Room room) : Area(room)
 
     public override void Update()
     {
-        if (Room.Time - lookedAt < LookInterval)
+        if (Room.Time - lastCheck < CheckInterval)
             return;
-        lookedAt = Room.Time;
+        lastCheck = Room.Time;
         if (Room.Mode != QBGameMode.Edit || !Look())
             return;
         Room.ToAll(new PlayerTierStateCalculatorChanged(thresholds));
@@ -81,10 +81,10 @@ sealed class TierArea(Room room) : Area(room)
             Tell(player);
     }
 
-    /// <summary>How far the player has come, as he may know it.</summary>
+    /// <summary>The player's progress, as far as their client knows it.</summary>
     public PlayerPlanetData ProgressOf(Player player) => known.GetValueOrDefault(player) ?? Read(player);
 
-    /// <summary>The player has collected or achieved something.</summary>
+    /// <summary>Called when the player has collected or achieved something.</summary>
     public void Give(Player player, int points)
     {
         if (player.Profile.IsGuest || !IsGame)
@@ -97,7 +97,7 @@ sealed class TierArea(Room room) : Area(room)
         Room.Server.Afterwards(() => TellEverywhere(player));
     }
 
-    /// <summary>Changes for good how far he has come, with all that follows from it.</summary>
+    /// <summary>Changes the player's saved progress, with the tier and the rewards that follow from it.</summary>
     void Change(Player player, Action<ProgressRecord> change) => Store.Change(player.Profile, Room.Record, progress =>
     {
         var before = progress.Game.GamePassTier;
@@ -110,7 +110,7 @@ sealed class TierArea(Room room) : Area(room)
     /// <summary>Grants the XP of all tiers up to this one that the player hasn't received yet.</summary>
     void Reward(Player player, GamePassTier reached)
     {
-        // Whoever makes a game would print his own gold.
+        // Owners could otherwise create gold for themselves.
         if (!IsGame || player.Profile.IsGuest || player.Profile.Id == Room.Record.Owner || reached == GamePassTier.Tier0)
             return;
         for (var tier = GamePassTier.Tier1; tier <= reached; tier++)
@@ -129,7 +129,7 @@ sealed class TierArea(Room room) : Area(room)
         progress.EarnsExperience = player.Profile.Id != Room.Record.Owner;
         progress.RewardedTiers = [.. Enum.GetValues<GamePassTier>().Where(tier => IsGame && tier <= progress.GamePassTier
             && Room.Server.Get<RewardStore>().Has(player.Profile, ReasonOf(tier)))];
-        // With more crystals he may have left others behind him.
+        // With more crystals, the player may have passed others.
         progress.Rank = before?.HighScoreGamePoints == progress.HighScoreGamePoints
             ? before.Rank
             : Room.Get<HighScoreArea>().RankOf(player);
@@ -142,7 +142,7 @@ sealed class TierArea(Room room) : Area(room)
         Room.ToOthers(player, new PlayerPlanetDataRemoteChanged(WhatOthersKnow(player), player.Actor));
     }
 
-    /// <summary>He may have come into the game twice.</summary>
+    /// <summary>The player may be in this game twice.</summary>
     void TellEverywhere(Player player)
     {
         Tell(player);
@@ -169,20 +169,20 @@ sealed class TierArea(Room room) : Area(room)
         var progress = ProgressOf(sender);
         progress.PreviewGamePassTier = progress.PreviewGamePassTier > progress.GamePassTier || progress.GamePassTier == GamePassTier.Tier3
             ? GamePassTier.Tier0 : progress.GamePassTier + 1;
-        // Also where nothing has changed: he waits for it.
+        // Even if nothing has changed, because the client waits for it.
         Tell(sender);
     }
 
-    /// <summary>Some points for coming back, once a day.</summary>
+    /// <summary>Gives some points for returning, once a day.</summary>
     void Welcome(Player sender, ClaimGamePointWelcomeReward wish)
     {
         if (!IsGame || sender.Profile.IsGuest || thresholds.WelcomeReward == 0)
-            throw new Refusal("Nobody is welcomed here");
+            throw new Refusal("No welcome reward is available here");
         Change(sender, progress =>
         {
             var claims = progress.Game.PlayerPlanetMetaData;
             if (claims.DailyWelcomeRewardClaimedToday())
-                throw new Refusal("Has it already");
+                throw new Refusal("Already claimed today");
             (claims.WelcomeRewardClaimed, claims.LastDailyWelcomeRewardClaim) = (true, DateTime.UtcNow);
             progress.Game.HighScoreGamePoints += thresholds.WelcomeReward;
             progress.Game.ProgressionGamePoints += thresholds.WelcomeReward;
@@ -195,7 +195,7 @@ sealed class TierArea(Room room) : Area(room)
         if (!IsGame || wish.Choice is not int number || number is < (int)GamePassTier.Tier1 or > (int)GamePassTier.Tier3)
             throw new PurchaseRefusal(QBPurchaseReturnCode.ProductSubtypeNotSold);
         var tier = (GamePassTier)number;
-        // He may have come further in another window meanwhile.
+        // The player may have made progress in another window meanwhile.
         var progress = Store.Find(buyer.Profile, Room.Record).Game;
         var state = thresholds.GetTierPricingState(progress.ProgressionGamePoints, progress.GamePassTier)[tier];
         if (state.TierLockState != TierLockState.PurchaseUnlock)
@@ -211,11 +211,11 @@ sealed class TierArea(Room room) : Area(room)
                 report.AddTierGoldRevenue(shares.OfRegular, shares.OfMember, tier, shares.Makers)));
     }
 
-    /// <summary>What there is to collect decides what tiers take. False when it is still the same.</summary>
+    /// <summary>Computes what tiers require from the points in the world. Returns false if they are unchanged.</summary>
     bool Look()
     {
         int before = gamePoints;
-        gamePoints = (int)Math.Min(World.Objects.Sum(thing => (long)ModeObjects.GamePointsOf(thing)), MostGamePoints);
+        gamePoints = (int)Math.Min(World.Objects.Sum(thing => (long)ModeObjects.GamePointsOf(thing)), MaxGamePoints);
         if (gamePoints == before)
             return false;
         thresholds = Thresholds.Of(gamePoints);
@@ -223,7 +223,7 @@ sealed class TierArea(Room room) : Area(room)
         return true;
     }
 
-    /// <summary>Owners switch tiers on by giving their players something to collect.</summary>
+    /// <summary>Tiers are switched on when there is something to collect.</summary>
     void SetEnabled(bool isEnabled)
     {
         const string Key = GamePassProgressionDataObjectShared.EnabledKey;

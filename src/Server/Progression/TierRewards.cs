@@ -3,14 +3,14 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>The experience that the tiers of a game bring, as its owner has set it within his limits.</summary>
+/// <summary>The XP rewards for the tiers of a game. The owner sets them, within limits.</summary>
 static class TierRewards
 {
     static readonly GamePassProgressionDataObjectSharedValidator limits = JsonText.Read<GamePassProgressionDataObjectSharedValidator>(
         (string)ObjectKinds.Of(WorldObjectType.GamePassProgressionDataObject)
             .GetRuntimeVariables()[GamePassProgressionDataObjectShared.ValidationKey]!);
 
-    /// <param name="data">Of the game's settings about tiers.</param>
+    /// <param name="data">The game's settings for tiers.</param>
     public static IReadOnlyDictionary<GamePassTier, int> Of(DataDictionary data) =>
         limits.Validate(data.GetValueOrDefault(GamePassProgressionDataObjectShared.Key) is string text
             ? JsonText.Read<GamePassProgressionDataObjectShared>(text)

@@ -3,16 +3,18 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>Pictures come in pieces, and another message says afterwards what they show. Each player has one at a time.</summary>
+/// <summary>
+/// Receives images, which arrive in pieces. A later message says what they show. Each player can upload one image at a time.
+/// </summary>
 sealed class PictureArea(Room room) : Area(room)
 {
-    // In bytes, and in pixels on each side.
-    const int LargestPicture = 4_000_000, LongestSide = 8192;
+    // In bytes, and in pixels per side.
+    const int MaxBytes = 4_000_000, MaxSide = 8192;
 
-    // Of each part of such a file: its length and its name before it, a sum behind it.
+    // In bytes, around each chunk of a PNG file: length and name before it, checksum after it.
     const int Frame = 12;
 
-    // All that stands around the pixels.
+    // In bytes. Everything in the file except the pixels.
     const int Rest = 20_000;
 
     static readonly byte[] pngSignature = [0x89, .. "PNG\r\n"u8, 0x1A, (byte)'\n'];
@@ -29,32 +31,32 @@ sealed class PictureArea(Room room) : Area(room)
             else if (picture.Type == ImageType.Planet && sender.Has(Right.Own))
                 SavePicture(sender);
             else
-                throw new Refusal($"No picture of {picture.Type} is taken here", Refusal.NotAuthorised);
+                throw new Refusal($"Images of {picture.Type} can't be saved here", Refusal.NotAuthorised);
         });
     }
 
     public override void OnLeaving(Player player) => uploads.Remove(player);
 
-    /// <summary>What the player has sent last shows this world.</summary>
+    /// <summary>Saves the player's last upload as the image of this world.</summary>
     public void SavePicture(Player player) => Room.Server.Worlds.SavePicture(Room.Record, Take(player));
 
-    /// <summary>The picture that the player has sent last, as a PNG file. It is good for one purpose.</summary>
-    /// <param name="side">Its width and height, in pixels, where it has to have one.</param>
+    /// <summary>Returns the player's last upload, as a PNG file. It can only be used once.</summary>
+    /// <param name="side">The required width and height in pixels, if any.</param>
     public byte[] Take(Player player, int? side = null)
     {
         if (!uploads.Remove(player, out var upload))
-            throw new Refusal("No picture has come");
+            throw new Refusal("No image was uploaded");
         byte[] picture = upload.Data.ToArray();
-        var (width, height) = SizeOf(picture) ?? throw new Refusal("That is no picture, or not all of one");
-        if (width is < 1 or > LongestSide || height is < 1 or > LongestSide || side is { } pixels && (width != pixels || height != pixels))
-            throw new Refusal($"No picture is {width} x {height} here");
-        // Four bytes a pixel, which nobody has even tried to pack. What such a file holds besides is nothing to look at.
+        var (width, height) = SizeOf(picture) ?? throw new Refusal("The image is invalid or incomplete");
+        if (width is < 1 or > MaxSide || height is < 1 or > MaxSide || side is { } pixels && (width != pixels || height != pixels))
+            throw new Refusal($"Invalid image size: {width} x {height}");
+        // Four bytes per pixel are enough even without compression. Anything beyond that isn't part of the visible image.
         if (side * side * 4 + Rest < picture.Length)
-            throw new Refusal($"No picture of {side} pixels takes {picture.Length} bytes");
+            throw new Refusal($"{picture.Length} bytes are too many for {side} pixels per side");
         return picture;
     }
 
-    /// <summary>In pixels; null for what isn't a whole PNG file.</summary>
+    /// <summary>The size in pixels; null if this isn't a complete PNG file.</summary>
     static (int Width, int Height)? SizeOf(ReadOnlySpan<byte> file)
     {
         if (!file.StartsWith(pngSignature))
@@ -81,10 +83,10 @@ sealed class PictureArea(Room room) : Area(room)
     {
         if (!uploads.TryGetValue(sender, out var upload) || upload.Number != piece.Upload)
             uploads[sender] = upload = (piece.Upload, new());
-        if (upload.Data.Length + piece.Data.Length > LargestPicture)
+        if (upload.Data.Length + piece.Data.Length > MaxBytes)
         {
             uploads.Remove(sender);
-            throw new Refusal("Too large");
+            throw new Refusal("The image is too large");
         }
         upload.Data.Write(piece.Data);
     }

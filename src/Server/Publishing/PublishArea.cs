@@ -2,7 +2,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>Gives players the world as it stands now.</summary>
+/// <summary>Publishes the current state of the world.</summary>
 sealed class PublishArea(Room room) : Area(room)
 {
     public override void Register(OperationTable operations) => operations.Answer<PublishPlanet>(Right.Own, Publish, new(0.1, 5));

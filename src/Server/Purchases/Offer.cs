@@ -5,21 +5,19 @@ namespace Pavuro.Server;
 /// <summary>Something that a player is about to buy.</summary>
 /// <param name="Item">Its name in the list of purchases.</param>
 /// <param name="Gold">Its price for this player.</param>
-/// <param name="Deliver">
-/// Writes down that it is his, together with the payment, and returns what the answer tells about it, if anything. It touches nothing that
-/// stands in the world: that has a file of its own.
-/// </param>
-/// <param name="Tell">Shows him what he has now. The sale is on disk then, and he gets his answer afterwards.</param>
-/// <param name="Work">When players have made it, who get their share.</param>
+/// <param name="Deliver">Saves that the buyer owns it, in the transaction of the payment, and returns what the response contains about it,
+/// if anything. It must not change the world, which is saved in a file of its own.</param>
+/// <param name="Tell">Shows the buyer what they have now. The sale is already saved, and the response follows.</param>
+/// <param name="Work">The creation that is sold, if players have made it. Its creators get a share.</param>
 public sealed record Offer(string Item, int Gold, Func<ParameterTable?> Deliver, Action? Tell = null, Work? Work = null);
 
-/// <summary>Something that players pay each other for.</summary>
-/// <param name="Makers">Their accounts: they share what it brings.</param>
-/// <param name="Enter">Enters the shares in a report of its own.</param>
+/// <summary>A creation that players sell to each other.</summary>
+/// <param name="Makers">The accounts of its creators, who share the earnings.</param>
+/// <param name="Enter">Adds the shares to a report.</param>
 public sealed record Work(int[] Makers, Action<Shares>? Enter = null);
 
-/// <summary>What makers get of a sale.</summary>
-/// <param name="Makers">Whether they are members.</param>
+/// <summary>The creators' shares of a sale.</summary>
+/// <param name="Makers">For each creator, whether they are a member.</param>
 public readonly record struct Shares(int OfRegular, int OfMember, IReadOnlyDictionary<int, bool> Makers)
 {
     public int Of(int maker) => Makers[maker] ? OfMember : OfRegular;

@@ -3,14 +3,14 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// The till. Other areas say in their <see cref="Area.Register"/> what they sell; prices and purses are looked up here, on
-/// the server, and the client is told the outcome in every case, for it waits.
+/// Handles purchases. Other modules register what they sell in their <see cref="Area.Register"/>. The server determines the price and the
+/// buyer's gold, and always sends the result, because the client waits for it.
 /// </summary>
 public sealed class PurchaseArea(Room room) : Area(room)
 {
     readonly Dictionary<QBProductType, Func<Player, Product, Offer>> counters = [];
 
-    /// <summary>Sells a kind of product: the seller looks at what is asked for and makes an offer, or refuses.</summary>
+    /// <summary>Registers the seller of a kind of product. It checks the request and makes an offer, or rejects it.</summary>
     public void Sell(QBProductType type, Func<Player, Product, Offer> seller) => counters.Add(type, seller);
 
     public override void Register(OperationTable operations)
@@ -26,7 +26,7 @@ public sealed class PurchaseArea(Room room) : Area(room)
         try
         {
             answer = new(Buy(buyer, wish.Type, wish.Product), buyer.Profile.User.Gold);
-            // The same purse may be open in other worlds.
+            // The account may be in other worlds at the same time.
             Room.Server.Players.Reach(buyer.Profile.Id, player =>
             {
                 if (player != buyer)
@@ -48,7 +48,7 @@ public sealed class PurchaseArea(Room room) : Area(room)
     static void Answer(Player buyer, QBPurchaseReturnCode code, PurchaseAnswer answer) =>
         buyer.Connection.Answer<PurchaseProduct, PurchaseAnswer>((short)code, answer);
 
-    /// <summary>Shows a player what he has now. Clients take the answer unasked, too.</summary>
+    /// <summary>Sends a player their current gold. Clients accept this response without a request.</summary>
     public static void TellGold(Player player) => player.Connection.Answer<UpdateGold, GoldAnswer>(0, new(player.Profile.User.Gold));
 
     ParameterTable? Buy(Player buyer, QBProductType type, Product wish)
@@ -59,7 +59,7 @@ public sealed class PurchaseArea(Room room) : Area(room)
             throw new PurchaseRefusal(QBPurchaseReturnCode.ProductSubtypeNotSold);
         Offer? offer = null;
         ParameterTable? delivered = null;
-        // All in one: the buyer may be shopping in another world at the same moment.
+        // In one transaction, because the buyer may be shopping in another world at the same time.
         buyer.Account.Change(profile =>
         {
             offer = seller(buyer, wish);

@@ -2,24 +2,24 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>What a client learns when it is let in, besides what the areas tell it.</summary>
+/// <summary>Creates the response to a join request. Modules add their own parts.</summary>
 static class Admission
 {
-    // Boosters cost gold: where nobody has to watch anything for them, they would be free.
+    // Boosters for watching an ad aren't included: without ads they would be free.
     const ClientSettingFlags Features = ClientSettingFlags.RewardedAdsEnabledAndroid | ClientSettingFlags.FirstPreviewTierFreeEnabled;
 
-    // Nobody sees them on his first evening.
+    // Only on servers with this option, so that new players see none by default.
     const ClientSettingFlags Ads = ClientSettingFlags.InterstitalAdsEnabledAndroid | ClientSettingFlags.PostGameInterstitialEnabled
         | ClientSettingFlags.PlayButtonAdsEnabledMobile | ClientSettingFlags.PlayButtonAdsRegisteredUsers
         | ClientSettingFlags.BoostersEnabledAndroid;
 
-    // In seconds: nobody sees one after the other.
+    // Minimum seconds between two ads.
     const int AdPause = 180;
 
-    // In percent: so many guests are invited to the sister site, and not to have an account.
+    // Percentage of guests who see a promotion for the sister site instead of one for an account.
     const int SisterShare = 30;
 
-    // Registered players and guests alike.
+    // Registered players and guests.
     const int ReviveAllowed = 1 | 4;
 
     public static JoinAnswer Of(Player player, ServerOptions options, string web) => new()

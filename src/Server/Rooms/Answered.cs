@@ -5,8 +5,8 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// The operations that clients await an answer to. Many wait for it with a window that only the answer closes, so these are answered even
-/// when no area handles them.
+/// Operations that expect a response. Many clients show a window until it arrives, so the server responds even if no module handles the
+/// operation.
 /// </summary>
 static class Answered
 {

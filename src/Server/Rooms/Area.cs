@@ -4,12 +4,12 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// One area of the game's rules in one running world. It says which operations it handles, and takes part in the life of
-/// the room through the other calls, which do nothing unless it needs them.
+/// A feature of the game in one room. It registers handlers for its operations, and can override the other methods, which do nothing by
+/// default.
 /// </summary>
 public abstract class Area(Room room)
 {
-    const float FarthestPlace = 100_000;
+    const float MaxDistance = 100_000;
 
     protected Room Room { get; } = room;
 
@@ -20,42 +20,44 @@ public abstract class Area(Room room)
     {
     }
 
-    /// <summary>Puts this area's share into what a client learns when it is let in.</summary>
+    /// <summary>Adds this module's part to the response to a join request.</summary>
     public virtual void AddToAnswer(Player joiner, JoinAnswer answer)
     {
     }
 
-    /// <summary>Sends a joining player the lists that its client needs before the world is built.</summary>
+    /// <summary>Sends a joining player the lists that the client needs before the world is built.</summary>
     public virtual void SendLists(Player joiner)
     {
     }
 
-    /// <summary>Makes the objects that a joining player brings along. They are in the snapshot, and the others get them too.</summary>
+    /// <summary>
+    /// Creates the objects that a joining player brings along. They are part of the snapshot, and the other players receive them too.
+    /// </summary>
     public virtual void OnJoining(Player joiner)
     {
     }
 
-    /// <summary>Puts this area's share into the set-up of a joining player's mode.</summary>
+    /// <summary>Adds this module's part to the setup event for a joining player.</summary>
     public virtual void AddToSetup(Player joiner, ModeSetup setup)
     {
     }
 
-    /// <summary>Puts this area's share into what a joining player learns about somebody who is there already.</summary>
+    /// <summary>Adds this module's part to the data that a joining client receives about another player.</summary>
     public virtual void AddToUserRecord(Player other, PlayerRecord record)
     {
     }
 
-    /// <summary>The player is in: everybody knows it, and from here on it hears everything.</summary>
+    /// <summary>Called when the player has received the world. From now on, the player receives all events.</summary>
     public virtual void OnJoined(Player player)
     {
     }
 
-    /// <summary>The player is about to go, perhaps before it was in; the others still know it.</summary>
+    /// <summary>Called before a player leaves, possibly before they received the world. The other clients still know the player.</summary>
     public virtual void OnLeaving(Player player)
     {
     }
 
-    /// <summary>A round begins: everything that belongs to the one before is void.</summary>
+    /// <summary>Called when a round starts. Everything that belongs to the previous round is void.</summary>
     public virtual void OnRoundStarting()
     {
     }
@@ -64,15 +66,15 @@ public abstract class Area(Room room)
     {
     }
 
-    /// <summary>Called some hundred times a second.</summary>
+    /// <summary>Called about 100 times a second.</summary>
     public virtual void Update()
     {
     }
 
-    /// <summary>The object of an id that came from a client.</summary>
+    /// <summary>Finds an object by an id from a client.</summary>
     protected WorldObjectNode Find(int id) => World.Find(id) ?? throw new Refusal($"No object {id}");
 
-    /// <summary>An object that the player is the owner of.</summary>
+    /// <summary>Finds an object that the player owns.</summary>
     protected WorldObjectNode FindOwn(Player player, int id)
     {
         var worldObject = Find(id);
@@ -80,7 +82,10 @@ public abstract class Area(Room room)
             ? worldObject : throw new Refusal($"{worldObject} belongs to {worldObject.OwnerActorNr}");
     }
 
-    /// <summary>An object that nobody else holds, that is no part of anybody else's figure, and not for the owner alone.</summary>
+    /// <summary>
+    /// Finds an object that no other player owns, that isn't part of another player's avatar, and that isn't reserved for the world's
+    /// owner.
+    /// </summary>
     protected WorldObjectNode FindFree(Player player, int id)
     {
         var worldObject = Find(id);
@@ -88,7 +93,7 @@ public abstract class Area(Room room)
         return worldObject;
     }
 
-    /// <summary>A free object that may be taken, moved and removed.</summary>
+    /// <summary>Finds a free object that may be taken, moved and removed.</summary>
     protected WorldObjectNode FindMovable(Player player, int id)
     {
         var worldObject = FindFree(player, id);
@@ -103,35 +108,35 @@ public abstract class Area(Room room)
         if (holder != null)
             throw new Refusal($"{worldObject} belongs to {holder.OwnerActorNr}");
         if (worldObject.Kind.IsForOwner && !player.Has(Right.Own))
-            throw new Refusal($"{worldObject} is the owner's", Refusal.NotAuthorised);
+            throw new Refusal($"{worldObject} is reserved for the owner", Refusal.NotAuthorised);
     }
 
     protected static void CheckIsNoFigure(WorldObjectNode worldObject)
     {
         if (worldObject.Kind.KeptBy == Keeper.Player)
-            throw new Refusal("A figure stays with its player or its role");
+            throw new Refusal("Avatars stay with their player or role");
     }
 
-    /// <summary>Neither a figure nor something by which its group is what it is: that one goes as a whole.</summary>
+    /// <summary>Rejects avatars and the essential parts of a group, which can only be changed as a whole.</summary>
     protected void CheckStandsAlone(WorldObjectNode worldObject)
     {
         CheckIsNoFigure(worldObject);
         if (World.IsPart(worldObject) || World.Find(worldObject.GroupId) is { } role && World.FigureOf(role) != null)
-            throw new Refusal($"{worldObject} is a part of something");
+            throw new Refusal($"{worldObject} is part of another object");
     }
 
-    /// <summary>A place that a client names.</summary>
+    /// <summary>Checks a position and rotation from a client.</summary>
     protected static (Vector3 Position, Quaternion Rotation) CheckPlace(Vector3 position, Quaternion rotation)
     {
-        // A rotation that was never set.
+        // The rotation was never set.
         if (rotation == default)
             rotation = Quaternion.Identity;
         if (MathF.Abs(rotation.Length() - 1) > 0.01f)
-            throw new Refusal($"{rotation} is no rotation");
+            throw new Refusal($"Invalid rotation {rotation}");
         return (CheckPosition(position), rotation);
     }
 
     /// <inheritdoc cref="CheckPlace"/>
     protected static Vector3 CheckPosition(Vector3 position) =>
-        position.Length() <= FarthestPlace ? position : throw new Refusal($"{position} is nowhere that a player could get");
+        position.Length() <= MaxDistance ? position : throw new Refusal($"Invalid position {position}");
 }

@@ -1,6 +1,6 @@
 namespace Pavuro.Server;
 
-/// <summary>The areas of every room. They are asked in this order; what a client needs first stands first.</summary>
+/// <summary>Creates the modules of a room. They run in this order: first those whose messages a client needs first.</summary>
 static class Areas
 {
     public static Area[] Create(Room room) =>
@@ -46,7 +46,8 @@ static class Areas
         new DeathArea(room),
         new PictureArea(room),
         new PublishArea(room),
-        // Last, for others learn of a newcomer when it is complete, and know a leaver until everything of it is gone.
+        // Last, so that the others are notified of a new player when it is complete, and of a leaving player after all its objects are
+        // removed.
         new PlayerArea(room),
     ];
 }

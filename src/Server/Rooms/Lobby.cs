@@ -5,14 +5,14 @@ using Pavuro.Network;
 
 namespace Pavuro.Server;
 
-/// <summary>Receives clients on a thread of its own, checks who they are, and hands them on to the room where they want to be.</summary>
+/// <summary>Accepts clients on its own thread, checks their tokens and passes them on to their rooms.</summary>
 sealed class Lobby
 {
-    // A client joins as soon as it is connected, and goes when it was refused.
-    const int LongestStay = 10_000;
-    const int TurnMilliseconds = 10, IdleMilliseconds = 100;
+    // In ms. Clients join as soon as they are connected, and disconnect when they are rejected.
+    const int MaxStay = 10_000;
+    const int TickMilliseconds = 10, IdleMilliseconds = 100;
 
-    // Of those who aren't let in.
+    // For clients that are rejected.
     static readonly Rate logRate = new(0.5, 50);
 
     readonly GameServer server;
@@ -23,7 +23,7 @@ sealed class Lobby
     Allowance logLines = new(logRate);
     volatile bool isStopping;
 
-    /// <param name="fail">Hears why nobody can be received any more.</param>
+    /// <param name="fail">Called with the error if no more clients can be accepted.</param>
     public Lobby(GameServer server, NetworkHost host, Action<Exception> fail)
     {
         (this.server, this.host) = (server, host);
@@ -64,13 +64,13 @@ sealed class Lobby
                 visitors.Add(new(connection, server.Time));
             visitors.RemoveAll(visitor => !Serve(visitor));
             if (visitors.Count > 0)
-                Thread.Sleep(TurnMilliseconds);
+                Thread.Sleep(TickMilliseconds);
             else
                 host.AwaitConnection(IdleMilliseconds);
         }
     }
 
-    /// <summary>False when the visitor has gone, or on into a room.</summary>
+    /// <summary>Returns false when the visitor has disconnected or moved on to a room.</summary>
     bool Serve(Visitor visitor)
     {
         var connection = visitor.Connection;
@@ -81,12 +81,12 @@ sealed class Lobby
             if (visitor.Wish is { } wish && TryJoin(connection, wish))
                 return false;
             visitor.Wish = null;
-            if (server.Time - visitor.Since > LongestStay)
+            if (server.Time - visitor.Since > MaxStay)
                 connection.Disconnect(DisconnectCause.ServerTimeout);
         }
         catch (Exception exception)
         {
-            Log($"{connection.RemoteEndPoint} isn't understood. {exception.Message}");
+            Log($"Invalid message from {connection.RemoteEndPoint}. {exception.Message}");
             connection.Disconnect(DisconnectCause.Logic);
         }
         connection.Flush();
@@ -111,12 +111,12 @@ sealed class Lobby
         }
         if (session == null || wish.GameMode != session.Mode || session.Mode != QBGameMode.CharacterEditor && wish.World != session.WorldId)
         {
-            Refuse(connection, new Refusal("Not the session that was handed out"));
+            Refuse(connection, new Refusal("The token is unknown, or for another world or mode"));
             return false;
         }
         if (!session.AdmitsOnceMore(server.Clock))
         {
-            Refuse(connection, new Refusal("Comes and goes"));
+            Refuse(connection, new Refusal("Rejoined too often"));
             return false;
         }
         server.Rooms.Post(session, room =>
@@ -135,8 +135,8 @@ sealed class Lobby
         return true;
     }
 
-    /// <summary>Worlds for trying things out, by the numbers under which developers know them. They are made when somebody wants in.</summary>
-    static readonly Dictionary<int, (string Name, Func<World> Create)> trials =
+    /// <summary>Test worlds, by the ids that developers use. They are created when they are first requested.</summary>
+    static readonly Dictionary<int, (string Name, Func<World> Create)> testWorlds =
         new() { [48887] = ("WOTest", Showroom.Create), [48888] = ("Default", WorldFile.LoadNew) };
 
     /// <inheritdoc cref="ServerOptions.AcceptsDevelopers"/>
@@ -146,7 +146,7 @@ sealed class Lobby
             || !int.TryParse(wish.Token, out int number))
             return null;
         var account = number > 0 ? server.Profiles.Find(number) : server.Profiles.Guest();
-        if (trials.TryGetValue(wish.World, out var trial))
+        if (testWorlds.TryGetValue(wish.World, out var trial))
         {
             if (server.Worlds.Find(wish.World) == null)
                 server.Worlds.Create(new() { Id = wish.World, Name = trial.Name, OpenToBuilders = true }, trial.Create());
@@ -162,7 +162,7 @@ sealed class Lobby
             server.IsDiskFull ? (short)JoinReturnCode.DiskFull : (reason as Refusal)?.ReturnCode ?? Refusal.Failed);
     }
 
-    /// <summary>Any thread may call it.</summary>
+    /// <summary>Can be called on any thread.</summary>
     void Log(string message)
     {
         lock (returned)

@@ -3,10 +3,7 @@ using Pavuro.Network;
 
 namespace Pavuro.Server;
 
-/// <summary>
-/// What a room does with each operation. Those that cost others something name the rate at which each player may ask for them: whoever is
-/// quicker is refused.
-/// </summary>
+/// <summary>The handlers of a room's operations. Operations that cost other players something have a rate limit for each player.</summary>
 /// <param name="usesExtensions">If false, extensions of the standard protocol are unknown operations.</param>
 public sealed class OperationTable(bool usesExtensions)
 {
@@ -16,16 +13,16 @@ public sealed class OperationTable(bool usesExtensions)
 
     internal delegate void Refuser(Player sender, short returnCode, MessageBody parameters);
 
-    /// <param name="Refuse">Answers that it wasn't done; null when the client awaits no answer.</param>
+    /// <param name="Refuse">Sends the rejection; null if the client expects no response.</param>
     internal sealed record Entry(Type Type, Right Right, Rate? Rate, Handler Handle, Refuser? Refuse);
 
-    /// <summary>An operation that the client awaits no answer to, or one that <paramref name="handle"/> answers itself.</summary>
-    /// <param name="refuse">Answers in its place when it never came so far.</param>
+    /// <summary>Registers an operation without a response, or one that <paramref name="handle"/> responds to itself.</summary>
+    /// <param name="refuse">Responds if the operation is rejected.</param>
     public void On<T>(Right right, Action<Player, T> handle, Rate? rate = null, Action<Player>? refuse = null) where T : IOperation =>
         Add<T>(right, rate, (sender, parameters) => handle(sender, parameters.Read<T>()),
             refuse == null ? null : (sender, _, _) => refuse(sender));
 
-    /// <summary>An operation that is always answered: that it is done, or with the code of its refusal.</summary>
+    /// <summary>Registers an operation that always gets a response: success, or the code of the rejection.</summary>
     public void Answer<T>(Right right, Action<Player, T> handle, Rate? rate = null) where T : IAnsweredOperation
     {
         if (!usesExtensions && MessageCode<T>.HasExtensionResponse)
@@ -38,7 +35,7 @@ public sealed class OperationTable(bool usesExtensions)
             }, (sender, returnCode, _) => sender.Connection.Answer(MessageCode<T>.Value, returnCode));
     }
 
-    /// <summary>An operation that is always answered: with what the handler returns, or with the code of its refusal.</summary>
+    /// <summary>Registers an operation that always gets a response: the handler's result, or the code of the rejection.</summary>
     /// <param name="namesRejected">Whether a rejection repeats what was requested.</param>
     public void Answer<T, TAnswer>(Right right, Func<Player, T, TAnswer> handle, Rate? rate = null, bool namesRejected = true)
         where T : IOperation<TAnswer> where TAnswer : class =>
@@ -48,7 +45,7 @@ public sealed class OperationTable(bool usesExtensions)
 
     internal Entry? Find(byte code) => entries[code];
 
-    // Clients look up in the answer what it is that stays as it was. Nothing else of what was asked goes back.
+    // Clients read from the response which object stays unchanged. It repeats nothing else of the request.
     static void Refuse<T, TAnswer>(Player sender, short returnCode, MessageBody parameters)
         where T : IOperation<TAnswer> where TAnswer : class
     {
@@ -58,7 +55,7 @@ public sealed class OperationTable(bool usesExtensions)
         }
         catch (Exception exception) when (exception is not (OutOfMemoryException or MalformedMessageException))
         {
-            // What was asked can't be read, perhaps for that it was refused.
+            // The request can't be read, which may be why it was rejected.
             sender.Connection.Answer(MessageCode<T>.Value, returnCode);
         }
     }
@@ -69,7 +66,7 @@ public sealed class OperationTable(bool usesExtensions)
             return;
         ref var entry = ref entries[MessageCode<T>.Value];
         if (entry != null)
-            throw new InvalidOperationException($"Two areas answer {typeof(T).Name}");
+            throw new InvalidOperationException($"Two modules handle {typeof(T).Name}");
         entry = new(typeof(T), right, rate, handle, refuse);
     }
 }

@@ -3,7 +3,7 @@ using Pavuro.Network;
 
 namespace Pavuro.Server;
 
-/// <summary>Somebody in a room. Who it is comes from the session that was redeemed, never from what the client says.</summary>
+/// <summary>A player in a room. The identity comes from the redeemed session, never from the client.</summary>
 public sealed class Player(HostConnection connection, Session session, Room room, int actor)
 {
     OperationHandler? hear;
@@ -12,15 +12,15 @@ public sealed class Player(HostConnection connection, Session session, Room room
 
     public Session Session { get; } = session;
 
-    /// <summary>The account, which other worlds may know and change as well.</summary>
+    /// <summary>The account. Other worlds can read and change it at the same time.</summary>
     public SharedRecord<ProfileRecord> Account { get; } = session.Account;
 
-    /// <summary>The account as it is now. Only <see cref="Account"/> changes it.</summary>
+    /// <summary>The current state of the account. Use <see cref="Account"/> to change it.</summary>
     public ProfileRecord Profile => Account.Value;
 
     public Room Room { get; } = room;
 
-    /// <summary>The number by which the room's clients know this player.</summary>
+    /// <summary>The player's id in the messages of this room.</summary>
     public int Actor { get; } = actor;
 
     public BuildTarget BuildTarget { get; init; }
@@ -31,22 +31,22 @@ public sealed class Player(HostConnection connection, Session session, Room room
 
     public QBTeam Team { get; set; } = QBTeam.None;
 
-    /// <summary>The figures that the player can be, and the one that it is.</summary>
+    /// <summary>The player's avatars, and which one is active.</summary>
     public SpawnRolesRuntimeData Roles { get; } = new();
 
-    /// <summary>Why he doesn't get the world; null when he does.</summary>
+    /// <summary>Why the player may not enter the world; null if they may.</summary>
     public PlayerRemoved? Refused { get; set; }
 
-    /// <summary>He has been told to go, and does nothing more until he has.</summary>
+    /// <summary>The player has been kicked. Until the client disconnects, its operations are rejected.</summary>
     public bool MustGo { get; set; }
 
-    /// <summary>Whether this player has got the world and hears what happens in it.</summary>
+    /// <summary>Whether the player has received the world and receives its events.</summary>
     public bool IsPresent { get; set; }
 
-    /// <summary>When he last did something, in ms of the room's time. Clients say nothing while their players do nothing.</summary>
+    /// <summary>Time of the last operation, in ms of the room's clock. Clients send nothing while their players do nothing.</summary>
     public int LastHeard { get; internal set; } = room.Time;
 
-    /// <summary>What is to be done with him as soon as he is present.</summary>
+    /// <summary>Actions that run as soon as the player is present.</summary>
     internal List<Action<Player>> Expected { get; } = [];
 
     public bool Has(Right right) => right switch
@@ -63,7 +63,7 @@ public sealed class Player(HostConnection connection, Session session, Room room
     /// <inheritdoc cref="Session.Spends"/>
     public bool Spends(object deed, Rate rate, double amount = 1) => Session.Spends(Room.Server.Clock, deed, rate, amount);
 
-    /// <summary>What its client asks for.</summary>
+    /// <summary>Handles the operations of the player's client.</summary>
     internal OperationHandler Hear => hear ??= (code, parameters) => Room.Handle(this, code, parameters);
 
     public void Send<T>(T message) where T : IEvent => Connection.Send(message);

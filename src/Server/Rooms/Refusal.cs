@@ -2,17 +2,16 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>A request that the server does not grant. Nothing has been changed when it is thrown.</summary>
+/// <summary>The server rejects a request. Nothing has been changed when this is thrown.</summary>
 public sealed class Refusal(string reason, short returnCode = Refusal.Failed) : Exception(reason)
 {
     public const short Failed = -1;
     public const short NotAuthorised = -2;
 
-    /// <summary>The world is full.</summary>
     public Refusal(WorldLimit limit) : this($"The world is full: {limit}") => Limit = limit;
 
     public short ReturnCode { get; } = returnCode;
 
-    /// <summary>What is too much, of which the player is told.</summary>
+    /// <summary>The limit that was reached. The player is notified of it.</summary>
     public WorldLimit? Limit { get; }
 }

@@ -1,18 +1,18 @@
 namespace Pavuro.Server;
 
-/// <summary>What a player must be allowed for an operation to be looked at.</summary>
+/// <summary>The permissions that operations can require.</summary>
 public enum Right
 {
-    /// <summary>Everybody who has joined, also before having the world.</summary>
+    /// <summary>Everybody who has joined, even before they have received the world.</summary>
     Join,
 
-    /// <summary>Everybody who is in the world.</summary>
+    /// <summary>Everybody who has received the world.</summary>
     Present,
 
     /// <summary>Builders, in a building session.</summary>
     Build,
 
-    /// <summary>Builders, and everybody in the room where he shapes his avatars.</summary>
+    /// <summary>Builders, and players who are editing their avatars.</summary>
     Shape,
 
     /// <summary>The owner, in a building session.</summary>

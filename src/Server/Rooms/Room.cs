@@ -5,36 +5,37 @@ using Pavuro.Network;
 namespace Pavuro.Server;
 
 /// <summary>
-/// One running world with the players in it. Its rules stand in its areas; the room itself brings players in and out and
-/// carries messages. Everything here happens on the room's own thread, one thing after the other.
+/// A running world and its players. The rules are in its modules; the room itself lets players join and leave, and sends messages.
+/// Everything runs on the room's own thread.
 /// </summary>
 public sealed class Room
 {
-    /// <summary>How many bytes of a large package travel in one event.</summary>
+    /// <summary>Maximum bytes of large data in one event.</summary>
     const int BatchSize = 60_000;
 
-    const int LongestLogLine = 500;
+    const int MaxLogLine = 500;
 
-    // In ms: each client gives a sign of life every second.
-    const int LongestSilence = 3000;
+    // In ms. Each client sends a keep-alive every second.
+    const int MaxSilence = 3000;
 
-    // Of what a player causes.
+    // For log lines that a player causes.
     static readonly Rate logRate = new(0.1, 20);
 
-    // He reads it once, however many cubes he goes on drawing.
+    // For the message that the world is full: players need it only once, however many more cubes they draw.
     static readonly Rate limitRate = new(0.2, 1);
 
     // Once a minute.
     static readonly Rate diskFullRate = new(1 / 60.0, 1);
 
-    // More operations that the server doesn't know end the connection: the client speaks another protocol.
+    // A client that sends more unknown operations is disconnected, because it uses another protocol.
     static readonly Rate unknownRate = new(0.1, 3);
 
-    // For long, one player has no more than a fifth of the room's time, and lets each of the others hear so many bytes a second.
+    // Sustained limits for one player: the share of the room's time, and the bytes per second that each other player receives because of
+    // them.
     const double ShareOfTime = 0.2, BytesOfPlayer = 30_000, BytesOfBuilder = 300_000;
 
-    // A package costs the same however little is in it. For each so many players it waits for one turn more, up to a limit.
-    const int PlayersForTurn = 10, MostTurns = 5;
+    // Every packet has a fixed cost. So packets wait one tick longer for each group of this many players, up to a limit.
+    const int PlayersPerTick = 10, MaxExtraTicks = 5;
 
     readonly GameServer server;
     readonly SharedRecord<WorldRecord> record;
@@ -48,17 +49,17 @@ public sealed class Room
     Allowance losses = new(logRate);
     int lastActor;
     int lastQuery;
-    int turnsSinceFlush;
-    int bytesTold;
+    int ticksSinceFlush;
+    int bytesSent;
 
-    /// <summary>In this turn: a large one takes its time.</summary>
-    bool hasGivenWorld;
+    /// <summary>Whether a player has received the world in this tick. Large worlds take time.</summary>
+    bool hasSentWorld;
 
-    /// <summary>As it was last given to somebody, in bytes.</summary>
-    int sizeOfWorld;
+    /// <summary>The size of the last snapshot, in bytes.</summary>
+    int worldSize;
 
-    /// <param name="stored">Where what changes is written down, if the world is to keep it.</param>
-    /// <param name="post">Any thread may call it: what it gets is done on the room's own, before one of the next turns.</param>
+    /// <param name="stored">Saves the world's changes; null if they aren't saved.</param>
+    /// <param name="post">Runs an action on the room's thread, before one of the next ticks. Can be called on any thread.</param>
     public Room(GameServer server, SharedRecord<WorldRecord> record, QBGameMode mode, World world, StoredWorld? stored, Action<Action> post)
     {
         (this.server, this.record, this.stored, this.post) = (server, record, stored, post);
@@ -73,7 +74,7 @@ public sealed class Room
             area.Register(operations);
     }
 
-    /// <summary>What is known of the world besides its contents.</summary>
+    /// <summary>The world's properties, without its contents.</summary>
     public WorldRecord Record => record.Value;
 
     public QBGameMode Mode { get; }
@@ -82,7 +83,7 @@ public sealed class Room
 
     public GameServer Server => server;
 
-    /// <summary>Everybody who has joined, those included who are still loading.</summary>
+    /// <summary>Everybody who has joined, including players who are still loading.</summary>
     public IReadOnlyList<Player> Players => players;
 
     /// <summary>The clock that all clients share, in ms.</summary>
@@ -91,14 +92,14 @@ public sealed class Room
     /// <summary>When the last player left, in ms of <see cref="Time"/>.</summary>
     public int EmptySince { get; private set; }
 
-    /// <summary>Another area of this room.</summary>
+    /// <summary>Another module of this room.</summary>
     public T Get<T>() where T : Area => areas.OfType<T>().First();
 
-    /// <summary>One turn: hear everybody, compute, write down, and only then tell.</summary>
+    /// <summary>Runs one tick: receive, update, save, and only then send.</summary>
     public void Turn()
     {
-        hasGivenWorld = false;
-        // From the end: who is gone leaves the list.
+        hasSentWorld = false;
+        // Backwards, because players who have left are removed from the list.
         for (int i = players.Count - 1; i >= 0; i--)
             if (!players[i].Connection.Receive(players[i].Hear))
                 Leave(players[i]);
@@ -112,31 +113,31 @@ public sealed class Room
             }
         RunOnceAnswered();
         Save();
-        if (players.Count == 0 || turnsSinceFlush++ < Math.Min(players.Count / PlayersForTurn, MostTurns))
+        if (players.Count == 0 || ticksSinceFlush++ < Math.Min(players.Count / PlayersPerTick, MaxExtraTicks))
             return;
-        turnsSinceFlush = 0;
+        ticksSinceFlush = 0;
         foreach (var player in players)
             player.Connection.Flush();
         server.Host.Hurry();
     }
 
-    /// <summary>Lets a player in, who then asks for the world.</summary>
+    /// <summary>Lets a player join. The client then requests the world.</summary>
     public void Admit(HostConnection connection, Session session, BuildTarget buildTarget)
     {
-        // Who has to stay out comes as far as the door, where he is told why.
+        // Players who may not enter still join, so that they receive the reason.
         var refused = ModerationArea.FindReason(session.Account.Value, Record, Mode) ?? ModerationArea.FindReason(session, server.Clock);
         if (refused == null && Mode == QBGameMode.Edit && Record.OwnershipOf(session.Account.Value) == PlanetOwnershipType.None)
             throw new Refusal("May not build here", Refusal.NotAuthorised);
         if (Mode == QBGameMode.CharacterEditor && session.Account.Value.IsGuest)
             throw new Refusal("Guests have no avatars", Refusal.NotAuthorised);
-        // He would be thrown out with the first thing that he does.
+        // Otherwise the first change would disconnect the player.
         if (Mode != QBGameMode.Play && server.IsDiskFull)
             throw new Refusal("The disk is full");
-        // A world that belongs to nobody belongs to the first who builds in it.
+        // The first builder in a world without an owner becomes its owner.
         if (refused == null && Mode == QBGameMode.Edit && Record.Owner == 0)
             record.Change(world => world.Owner = session.Account.Value.Id);
-        // His line broke, and he is back before anybody has noticed.
-        foreach (var former in players.Where(other => other.Account == session.Account && other.Connection.Silence > LongestSilence).ToArray())
+        // The player lost the connection, and is back before the server has noticed.
+        foreach (var former in players.Where(other => other.Account == session.Account && other.Connection.Silence > MaxSilence).ToArray())
         {
             former.Connection.Abort(DisconnectCause.ServerTimeout);
             Leave(former);
@@ -156,7 +157,7 @@ public sealed class Room
         server.Log($"{player} joined {Record.Name}");
         players.Add(player);
         server.Players.Add(player);
-        // From here on whoever bans him finds him here. Before, he may have been between two worlds.
+        // From now on, a ban finds the player here. An earlier one may have come while the player was between two worlds.
         player.Refused ??= ModerationArea.FindReason(player.Profile, Record, Mode);
     }
 
@@ -174,25 +175,25 @@ public sealed class Room
         }
         catch (Exception exception) when (exception is not OutOfMemoryException)
         {
-            server.Log($"What somebody wants of {player} fails. {exception}");
+            server.Log($"Couldn't run an action for {player}. {exception}");
         }
     });
 
-    /// <summary>Any thread may ask.</summary>
+    /// <summary>Disconnects a player. Can be called on any thread.</summary>
     internal void SendAway(Player player) => post(() => player.Connection.Disconnect(DisconnectCause.Logic));
 
     /// <summary>
-    /// Hands a player the world as it is in this moment. All of it goes out in one piece, so the player misses nothing that
-    /// comes later and hears nothing twice.
+    /// Sends a player the current state of the world. All of it is sent without interruption, so the player misses no later change and
+    /// receives none twice.
     /// </summary>
     void Synchronize(Player joiner)
     {
         if (joiner.IsPresent)
-            throw new Refusal("Has the world already");
+            throw new Refusal("The player already has the world");
         if (joiner.MustGo)
             return;
-        // Others have to read theirs first, or are waiting for what they have asked.
-        if (server.Host.IsFullFor(sizeOfWorld) || hasGivenWorld)
+        // Other clients have to read theirs first, or are waiting for a response.
+        if (server.Host.IsFullFor(worldSize) || hasSentWorld)
         {
             post(() =>
             {
@@ -218,7 +219,7 @@ public sealed class Room
         else
             SendSetup(joiner, new PlayModeSetup());
         var snapshot = World.TakeSnapshot();
-        (hasGivenWorld, sizeOfWorld) = (true, snapshot.Length);
+        (hasSentWorld, worldSize) = (true, snapshot.Length);
         joiner.Connection.Expect(snapshot.Length);
         SendBatches(snapshot.ReadSpan(snapshot.Length),
             (batch, more) => joiner.Send(new GameSnapshotData(batch, QueryType.GameWorld, more)));
@@ -245,7 +246,7 @@ public sealed class Room
         return record;
     }
 
-    /// <summary>Nobody can stay, and what they haven't been told yet will never be true.</summary>
+    /// <summary>Disconnects all players. Events that they haven't received yet describe changes that were never saved.</summary>
     internal void Close(DisconnectCause cause)
     {
         foreach (var player in players)
@@ -267,8 +268,8 @@ public sealed class Room
             }
             catch (Exception exception) when (exception is not OutOfMemoryException)
             {
-                // Whatever is left undone: gone is gone.
-                server.Log($"{player} does not leave cleanly. {exception}");
+                // The player is removed even if a module fails.
+                server.Log($"Cleaning up after {player} failed. {exception}");
             }
         }
         RunOnceAnswered();
@@ -280,19 +281,19 @@ public sealed class Room
     internal void Handle(Player sender, byte code, MessageBody parameters)
     {
         long start = Stopwatch.GetTimestamp();
-        bytesTold = 0;
+        bytesSent = 0;
         try
         {
             Do(sender, code, parameters);
         }
         catch (Exception exception) when (exception is not (OutOfMemoryException or MalformedMessageException))
         {
-            // Whatever he has done to cause that, it ends with him and not with the world.
-            server.Log($"{sender} has to go: {(QBOperationCodes)code} can't even be refused. {exception}");
+            // Whatever caused this, it ends the player's connection and not the world.
+            server.Log($"Disconnected {sender}: rejecting {(QBOperationCodes)code} failed. {exception}");
             sender.Connection.Disconnect(DisconnectCause.Logic);
         }
         sender.Connection.Occupy(Stopwatch.GetElapsedTime(start).TotalMilliseconds / ShareOfTime
-            + 1000.0 * bytesTold / (sender.Has(Right.Build) ? BytesOfBuilder : BytesOfPlayer));
+            + 1000.0 * bytesSent / (sender.Has(Right.Build) ? BytesOfBuilder : BytesOfPlayer));
         sender.Session.OccupiedUntil = sender.Connection.OccupiedUntil;
     }
 
@@ -310,35 +311,35 @@ public sealed class Room
                 throw new Refusal("Not supported");
             }
             if (!sender.Has(operation.Right))
-                throw new Refusal($"Needs the right to {operation.Right}", Refusal.NotAuthorised);
+                throw new Refusal($"Requires the permission {operation.Right}", Refusal.NotAuthorised);
             if (operation.Rate is { } rate && !sender.Spends(operation.Type, rate))
-                throw new Refusal("Asks too often");
+                throw new Refusal("Exceeds the rate limit");
             operation.Handle(sender, parameters);
         }
         catch (Refusal refusal)
         {
             returnCode = refusal.ReturnCode;
             if (refusal.Limit is { } limit && sender.Spends("limit", limitRate))
-                // He reads the last word.
+                // After the response, because players read the last message.
                 OnceAnswered(() => sender.Send(new WorldFull(limit)));
-            LogOf(sender, $"{(QBOperationCodes)code} refused. {refusal.Message}");
+            LogOf(sender, $"{(QBOperationCodes)code} rejected. {refusal.Message}");
         }
         catch (Exception exception) when (
             exception is ParameterException or InvalidFloatException or InvalidCastException or EndOfStreamException or ArgumentException)
         {
             returnCode = Refusal.Failed;
-            LogOf(sender, $"{(QBOperationCodes)code} makes no sense. {exception.Message}");
+            LogOf(sender, $"{(QBOperationCodes)code} is invalid. {exception.Message}");
         }
         catch (Exception exception) when (exception is not (OutOfMemoryException or MalformedMessageException))
         {
-            // One player's trouble is nobody else's. No number of refusals hides it.
+            // An error with one player's message doesn't affect the others. It has its own rate limit, so that rejections can't hide it.
             returnCode = Refusal.Failed;
             if (sender.Spends("failure", logRate))
                 server.Log($"{sender}: {(QBOperationCodes)code} failed. {exception}");
         }
         if (returnCode != 0)
         {
-            // Half a world is none, and nobody could tell the client so.
+            // The client can't use a partial world, and this operation has no response.
             if (code == (byte)QBOperationCodes.Syncronize)
                 sender.Connection.Disconnect(DisconnectCause.Logic);
             else if (operation != null)
@@ -350,24 +351,25 @@ public sealed class Room
     }
 
     /// <summary>
-    /// Logs something that a client causes, and in which its own words may stand: a few lines a minute, one at a time, and nothing that
-    /// steers a terminal.
+    /// Logs a message that a client causes and that can contain text from it. Limits the rate and the length, and removes control
+    /// characters, which could manipulate a terminal.
     /// </summary>
     public void LogOf(Player sender, string message)
     {
         if (sender.Spends("log", logRate))
-            server.Log($"{sender}: {string.Concat(message.Take(LongestLogLine).Select(letter => char.IsControl(letter) ? ' ' : letter))}");
+            server.Log($"{sender}: {string.Concat(message.Take(MaxLogLine).Select(letter => char.IsControl(letter) ? ' ' : letter))}");
     }
 
     /// <summary>
-    /// Does something as soon as the operation at hand has been answered, also when that was refused or broke off. What has to be on disk
-    /// waits for <see cref="GameServer.Afterwards"/>.
+    /// Runs an action right after the response to the current operation, even if that was rejected or failed. Actions that must wait until
+    /// the changes are saved use <see cref="GameServer.Afterwards"/>.
     /// </summary>
     public void OnceAnswered(Action action) => onceAnswered.Enqueue(action);
 
     /// <summary>
-    /// Does something as soon as all that has changed in the world is on disk. What an account has paid and a world is to get belongs to two
-    /// files: the shared one promises it with the payment, and forgets that here. A world that opens keeps what was promised.
+    /// Runs an action after all changes of the world are saved. Purchases for a world change two files: the shared one records the purchase
+    /// together with the payment, and this action deletes that record. When a world opens, it receives the purchases that are still
+    /// recorded.
     /// </summary>
     public void OnceSaved(Action action) => onceSaved.Add(action);
 
@@ -378,7 +380,7 @@ public sealed class Room
         RunOnceAnswered();
     }
 
-    /// <summary>Writes down what has changed since the last time.</summary>
+    /// <summary>Saves all changes since the last call.</summary>
     void Save()
     {
         stored?.Commit();
@@ -387,8 +389,8 @@ public sealed class Room
         onceSaved.Clear();
     }
 
-    /// <summary>Gives players the world as it stands now.</summary>
-    /// <param name="note">Writes down what is told about it.</param>
+    /// <summary>Publishes the current state of the world.</summary>
+    /// <param name="note">Saves other data about it, in the same transaction.</param>
     public void Publish(Action note)
     {
         Save();
@@ -403,19 +405,19 @@ public sealed class Room
 
     public void ToAll<T>(T message, Delivery delivery = Delivery.Reliable) where T : IEvent => ToOthers(null, message, delivery);
 
-    /// <summary>To everybody present but one.</summary>
+    /// <summary>Sends a message to everybody present except one player.</summary>
     public void ToOthers<T>(Player? one, T message, Delivery delivery = Delivery.Reliable) where T : IEvent
     {
         if (players.Count == 0)
             return;
         var written = server.Host.Write(message);
-        bytesTold += written.Length;
+        bytesSent += written.Length;
         foreach (var player in players)
             if (player.IsPresent && player != one)
                 player.Connection.Send(written, delivery);
     }
 
-    /// <summary>Shows objects to players who don't have them yet. The client of <paramref name="instigator"/> selects them.</summary>
+    /// <summary>Sends objects to players who don't have them yet. The client of <paramref name="instigator"/> selects them.</summary>
     public void SendPart(IEnumerable<Player> receivers, WorldObjectNode root, int instigator, ICollection<int>? knownPrototypes = null)
     {
         var present = receivers.Where(player => player.IsPresent).ToArray();
@@ -423,12 +425,12 @@ public sealed class Room
             SendQuery(present, QueryType.AddToGameWorld, instigator, World.WritePart(root, true, knownPrototypes));
     }
 
-    /// <summary>Sends the result of a query, in as many events as it takes.</summary>
+    /// <summary>Sends the result of a query, in as many events as needed.</summary>
     public void SendQuery(IReadOnlyCollection<Player> receivers, QueryType type, int instigator, byte[] data)
     {
-        // Clients never forget a number, so none may come twice.
+        // Clients remember all ids, so each must be unique.
         int query = ++lastQuery;
-        bytesTold += data.Length;
+        bytesSent += data.Length;
         SendBatches(data, (batch, more) =>
         {
             foreach (var player in receivers)
@@ -436,7 +438,7 @@ public sealed class Room
         });
     }
 
-    /// <summary>Removes an object with all that is in it, and the cube models that only it showed.</summary>
+    /// <summary>Removes an object with everything inside it, and the cube models that no other object uses.</summary>
     public void Remove(WorldObjectNode root, Player? knows = null)
     {
         var unused = Take(root);
@@ -444,7 +446,7 @@ public sealed class Room
         ForgetUnused(unused);
     }
 
-    /// <summary>As <see cref="Remove"/>, but everybody knows it already.</summary>
+    /// <summary>Like <see cref="Remove"/>, but for objects that all clients have already removed.</summary>
     public void RemoveSilently(WorldObjectNode root) => ForgetUnused(Take(root));
 
     List<Prototype> Take(WorldObjectNode root)
@@ -458,7 +460,8 @@ public sealed class Room
     }
 
     /// <summary>
-    /// Tells of removed cube models. Who asked for the change makes it only on the answer, and the cubes must not be gone before.
+    /// Notifies clients of removed cube models. The client that requested the change applies it after the response, and needs the cubes
+    /// until then.
     /// </summary>
     public void ForgetUnused(List<Prototype> prototypes)
     {

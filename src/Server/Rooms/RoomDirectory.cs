@@ -2,36 +2,31 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>The worlds that are running. Players and builders of one world are in rooms of their own. Any thread may ask.</summary>
+/// <summary>The running worlds. Players and builders of the same world have separate rooms. Can be used on any thread.</summary>
 public sealed class RoomDirectory(GameServer server)
 {
     readonly Dictionary<(int World, QBGameMode Mode, int Profile), RunningWorld> worlds = [];
 
-    /// <summary>Rooms of players whose world has been published anew: they play on as long as they like.</summary>
+    /// <summary>Rooms whose world has been published again. Their players can stay as long as they like.</summary>
     readonly HashSet<RunningWorld> formers = [];
 
     bool isClosed;
 
-    /// <summary>
-    /// Asks something in the room that a session leads to, where nobody else comes between, and answers when what it has changed is on
-    /// disk.
-    /// </summary>
+    /// <summary>Runs a query on the thread of the session's room. The task completes when the changes are saved.</summary>
     public Task<T> Ask<T>(Session session, Func<Room, T> question)
     {
         lock (worlds)
             return Open(session).Ask(question);
     }
 
-    /// <param name="work">Gets null when the room can't open.</param>
+    /// <param name="work">Receives null if the room can't open.</param>
     internal void Post(Session session, Action<Room?> work)
     {
         lock (worlds)
             Open(session).Post(work);
     }
 
-    /// <summary>
-    /// Whoever comes to play from now on gets the world as it has just been published, also while others still play in the former one.
-    /// </summary>
+    /// <summary>Gives new players the version that has just been published. Current players stay in the old room.</summary>
     internal void Renew(int world)
     {
         lock (worlds)
@@ -43,7 +38,7 @@ public sealed class RoomDirectory(GameServer server)
             }
     }
 
-    /// <summary>Forgets a world that has ended. Nothing more is posted to it afterwards.</summary>
+    /// <summary>Removes a world that has ended. Nothing is posted to it afterwards.</summary>
     internal void Remove(RunningWorld world)
     {
         lock (worlds)
@@ -55,7 +50,7 @@ public sealed class RoomDirectory(GameServer server)
         }
     }
 
-    /// <summary>Forgets a world unless somebody has just asked for it.</summary>
+    /// <summary>Removes a world unless work has just been posted to it.</summary>
     internal bool TryRemove(RunningWorld world)
     {
         lock (worlds)
@@ -67,7 +62,7 @@ public sealed class RoomDirectory(GameServer server)
         }
     }
 
-    /// <summary>Ends all, each after a last turn.</summary>
+    /// <summary>Stops all worlds, each after a last tick.</summary>
     internal void Close()
     {
         RunningWorld[] last;
@@ -82,7 +77,7 @@ public sealed class RoomDirectory(GameServer server)
 
     RunningWorld Open(Session session)
     {
-        // Everybody shapes his avatars alone, wherever he came from.
+        // Everybody edits their avatars in a room of their own, whichever world they came from.
         var key = session.Mode == QBGameMode.CharacterEditor
             ? (0, session.Mode, session.Account.Value.Id)
             : (session.WorldId, session.Mode, 0);

@@ -6,14 +6,14 @@ using Pavuro.Network;
 namespace Pavuro.Server;
 
 /// <summary>
-/// Keeps one room going on a thread of its own, from the reading of its world to the end, so that no world waits for another. Some
-/// hundred times a second the room has its turn. Whoever wants something of it from outside posts that, and it is done on the next turn.
+/// Runs one room on its own thread, from reading the world to the end, so that no world waits for another. The room has about 100 ticks a
+/// second. Other threads post work, which runs before the next tick.
 /// </summary>
 sealed class RunningWorld(GameServer server, Session opener)
 {
-    const int TurnMilliseconds = 10;
+    const int TickMilliseconds = 10;
 
-    // Long enough to read that the connection was lost, and to come back.
+    // In ms. Long enough for players to read that they lost the connection, and to rejoin.
     const int KeepEmptyRoomFor = 60_000;
 
     readonly ConcurrentQueue<Action<Room?>> posted = new();
@@ -29,10 +29,10 @@ sealed class RunningWorld(GameServer server, Session opener)
         thread.Start();
     }
 
-    /// <param name="work">Gets null when the room can't open, or has just ended.</param>
+    /// <param name="work">Receives null if the room can't open or has just ended.</param>
     public void Post(Action<Room?> work) => posted.Enqueue(work);
 
-    /// <summary>Answers when what the question has changed is on disk.</summary>
+    /// <summary>Runs a query in the room. The task completes when the changes are saved.</summary>
     public Task<T> Ask<T>(Func<Room, T> question)
     {
         var answer = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -51,10 +51,10 @@ sealed class RunningWorld(GameServer server, Session opener)
         return answer.Task;
     }
 
-    /// <summary>Whoever comes from now on finds a newer one: it ends as soon as nobody is left.</summary>
+    /// <summary>Ends the room as soon as it is empty. New players join a newer one.</summary>
     public void Retire() => isFormer = true;
 
-    /// <summary>Ends it after one more turn: what has arrived is still done and written down.</summary>
+    /// <summary>Ends the room after one more tick, which handles and saves everything that has arrived.</summary>
     public void Stop() => isStopping = true;
 
     public void AwaitEnd() => thread!.Join();
@@ -72,12 +72,12 @@ sealed class RunningWorld(GameServer server, Session opener)
         }
         catch (Exception exception)
         {
-            // It takes its players out, and no other world with it. They may come back: then it is read anew, as it was written down last.
+            // An error closes only this world. Players can rejoin; then the last saved state is read.
             failure = exception;
             isDiskFull = server.IsDiskFull || Database.IsDiskFull(exception);
             server.Log(isDiskFull
                 ? $"World {opener.WorldId} has closed because the disk is full. Everything saved before is kept."
-                : $"The world {opener.WorldId} has to close. {exception}");
+                : $"World {opener.WorldId} failed. {exception}");
         }
         server.Rooms.Remove(this);
         if (failure != null)
@@ -92,8 +92,8 @@ sealed class RunningWorld(GameServer server, Session opener)
         if (stored == null)
             return Create(server.Worlds.Describe(new() { Name = "Avatars", Owner = opener.Account.Value.Id }),
                 AvatarWorkshop.Create(), null);
-        var record = server.Worlds.Find(opener.WorldId) ?? throw new InvalidOperationException("The world is gone");
-        // The server may have ended before that was noted.
+        var record = server.Worlds.Find(opener.WorldId) ?? throw new InvalidOperationException($"World {opener.WorldId} doesn't exist");
+        // The server may have stopped before this was saved.
         if (!record.Value.IsPublished && stored.IsPublished)
             record.Change(world => world.IsPublished = true);
         return opener.Mode == QBGameMode.Edit ? Create(record, stored.Open(), stored) : Create(record, stored.ReadForPlayers(), null);
@@ -118,7 +118,7 @@ sealed class RunningWorld(GameServer server, Session opener)
                 work(room);
             room.Turn();
             Answer(null);
-            next = Math.Max(next + TurnMilliseconds, watch.ElapsedMilliseconds);
+            next = Math.Max(next + TickMilliseconds, watch.ElapsedMilliseconds);
             Thread.Sleep((int)Math.Max(1, next - watch.ElapsedMilliseconds));
         }
         while (!isLast && !(room.Players.Count == 0 && (isFormer || room.Time - room.EmptySince > KeepEmptyRoomFor)

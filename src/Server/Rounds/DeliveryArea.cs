@@ -3,23 +3,25 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// Things that are carried to a place. One of each lies there until somebody takes it, and again as soon as he no longer holds it. Where a
-/// carrier lets go of it, a copy lies for a while.
+/// Objects that players carry to a target. Each is available until a player takes it, and again as soon as that player no longer holds it.
+/// Where a carrier drops one, a copy appears for a while.
 /// </summary>
 sealed class DeliveryArea(Room room) : Area(room)
 {
     const int CopyLifetime = 10_000;
 
-    // Until a client says that the player holds what he was given.
-    const int LongestWay = 3000;
+    // In ms. Maximum time until a client reports that the player holds the object.
+    const int MaxDelay = 3000;
 
-    /// <summary>Who carries which original, or a copy of it, and since when.</summary>
+    /// <summary>The original object of each carrier, whether they carry a copy of it, and since when.</summary>
     readonly Dictionary<Player, (WorldObjectNode Original, bool IsCopy, int Since)> carried = [];
 
-    /// <summary>What players had before they took something else. Their clients will tell where they have left it.</summary>
+    /// <summary>
+    /// The objects that players carried before they took another one. Their clients still report where they dropped them.
+    /// </summary>
     readonly Dictionary<Player, WorldObjectNode> exchanged = [];
 
-    /// <summary>The copies that lie about, with their originals and the times at which they go.</summary>
+    /// <summary>The dropped copies, with their originals and the times when they disappear.</summary>
     readonly Dictionary<WorldObjectNode, (WorldObjectNode Original, int End)> copies = [];
 
     public override void Register(OperationTable operations) =>
@@ -59,14 +61,14 @@ sealed class DeliveryArea(Room room) : Area(room)
             if (Room.Time - end >= 0)
                 Room.Remove(copy);
         foreach (var (carrier, (_, _, since)) in carried)
-            if (Room.Time - since > LongestWay && !Room.Get<PickupArea>().Holds(carrier, AvatarItemType.CollectTheItemCollectable))
+            if (Room.Time - since > MaxDelay && !Room.Get<PickupArea>().Holds(carrier, AvatarItemType.CollectTheItemCollectable))
                 Free(carrier);
     }
 
     public bool Carries(Player player) => carried.ContainsKey(player);
 
-    /// <summary>The player has come to a thing to be carried.</summary>
-    /// <param name="visitor">With this world object.</param>
+    /// <summary>Called when a player touches an object that can be carried.</summary>
+    /// <param name="visitor">The player's object that touched it.</param>
     public void Take(Player player, WorldObjectNode thing, int visitor)
     {
         bool isCopy = copies.TryGetValue(thing, out var copy);
@@ -86,17 +88,17 @@ sealed class DeliveryArea(Room room) : Area(room)
             Room.ToAll(new PickupItemStateChanged(PickupItemState.Pickup, thing.Id, player.Actor));
     }
 
-    /// <summary>The player has come to a place where something is to be delivered.</summary>
+    /// <summary>Called when a player reaches a place where something can be delivered.</summary>
     /// <inheritdoc cref="Take"/>
     public void Deliver(Player player, WorldObjectNode place, int visitor)
     {
-        // The thing lies in what is to be carried, and that lies beside the place.
+        // The original is inside the object to be carried, which is next to the target.
         if (!carried.TryGetValue(player, out var thing) || World.Find(thing.Original.GroupId)?.GroupId != place.GroupId)
-            throw new Refusal("Carries nothing that belongs here");
+            throw new Refusal("The player carries nothing for this target");
         if (Blueprints.Settings(place.Data)?.GetValueOrDefault("doOnce") is true)
         {
             if (place.RunTimeData.GetValueOrDefault(LiveValue.IsActive) is false)
-                throw new Refusal("Has got it already");
+                throw new Refusal("Already delivered");
             place.RunTimeData[LiveValue.IsActive] = false;
         }
         Room.Get<LogicArea>().Deliver(place, visitor);
@@ -107,7 +109,7 @@ sealed class DeliveryArea(Room room) : Area(room)
     {
         var (position, rotation) = CheckPlace(wish.Position, wish.Rotation);
         if (!Room.Get<PaceArea>().IsNear(Find(player.Roles.activeSpawnRole), position))
-            throw new Refusal("Nobody throws so far");
+            throw new Refusal("The position is too far away");
         WorldObjectNode original;
         if (carried.TryGetValue(player, out var thing) && thing.Original.Id == wish.Object)
         {
@@ -116,7 +118,7 @@ sealed class DeliveryArea(Room room) : Area(room)
         }
         else if (!exchanged.Remove(player, out original!) || original.Id != wish.Object)
         {
-            throw new Refusal("Nobody lays down what he doesn't have");
+            throw new Refusal($"Player isn't carrying object {wish.Object}");
         }
         var clone = World.Clone(original, player.Actor, previewOwner: 0, toRootGroup: true);
         var copy = Find(clone.FirstObject);
@@ -128,7 +130,7 @@ sealed class DeliveryArea(Room room) : Area(room)
             clone.FirstLink, clone.FirstObjectLink));
     }
 
-    /// <summary>He no longer carries it: it lies where it belongs.</summary>
+    /// <summary>The player no longer carries the object. It returns to its original position.</summary>
     public void Free(Player player)
     {
         exchanged.Remove(player);

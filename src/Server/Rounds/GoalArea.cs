@@ -3,17 +3,17 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>What players reach and take. Their clients say what they touch; whether it counts is decided here.</summary>
+/// <summary>Decides whether it counts when players reach goals or take collectibles. Clients report what their players touch.</summary>
 sealed class GoalArea(Room room) : Area(room)
 {
-    /// <summary>In ms: from the start to the beginning of a run.</summary>
+    /// <summary>In ms. Maximum time between arriving at the start and the beginning of a run.</summary>
     public const int LongestWait = 1000 * (Lives.WayBack + Lives.RunCountdown);
 
-    /// <summary>The stars that somebody has found for his team.</summary>
+    /// <summary>The stars that players have found for their teams.</summary>
     readonly HashSet<(int Thing, int Actor)> found = [];
 
     /// <summary>
-    /// When whose account last got something for a thing, in ms of the room's time. Changing sides or coming back is no way to more.
+    /// When each account last received something for an object, in ms of the room's time. Changing teams or rejoining doesn't give more.
     /// </summary>
     readonly Dictionary<(int Thing, int Profile), int> earned = [];
 
@@ -21,10 +21,10 @@ sealed class GoalArea(Room room) : Area(room)
 
     readonly Dictionary<Player, int> joinedAt = [];
 
-    /// <summary>Against time, in ms of the room's.</summary>
-    /// <param name="Place">Where the player waits for it.</param>
-    /// <param name="Since">When he came there.</param>
-    /// <param name="Left">When he went, if he has.</param>
+    /// <summary>A run against time. All times are in ms of the room's time.</summary>
+    /// <param name="Place">Where the player waits for the run to begin.</param>
+    /// <param name="Since">When the player arrived there.</param>
+    /// <param name="Left">When the player left; null if they haven't.</param>
     public sealed record Run(Vector3 Place, int Since, int? Left = null);
 
     public override void Register(OperationTable operations)
@@ -45,7 +45,7 @@ sealed class GoalArea(Room room) : Area(room)
     {
         joinedAt[player] = Room.Time;
         OnStart(player, PlaceOf(player));
-        // What is taken for a whole team stands in the star.
+        // Stars that count for a whole team are part of the star's runtime values.
         if (StarsOf(player) is { Length: > 0 } stars && !Room.Get<RoundArea>().AreThereTeams)
             Room.OnceAnswered(() => Array.ForEach(stars, star => player.Send(new CollectiblePickedUp(player.Actor, star))));
     }
@@ -56,27 +56,27 @@ sealed class GoalArea(Room room) : Area(room)
         runs.Remove(player);
     }
 
-    /// <summary>The player is where players start: that is where runs begin, and each ends with a flag.</summary>
+    /// <summary>Called when the player is at a spawn point. Runs begin there, and each ends at a flag.</summary>
     public void OnStart(Player player, Vector3 place) => runs[player] = new(place, Room.Time);
 
-    /// <summary>The run for which the player waits; none for who has begun it, or doesn't run.</summary>
+    /// <summary>The run that the player is waiting to begin; null if they have begun it or don't run.</summary>
     public Run? AwaitedRun(Player player) => runs.GetValueOrDefault(player) is { Left: null } run ? run : null;
 
-    /// <summary>The player has left his start: his run has begun by now, whatever his client says.</summary>
-    /// <param name="ago">In ms, at most.</param>
+    /// <summary>Called when the player has left the start. The run has begun by now, whatever the client reports.</summary>
+    /// <param name="ago">Maximum time since then, in ms.</param>
     public void OnSetOff(Player player, int ago) =>
         runs[player] = runs[player] with { Left = Room.Time - Math.Min(ago, Room.Time - runs[player].Since) };
 
-    /// <summary>He has changed sides: every star is there for him again.</summary>
+    /// <summary>The player has changed teams, and can find all stars again.</summary>
     public void Forget(Player player) => found.RemoveWhere(touch => touch.Actor == player.Actor);
 
     public int[] StarsOf(Player player) => [.. found.Where(touch => touch.Actor == player.Actor).Select(touch => touch.Thing)];
 
-    /// <summary>The player had found these before he went.</summary>
+    /// <summary>Restores the stars that the player had found before they left.</summary>
     public void Recall(Player player, int[] stars) => found.UnionWith(stars.Select(star => (star, player.Actor)));
 
-    /// <summary>Something of the player's has come to a thing.</summary>
-    /// <param name="visitor">The world object that came.</param>
+    /// <summary>Called when an object of the player touches another object.</summary>
+    /// <param name="visitor">The player's object.</param>
     public void Touch(Player player, WorldObjectNode thing, int visitor)
     {
         Action? touch = thing.WorldObjectType switch
@@ -93,21 +93,21 @@ sealed class GoalArea(Room room) : Area(room)
         touch();
     }
 
-    /// <summary>The player has done what the thing is there for, and gets what its builder has set on that.</summary>
+    /// <summary>Gives the player the reward that builders have set for an object.</summary>
     public void Reward(Player player, WorldObjectNode? thing)
     {
         if (ModeObjects.RewardOf(thing) is > 0 and var points)
             Room.Get<TierArea>().Give(player, points);
     }
 
-    /// <summary>The same, if he hasn't had it in this round.</summary>
+    /// <summary>Gives the reward if the player hasn't received it in this round.</summary>
     void RewardOnce(Player player, WorldObjectNode thing)
     {
         if (earned.TryAdd((thing.Id, player.Profile.Id), Room.Time))
             Reward(player, thing);
     }
 
-    // Where teams play, a star counts once for each.
+    // With teams, a star counts once for each team.
     void TakeStar(Player player, WorldObjectNode star)
     {
         bool isNew = found.Add((star.Id, player.Actor));
@@ -119,7 +119,7 @@ sealed class GoalArea(Room room) : Area(room)
         var news = new CollectiblePickedUp(player.Actor, star.Id);
         if (!isNew)
         {
-            // He awaits an answer all the same.
+            // The client expects a response anyway.
             player.Send(news);
             return;
         }
@@ -134,7 +134,7 @@ sealed class GoalArea(Room room) : Area(room)
             return;
         if (earned.TryGetValue((thing.Id, player.Profile.Id), out int last)
             && !(thing.Data!.GetValueOrDefault("respawnTime") is int seconds and > 0 && (uint)(Room.Time - last) > seconds * 1000 - 500))
-            throw new Refusal("Has it already");
+            throw new Refusal("Already collected");
         earned[(thing.Id, player.Profile.Id)] = Room.Time;
         Room.Get<TierArea>().Give(player, ModeObjects.GamePointsOf(thing));
     }
@@ -142,11 +142,11 @@ sealed class GoalArea(Room room) : Area(room)
     void CaptureFlag(Player player, WorldObjectNode flag)
     {
         CheckFlag(player, flag, WorldObjectType.Flag);
-        // Who has come later has been running for less.
+        // Players who joined later have been running for less time.
         int time = Math.Max(1, (int)Math.Min((uint)Room.Get<RoundArea>().Elapsed, (uint)(Room.Time - joinedAt[player])));
         Room.Server.Together(() =>
         {
-            // Builders begin wherever they like.
+            // Builders can start anywhere.
             if (Room.Mode == QBGameMode.Play)
                 Room.Server.Get<ProgressStore>().Change(player.Profile, Room.Record, progress =>
                 {
@@ -161,7 +161,7 @@ sealed class GoalArea(Room room) : Area(room)
     void EndRun(Player player, WorldObjectNode flag, int time)
     {
         CheckFlag(player, flag, WorldObjectType.TimeAttackFlag);
-        // Builders begin wherever they like.
+        // Builders can start anywhere.
         if (time <= 0 || time > Room.Get<RoundArea>().Elapsed || Room.Mode == QBGameMode.Play && !runs.ContainsKey(player))
             throw new Refusal($"Hasn't been running for {time} ms");
         runs.Remove(player, out var run);
@@ -181,9 +181,9 @@ sealed class GoalArea(Room room) : Area(room)
     void CheckFlag(Player player, WorldObjectNode flag, WorldObjectType type)
     {
         if (flag.WorldObjectType != type)
-            throw new Refusal($"{flag} is no {type}");
+            throw new Refusal($"{flag} isn't a {type}");
         if (flag.Data?.GetValueOrDefault("team") is int team && team != (int)QBTeam.None && team != (int)player.Team)
-            throw new Refusal("Another team's flag");
+            throw new Refusal("The flag belongs to another team");
         CheckNear(player, flag);
     }
 
@@ -192,14 +192,14 @@ sealed class GoalArea(Room room) : Area(room)
         if (!Room.Get<RoundArea>().IsRunning)
             throw new Refusal("No round is running");
         if (!Room.Get<HealthArea>().IsThere(player))
-            throw new Refusal("Takes nothing while nobody sees him");
+            throw new Refusal("Dead and hidden players can't take anything");
         if (!Room.Get<PaceArea>().IsNear(Find(player.Roles.activeSpawnRole), thing))
-            throw new Refusal($"Is far from {thing}");
+            throw new Refusal($"Too far from {thing}");
     }
 }
 
 public sealed partial class ProgressRecord
 {
-    /// <summary>His best to the flag, in ms; 0 for none.</summary>
+    /// <summary>The player's best time to the flag, in ms; 0 if there is none.</summary>
     public int FlagTime { get; set; }
 }

@@ -3,21 +3,21 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// The judge. It counts what players achieve, tells everybody, and ends the round with the first count that wins it by the rules that
-/// stand in the world. Without a round running, nothing in the world can be set off.
+/// Keeps the score of the round. It counts what players achieve, notifies everybody, and ends the round as soon as a count meets one of the
+/// world's winning conditions. While no round is running, nothing in the world can be triggered.
 /// </summary>
 sealed class RoundArea : Area
 {
-    // A world without a clock of its own plays on.
+    // For worlds without a round timer.
     const int Endless = 24 * 60 * 60 * 1000;
 
-    // Between two rounds all see who has won.
+    // In ms. Everybody sees the winner between two rounds.
     const int Pause = 10_000;
 
     readonly GameStatCounterManager statistics = new();
     readonly WinningConditionManager conditions;
 
-    /// <summary>What those had who have gone while it was played. Often only their line is broken.</summary>
+    /// <summary>The scores of players who left during the round. Often they only lost the connection.</summary>
     readonly Dictionary<SharedRecord<ProfileRecord>, Absence> absences = [];
 
     GameStateChanged phase;
@@ -28,7 +28,7 @@ sealed class RoundArea : Area
         phase = NewRound();
     }
 
-    /// <param name="Stars">That he has found.</param>
+    /// <param name="Stars">The stars that the player had found.</param>
     sealed record Absence(QBTeam Team, (GameStatCounterType Type, int Count)[] Counts, int[] Stars);
 
     public bool IsRunning => phase.State == QBGameStateType.Round;
@@ -61,7 +61,7 @@ sealed class RoundArea : Area
             foreach (var (type, count) in absence.Counts)
                 Recall(joiner, type, count);
         }
-        // His best to the flag counts again, whenever that was.
+        // The player's best time to the flag counts again, however old it is.
         if (Room.Mode != QBGameMode.Play
             || Room.Server.Get<ProgressStore>().Find(joiner.Profile, Room.Record).FlagTime is not (> 0 and var best))
             return;
@@ -83,7 +83,7 @@ sealed class RoundArea : Area
     {
         if (Elapsed < phase.Duration)
             return;
-        // Nothing is left of the time: that can win the round, too.
+        // Running out of time can win the round, too.
         Change(new(0, QBTeam.Server, GameStatCounterType.Time, 0, -1, CountsForTeam: false, IsIncrement: false));
         if (Elapsed >= phase.Duration)
             Room.StartRound();
@@ -98,32 +98,32 @@ sealed class RoundArea : Area
 
     public void CountKill(Player killer, Player victim)
     {
-        // Who plays twice gets nothing for killing himself.
+        // Two clients with the same account can't score by killing each other.
         if (!IsRunning || killer.Account == victim.Account)
             return;
         Room.Get<GoalArea>().Reward(killer, World.Objects.FirstOrDefault(thing => thing.WorldObjectType == WorldObjectType.KillLimit));
         Count(killer, GameStatCounterType.Kill, victim.Actor);
     }
 
-    /// <summary>The player has done it once more, for himself and for his team.</summary>
-    /// <param name="other">Who else had part in it; -1 for nobody.</param>
+    /// <summary>Counts something for the player and their team.</summary>
+    /// <param name="other">The other player involved; -1 for none.</param>
     public void Count(Player player, GameStatCounterType type, int other = -1) =>
         Change(new(player.Actor, player.Team, type, 1, other, CountsForTeam: true, IsIncrement: true));
 
-    /// <summary>The player has done it in so many ms. False when he was better before, which then stays.</summary>
+    /// <summary>Sets the player's time in ms. Returns false if an earlier time was better; then that one remains.</summary>
     public bool SetTime(Player player, GameStatCounterType type, int time)
     {
-        // The first at the flag wins the round, however long it took him.
+        // The first player at the flag wins the round, whatever their time.
         if (type != GameStatCounterType.Flag
             && !GameStatCounterManager.IsNewScoreBetter(time, statistics.GetActorCount(type, player.Team, player.Actor), type))
             return false;
-        // A team has the time of its best.
+        // A team has the time of its best player.
         bool countsForTeam = GameStatCounterManager.IsNewScoreBetter(time, statistics.GetTeamCount(type, player.Team), type);
         Change(new(player.Actor, player.Team, type, time, -1, countsForTeam, IsIncrement: false));
         return true;
     }
 
-    /// <summary>What the player did is void: he goes, or changes sides.</summary>
+    /// <summary>Removes everything that the player has achieved, because they leave or change teams.</summary>
     public void Forget(Player player)
     {
         statistics.RemoveTeamScoreOnActorLeave(player.Actor, player.Team);
@@ -131,7 +131,7 @@ sealed class RoundArea : Area
         Room.Get<GoalArea>().Forget(player);
     }
 
-    // The others have to know it too.
+    // The others have to be notified too.
     void Recall(Player joiner, GameStatCounterType type, int count)
     {
         statistics.Recall(type, joiner.Team, joiner.Actor, count);
@@ -145,7 +145,7 @@ sealed class RoundArea : Area
         ReadRules();
         Room.ToAll(change);
         statistics.Apply(change);
-        // The clients look for the winner themselves. They have to know all that counts by then, and nothing that came later.
+        // Clients determine the winner themselves. They have to know everything that counts by then, and nothing that came later.
         if (conditions.GetForfilledWinningConditions() is not [var won, ..])
             return;
         Room.ToAll(new WinnerReported());
@@ -158,7 +158,7 @@ sealed class RoundArea : Area
         Room.ToAll(next);
     }
 
-    // Who builds is never interrupted by the clock.
+    // The timer never interrupts builders.
     GameStateChanged NewRound()
     {
         var clock = Room.Mode == QBGameMode.Play
@@ -167,7 +167,7 @@ sealed class RoundArea : Area
         return new(QBGameStateType.Round, Room.Time, clock?.Data?.GetValueOrDefault("interval") is int seconds ? seconds * 1000 : Endless);
     }
 
-    /// <summary>What is played for stands in the world, and may change there at any time.</summary>
+    /// <summary>The winning conditions are objects in the world, and can change at any time.</summary>
     void ReadRules()
     {
         var teams = Room.Get<TeamArea>().Present;

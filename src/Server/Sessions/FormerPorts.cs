@@ -5,15 +5,15 @@ using System.Text.Json;
 namespace Pavuro.Server;
 
 /// <summary>
-/// Where the server listened last time. What its players were started with names that place, so they find back to a server that was
-/// started again.
+/// The ports that the server used last time. Players were given its address, so their sessions still work after a restart if the ports stay
+/// the same.
 /// </summary>
-/// <param name="Game">0 for none, as <paramref name="Web"/>.</param>
+/// <param name="Game">0 for none, also for <paramref name="Web"/>.</param>
 sealed record FormerPorts(int Game, int Web)
 {
     const string FileName = "ports.json";
 
-    /// <summary>Those that are still free.</summary>
+    /// <summary>Returns the ports that are still free.</summary>
     public static FormerPorts Find(ServerOptions options)
     {
         var former = Read(options.DataFolder);
@@ -35,7 +35,7 @@ sealed record FormerPorts(int Game, int Web)
         }
     }
 
-    /// <summary>For the next time.</summary>
+    /// <summary>Saves the ports for the next start.</summary>
     public void Keep(string dataFolder)
     {
         try
@@ -45,7 +45,7 @@ sealed record FormerPorts(int Game, int Web)
         }
         catch (IOException)
         {
-            // The disk is full. One can play all the same.
+            // The disk is full. Players can play anyway.
         }
     }
 

@@ -5,15 +5,15 @@ using System.Text.Json;
 namespace Pavuro.Server;
 
 /// <summary>
-/// A note in the data folder that says where its server is and how to ask it for sessions, so that a game started beside
-/// another one joins it. Whoever can read the folder could do everything to its accounts anyhow.
+/// A file in the data folder with the address of its server and the key for opening sessions, so that a second game on this machine can
+/// join it. Everybody who can read the folder could change its accounts anyway.
 /// </summary>
 public sealed record RunningServer(string Address, string Key)
 {
     const string FileName = "running.json";
 
-    /// <summary>Asks the server that works on the folder for a session; null when none does.</summary>
-    /// <exception cref="ServerFailure">It can't open any.</exception>
+    /// <summary>Requests a session from the server that uses the folder; null if there is none.</summary>
+    /// <exception cref="ServerFailure">The server can't open sessions.</exception>
     /// <exception cref="ArgumentException">There is no such world.</exception>
     public static string? CreateSessionPackage(string dataFolder, SessionRequest request)
     {
@@ -32,7 +32,7 @@ public sealed record RunningServer(string Address, string Key)
         }
         catch (Exception exception) when (exception is IOException or JsonException or HttpRequestException or OperationCanceledException)
         {
-            // No note, or one that a killed server has left behind.
+            // There is no file, or a killed server has left it behind.
             return null;
         }
     }

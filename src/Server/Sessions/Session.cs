@@ -4,10 +4,10 @@ using Pavuro.Network;
 
 namespace Pavuro.Server;
 
-/// <summary>One permission to play: handed out over HTTP, redeemed at the join.</summary>
+/// <summary>A permission to play. It is created over HTTP and redeemed when joining.</summary>
 public sealed class Session(SharedRecord<ProfileRecord> account, int worldId, QBGameMode mode, string language)
 {
-    // Each time the whole world is sent.
+    // Each join sends the whole world.
     static readonly Rate joinRate = new(0.5, 10);
 
     readonly Dictionary<object, Allowance> allowances = [];
@@ -21,19 +21,17 @@ public sealed class Session(SharedRecord<ProfileRecord> account, int worldId, QB
 
     public string Language { get; } = language;
 
-    /// <summary>What the client shows at the join. Each renewal replaces it.</summary>
+    /// <summary>The client sends it when joining. Each renewal replaces it.</summary>
     public string Token { get; set; } = "";
 
     public DateTime TokenExpires { get; set; }
 
-    /// <summary>When he was sent away from there, and why; null for who never was.</summary>
+    /// <summary>When and why the player was kicked; null if they weren't.</summary>
     internal Removal? Removal { get; set; }
 
-    /// <summary>
-    /// Whether something may be done now that may be done only so often. If so, it has been done. Who leaves and comes back gains nothing.
-    /// </summary>
-    /// <param name="deed">Counts for itself.</param>
-    /// <param name="amount">How much of it at once.</param>
+    /// <summary>Whether an action is within its rate limit. If so, it counts. Rejoining doesn't reset the limits.</summary>
+    /// <param name="deed">Each has its own limit.</param>
+    /// <param name="amount">How much it counts.</param>
     public bool Spends(TimeProvider clock, object deed, Rate rate, double amount = 1)
     {
         ref var allowance = ref CollectionsMarshal.GetValueRefOrAddDefault(allowances, deed, out bool isKnown);
@@ -45,7 +43,7 @@ public sealed class Session(SharedRecord<ProfileRecord> account, int worldId, QB
     /// <inheritdoc cref="HostConnection.OccupiedUntil"/>
     internal double OccupiedUntil { get; set; }
 
-    /// <summary>False for whoever comes and goes all the time.</summary>
+    /// <summary>Returns false if the player joins too often.</summary>
     internal bool AdmitsOnceMore(TimeProvider clock) => joins.Take(clock);
 }
 

@@ -6,12 +6,11 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// Who may join. What players were started with stays good when the server is started again; their tokens run out and are
-/// renewed. Any thread may ask.
+/// Determines who may join. Sessions stay valid when the server restarts; their tokens expire and are renewed. Can be used on any thread.
 /// </summary>
 public sealed class SessionDirectory(SessionStore store, ProfileStore profiles, ServerOptions options)
 {
-    // By the hash of the key: the key itself is known to its player alone.
+    // By the hash of the key. Only the player has the key itself.
     readonly ConcurrentDictionary<string, Session> byKey = new(store.Read(profiles));
     readonly ConcurrentDictionary<string, Session> byToken = [];
 
@@ -25,7 +24,7 @@ public sealed class SessionDirectory(SessionStore store, ProfileStore profiles, 
         }
         catch (IOException) when (session.Mode == QBGameMode.Play)
         {
-            // The disk is full, and he only wants to play. It is good as long as the server runs.
+            // The disk is full, but this player doesn't build. The session is valid until the server stops.
         }
         byKey[hash] = session;
         return key;
@@ -33,7 +32,7 @@ public sealed class SessionDirectory(SessionStore store, ProfileStore profiles, 
 
     public Session? Find(string key) => byKey.GetValueOrDefault(Hash(key));
 
-    /// <summary>Gives the session a new token; the one before is void.</summary>
+    /// <summary>Gives the session a new token. The previous one becomes invalid.</summary>
     public void RenewToken(Session session)
     {
         lock (session)
@@ -45,7 +44,9 @@ public sealed class SessionDirectory(SessionStore store, ProfileStore profiles, 
         }
     }
 
-    /// <summary>The session of a token; <paramref name="expired"/> when it was one, but has to be renewed.</summary>
+    /// <summary>
+    /// The session of a token. If the token has to be renewed, <paramref name="expired"/> is true and the result is null.
+    /// </summary>
     public Session? Redeem(string token, out bool expired)
     {
         var session = byToken.GetValueOrDefault(token);
@@ -53,7 +54,7 @@ public sealed class SessionDirectory(SessionStore store, ProfileStore profiles, 
         return expired ? null : session;
     }
 
-    /// <summary>Whose token it is, or was until it ran out.</summary>
+    /// <summary>The session of a token, even if the token has expired.</summary>
     public Session? FindHolder(string token) => byToken.GetValueOrDefault(token);
 
     static string Hash(string key) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(key)));

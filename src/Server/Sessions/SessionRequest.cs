@@ -2,23 +2,23 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>Who wants to play where, and how.</summary>
+/// <summary>Which player wants to play in which world, and how.</summary>
 public sealed record SessionRequest
 {
     const string Usual = "en_US", Catalogues = "Streamed.Languages.";
 
-    /// <summary>English, and those whose texts come with the server.</summary>
+    /// <summary>English, and the languages whose texts come with the server.</summary>
     public static IEnumerable<string> Languages => typeof(SessionRequest).Assembly.GetManifestResourceNames()
         .Where(name => name.StartsWith(Catalogues, StringComparison.Ordinal))
         .Select(name => Path.GetFileNameWithoutExtension(name[Catalogues.Length..])).Prepend(Usual);
 
-    /// <summary>The name of the account, opened when there is none yet. Null plays as a guest.</summary>
+    /// <summary>The name of the account, which is created if it doesn't exist. Null for a guest.</summary>
     public string? Player { get; init; }
 
-    /// <summary>A world's number or name; the sample world when left out.</summary>
+    /// <summary>A world's id or name; null for the sample world.</summary>
     public string? World { get; init; }
 
-    /// <summary>The game runs on the server's own machine.</summary>
+    /// <summary>Whether the game runs on the server's machine.</summary>
     public bool IsHere { get; init; }
 
     public QBGameMode Mode { get; init; } = QBGameMode.Play;

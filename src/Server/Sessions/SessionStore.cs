@@ -2,7 +2,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>The sessions that were opened, by the hashes of their keys.</summary>
+/// <summary>The opened sessions, by the hashes of their keys.</summary>
 public sealed class SessionStore(SharedDatabase database) : Store(new("sessions",
     """
     CREATE TABLE IF NOT EXISTS sessions (key TEXT PRIMARY KEY, opened TEXT, profile INTEGER, world INTEGER, mode INTEGER,
@@ -15,7 +15,7 @@ public sealed class SessionStore(SharedDatabase database) : Store(new("sessions"
         "INSERT INTO sessions (key, opened, profile, world, mode, language) VALUES (@0, @1, @2, @3, @4, @5)",
         hash, DateTime.UtcNow.ToString("O"), session.Account.Value.Id, session.WorldId, (int)session.Mode, session.Language));
 
-    /// <summary>Those that are still good.</summary>
+    /// <summary>Returns the sessions that are still valid.</summary>
     public Dictionary<string, Session> Read(ProfileStore profiles) => database.Do(open =>
     {
         open.Execute("DELETE FROM sessions WHERE opened < @0", DateTime.UtcNow.AddDays(-KeptForDays).ToString("O"));

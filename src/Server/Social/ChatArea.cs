@@ -4,13 +4,13 @@ using Pavuro.Network;
 
 namespace Pavuro.Server;
 
-/// <summary>What players write to each other. Who says it, and to whom, stands here and not in what a client sends.</summary>
+/// <summary>Sends chat messages between players. The server determines the sender and the receivers, not the client.</summary>
 sealed class ChatArea(Room room) : Area(room)
 {
-    // More than clients let through: what was held up on its way comes all at once.
+    // More than clients allow, because delayed messages arrive together.
     static readonly Rate lineRate = new(1.5, 12), signRate = new(10, 40);
 
-    // In metres. As far can both have gone since their clients last told where they are.
+    // In meters. How far both players can have moved since their clients last reported their positions.
     const float Gone = 20;
 
     public override void Register(OperationTable operations)
@@ -25,10 +25,10 @@ sealed class ChatArea(Room room) : Area(room)
     void Say(Player sender, PostChatMsg wish)
     {
         if (sender.Profile.IsGuest)
-            throw new Refusal("Guests only read", Refusal.NotAuthorised);
+            throw new Refusal("Guests can't write", Refusal.NotAuthorised);
         string text = ChatText.Clean(wish.Words.Text);
         if (string.IsNullOrWhiteSpace(text))
-            throw new Refusal("Says nothing");
+            throw new Refusal("The message is empty");
         var line = new GameMsgPosted(wish.Type, ParameterTable.From(new ChatWords(sender.Actor, text)));
         switch (wish.Type)
         {
@@ -38,13 +38,13 @@ sealed class ChatArea(Room room) : Area(room)
             case QBGameMsgType.TeamChat when Room.Get<TeamArea>().Present.Count > 1:
                 Tell(player => player.Team == sender.Team);
                 break;
-            // Who of these stands near enough to hear it, each client knows best.
+            // Each client determines exactly whether its player is close enough to hear it.
             case QBGameMsgType.SayChat:
                 var place = PlaceOf(sender);
                 Tell(player => Vector3.Distance(PlaceOf(player), place) < ChatText.HearingDistance + Gone);
                 break;
             default:
-                throw new Refusal($"{wish.Type} is not for clients to say");
+                throw new Refusal($"Clients can't send {wish.Type}");
         }
 
         void Tell(Func<Player, bool> isMeant)

@@ -3,12 +3,12 @@ using Pavuro.Network;
 
 namespace Pavuro.Server;
 
-/// <summary>Players ask each other for friendship. Each hears of it wherever he plays.</summary>
+/// <summary>Handles friend requests. Both players are notified wherever they play.</summary>
 sealed class FriendArea(Room room) : Area(room)
 {
     public const int MostFriends = 200;
 
-    // Each request stands on somebody else's screen.
+    // Each request is shown on another player's screen.
     static readonly Rate rate = new(0.2, 10);
 
     FriendStore Store => Room.Server.Get<FriendStore>();
@@ -33,16 +33,16 @@ sealed class FriendArea(Room room) : Area(room)
     void Ask(Player sender, RequestFriendship wish)
     {
         if (sender.Profile.IsGuest)
-            throw new Refusal("Guests have no friends", Refusal.NotAuthorised);
+            throw new Refusal("Guests can't have friends", Refusal.NotAuthorised);
         var (id, asker, asked, _) = Store.Ask(sender.Profile.Id, wish.ProfileId, MostFriends);
         string name = sender.Profile.Name;
         Reach(asker, new FriendshipRequested(id, asker, asked));
         Reach(asked, new FriendshipRequested(id, asker, asked));
-        // The client looks up in its list who that is.
+        // The client looks up the name in its list.
         Reach(asked, new NotificationPosted(NotificationType.FriendRequest, new() { { NotificationKey.Text, name } }));
     }
 
-    /// <summary>Both hear how it stands now, and the other's name: he may be in another world.</summary>
+    /// <summary>Notifies both players of the new status and of the other's name, because they may be in different worlds.</summary>
     void Tell(Friendship friendship)
     {
         Reach(friendship.Asker, new FriendshipUpdated(friendship.Id, friendship.Asker, friendship.Status, NameOf(friendship.Asked)));

@@ -4,20 +4,21 @@ using Pavuro.Network;
 namespace Pavuro.Server;
 
 /// <summary>
-/// Administrators remove players from the game, owners from building in their worlds. Whoever has to go is told why, and stays out.
+/// Administrators can remove players from the game, and owners can remove builders from their worlds. The players receive the reason and
+/// can't return.
 /// </summary>
 sealed class ModerationArea(Room room) : Area(room)
 {
-    // In ms: so long a client may take to read why, and to go by itself.
-    const int Patience = 3000;
+    // In ms. How long a client may take to show the reason and to disconnect by itself.
+    const int Timeout = 3000;
 
-    // Who was only sent away may come back then.
+    // After this time, kicked players can return.
     static readonly TimeSpan absence = TimeSpan.FromMinutes(10);
 
-    // For longer than anybody plays.
-    const int MostHours = 1_000_000;
+    // Longer than anybody plays.
+    const int MaxHours = 1_000_000;
 
-    /// <summary>Who has been told to go, and when he goes at the latest.</summary>
+    /// <summary>Players who have been removed, and when they are disconnected at the latest.</summary>
     readonly Dictionary<Player, int> leaving = [];
 
     public override void Register(OperationTable operations)
@@ -35,7 +36,7 @@ sealed class ModerationArea(Room room) : Area(room)
 
     public override void OnLeaving(Player player) => leaving.Remove(player);
 
-    /// <summary>Why somebody can't come in; null when he can.</summary>
+    /// <summary>Why a player can't enter; null if they can.</summary>
     public static PlayerRemoved? FindReason(ProfileRecord profile, WorldRecord world, QBGameMode mode)
     {
         if (profile.BannedUntil is { } end && end > DateTime.UtcNow)
@@ -44,7 +45,7 @@ sealed class ModerationArea(Room room) : Area(room)
         return mode == QBGameMode.Edit && world.Barred.Contains(profile.Id) ? new(RemovalCause.NoBuilder, "", 0) : null;
     }
 
-    /// <summary>The same for who was sent away from here not long ago, with the session that he shows again.</summary>
+    /// <summary>The same for players who were recently kicked and use the same session again.</summary>
     public static PlayerRemoved? FindReason(Session session, TimeProvider clock) =>
         session.Removal is { } removal && clock.GetElapsedTime(removal.Time) < absence
             ? new(RemovalCause.Kicked, removal.Reason, 0) : null;
@@ -52,7 +53,7 @@ sealed class ModerationArea(Room room) : Area(room)
     public void Remove(Player player, PlayerRemoved reason)
     {
         player.MustGo = true;
-        if (leaving.TryAdd(player, Room.Time + Patience))
+        if (leaving.TryAdd(player, Room.Time + Timeout))
             player.Send(reason);
     }
 
@@ -74,9 +75,9 @@ sealed class ModerationArea(Room room) : Area(room)
         }
         var end = order.Action switch
         {
-            AdminOperation.Ban when order.Hours is > 0 and <= MostHours => DateTime.UtcNow.AddHours(order.Hours),
+            AdminOperation.Ban when order.Hours is > 0 and <= MaxHours => DateTime.UtcNow.AddHours(order.Hours),
             AdminOperation.Expel => DateTime.MaxValue,
-            _ => throw new Refusal($"No such punishment: {order}"),
+            _ => throw new Refusal($"Invalid action: {order}"),
         };
         target.Change(profile => (profile.BannedUntil, profile.BanReason) = (end, reason));
         Room.Server.Players.Reach(order.ProfileId,
@@ -86,9 +87,9 @@ sealed class ModerationArea(Room room) : Area(room)
     void RevokeEditRights(Player sender, OwnerOperation order)
     {
         if (Room.Mode != QBGameMode.Edit || !sender.Has(Right.Own) && !sender.Has(Right.Administrate))
-            throw new Refusal("Isn't his world", Refusal.NotAuthorised);
+            throw new Refusal("The player doesn't own this world", Refusal.NotAuthorised);
         if (order.Action != OwnerOperation.RevokeEditRights || FindOther(sender, order.ProfileId).Value.Id == Room.Record.Owner)
-            throw new Refusal($"Can't be done: {order}");
+            throw new Refusal($"Invalid action: {order}");
         Room.Server.Worlds.Find(Room.Record.Id)!.Change(world => world.Barred.Add(order.ProfileId));
         foreach (var player in Room.Players.Where(player => player.Profile.Id == order.ProfileId))
             Remove(player, new(RemovalCause.NoBuilder, "", 0));
@@ -96,7 +97,7 @@ sealed class ModerationArea(Room room) : Area(room)
 
     SharedRecord<ProfileRecord> FindOther(Player sender, int profile) =>
         profile > 0 && profile != sender.Profile.Id && Room.Server.Profiles.Find(profile) is { } found
-        ? found : throw new Refusal($"Nobody to remove: {profile}");
+        ? found : throw new Refusal($"Account {profile} can't be removed");
 
     void SendAway(Player player, string reason)
     {
@@ -107,7 +108,7 @@ sealed class ModerationArea(Room room) : Area(room)
 
 public sealed partial class ProfileRecord
 {
-    /// <summary>Until then he can't play. The end of time for those who never can again.</summary>
+    /// <summary>The player can't play until then. The maximum value means forever.</summary>
     public DateTime? BannedUntil { get; set; }
 
     public string BanReason { get; set; } = "";

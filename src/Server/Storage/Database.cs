@@ -3,13 +3,13 @@ using Microsoft.Data.Sqlite;
 namespace Pavuro.Server;
 
 /// <summary>
-/// One of the server's files. Everything written between two calls of <see cref="Commit"/> is there as a whole or not at all, and
-/// what has been committed survives the end of the process, however sudden. Belongs to one thread at a time.
+/// One of the server's files. Everything written between two calls of <see cref="Commit"/> is saved in one transaction. Committed data
+/// survives a sudden end of the process. Belongs to one thread at a time.
 /// </summary>
 public sealed class Database : IDisposable
 {
-    /// <summary>So many bytes may stay in memory with the command that wrote them.</summary>
-    const int MostKept = 1_000_000;
+    /// <summary>How many bytes may stay in memory with the command that wrote them.</summary>
+    const int MaxCachedBytes = 1_000_000;
 
     // Errors of SQLite.
     const int InputOutput = 10, DiskFull = 13, CantOpen = 14;
@@ -19,7 +19,7 @@ public sealed class Database : IDisposable
     SqliteTransaction? transaction;
     Exception? failure;
 
-    /// <param name="tables">What stands in it. An older file is moved along to that.</param>
+    /// <param name="tables">The tables that the file should have. Older files are migrated.</param>
     /// <exception cref="ServerFailure">It was written by a newer version.</exception>
     public Database(string path, params Tables[] tables)
     {
@@ -38,10 +38,10 @@ public sealed class Database : IDisposable
     /// <inheritdoc cref="ServerOptions.Writing"/>
     internal Action? Writing { get; init; }
 
-    /// <summary>The number of the row that was inserted last.</summary>
+    /// <summary>The id of the row that was inserted last.</summary>
     public int LastId => Query("SELECT last_insert_rowid()", reader => reader.GetInt32(0))[0];
 
-    /// <summary>Writes. Parameters are named @0, @1 and so on.</summary>
+    /// <summary>Runs a command that writes. Parameters are named @0, @1 and so on.</summary>
     public int Execute(string sql, params ReadOnlySpan<object?> parameters)
     {
         // The connection itself can't be changed inside a transaction.
@@ -58,9 +58,9 @@ public sealed class Database : IDisposable
         }
         finally
         {
-            // A command keeps what it wrote last, twice: that may be a whole world.
+            // A command keeps its last parameters in memory, twice. They can be a whole world.
             foreach (object? value in parameters)
-                if (value is byte[] { Length: > MostKept } && commands.Remove(sql, out var command))
+                if (value is byte[] { Length: > MaxCachedBytes } && commands.Remove(sql, out var command))
                     command.Dispose();
         }
     }
@@ -74,10 +74,10 @@ public sealed class Database : IDisposable
         return rows;
     }
 
-    /// <summary>From here to the next commit everything is read as it is now, whoever writes meanwhile.</summary>
+    /// <summary>Starts a transaction. Until the next commit, reads don't see what others write.</summary>
     public void Begin() => transaction ??= connection.BeginTransaction(deferred: true);
 
-    /// <exception cref="IOException">Some of it couldn't be written, so nothing is.</exception>
+    /// <exception cref="IOException">Some of it couldn't be written, so nothing is saved.</exception>
     public void Commit()
     {
         if (failure != null)
@@ -99,7 +99,7 @@ public sealed class Database : IDisposable
     internal static IOException NotSaved(Exception cause) =>
         new(IsDiskFull(cause) ? "The disk is full." : $"Changes can't be saved: {cause.Message}", cause);
 
-    /// <summary>Forgets what was written since the last commit.</summary>
+    /// <summary>Discards everything that was written since the last commit.</summary>
     public void Rollback()
     {
         transaction?.Dispose();
@@ -107,7 +107,7 @@ public sealed class Database : IDisposable
         failure = null;
     }
 
-    /// <summary>What hasn't been committed is forgotten.</summary>
+    /// <summary>Discards everything that hasn't been committed.</summary>
     public void Dispose()
     {
         Rollback();
@@ -153,7 +153,7 @@ public sealed class Database : IDisposable
         }
     }
 
-    /// <summary>Runs the steps that the file lacks: all of them or none.</summary>
+    /// <summary>Runs the missing migrations in one transaction.</summary>
     void Update(string path, Tables[] all)
     {
         var versions = ReadVersions();
@@ -161,7 +161,7 @@ public sealed class Database : IDisposable
             throw new ServerFailure($"{path} was written by a newer version of the game.");
         if (Array.TrueForAll(all, tables => versions.GetValueOrDefault(tables.Name) == tables.Steps.Length))
             return;
-        // Nobody else may write meanwhile, or may have done the same just now.
+        // Blocks other writers, and reads the versions again, because another one may just have done the same.
         transaction = connection.BeginTransaction(deferred: false);
         versions = ReadVersions();
         Execute("CREATE TABLE IF NOT EXISTS versions (name TEXT PRIMARY KEY, version INTEGER NOT NULL)");
@@ -174,7 +174,7 @@ public sealed class Database : IDisposable
         Commit();
     }
 
-    /// <summary>By the names of the tables. A file from before there were versions has none.</summary>
+    /// <summary>By the names of the table groups. Files from before there were versions have none.</summary>
     Dictionary<string, int> ReadVersions() => Query("SELECT name FROM sqlite_master WHERE name = 'versions'", _ => true).Count == 0
         ? [] : Query("SELECT name, version FROM versions", row => KeyValuePair.Create(row.GetString(0), row.GetInt32(1))).ToDictionary();
 

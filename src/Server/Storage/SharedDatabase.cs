@@ -2,7 +2,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Pavuro.Server;
 
-/// <summary>The file that all worlds share: accounts, sessions, purchases, and which worlds there are. Any thread may use it.</summary>
+/// <summary>The file that all worlds share: accounts, sessions, purchases, and the list of worlds. Can be used on any thread.</summary>
 public sealed class SharedDatabase : IDisposable
 {
     const string FileName = "server.db";
@@ -15,7 +15,7 @@ public sealed class SharedDatabase : IDisposable
     int depth;
     bool isBroken;
 
-    /// <param name="folder">Where the server keeps everything.</param>
+    /// <param name="folder">The server's data folder.</param>
     /// <param name="writing"><inheritdoc cref="ServerOptions.Writing" path="/summary"/></param>
     public SharedDatabase(string folder, Action? writing = null)
     {
@@ -29,16 +29,16 @@ public sealed class SharedDatabase : IDisposable
     /// <inheritdoc cref="ServerOptions.Writing"/>
     internal Action? Writing { get; }
 
-    /// <summary>Whether this thread is inside of such a call as <see cref="Do{T}"/>.</summary>
+    /// <summary>Whether this thread is inside a call of <see cref="Do{T}"/>.</summary>
     internal bool IsBusyHere => gate.IsHeldByCurrentThread;
 
     public T Get<T>() where T : Store => stores.OfType<T>().First();
 
     /// <summary>
-    /// Lets no other thread come between. What was written is on disk when this returns, all of it; nothing of it is when an exception
-    /// leads out. One such call within another belongs to that: when it breaks off, the whole does.
+    /// Runs an action in one transaction, while other threads wait. When it returns, everything is saved; if it throws an exception,
+    /// nothing is. Nested calls belong to the same transaction: if one of them fails, all of it fails.
     /// </summary>
-    /// <exception cref="IOException">It can't be written down.</exception>
+    /// <exception cref="IOException">It can't be saved.</exception>
     public T Do<T>(Func<Database, T> work)
     {
         T result;
@@ -53,7 +53,7 @@ public sealed class SharedDatabase : IDisposable
                 if (depth == 1)
                 {
                     if (isBroken)
-                        throw new InvalidOperationException("A part of it has broken off");
+                        throw new InvalidOperationException("A nested change has failed");
                     database.Commit();
                     next = [.. afterwards];
                 }
@@ -83,18 +83,18 @@ public sealed class SharedDatabase : IDisposable
         return true;
     });
 
-    /// <summary>Reads something large while others go on with their work: as it was written down last.</summary>
+    /// <summary>Reads something large while other threads continue. Returns what was saved last.</summary>
     public T ReadAside<T>(Func<Database, T> read)
     {
         using var aside = new Database(Path.Combine(Folder, FileName));
         return read(aside);
     }
 
-    /// <summary>From inside such a call: does something at its end, before anybody else comes.</summary>
-    /// <param name="end">Hears whether all is on disk.</param>
+    /// <summary>Inside a transaction, runs an action at its end, before other threads continue.</summary>
+    /// <param name="end">Receives whether everything was saved.</param>
     internal void AtEnd(Action<bool> end) => endings.Add(end);
 
-    /// <summary>Does something at once, or, from inside such a call, as soon as all of that is on disk.</summary>
+    /// <summary>Runs an action immediately or, inside a transaction, as soon as that is saved.</summary>
     public void Afterwards(Action action)
     {
         if (IsBusyHere)

@@ -1,6 +1,8 @@
 namespace Pavuro.Server;
 
-/// <summary>What an area keeps in the file that all worlds share. Nobody else reads or writes its tables. Any thread may use it.</summary>
+/// <summary>
+/// The tables of one module in the file that all worlds share. Nothing else reads or writes them. Can be used on any thread.
+/// </summary>
 public abstract class Store(Tables tables)
 {
     internal Tables Tables { get; } = tables;

@@ -1,6 +1,6 @@
 namespace Pavuro.Server;
 
-/// <summary>All that is kept in the file that the worlds share. Each store lies in the folder of its area.</summary>
+/// <summary>Creates all stores of the file that the worlds share. Each store is in the folder of its module.</summary>
 static class Stores
 {
     public static Store[] Create(SharedDatabase database) =>

@@ -4,8 +4,8 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// The world's sky and light: sold to its owner, who alone changes them and takes them away again, and its day, which is the same for
-/// everybody.
+/// The world's sky, light and time of day. The owner buys themes, and only the owner can change or remove them. The time of day is the same
+/// for everybody.
 /// </summary>
 sealed class ThemeArea(Room room) : Area(room)
 {
@@ -23,7 +23,7 @@ sealed class ThemeArea(Room room) : Area(room)
     {
         operations.Answer<GetThemesData, ThemesAnswer>(Right.Build, (_, _) => new(themes));
         Room.Get<PurchaseArea>().Sell(QBProductType.Theme, OfferTheme);
-        // The server may have ended before what was paid stood in the world.
+        // The server may have stopped before a purchased theme was placed in the world.
         if (Room.Mode == QBGameMode.Edit)
             Room.OnceAnswered(PlaceBought);
     }
@@ -33,7 +33,7 @@ sealed class ThemeArea(Room room) : Area(room)
 
     public override void OnRoundStarting() => dayStart = Room.Time;
 
-    /// <summary>A day that begins or lasts otherwise than before begins anew, as on every client.</summary>
+    /// <summary>Restarts the day if its start or length has changed, as every client does.</summary>
     public void OnSet(WorldObjectNode theme, DataDictionary after)
     {
         if (!Day(theme.Data!).Equals(Day(after)))
@@ -43,20 +43,20 @@ sealed class ThemeArea(Room room) : Area(room)
             ? (settings.GetValueOrDefault("gameStartTime"), settings.GetValueOrDefault("cycleLength")) : default;
     }
 
-    /// <summary>The theme itself says when, to those as well who are on their way into the world.</summary>
+    /// <summary>Restarts the day. The time is part of the theme's data, so clients that are still joining receive it too.</summary>
     void BeginDay(WorldObjectNode theme) => theme.RunTimeData[LiveValue.DayStart] = dayStart = Room.Time;
 
     Offer OfferTheme(Player buyer, Product wish)
     {
         if (!buyer.Has(Right.Own))
-            throw new Refusal("Only the owner chooses the theme", Refusal.NotAuthorised);
+            throw new Refusal("Only the owner can choose the theme", Refusal.NotAuthorised);
         var theme = themes.FirstOrDefault(theme => theme.Id == wish.Number)
             ?? throw new PurchaseRefusal(QBPurchaseReturnCode.ProductSubtypeNotSold);
         if (buyer.Profile.Level < theme.LevelRequirement)
             throw new PurchaseRefusal(QBPurchaseReturnCode.InsufficientLevel);
         var settings = wish.Settings ?? [];
         if (!ThemeSettings.Allow(settings))
-            throw new Refusal("No such settings");
+            throw new Refusal("Invalid theme settings");
         bool isFree = Membership.Grants(buyer, SubscriptionBenefit.FreeBuildingThemes);
         return new(theme.ThemeIdentifier, isFree ? 0 : theme.PriceGold, () =>
         {
@@ -68,7 +68,7 @@ sealed class ThemeArea(Room room) : Area(room)
         }, PlaceBought);
     }
 
-    /// <summary>Puts the theme that was paid into the world. The buyer's client shows it as soon as it has the answer.</summary>
+    /// <summary>Places a purchased theme in the world. The buyer's client shows it as soon as it receives the response.</summary>
     void PlaceBought()
     {
         if (Room.Record.BoughtTheme is not { } bought)
@@ -88,6 +88,6 @@ sealed class ThemeArea(Room room) : Area(room)
 
 public sealed partial class WorldRecord
 {
-    /// <summary>A theme that was paid, as a table of data, until it stands in the world's own file.</summary>
+    /// <summary>A purchased theme, as serialized data, until it is saved in the world's own file.</summary>
     public byte[]? BoughtTheme { get; set; }
 }

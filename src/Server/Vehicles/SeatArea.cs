@@ -4,40 +4,40 @@ using Pavuro.Network;
 
 namespace Pavuro.Server;
 
-/// <summary>Who sits in which vehicle, and who gets one from a spawner. Clients take every seat for free: here it is decided.</summary>
+/// <summary>Decides who sits in which vehicle, and who gets one from a spawner. Clients assume that every seat is free.</summary>
 sealed class SeatArea(Room room) : Area(room)
 {
     const int NoSeat = -1;
 
-    // From a seat to where the server knows its passenger to be: both may be moving.
+    // In meters. Maximum distance between a seat and the last known position of its passenger: both may be moving.
     const float Reach = 20;
 
-    // From its middle.
-    const float LargestVehicle = 8;
+    // In meters, from the center.
+    const float MaxVehicleRadius = 8;
 
-    const float HardestPush = 3001;
+    const float MaxPush = 3001;
 
-    // Who was thrown over isn't again for two seconds, by the watch of whoever drives.
+    // A player who was run over can't be run over again for two seconds, by the clock of the driver's client.
     static readonly Rate throwing = new(1 / 1.5, 1);
 
-    // In metres, within the time for which it is remembered.
-    const float LeastWay = 1;
+    // In meters, within the time for which positions are stored.
+    const float MinDistance = 1;
 
-    // Clients remove what their players leave behind, after a while.
-    const int MostVehicles = 20;
+    // Clients remove the vehicles that their players have left, after a while.
+    const int MaxVehicles = 20;
 
     static readonly Vector3 middleOfBody = new(0, 0.95f, 0);
 
-    /// <summary>Jetpacks, which fly only once.</summary>
+    /// <summary>Jetpacks that have been used. They fly only once.</summary>
     readonly HashSet<WorldObjectNode> usedUp = [];
 
-    /// <summary>Who has driven what last.</summary>
+    /// <summary>The last driver of each vehicle.</summary>
     readonly Dictionary<WorldObjectNode, int> drivers = [];
 
-    /// <summary>What has made its crater.</summary>
+    /// <summary>Vehicles whose explosion has already made a crater.</summary>
     readonly HashSet<WorldObjectNode> blownUp = [];
 
-    /// <summary>Who has taken which vehicle from a spawner, whoever has it now.</summary>
+    /// <summary>The player who took each vehicle from a spawner, even if somebody else has it now.</summary>
     readonly Dictionary<WorldObjectNode, Session> takers = [];
 
     public override void Register(OperationTable operations)
@@ -53,11 +53,11 @@ sealed class SeatArea(Room room) : Area(room)
         blownUp.Remove(worldObject);
         drivers.Remove(worldObject);
         takers.Remove(worldObject);
-        // His seat is for others from now on.
+        // The seat becomes free for others.
         Free(worldObject);
         if (!IsVehicle(worldObject))
             return;
-        // Whoever sits in it stays.
+        // Passengers stay in the world.
         foreach (var passenger in worldObject.Members.ToArray())
             Free(passenger);
     }
@@ -68,22 +68,27 @@ sealed class SeatArea(Room room) : Area(room)
             spawner.RunTimeData.Remove(LiveValue.UseTime);
     }
 
-    /// <summary>What somebody drives, or has left.</summary>
+    /// <summary>Vehicles that players drive or have left.</summary>
     public IReadOnlyCollection<WorldObjectNode> Driven => drivers.Keys;
 
-    /// <summary>Whether what the player drives, or has left rolling, throws somebody over who is on foot: that takes its time.</summary>
+    /// <summary>
+    /// Whether a vehicle that the player drives, or has left rolling, can run over a player on foot. The same victim can't be run over
+    /// again immediately.
+    /// </summary>
     public bool RunsOver(Player driver, WorldObjectNode target, InteractionData hit) =>
-        hit is { InteractionType: InteractionPackageType.ImpulseGunHit, Damage: 0 } && hit.Impulse.Length() <= HardestPush
+        hit is { InteractionType: InteractionPackageType.ImpulseGunHit, Damage: 0 } && hit.Impulse.Length() <= MaxPush
             && target.WorldObjectType == WorldObjectType.PlayModeAvatar && !IsSeated(target)
             && VehiclesAt(driver, Pose.Of(target, World).Position).Any(Rolls)
             && Room.Players.FirstOrDefault(player => player.Actor == target.OwnerActorNr) is { } victim && victim != driver
             && victim.Spends("thrown over", throwing);
 
-    /// <summary>Whether something that the player drives, or has left, can have blown up at a place. Each does so once.</summary>
+    /// <summary>
+    /// Whether a vehicle that the player drives or has left can have exploded at a position. Each vehicle explodes only once.
+    /// </summary>
     public bool BlowsUp(Player driver, Vector3 place) =>
         VehiclesAt(driver, place).FirstOrDefault(vehicle => !blownUp.Contains(vehicle)) is { } vehicle && blownUp.Add(vehicle);
 
-    /// <summary>A figure that sits somewhere gets up, whether its player wants to or not.</summary>
+    /// <summary>Removes an avatar from its vehicle, whether the player wants it or not.</summary>
     public void Free(WorldObjectNode figure)
     {
         if (!IsSeated(figure))
@@ -100,11 +105,11 @@ sealed class SeatArea(Room room) : Area(room)
     IEnumerable<WorldObjectNode> VehiclesAt(Player driver, Vector3 place) => Driven.Where(vehicle =>
         vehicle.OwnerActorNr == driver.Actor && Vector3.Distance(Pose.Of(vehicle, World).Position, place) < Reach);
 
-    /// <summary>Whether it is on its way.</summary>
+    /// <summary>Whether the vehicle is moving.</summary>
     bool Rolls(WorldObjectNode vehicle) =>
-        Room.Get<HitArea>().TraceOf(vehicle).Any(place => Vector3.Distance(place, Pose.Of(vehicle, World).Position) > LeastWay);
+        Room.Get<HitArea>().TraceOf(vehicle).Any(place => Vector3.Distance(place, Pose.Of(vehicle, World).Position) > MinDistance);
 
-    /// <summary>Whether a player's figure is in a vehicle, whatever its client says of that.</summary>
+    /// <summary>Whether a player's avatar is in a vehicle, whatever the client reports.</summary>
     bool IsSeated(WorldObjectNode figure) =>
         figure.WorldObjectType == WorldObjectType.PlayModeAvatar && World.Find(figure.GroupId) is { } vehicle && IsVehicle(vehicle);
 
@@ -117,8 +122,8 @@ sealed class SeatArea(Room room) : Area(room)
             .Any(group => group.WorldObjectType == WorldObjectType.WorldObjectSpawnerVehicle))
             throw new Refusal($"{vehicle} has no seats");
         if (vehicle.RunTimeData.GetValueOrDefault(LiveValue.IsDead) is true || usedUp.Contains(vehicle) || vehicle.Members.Any(IsSeated))
-            throw new Refusal($"Nobody can get into {vehicle} now");
-        // Whoever drove it last has it only until somebody else wants it; a builder, until he lets go.
+            throw new Refusal($"{vehicle} can't be entered now");
+        // The last driver owns a vehicle only until another player wants it. A builder owns it until they release it.
         if (vehicle.OwnerActorNr != 0 && vehicle.OwnerActorNr != drivers.GetValueOrDefault(vehicle))
             CheckFree(sender, vehicle);
         SitDown(sender, passenger, vehicle, seat, wish.Seat);
@@ -129,7 +134,7 @@ sealed class SeatArea(Room room) : Area(room)
     {
         var passenger = FindOwn(sender, wish.Passenger);
         if (!IsSeated(passenger))
-            throw new Refusal($"{passenger} sits nowhere");
+            throw new Refusal($"{passenger} isn't in a vehicle");
         GetUp(passenger);
         Room.ToOthers(sender, new WorldObjectDetachedFromVehicle(passenger.Id));
     }
@@ -145,12 +150,12 @@ sealed class SeatArea(Room room) : Area(room)
         if (spawner.RunTimeData.GetValueOrDefault(LiveValue.UseTime) is int lastUse
             && spawner.Data!.GetValueOrDefault("RespawnInterval") is int interval && Room.Time - lastUse <= interval
             || !Room.Get<TriggerArea>().MayUse(sender, spawner))
-            throw new Refusal($"{spawner} has nothing to give now");
-        if (takers.Values.Count(taker => taker == sender.Session) >= MostVehicles)
-            throw new Refusal("Has left too many vehicles behind");
+            throw new Refusal($"{spawner} can't be used now");
+        if (takers.Values.Count(taker => taker == sender.Session) >= MaxVehicles)
+            throw new Refusal("The player has taken too many vehicles");
         var clone = World.Clone(template, sender.Actor, previewOwner: 0, toRootGroup: true);
         var vehicle = Find(clone.FirstObject);
-        // It goes with whoever has it at the end.
+        // It is removed with its last owner.
         World.MakeTemporary(vehicle);
         takers.Add(vehicle, sender.Session);
         spawner.RunTimeData[LiveValue.UseTime] = Room.Time;
@@ -159,19 +164,19 @@ sealed class SeatArea(Room room) : Area(room)
             clone.FirstObjectLink, Room.Time, wish.Seat));
     }
 
-    /// <summary>Where somebody sits, seen from the middle of a vehicle. Each has one seat.</summary>
+    /// <summary>Checks a seat's position relative to the center of the vehicle. Each vehicle has one seat.</summary>
     static (Vector3 Position, Quaternion Rotation) CheckSeat(Vector3 position, Quaternion rotation, byte number) =>
-        number == 0 && position.Length() <= LargestVehicle
+        number == 0 && position.Length() <= MaxVehicleRadius
             ? CheckPlace(position, rotation)
-            : throw new Refusal("No vehicle has such a seat");
+            : throw new Refusal("Invalid seat");
 
-    /// <summary>The figure by which the player plays, if it is near enough and has its legs free.</summary>
+    /// <summary>Finds the avatar with which the player plays, if it is close enough and not in a vehicle.</summary>
     WorldObjectNode FindPassenger(Player sender, int id, WorldObjectNode target)
     {
         var figure = FindOwn(sender, id);
         if (id != sender.Roles.activeSpawnRole || figure.WorldObjectType != WorldObjectType.PlayModeAvatar || IsSeated(figure)
             || !((SpawnRoleModeType)(int)figure.RunTimeData[LiveValue.SpawnRoleModeType]!).HasFlag(SpawnRoleModeType.Playing))
-            throw new Refusal($"{figure} can't sit down now");
+            throw new Refusal($"{figure} can't enter a vehicle now");
         if (Vector3.Distance(Pose.Of(figure, World).Position, Pose.Of(target, World).Position) > Reach)
             throw new Refusal($"{target} is out of reach");
         return figure;

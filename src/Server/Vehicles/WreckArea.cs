@@ -3,12 +3,13 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// Reckons what vehicles bear. Who drives one says how it fares; but what has borne far more than it can is a wreck, and throws him out.
+/// Computes the damage that vehicles take. The driver's client reports it, but a vehicle that has taken far more than possible is
+/// destroyed, and its driver has to leave it.
 /// </summary>
 sealed class WreckArea(Room room) : Area(room)
 {
-    // In ms: so long a wreck lies there, and so much longer if its driver's client is to take it away.
-    const int Remains = 3000, Patience = 3000;
+    // In ms. How long a wreck remains, and how much longer if the driver's client is expected to remove it.
+    const int Remains = 3000, Timeout = 3000;
 
     readonly Dictionary<WorldObjectNode, Hull> hulls = [];
 
@@ -16,10 +17,10 @@ sealed class WreckArea(Room room) : Area(room)
     {
         public float Harm { get; set; }
 
-        /// <summary>Since when it has borne more than it can.</summary>
+        /// <summary>Since when the damage is too large.</summary>
         public int? Dying { get; set; }
 
-        /// <summary>Since when it has been a wreck.</summary>
+        /// <summary>When the vehicle was destroyed.</summary>
         public int? Dead { get; set; }
     }
 
@@ -45,7 +46,7 @@ sealed class WreckArea(Room room) : Area(room)
                 Room.Remove(vehicle);
                 return;
             }
-            // Its driver's client says so himself, or may not know it yet.
+            // The driver's client reports the wreck itself, or may not know about the hit yet.
             if (vehicle.RunTimeData[LiveValue.IsDead] is true || driver == null)
                 hull.Dying = null;
             else if (hull.Dying != null && driver.Connection.Silence > HealthArea.UsualSilence)
@@ -55,7 +56,7 @@ sealed class WreckArea(Room room) : Area(room)
         }
     }
 
-    /// <summary>A vehicle is hit, and it was judged that this can be.</summary>
+    /// <summary>Applies a hit that has already been validated.</summary>
     public void Hurt(WorldObjectNode vehicle, Weapon weapon, InteractionData hit)
     {
         if (weapon.Modifier == AvatarModifierPackageType.RayHeal)
@@ -73,26 +74,26 @@ sealed class WreckArea(Room room) : Area(room)
             hull.Dying ??= Room.Time;
     }
 
-    /// <summary>Its driver's client says that it is a wreck. Soon it has to be gone, whoever sits in it.</summary>
+    /// <summary>Called when the driver's client reports a wreck. It is removed soon, even with a passenger.</summary>
     public void Expect(WorldObjectNode wreck)
     {
         if (hulls.GetValueOrDefault(wreck)?.Dead == null)
-            hulls[wreck] = new() { Dead = Room.Time + Patience };
+            hulls[wreck] = new() { Dead = Room.Time + Timeout };
     }
 
-    /// <summary>It is as good as new.</summary>
+    /// <summary>Removes all damage.</summary>
     public void Repair(WorldObjectNode vehicle)
     {
         if (hulls.TryGetValue(vehicle, out var hull))
             (hull.Harm, hull.Dying) = (0, null);
     }
 
-    /// <summary>Who moves it, in it or after he has left it rolling.</summary>
+    /// <summary>The player who moves the vehicle, even if they have left it rolling.</summary>
     Player? DriverOf(WorldObjectNode vehicle) => Room.Players.FirstOrDefault(player => player.Actor == vehicle.OwnerActorNr);
 
     void Wreck(WorldObjectNode vehicle, Hull hull, Player driver)
     {
-        Room.LogOf(driver, $"{vehicle} isn't destroyed by {hull.Harm}");
+        Room.LogOf(driver, $"{vehicle} wasn't destroyed by {hull.Harm} damage");
         hull.Dead = Room.Time;
         vehicle.RunTimeData[LiveValue.IsDead] = true;
         Room.ToAll(new WorldObjectRunTimeDataUpdated(0, vehicle.Id, new() { { LiveValue.IsDead, true } }));

@@ -2,20 +2,21 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>Something of the shop to which players are pointed until they have looked at it.</summary>
-/// <param name="Slot">Of a series only the last one counts: whoever has seen it hears no more of those before.</param>
-/// <param name="Things">What it is about: of no interest to whoever has it all.</param>
+/// <summary>A highlight of the shop, which is shown to players until they have looked at it.</summary>
+/// <param name="Slot">Its series. Players who have seen one highlight don't see earlier ones of the same series anymore.</param>
+/// <param name="Things">The accessories that it advertises. Players who own all of them don't see it.</param>
 sealed record News(int Id, int Slot, int[] Things, HighlightType Type, string Payload)
 {
     const int BundleSlot = 1, FirstThing = 100, FirstEarned = 5000, FirstForNewcomers = 10_000;
 
-    /// <summary>What everybody should see comes before what is there for newcomers only.</summary>
+    /// <summary>Highlights for everybody come before those for new players only.</summary>
     public static readonly News[] All =
     [
         new(BundleSlot + WearKinds.Bundle.Number, BundleSlot, WearKinds.Bundle.Things, HighlightType.AccessoryBundle,
             JsonText.Of(new HighlightAccessoryBundle { BundleId = WearKinds.Bundle.Number })),
         .. WearKinds.All.Where(kind => kind.IsNew).Select(kind => Of(kind, FirstThing, HighlightType.Accessory)),
-        // What levels bring for nothing waits to be claimed. Clients show it from that level on, which comes while one plays.
+        // Free accessories that players can claim from a certain level on. Clients show them when the player reaches that level, which
+        // happens during play.
         .. WearKinds.All.Where(IsEarned).Select(kind => Of(kind, FirstEarned, HighlightType.Accessory)),
         .. WearKinds.All.Where(kind => kind.IsShownToNewcomers).Select(kind => Of(kind, FirstForNewcomers, HighlightType.AccessoryPopup)),
     ];

@@ -5,13 +5,13 @@ using Pavuro.Network;
 
 namespace Pavuro.Server;
 
-/// <summary>The shop of things to wear: who owns what, what it costs him, and how his avatars wear it.</summary>
+/// <summary>The accessory shop: what players own, what it costs, and how their avatars wear it.</summary>
 sealed class WearArea(Room room) : Area(room)
 {
-    // How far it can be pushed up or down, in metres, and how large it can be.
-    const float Farthest = 0.5f, Smallest = 0.5f, Largest = 1.5f;
+    // How far accessories can be moved up or down, in meters, and their scale.
+    const float MaxOffset = 0.5f, MinScale = 0.5f, MaxScale = 1.5f;
 
-    // Each is written down, and everybody has to draw it.
+    // Each change is saved, and every client has to draw it.
     static readonly Rate dressing = new(3, 20);
 
     PurchaseStore Purchases => Room.Server.Get<PurchaseStore>();
@@ -31,7 +31,7 @@ sealed class WearArea(Room room) : Area(room)
             (sender, wish) => Adjust(sender, wish.Body, wish.Slot, worn => worn with { Scale = CheckScale(wish.Scale) }), dressing);
     }
 
-    /// <summary>What is new to a player, by number.</summary>
+    /// <summary>The highlights that a player hasn't seen yet, by id.</summary>
     public Dictionary<int, AvailableHighlightData> NewTo(ProfileRecord profile)
     {
         if (profile.IsGuest)
@@ -51,7 +51,7 @@ sealed class WearArea(Room room) : Area(room)
             if (owned.Contains(kind.Number) || WearSales.IsOnSale(kind, now))
                 catalogue.Accessories.Add(kind.Number, WearSales.Describe(kind, catalogue.Accessories.Count,
                     owned.Contains(kind.Number), featured.Contains(kind.Number), now));
-        // All letters beyond the usual ones are written in these, too.
+        // JSON escapes all other characters.
         Room.SendQuery([sender], QueryType.AccessoryUserData, sender.Actor, Encoding.ASCII.GetBytes(JsonText.Of(catalogue)));
     }
 
@@ -69,7 +69,7 @@ sealed class WearArea(Room room) : Area(room)
             throw new PurchaseRefusal(QBPurchaseReturnCode.AlreadyPurchased);
         if (!WearSales.IsOnSale(kind, DateTime.UtcNow))
             throw new PurchaseRefusal(QBPurchaseReturnCode.TimeBasedAvailabilityExpired);
-        // Whoever never has to reach a level for what is free would find it in no part of the shop.
+        // Free accessories always require a level. Without one, no section of the shop would show them.
         CheckLevel(buyer, kind.Level);
         return new(NameOf(kind.Number), kind.Price - WearPrices.Saving(kind.Price, kind.Discount), () => new() { [105] = kind.Number });
     }
@@ -96,7 +96,7 @@ sealed class WearArea(Room room) : Area(room)
     void PutOn(Player sender, SetAvatarAccessorySlot wish)
     {
         if (WearKinds.Find(wish.StreamedAsset) is not { } kind || !Owned(sender.Profile).Contains(kind.Number))
-            throw new Refusal($"{wish.StreamedAsset} isn't his");
+            throw new Refusal($"The player doesn't own accessory {wish.StreamedAsset}");
         var worn = new WornAccessory(kind.Number, kind.Slot, CheckOffset(wish.Offset), CheckScale(wish.Scale), kind.Path);
         Change(sender, wish.Body, wears =>
         {
@@ -109,7 +109,7 @@ sealed class WearArea(Room room) : Area(room)
     {
         int at = wears.FindIndex(worn => worn.Slot == slot);
         if (at < 0)
-            throw new Refusal($"Nothing is worn in {slot}");
+            throw new Refusal($"There is no accessory in {slot}");
         wears[at] = change(wears[at]);
     });
 
@@ -125,9 +125,9 @@ sealed class WearArea(Room room) : Area(room)
             throw new PurchaseRefusal(QBPurchaseReturnCode.InsufficientLevel);
     }
 
-    static float CheckOffset(float offset) => MathF.Abs(offset) <= Farthest ? offset : throw new Refusal($"{offset} is too far away");
+    static float CheckOffset(float offset) => MathF.Abs(offset) <= MaxOffset ? offset : throw new Refusal($"Invalid offset {offset}");
 
-    static float CheckScale(float scale) => scale is >= Smallest and <= Largest ? scale : throw new Refusal($"{scale} is no size");
+    static float CheckScale(float scale) => scale is >= MinScale and <= MaxScale ? scale : throw new Refusal($"Invalid scale {scale}");
 
     HashSet<int> Owned(ProfileRecord profile) =>
         profile.IsGuest
@@ -139,6 +139,6 @@ sealed class WearArea(Room room) : Area(room)
 
 public sealed partial class ProfileRecord
 {
-    /// <summary>What he has seen of the shop's news: the last of each series.</summary>
+    /// <summary>The last highlight that the player has seen, for each series.</summary>
     public Dictionary<int, int> SeenNews { get; set; } = [];
 }

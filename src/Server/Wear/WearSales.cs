@@ -3,7 +3,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>What of all that can be worn is on sale when.</summary>
+/// <summary>Determines when accessories are on sale.</summary>
 static class WearSales
 {
     const int Week = 7 * 24 * 60 * 60;
@@ -11,13 +11,13 @@ static class WearSales
     /// <summary>As many as the shop shows on a page.</summary>
     const int Featured = 8;
 
-    /// <summary>Above all numbers of things, and a prime, so that each week mixes them in another way.</summary>
+    /// <summary>A prime number above all ids of accessories, so that each week has a different order.</summary>
     const int Mixer = 997;
 
     public static bool IsOnSale(WearKind kind, DateTime now) =>
         kind.OnSale is not { } weeks || ISOWeek.GetWeekOfYear(now) % 2 == (weeks == Weeks.Odd ? 1 : 0);
 
-    /// <summary>What is recommended to somebody: the best of what he lacks, and beside it something else every week.</summary>
+    /// <summary>Recommendations for a player: the best accessories that they don't own yet, and others that change every week.</summary>
     public static HashSet<int> FeaturedFor(HashSet<int> owned, DateTime now)
     {
         int week = ISOWeek.GetWeekOfYear(now);

@@ -7,7 +7,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>The looks of all that can be worn, as bundles among the streamed files.</summary>
+/// <summary>Serves the looks of all accessories, as bundles among the streamed files.</summary>
 sealed class WearWeb : IWebArea
 {
     public void Map(IEndpointRouteBuilder routes, GameServer server)

@@ -4,9 +4,7 @@ using Microsoft.AspNetCore.Connections;
 
 namespace Pavuro.Server;
 
-/// <summary>
-/// Takes only so many connections from one address, that nobody keeps the others out by opening more and more and saying nothing.
-/// </summary>
+/// <summary>Limits the connections per address, so that no client can keep others out by opening more and more idle connections.</summary>
 sealed class Crowd
 {
     public const int MostOfAddress = 200;

@@ -3,8 +3,7 @@ using Microsoft.AspNetCore.Routing;
 namespace Pavuro.Server;
 
 /// <summary>
-/// One area's HTTP services. Requests come on any thread: what happens in a running world is asked through
-/// <see cref="RoomDirectory.Ask{T}"/>.
+/// The HTTP services of one module. Requests arrive on any thread. They access running worlds through <see cref="RoomDirectory.Ask{T}"/>.
 /// </summary>
 public interface IWebArea
 {

@@ -5,7 +5,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>Levels, the experience that each of them takes, and their badges.</summary>
+/// <summary>Serves levels, the XP that each of them requires, and their badges.</summary>
 sealed class LevelWeb : IWebArea
 {
     public void Map(IEndpointRouteBuilder routes, GameServer server)

@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Pavuro.Server;
 
-/// <summary>A page about each player: his name, his level, and the picture that he has taken of his avatar.</summary>
+/// <summary>Serves a page about each player, with name, level, and the image of the player's avatar.</summary>
 sealed class ProfileWeb : IWebArea
 {
     internal const string Address = "profile/";
@@ -26,9 +26,9 @@ sealed class ProfileWeb : IWebArea
         {
             if (server.Profiles.Find(id)?.Value is not { } profile || server.Get<AvatarStore>().PictureOf(profile) is not { } picture)
                 return Results.NotFound();
-            // He may take another one.
+            // The player may upload another one.
             response.Headers.CacheControl = "no-cache";
-            // Piece by piece, as it is read.
+            // Sent in pieces, as the client reads them.
             return Results.Stream(new MemoryStream(picture), "image/png");
         }).RequireRateLimiting(WebFront.FewAtOnce);
     }

@@ -4,7 +4,7 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Pavuro.Server;
 
-/// <summary>The reward of the day: what it is, and that somebody wants it.</summary>
+/// <summary>Serves the daily reward, and lets players claim it.</summary>
 sealed class RewardWeb : IWebArea
 {
     public void Map(IEndpointRouteBuilder routes, GameServer server)
@@ -22,10 +22,10 @@ sealed class RewardWeb : IWebArea
         routes.MapPost("/reward", async (HttpRequest request) =>
         {
             if (await ReadForm(request) is not { } form)
-                return Results.BadRequest("Who asks says so in a form.");
+                return Results.BadRequest("Expected a form.");
             if (FindSession(server, form["profile_id"], form["planet_id"], form["token"]) is not { } session)
                 return Results.NotFound();
-            // He is in the world; nobody opens one for this.
+            // The player must be in the world already. It isn't opened for this.
             bool rewarded = server.Players.IsOnline(session.Account.Value.Id) && await server.Rooms.Ask(session, room =>
                 room.Players.FirstOrDefault(player => player.IsPresent && player.Session == session) is { } player
                     && room.Get<PlayTimeArea>().ClaimDaily(player));
@@ -45,7 +45,7 @@ sealed class RewardWeb : IWebArea
         }
     }
 
-    /// <summary>Only a player's own client knows his token.</summary>
+    /// <summary>Only the player's own client knows the token.</summary>
     static Session? FindSession(GameServer server, string? profile, string? world, string? token) =>
         token != null && server.Sessions.FindHolder(token) is { } session && profile == $"{session.Account.Value.Id}"
             && world == $"{session.WorldId}" ? session : null;

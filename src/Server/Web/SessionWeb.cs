@@ -8,7 +8,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>Session data, its renewal, the signs of life and the leave notice.</summary>
+/// <summary>Serves session data and its renewal, keep-alives, and the notification that a client leaves.</summary>
 sealed class SessionWeb : IWebArea
 {
     public void Map(IEndpointRouteBuilder routes, GameServer server)
@@ -19,7 +19,7 @@ sealed class SessionWeb : IWebArea
                 return Results.NotFound();
             server.Sessions.RenewToken(session);
             Membership.End(session.Account);
-            // Who asks is about to come: his world opens meanwhile.
+            // The client is about to join, so its world starts to open.
             server.Rooms.Post(session, static _ => { });
             return Results.Json(Describe(key, session, server, context.Connection.RemoteIpAddress!), JsonText.Options);
         });
@@ -30,7 +30,7 @@ sealed class SessionWeb : IWebArea
             try
             {
                 return request.Mode != QBGameMode.Play && server.IsDiskFull
-                    ? throw new IOException("Nothing that he builds could be kept")
+                    ? throw new IOException("Changes can't be saved")
                     : Results.Text(server.CreateSessionPackage(request));
             }
             catch (IOException)
@@ -44,7 +44,7 @@ sealed class SessionWeb : IWebArea
         });
         routes.MapGet("/ping/{key}", (string key) => server.Sessions.Find(key) == null ? Results.NotFound() : Results.Ok());
         routes.MapGet("/leave/{key}", (string key) => Results.Ok());
-        // A published world needs nothing more here: the game connection has stored it already.
+        // The game connection has already saved the world.
         routes.MapPost("/published", () => Results.Ok());
     }
 

@@ -9,11 +9,11 @@ using Microsoft.Extensions.Hosting;
 
 namespace Pavuro.Server;
 
-/// <summary>The server's HTTP side: each area's services, and the streamed files under "files/".</summary>
+/// <summary>The server's HTTP side: the services of all modules, and the streamed files under "files/".</summary>
 sealed class WebFront : IDisposable
 {
     /// <summary>
-    /// For what takes much room until it has been read: each address gets a few at a time, and the next as soon as it has read one.
+    /// For responses that use much memory until they are read. Each address gets a few at a time, and the next when it has read one.
     /// </summary>
     public const string FewAtOnce = "few at once";
 
@@ -23,7 +23,7 @@ sealed class WebFront : IDisposable
 
     readonly WebApplication application;
 
-    /// <summary>Takes long, and uses nothing of the server yet.</summary>
+    /// <summary>Takes long, but doesn't use the server yet, so it can run in parallel.</summary>
     public WebFront(GameServer server, ServerOptions options, int port)
     {
         // The other builders read settings from the current folder, which can belong to another program, and watch everything below it.
@@ -35,13 +35,13 @@ sealed class WebFront : IDisposable
         {
             kestrel.Listen(options.Address, port, listen => listen.Use(new Crowd().Admit));
             kestrel.Limits.MaxRequestBodySize = 100_000;
-            // Who asks on and on and reads nothing isn't heard on.
+            // Stops reading requests from clients that don't read the responses.
             kestrel.Limits.MaxRequestBufferSize = 50_000;
             kestrel.Limits.MaxConcurrentConnections = 5000;
-            // Who says nothing makes room for others.
+            // Idle clients make room for others.
             kestrel.Limits.RequestHeadersTimeout = TimeSpan.FromSeconds(10);
             kestrel.Limits.KeepAliveTimeout = TimeSpan.FromSeconds(20);
-            // As does who doesn't read.
+            // So do clients that don't read.
             kestrel.Limits.MinResponseDataRate = new(bytesPerSecond: 10_000, gracePeriod: TimeSpan.FromSeconds(5));
         });
         builder.Services.AddRateLimiter(limits => limits.AddPolicy(FewAtOnce, request => RateLimitPartition.GetConcurrencyLimiter(
@@ -58,7 +58,7 @@ sealed class WebFront : IDisposable
 
     public int Port { get; private set; }
 
-    /// <summary>From now on whoever asks is answered.</summary>
+    /// <summary>Starts accepting requests.</summary>
     public WebFront Open()
     {
         application.Start();
@@ -69,14 +69,15 @@ sealed class WebFront : IDisposable
 
     public void Dispose()
     {
-        // Clients may keep their connections open for ever.
-        using (var patience = new CancellationTokenSource(TimeSpan.FromSeconds(1)))
-            application.StopAsync(patience.Token).GetAwaiter().GetResult();
+        // Clients may keep their connections open forever.
+        using (var timeout = new CancellationTokenSource(TimeSpan.FromSeconds(1)))
+            application.StopAsync(timeout.Token).GetAwaiter().GetResult();
         ((IDisposable)application).Dispose();
     }
 
     /// <summary>
-    /// The program decides what Ctrl+C and the like do. The web library would end nothing but itself, and keep the signal from all others.
+    /// The program itself handles signals such as Ctrl+C. The web library would only end itself, and keep the signal from all other
+    /// handlers.
     /// </summary>
     sealed class GuestLifetime : IHostLifetime
     {

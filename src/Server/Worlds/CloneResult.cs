@@ -1,4 +1,4 @@
 namespace Pavuro.Server;
 
-/// <summary>The first numbers of a copied tree; the rest follow from them.</summary>
+/// <summary>The first ids of a copied tree. The others follow consecutively.</summary>
 public readonly record struct CloneResult(int FirstObject, int FirstLink, int FirstObjectLink);

@@ -1,8 +1,8 @@
 namespace Pavuro.Server;
 
 /// <summary>
-/// What the worlds that come with the server looked like before it noted which edition it had written: data folders from then may hold any
-/// of them. Nothing is added here any more.
+/// Digests of the included worlds from before the server stored which version it had written. Old data folders can contain any of them.
+/// Nothing is added here anymore.
 /// </summary>
 static class FormerWorlds
 {

@@ -1,12 +1,12 @@
 namespace Pavuro.Server;
 
 /// <summary>
-/// The worlds that come with the server. Each is written into its data when somebody first goes there, and anew when the server has a newer
-/// one. Once somebody has built in it, it belongs to its players and stays as they have it.
+/// The worlds that come with the server. Each is saved when somebody first goes there, and replaced when the server has a newer version.
+/// Once players have built in it, it is never replaced.
 /// </summary>
 sealed class IncludedWorlds(WorldStore worlds)
 {
-    /// <summary>The world of that name; null when none comes with the server.</summary>
+    /// <summary>Finds a world by name. Returns null if it doesn't exist and doesn't come with the server.</summary>
     public SharedRecord<WorldRecord>? Find(string name)
     {
         if (worlds.Find(name) is { } known)
@@ -17,7 +17,7 @@ sealed class IncludedWorlds(WorldStore worlds)
         return worlds.FindOrCreate(record, contents, stored => record.Edition = new(WorldFile.DigestOfIncluded(name), stored.GetDigest()));
     }
 
-    /// <summary>To be called while no world is running.</summary>
+    /// <summary>Replaces outdated worlds. Must be called while no world is running.</summary>
     public void Renew()
     {
         foreach (string name in WorldFile.Included)
@@ -35,7 +35,7 @@ sealed class IncludedWorlds(WorldStore worlds)
             : FormerWorlds.Digests.Contains(contents);
         if (isAsItCame && !known.IsPublished)
         {
-            // When that is cut off, it begins anew with the next start.
+            // If this is interrupted, the next start repeats it.
             world.Change(known => known.Edition = new("", WorldEdition.BeingReplaced));
             stored.Replace(WorldFile.LoadIncluded(known.Name)!);
         }
@@ -46,17 +46,17 @@ sealed class IncludedWorlds(WorldStore worlds)
         world.Change(known => known.Edition = new(WorldFile.DigestOfIncluded(known.Name), contents));
 }
 
-/// <summary>Which of the worlds that come with the server a stored one was compared with last.</summary>
-/// <param name="File">The digest of that file.</param>
-/// <param name="Contents">What was made of it then. Null for a world that its players have changed.</param>
+/// <summary>The version of an included world with which a stored one was last compared.</summary>
+/// <param name="File">The digest of the included file.</param>
+/// <param name="Contents">The digest of the stored contents at that time. Null for a world that its players have changed.</param>
 public sealed record WorldEdition(string File, string? Contents)
 {
-    /// <summary>Stands in place of the contents for so long.</summary>
+    /// <summary>Used instead of a digest while the contents are being replaced.</summary>
     internal const string BeingReplaced = "being replaced";
 }
 
 public sealed partial class WorldRecord
 {
-    /// <summary>Null for what never came with the server, and for worlds from before editions were noted.</summary>
+    /// <summary>Null for worlds that never came with the server, and for those from before versions were stored.</summary>
     public WorldEdition? Edition { get; set; }
 }

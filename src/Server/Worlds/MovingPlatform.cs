@@ -4,12 +4,12 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>A cube model that goes there and back by itself.</summary>
+/// <summary>A cube model that moves back and forth by itself.</summary>
 public static class MovingPlatform
 {
-    /// <param name="start">Where its middle begins.</param>
-    /// <param name="way">From there to where it turns round.</param>
-    /// <param name="speed">Metres a second.</param>
+    /// <param name="start">Initial position of its center.</param>
+    /// <param name="way">Path from there to the turning point.</param>
+    /// <param name="speed">In meters per second.</param>
     public static void Create(World world, Prototype model, Vector3 start, Vector3 way, float speed)
     {
         var group = world.CreateWhole(ObjectKinds.Of(BlueprintType.MovingPlatformGroup), world.Root.Id, start, _ => model);

@@ -3,18 +3,18 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>Small islands, each with one way to win its short rounds: whoever changes a rule of play tries it here.</summary>
+/// <summary>Small islands, each with one way to win its short rounds. Use them to try out changes to the rules.</summary>
 public static class Pitches
 {
-    /// <summary>Where everybody starts it is flat.</summary>
+    /// <summary>The height of the flat ground around the spawn points.</summary>
     const float Ground = 6;
 
     const byte Lava = 26;
 
-    /// <summary>By the names under which scripts join them. They belong to the player "One".</summary>
+    /// <summary>By the names that scripts use to join them. They belong to the player "One".</summary>
     public static readonly IReadOnlyDictionary<string, Func<World>> All = new Dictionary<string, Func<World>>
     {
-        // To build on.
+        // For building.
         ["pitch-bare"] = SmallIsland.Create,
         ["pitch-kills"] = () =>
             Lay(true, (world, root) => world.Create(WorldObjectType.KillLimit, root, new(0, 30, 0), data: new() { { "killLimit", 1 } })),
@@ -24,13 +24,13 @@ public static class Pitches
                 world.Create(WorldObjectType.CollectibleItem, root, new(x, Ground + 1, 12));
         }),
         ["pitch-flag"] = () => Lay(true, (world, root) => world.Create(WorldObjectType.Flag, root, new(0, Ground, 12))),
-        // The best run until the time is over.
+        // The best run wins when the time is up.
         ["pitch-runs"] = () => Lay(false, (world, root) =>
         {
             world.Create(WorldObjectType.TimeAttackFlag, root, new(0, Ground, 12));
             world.Create(WorldObjectType.RoundCube, root, new(0, 30, 0), data: new() { { "interval", 30 } });
         }),
-        // Few win by kills in so short a time.
+        // Usually ends by time, because it is too short for the required kills.
         ["pitch-time"] = () => Lay(true, (world, root) =>
         {
             world.Create(WorldObjectType.KillLimit, root, new(0, 30, 0), data: new() { { "killLimit", 5 } });
@@ -45,7 +45,7 @@ public static class Pitches
             world.Create(WorldObjectType.PickupItemSpawner, root, new(0, Ground + 1, 0),
                 data: new() { { "itemType", (int)AvatarItemType.CenterGun }, { "variantId", 0 } });
         }),
-        // The star is under a lid, until somebody has delivered the crown.
+        // A lid covers the star until a player delivers the crown.
         ["pitch-crown"] = () => Lay(false, (world, root) =>
         {
             world.Create(WorldObjectType.CollectibleItem, root, new(0, Ground + 1, -12));
@@ -57,7 +57,7 @@ public static class Pitches
             place.Position = new(8, 0, 0);
             Blueprints.Settings(place.Data)!["doOnce"] = true;
             SellBoosters(world);
-            // For those who would rather fly, or come armed.
+            // For players who want to fly or to be armed.
             StandardItems.Of(QBWorldObjectDocumentationType.SmallJetpack).Build(world).Position = new(-8, Ground, 2);
             StandardItems.Of(QBWorldObjectDocumentationType.Hovercraft).Build(world).Position = new(8, Ground + 1, 2);
             world.Create(WorldObjectType.PickupItemSpawner, root, new(12, Ground + 1, 2),
@@ -71,8 +71,8 @@ public static class Pitches
 
             WorldObjectNode Put(WorldObjectType type, int x) => world.Create(type, root, new(x, 30, 0));
         }),
-        // The ten crystals to the right lead to the first tier, ten more to the second, and all to the third. Each has a class and a lever
-        // of its own.
+        // The ten crystals on the right unlock the first tier, ten more the second, and all of them the third. Each tier has its own role
+        // and lever.
         ["pitch-tiers"] = () => Lay(false, (world, root) =>
         {
             for (int i = 0; i < 40; i++)
@@ -88,14 +88,14 @@ public static class Pitches
                 RoleBodies.CreateRole(world, new(tier * 5 - 10, Ground, -14), Quaternion.Identity, QBTeam.None, body: tier + 1,
                     (GamePassTier)tier, (AvatarAttributeSettingType.SuperSpeed, 100 + 30 * tier));
             }
-            // What there is to have more of, and lava to lose it in.
+            // Boosters, a weapon, a coin, and lava that takes health.
             SellBoosters(world);
             world.Create(WorldObjectType.PickupItemSpawner, root, new(-8, Ground + 1, 0),
                 data: new() { { "itemType", (int)AvatarItemType.CenterGun }, { "variantId", 0 } });
             world.Create(WorldObjectType.GameCoin, root, new(-8, Ground + 1, 4));
             world.CreateModel(WorldObjectType.CubeModel, root, new(10, Ground, 0), Showroom.Block(world, 25, Lava));
         }),
-        // Twenty thousand things, as many as large worlds have: whoever joins sees how long that takes, and that the game stays alive.
+        // Twenty thousand objects, as many as large worlds have, to see how long joining takes and whether the game stays responsive.
         ["pitch-large"] = () => Lay(false, (world, root) =>
         {
             WorldObjectType[] kinds = [WorldObjectType.ToggleBox, WorldObjectType.PointLight, WorldObjectType.PressurePlate,

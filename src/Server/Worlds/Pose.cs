@@ -3,7 +3,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>Where something stands in the world, through all the groups around it.</summary>
+/// <summary>An object's position, rotation and scale in the world, including the groups around it.</summary>
 public readonly record struct Pose(Vector3 Position, Quaternion Rotation, Vector3 Scale)
 {
     public static readonly Pose Identity = new(Vector3.Zero, Quaternion.Identity, Vector3.One);
@@ -19,7 +19,7 @@ public readonly record struct Pose(Vector3 Position, Quaternion Rotation, Vector
         return pose;
     }
 
-    /// <summary>The same place as seen from inside a group.</summary>
+    /// <summary>The same pose, relative to a group.</summary>
     public Pose Inside(Pose group)
     {
         var back = Quaternion.Inverse(group.Rotation);

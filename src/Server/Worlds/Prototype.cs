@@ -4,9 +4,9 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// A cube model that objects can show. Its cubes lie here as the rows in which they travel and are stored; cell by cell only once somebody
-/// changes one. None of them is an object of its own: of those there would be millions, and the whole server would stand still whenever
-/// its memory is tidied up.
+/// A cube model that objects can show. Its cubes are stored as rows, in the form in which they are sent and saved. They are only split into
+/// cells when one of them changes. Cubes aren't objects of their own: there would be millions, and the whole server would pause during each
+/// garbage collection.
 /// </summary>
 public sealed class Prototype
 {
@@ -16,7 +16,7 @@ public sealed class Prototype
     Dictionary<IntVector, CubeCell>? cells;
     (Vector3 Low, Vector3 High)? bounds;
 
-    /// <param name="rows">The cubes in the byte form of <see cref="CubeDataPacker.WriteRows"/>.</param>
+    /// <param name="rows">The cubes, as written by <see cref="CubeDataPacker.WriteRows"/>.</param>
     /// <exception cref="EndOfStreamException">The rows are cut off.</exception>
     public Prototype(int id, float scale, int author, byte[] rows)
     {
@@ -34,18 +34,18 @@ public sealed class Prototype
 
     public int Id { get; }
 
-    /// <summary>How large each cube is.</summary>
+    /// <summary>The size of each cube.</summary>
     public float Scale { get; }
 
-    /// <summary>The profile that made it.</summary>
+    /// <summary>The id of the profile that created it.</summary>
     public int Author { get; }
 
-    /// <summary>How many objects show it.</summary>
+    /// <summary>The number of objects that show it.</summary>
     public int InstanceCount { get; set; }
 
     public int CubeCount { get; private set; }
 
-    /// <summary>The cubes in the byte form of <see cref="CubeDataPacker.WriteRows"/>.</summary>
+    /// <summary>The cubes, as written by <see cref="CubeDataPacker.WriteRows"/>.</summary>
     public byte[] Rows => rows ??= WriteRows(cells!);
 
     public bool HasMaterial(Predicate<int> condition)
@@ -62,7 +62,7 @@ public sealed class Prototype
 
     Dictionary<IntVector, CubeCell> Cells => cells ??= ReadRows(Rows, CubeCount);
 
-    /// <summary>What a cell holds; an empty cube where there is none.</summary>
+    /// <summary>The content of a cell; an empty cube if there is none.</summary>
     public CubeCell this[IntVector cell] => Cells.GetValueOrDefault(cell);
 
     public void Change(IEnumerable<CubeDelta> deltas)
@@ -76,10 +76,10 @@ public sealed class Prototype
         (rows, bounds) = (null, null);
     }
 
-    /// <summary>Equal cubes under another number.</summary>
+    /// <summary>A copy with another id.</summary>
     public Prototype Copy(int id, int? author = null) => new(id, Scale, author ?? Author, Rows);
 
-    /// <summary>How much of what is seen of it another model repeats, from 0 to 1.</summary>
+    /// <summary>The share of its visible cubes that another model has too, from 0 to 1.</summary>
     public float LikenessTo(Prototype other)
     {
         var seen = Cells.Where(cube => neighbours.Any(side => !Cells.ContainsKey(cube.Key + side))).ToArray();
@@ -116,7 +116,7 @@ public sealed class Prototype
         int rows = 0;
         foreach (var (start, cube) in cells)
         {
-            // It belongs to the row that begins on its left. (No row goes round the world.)
+            // A cube belongs to the row that starts on its left. Rows don't continue at the opposite edge of the world.
             if (start.X > short.MinValue && Holds(start.X - 1))
                 continue;
             int length = 1;

@@ -4,8 +4,8 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// A world with one new thing of each kind, complete with its parts, in rows to walk past. Whoever teaches a kind something new tries it
-/// here. Behind them stand machines of things that are linked: <see cref="ShowroomMachines"/>.
+/// A world with one new object of each kind, complete with its parts, in rows to walk past. Use it to try out changes to a kind. Behind the
+/// rows are machines of linked objects: <see cref="ShowroomMachines"/>.
 /// </summary>
 public static class Showroom
 {
@@ -14,7 +14,7 @@ public static class Showroom
     const float TerrainScale = 4, Ground = TerrainScale / 2;
     const byte Stone = 32, Wood = 53;
 
-    /// <summary>What nobody sees, but every game may have.</summary>
+    /// <summary>Invisible objects that every game can have.</summary>
     static readonly WorldObjectType[] unseen =
         [WorldObjectType.GamePassProgressionDataObject, WorldObjectType.GameOptionsDataObject, WorldObjectType.Theme];
 
@@ -59,14 +59,12 @@ public static class Showroom
         ],
     ];
 
-    /// <summary>The last row: groups that are more than their members, and <see cref="Newcomers"/>.</summary>
+    /// <summary>The last row: groups with a function of their own, and <see cref="Newcomers"/>.</summary>
     static readonly BlueprintType[] groups =
         [BlueprintType.Movable, BlueprintType.Rotator, BlueprintType.MovingPlatformGroup, BlueprintType.Teleporter,
             BlueprintType.SentryGun];
 
-    /// <summary>
-    /// Kinds that no row names yet. What isn't meant: parts of others, the plain groups, and other names of what is there.
-    /// </summary>
+    /// <summary>Kinds that aren't in any row yet, except parts of other kinds, plain groups and alternative names.</summary>
     static IEnumerable<ObjectKind> Newcomers => ObjectKinds.All.Where(kind => kind is { KeptBy: Keeper.Builders, IsFormer: false }
         && kind.Type
             is not (WorldObjectType.Group or WorldObjectType.Blueprint or WorldObjectType.SpawnPoint or WorldObjectType.WaterPlane
@@ -93,7 +91,7 @@ public static class Showroom
                 Place(world, ObjectKinds.Of(rows[row][i]), PlaceOf(row, i));
         foreach (var (i, kind) in groups.Select(ObjectKinds.Of).Concat(Newcomers).Index())
             Place(world, kind, PlaceOf(rows.Length, i));
-        // What can be picked up, on both sides of the rows.
+        // Pickups, on both sides of the rows.
         foreach (var (i, (item, variant)) in ItemKinds.Found.SelectMany(item => Enumerable.Range(0, item.Variants),
             (item, variant) => (item, variant)).OrderBy(pickup => pickup.variant).Index())
         {
@@ -109,7 +107,7 @@ public static class Showroom
 
     static void Place(World world, ObjectKind kind, Vector3 place)
     {
-        // Who starts here looks at the things, and their fronts at him.
+        // Players who start here face the objects, and the objects face them.
         var rotation = kind.Team is not (null or QBTeam.None)
             ? Quaternion.Identity
             : Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI);
@@ -128,7 +126,7 @@ public static class Showroom
             world.PartOf(whole, "teleporter2").Position = new(0, 0, -6);
     }
 
-    /// <summary>A flat block of at least so many cubes, of wood unless something else is asked for.</summary>
+    /// <summary>A flat block with at least the given number of cubes, made of wood by default.</summary>
     internal static Prototype Block(World world, int cubes, byte material = Wood)
     {
         int half = 1;

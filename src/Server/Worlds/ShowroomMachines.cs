@@ -3,7 +3,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>Small machines that show what can be done by linking things. Each has a sign that says how to try it.</summary>
+/// <summary>Small machines that show what linked objects can do. Each has a sign that explains how to try it.</summary>
 static class ShowroomMachines
 {
     const float Between = 8;
@@ -71,7 +71,7 @@ static class ShowroomMachines
         machine.Link(machine.Put(WorldObjectType.UseLever, 0, 0, 1.5f), both);
         machine.Link(both, machine.Put(WorldObjectType.PointLight, 5, 1, ("range", 10f), ("intensity", 4f)));
 
-        // What players must have or be.
+        // Objects with requirements for players.
         machine = new Machine(world, first + new Vector3(Between / 2, 0, -8));
         machine.Say("For some");
         machine.Put(WorldObjectType.UseLever, 0, 0, ("gameCoinAmount", 20), ("levelAmount", 3), ("starAmount", 2), ("RequiredRank", 1));
@@ -80,7 +80,7 @@ static class ShowroomMachines
         machine.Put(WorldObjectType.PressurePlate, 0, 0, 12, ("gameCoinAmount", 1));
     }
 
-    /// <summary>The things of one machine, one behind the other.</summary>
+    /// <summary>Places the objects of one machine, one behind the other.</summary>
     sealed class Machine(World world, Vector3 front)
     {
         static readonly Quaternion facing = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI);
@@ -89,8 +89,8 @@ static class ShowroomMachines
 
         public void Say(string text) => Put(WorldObjectType.TextMsg, 3, 4, ("text", text), ("textSize", 0.25f));
 
-        /// <param name="back">Metres behind the front.</param>
-        /// <param name="up">Metres over the ground.</param>
+        /// <param name="back">Meters behind the front.</param>
+        /// <param name="up">Meters above the ground.</param>
         public WorldObjectNode Put(WorldObjectType type, float back, float up = 0,
             params ReadOnlySpan<(string Name, object Value)> settings) =>
             Put(type, back, up, 0, settings);

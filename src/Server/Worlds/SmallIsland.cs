@@ -3,10 +3,10 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>A round island with a beach, a few trees and a place to start for two teams: ground for whatever is to be tried out.</summary>
+/// <summary>A round island with a beach, some trees and spawn points for two teams. Test worlds are built on it.</summary>
 public static class SmallIsland
 {
-    // One cube of the coarse terrain is as large as 4 x 4 x 4 of the fine one that lies over it.
+    // One cube of the coarse terrain is as large as 4 x 4 x 4 cubes of the fine terrain, which covers it.
     const float TerrainScale = 4;
     static readonly Vector3 fineTerrainPosition = new(-1.5f);
 
@@ -51,7 +51,7 @@ public static class SmallIsland
                         Put(land, x + dx, ground + dy, z + dz, Leaves);
     }
 
-    // Flat in the middle, gentle waves around it, and down into the sea.
+    // Flat in the middle, then gentle waves, and a slope into the sea.
     static int Height(int x, int z)
     {
         float distance = MathF.Sqrt(x * x + z * z);

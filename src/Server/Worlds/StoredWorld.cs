@@ -6,7 +6,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>What stands in one world, in a file of its own: so no world waits for another to be read or written.</summary>
+/// <summary>The contents of one world, in a file of its own, so that no world waits for another to be read or saved.</summary>
 public sealed class StoredWorld(string path, Action? writing = null) : IDisposable
 {
     static readonly Tables tables = new("world", """
@@ -27,20 +27,20 @@ public sealed class StoredWorld(string path, Action? writing = null) : IDisposab
     readonly Database database = new(path, tables) { Writing = writing };
     WorldJournal? journal;
 
-    /// <summary>Whether players get other contents than builders.</summary>
+    /// <summary>Whether players get different contents from builders.</summary>
     public bool IsPublished => database.Query("SELECT 1 FROM published", _ => true).Count > 0;
 
-    /// <summary>The contents as their builders left them.</summary>
+    /// <summary>Reads the contents as the builders left them.</summary>
     public World Read()
     {
-        // Builders may be at work.
+        // In one transaction, because builders may be changing the world.
         database.Begin();
         var world = Read(out _);
         database.Commit();
         return world;
     }
 
-    /// <summary>The contents that players get: the published ones, or the builders' own as long as nothing is published.</summary>
+    /// <summary>Reads the contents for players: the published ones, or the builders' own as long as nothing is published.</summary>
     public World ReadForPlayers()
     {
         var world = database.Query("SELECT contents FROM published", row => (byte[])row[0]) is [var published]
@@ -50,26 +50,26 @@ public sealed class StoredWorld(string path, Action? writing = null) : IDisposab
         return world;
     }
 
-    /// <summary>The contents. What changes in them from now on is written down with each <see cref="Commit"/>.</summary>
+    /// <summary>Reads the contents. From now on, each <see cref="Commit"/> saves what has changed.</summary>
     public World Open()
     {
         var world = Read(out var changed);
         journal = new WorldJournal(database, world);
-        // Single changes of cubes lie behind their model, which is written anew only now.
+        // Changes of single cubes are stored after their model, which is only rewritten now.
         foreach (var prototype in changed)
             journal.Changed(prototype);
         world.Journal = journal;
         RemoveFormerObjects(world);
-        // What belonged only to a game that was cut off has left its models behind.
+        // Models that only an interrupted game used.
         world.RemoveUnused(world.Prototypes.Values);
         journal.Commit();
         return world;
     }
 
-    /// <summary>When it returns, everything that has changed in the open world is on disk.</summary>
+    /// <summary>Saves all changes of the open world. When it returns, they are on disk.</summary>
     public void Commit() => journal!.Commit();
 
-    /// <summary>Writes down a new world as a whole.</summary>
+    /// <summary>Saves a new world.</summary>
     public void Write(World contents)
     {
         journal = new WorldJournal(database, contents);
@@ -84,7 +84,7 @@ public sealed class StoredWorld(string path, Action? writing = null) : IDisposab
         journal.Commit();
     }
 
-    /// <summary>Puts a new world in the place of all that stands here.</summary>
+    /// <summary>Replaces all contents with a new world.</summary>
     public void Replace(World contents)
     {
         foreach (string table in contentTables)
@@ -92,7 +92,7 @@ public sealed class StoredWorld(string path, Action? writing = null) : IDisposab
         Write(contents);
     }
 
-    /// <summary>A few letters that are the same as long as nobody has changed anything.</summary>
+    /// <summary>A short hash of all contents.</summary>
     public string GetDigest()
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
@@ -107,7 +107,7 @@ public sealed class StoredWorld(string path, Action? writing = null) : IDisposab
         return Convert.ToHexStringLower(hash.GetHashAndReset())[..16];
     }
 
-    /// <summary>Gives players the contents that are written down now: nothing of the running game, and all that builders hold.</summary>
+    /// <summary>Publishes the saved contents: nothing of the running game, but everything that builders own.</summary>
     public void Publish()
     {
         var contents = Read();
@@ -149,7 +149,7 @@ public sealed class StoredWorld(string path, Action? writing = null) : IDisposab
         return new World(package, prototypes);
     }
 
-    /// <summary>A spawner goes with its vehicle.</summary>
+    /// <summary>Removes objects that clients no longer support. A spawner is removed with its vehicle.</summary>
     static void RemoveFormerObjects(World world)
     {
         foreach (var former in world.Objects.Where(worldObject => removedKinds.Contains(worldObject.WorldObjectType)).ToArray())
@@ -159,7 +159,7 @@ public sealed class StoredWorld(string path, Action? writing = null) : IDisposab
     static WorldObjectNode ReadObject(SqliteDataReader row) =>
         new(BytePackerFunctionsVersion11.GetWorldObjectDataParameters(new BytePacker((byte[])row[0]), false));
 
-    // A link may lead to something that belonged only to a game which was cut off.
+    // A link may refer to an object of an interrupted game.
     IEnumerable<(int Id, int Source, int Target)> ReadLinks(string table, PavuroDataPackage package) =>
         database.Query($"SELECT id, source, target FROM {table}",
             row => (Id: row.GetInt32(0), Source: row.GetInt32(1), Target: row.GetInt32(2)))

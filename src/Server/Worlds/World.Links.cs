@@ -4,7 +4,7 @@ namespace Pavuro.Server;
 
 public sealed partial class World
 {
-    /// <summary>The latest first: that is how they are quickly removed.</summary>
+    /// <summary>Newest first, because they are removed fastest in this order.</summary>
     public static IEnumerable<Link> LinksOf(QBWorldObject worldObject) =>
         worldObject.InputLinkRefs.Concat(worldObject.OutputLinkRefs).Reverse();
 

@@ -8,7 +8,7 @@ public sealed partial class World
     /// <summary>Whether clients receive runtime values that are extensions of the standard protocol.</summary>
     internal bool UsesExtensions { get; set; } = true;
 
-    /// <summary>Reads the bytes of <see cref="WritePart"/>, without anything of a running game.</summary>
+    /// <summary>Reads the bytes of <see cref="WritePart"/>, without the data of a running game.</summary>
     public static World Read(BytePacker stream)
     {
         var prototypes = new Dictionary<int, Prototype>();
@@ -23,10 +23,10 @@ public sealed partial class World
         return new(contents, prototypes);
     }
 
-    /// <summary>Everything, as a joining client builds it: the package and then what has happened to the terrain.</summary>
+    /// <summary>The whole world for a joining client: the package, followed by the terrain events.</summary>
     public byte[] WriteSnapshot() => TakeSnapshot().ToArray();
 
-    /// <summary>The same without a further copy of it, to be read from the beginning.</summary>
+    /// <summary>The same without another copy of the bytes, as a stream that starts at the beginning.</summary>
     public BytePacker TakeSnapshot()
     {
         var stream = Write(package, prototypes.Values, running: true);
@@ -36,8 +36,8 @@ public sealed partial class World
     }
 
     /// <summary>
-    /// An object with everything in it, as a package. With <paramref name="running"/> it carries owners and runtime values,
-    /// and leaves out the models that the others hold already.
+    /// Writes an object with everything inside it as a package. With <paramref name="running"/>, it contains owners and runtime values. The
+    /// models in <paramref name="knownPrototypes"/> are left out.
     /// </summary>
     public byte[] WritePart(WorldObjectNode root, bool running, ICollection<int>? knownPrototypes = null)
     {
@@ -61,7 +61,7 @@ public sealed partial class World
         return Write(part, shown, running).ToArray();
     }
 
-    /// <summary>An object with everything in it as an item, which stands alone.</summary>
+    /// <summary>Writes an object with everything inside it as an independent item.</summary>
     public byte[] WriteItem(WorldObjectNode root, int item)
     {
         var alone = Read(new BytePacker(WritePart(root, running: false)));

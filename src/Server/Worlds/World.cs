@@ -5,13 +5,13 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// The contents of one world: a tree of objects under one root group, the cube models that they show, the links between
-/// them, and what has happened to the terrain. Numbers count up and are never given twice.
+/// The contents of one world: a tree of objects below one root group, their cube models, the links between them, and the damage to the
+/// terrain. Ids count up and are never reused.
 /// </summary>
 public sealed partial class World : IWorldObjectManager
 {
-    /// <summary>Whose the figures are that show roles.</summary>
-    const int Nobody = -1;
+    /// <summary>Owner of the avatars that show roles.</summary>
+    const int RoleOwner = -1;
 
     readonly PavuroDataPackage package;
     readonly Dictionary<int, Prototype> prototypes;
@@ -19,7 +19,7 @@ public sealed partial class World : IWorldObjectManager
     readonly HashSet<Prototype> temporaryPrototypes = [];
     readonly Dictionary<int, int> dataSizes = [];
 
-    /// <summary>What each player holds.</summary>
+    /// <summary>The objects that each player owns.</summary>
     readonly Dictionary<int, HashSet<WorldObjectNode>> owned = [];
 
     int lastObject;
@@ -27,7 +27,7 @@ public sealed partial class World : IWorldObjectManager
     int lastLink;
     int lastObjectLink;
 
-    /// <summary>A world with an empty root group.</summary>
+    /// <summary>Creates a world with an empty root group.</summary>
     public World()
     {
         (package, prototypes) = (new(), []);
@@ -35,16 +35,16 @@ public sealed partial class World : IWorldObjectManager
         package.RootIdWo = Root.Id;
     }
 
-    /// <summary>A world over all its objects and links, and the cube models that they show.</summary>
+    /// <summary>Creates a world from all its objects and links and their cube models.</summary>
     public World(PavuroDataPackage contents, Dictionary<int, Prototype> prototypes)
     {
         (package, this.prototypes) = (contents, prototypes);
         Root = (WorldObjectNode)contents.WorldObjects[contents.RootIdWo];
-        lastObject = Largest(contents.WorldObjects.Keys);
-        lastPrototype = Largest(prototypes.Keys);
+        lastObject = MaxId(contents.WorldObjects.Keys);
+        lastPrototype = MaxId(prototypes.Keys);
         CubeCount = prototypes.Values.Sum(prototype => prototype.CubeCount);
-        lastLink = Largest(contents.Links.Keys);
-        lastObjectLink = Largest(contents.ObjectLinks.Keys);
+        lastLink = MaxId(contents.Links.Keys);
+        lastObjectLink = MaxId(contents.ObjectLinks.Keys);
         foreach (var worldObject in Objects)
         {
             worldObject.OwnerActorNr = OwnerOf(worldObject, worldObject.OwnerActorNr);
@@ -59,10 +59,10 @@ public sealed partial class World : IWorldObjectManager
             Connect(link);
     }
 
-    /// <summary>Null as long as the world doesn't run.</summary>
+    /// <summary>Null while the world isn't running.</summary>
     public LogicObjectManager? Logic { get; private set; }
 
-    /// <summary>Hears of everything that a stored world has to write down.</summary>
+    /// <summary>Saves all changes; null for worlds that aren't saved.</summary>
     public WorldJournal? Journal { get; set; }
 
     public WorldObjectNode Root { get; }
@@ -79,14 +79,14 @@ public sealed partial class World : IWorldObjectManager
 
     public int CubeCount { get; private set; }
 
-    /// <summary>How much data all objects hold together, as <see cref="DataRules"/> weighs it.</summary>
+    /// <summary>The size of all objects' data, as measured by <see cref="DataRules"/>.</summary>
     public long DataSize { get; private set; }
 
     public TerrainLog Terrain { get; } = new();
 
     public WorldObjectNode? Find(int id) => (WorldObjectNode?)package.WorldObjects.GetValueOrDefault(id);
 
-    /// <summary>What belongs to a player: his figures, what he drives, and what he is working on.</summary>
+    /// <summary>The objects that a player owns: avatars, a vehicle, and objects that they are editing.</summary>
     public IReadOnlyCollection<WorldObjectNode> OwnedBy(Player player) => owned.GetValueOrDefault(player.Actor) ?? [];
 
     QBWorldObject IWorldObjectManager.GetWorldObject(int id) => package.WorldObjects[id];
@@ -94,7 +94,7 @@ public sealed partial class World : IWorldObjectManager
     bool IWorldObjectManager.TryGetWorldObject(int id, [MaybeNullWhen(false)] out QBWorldObject worldObject) =>
         package.WorldObjects.TryGetValue(id, out worldObject);
 
-    /// <summary>From now on its objects do what they are there for.</summary>
+    /// <summary>Starts the logic of all objects.</summary>
     public void StartLogic(LogicObjectManager logic)
     {
         Logic = logic;
@@ -104,7 +104,7 @@ public sealed partial class World : IWorldObjectManager
             Remove(link);
     }
 
-    /// <summary>Adds an object to a group (-1 for the root only). Without data it has the settings of a new one.</summary>
+    /// <summary>Adds an object to a group (-1 for the root only). Without data, it gets the default settings.</summary>
     public WorldObjectNode Create(WorldObjectType type, int group, Vector3 position, Quaternion? rotation = null, float scale = 1,
         DataDictionary? data = null, int owner = 0)
     {
@@ -125,7 +125,7 @@ public sealed partial class World : IWorldObjectManager
         return worldObject;
     }
 
-    /// <summary>The only object of a type, which worlds from before there were such may lack.</summary>
+    /// <summary>Finds the only object of a type, or creates it, because old worlds may lack it.</summary>
     public WorldObjectNode FindOrCreate(WorldObjectType type) =>
         Objects.FirstOrDefault(found => found.WorldObjectType == type) ?? Create(type, Root.Id, Vector3.Zero);
 
@@ -135,7 +135,7 @@ public sealed partial class World : IWorldObjectManager
         Create(type, group, position, rotation, prototype.Scale, new DataDictionary { { QBPrototype.IdKey, prototype.Id } });
 
     /// <summary>Adds an object with all the parts that its kind has.</summary>
-    /// <param name="model">What is shown by those that are cube models.</param>
+    /// <param name="model">The cube models of its parts.</param>
     public WorldObjectNode CreateWhole(ObjectKind kind, int group, Vector3 position, Func<ObjectPart, Prototype> model,
         Quaternion? rotation = null)
     {
@@ -147,17 +147,17 @@ public sealed partial class World : IWorldObjectManager
         if (kind.Type == WorldObjectType.AvatarSpawnRoleCreator)
         {
             var figure = Create(WorldObjectType.PlayModeAvatar, whole.Id, new(0, RoleBodies.PlateHeight, 0),
-                data: FigureData(whole.Data!), owner: Nobody);
+                data: FigureData(whole.Data!), owner: RoleOwner);
             PutCopy(PartOf(whole, AvatarAttributeSettingType.BodyIdKey), figure);
         }
         return whole;
     }
 
-    /// <summary>The figure that shows a role, and of which players get copies. Null for what describes none.</summary>
+    /// <summary>The avatar that shows a role. Players who take the role get a copy. Null for objects that aren't roles.</summary>
     public static WorldObjectNode? FigureOf(WorldObjectNode creator) => creator.WorldObjectType == WorldObjectType.AvatarSpawnRoleCreator
         ? creator.Members.Find(member => member.WorldObjectType == WorldObjectType.PlayModeAvatar) : null;
 
-    /// <summary>Puts a copy of an object, which shows the same cubes, into the middle of a group.</summary>
+    /// <summary>Puts a copy of an object into the center of a group. Both share their cube models.</summary>
     public WorldObjectNode PutCopy(WorldObjectNode source, WorldObjectNode group)
     {
         var copy = Find(Clone(source, owner: 0, previewOwner: 0, toRootGroup: false).FirstObject)!;
@@ -166,18 +166,18 @@ public sealed partial class World : IWorldObjectManager
         return copy;
     }
 
-    /// <summary>The member that plays a part.</summary>
+    /// <summary>Finds a part of a group by its name.</summary>
     public WorldObjectNode PartOf(WorldObjectNode whole, string part) => Find((int)Blueprints.Children(whole.Data)![part]!)!;
 
-    /// <summary>Whether its group knows it by name and is none without it.</summary>
+    /// <summary>Whether the object's group refers to it by name and can't exist without it.</summary>
     public bool IsPart(WorldObjectNode worldObject) =>
         Find(worldObject.GroupId) is { } group
             && Blueprints.Children(group.Data)?.Values.Any(id => id is int part && part == worldObject.Id) == true;
 
-    /// <summary>An object that belongs to the running game, with everything in it: it is never stored.</summary>
+    /// <summary>Makes an object and everything inside it part of the running game, so that it is never saved.</summary>
     public void MakeTemporary(WorldObjectNode root) => temporary.Add(root.Id);
 
-    /// <summary>From now on it belongs to the world.</summary>
+    /// <summary>Makes a temporary object part of the world, so that it is saved.</summary>
     public void MakePermanent(WorldObjectNode root)
     {
         if (!temporary.Remove(root.Id))
@@ -186,11 +186,11 @@ public sealed partial class World : IWorldObjectManager
             Journal?.Changed(worldObject);
     }
 
-    /// <summary>Whether it will never be stored, as what is only tried out before it is bought.</summary>
+    /// <summary>Whether an object is never saved. Previews of items that haven't been bought aren't saved either.</summary>
     public bool IsTemporary(WorldObjectNode worldObject) =>
         WithGroups(worldObject).Any(part => part.PreviewOwnerProfileId != 0 || temporary.Contains(part.Id));
 
-    /// <summary>What was only tried out belongs to the world from now on.</summary>
+    /// <summary>Makes the preview of an item part of the world after it was bought.</summary>
     public void MakeBought(WorldObjectNode root)
     {
         root.PreviewOwnerProfileId = 0;
@@ -198,13 +198,13 @@ public sealed partial class World : IWorldObjectManager
             Journal?.Changed(worldObject);
     }
 
-    /// <summary>Adds a cube model that objects can show. A temporary one belongs to the running game and is never stored.</summary>
+    /// <summary>Adds a cube model that objects can show. Temporary models belong to the running game and are never saved.</summary>
     public Prototype CreatePrototype(IEnumerable<KeyValuePair<IntVector, CubeCell>> cells, float scale, int author = 0,
         bool isTemporary = false) =>
         Insert(new Prototype(lastPrototype + 1, scale, author, cells), isTemporary);
 
     /// <summary>Adds a copy of a cube model from elsewhere.</summary>
-    /// <param name="isShared">One with the same cubes that is there already will do; only for temporary ones.</param>
+    /// <param name="isShared">Whether to reuse a model with the same cubes; only for temporary ones.</param>
     public Prototype AddPrototype(Prototype model, bool isTemporary = false, bool isShared = false) =>
         (isShared ? temporaryPrototypes.FirstOrDefault(other => other.Scale == model.Scale && other.Rows.AsSpan().SequenceEqual(model.Rows))
             : null)
@@ -216,7 +216,7 @@ public sealed partial class World : IWorldObjectManager
         worldObject.Data != null && worldObject.Data.TryGetValue(QBPrototype.IdKey, out object? id) && id is int number
             ? prototypes.GetValueOrDefault(number) : null;
 
-    /// <summary>Gives an object a cube model of its own, equal to the one that it shows.</summary>
+    /// <summary>Gives an object its own copy of its cube model.</summary>
     public Prototype MakeUnique(WorldObjectNode worldObject, Prototype shared)
     {
         var own = Insert(shared.Copy(lastPrototype + 1));
@@ -227,7 +227,7 @@ public sealed partial class World : IWorldObjectManager
         return own;
     }
 
-    /// <summary>Removes the cube models that nobody shows any more and hands them back.</summary>
+    /// <summary>Removes cube models that no object shows anymore, and returns them.</summary>
     public List<Prototype> RemoveUnused(IEnumerable<Prototype> candidates)
     {
         var unused = candidates.Where(prototype => prototype.InstanceCount == 0).Distinct().ToList();
@@ -242,7 +242,7 @@ public sealed partial class World : IWorldObjectManager
     }
 
     /// <summary>
-    /// Removes an object with everything in it and every link that touches it; hands back the models that nobody shows now.
+    /// Removes an object with everything inside it and all their links. Returns the cube models that no other object shows.
     /// </summary>
     public List<Prototype> Remove(WorldObjectNode root)
     {
@@ -270,7 +270,7 @@ public sealed partial class World : IWorldObjectManager
         return RemoveUnused(shown);
     }
 
-    /// <param name="owner">A player's number; 0 leaves it to everybody.</param>
+    /// <param name="owner">A player's id, or 0 for no owner.</param>
     public void SetOwner(WorldObjectNode worldObject, int owner)
     {
         ForgetOwner(worldObject);
@@ -278,11 +278,11 @@ public sealed partial class World : IWorldObjectManager
         NoteOwner(worldObject);
     }
 
-    /// <summary>Puts objects into another group; they keep their places in the world.</summary>
+    /// <summary>Puts objects into another group. They keep their positions in the world.</summary>
     public void Move(IReadOnlyCollection<WorldObjectNode> moved, WorldObjectNode group)
     {
         var leaving = moved.ToHashSet();
-        // Each group once, for thousands may leave one together.
+        // Once for each group, because thousands of objects may leave the same one.
         foreach (var former in moved.Select(worldObject => Find(worldObject.GroupId)).Distinct().ToArray())
             former?.Members.RemoveAll(leaving.Contains);
         var around = Pose.Of(group, this);
@@ -299,7 +299,9 @@ public sealed partial class World : IWorldObjectManager
     /// <inheritdoc cref="Move(IReadOnlyCollection{WorldObjectNode}, WorldObjectNode)"/>
     public void Move(WorldObjectNode worldObject, WorldObjectNode group) => Move([worldObject], group);
 
-    /// <summary>Sets back what has happened to the objects during play. What belongs to a player is that player's to report.</summary>
+    /// <summary>
+    /// Resets the runtime values of all objects without an owner. Players report the values of the objects that they own.
+    /// </summary>
     public void ResetRuntimeData()
     {
         foreach (var worldObject in Objects)
@@ -307,7 +309,7 @@ public sealed partial class World : IWorldObjectManager
                 SetRuntimeDefaults(worldObject);
     }
 
-    /// <summary>What a role is set to, its figure is set to as well.</summary>
+    /// <summary>Sets an object's data. The avatar of a role gets the same settings.</summary>
     public void SetData(WorldObjectNode worldObject, DataDictionary data)
     {
         worldObject.Data = data;
@@ -317,13 +319,13 @@ public sealed partial class World : IWorldObjectManager
             SetData(figure, FigureData(data));
     }
 
-    /// <summary>How much data an object holds with all that is in it.</summary>
+    /// <summary>The size of the data of an object and everything inside it.</summary>
     public long DataSizeOf(WorldObjectNode root) => Tree(root).Sum(worldObject => (long)dataSizes[worldObject.Id]);
 
-    /// <summary>Says that something about the object itself was changed from outside.</summary>
+    /// <summary>Marks an object as changed, so that it is saved.</summary>
     public void Touch(WorldObjectNode worldObject) => Journal?.Changed(worldObject);
 
-    /// <param name="bytes">The same changes as they travel.</param>
+    /// <param name="bytes">The same changes in serialized form.</param>
     public void ChangeCubes(Prototype prototype, List<CubeDelta> deltas, byte[] bytes)
     {
         int before = prototype.CubeCount;
@@ -332,17 +334,19 @@ public sealed partial class World : IWorldObjectManager
         Journal?.Changed(prototype, bytes);
     }
 
-    /// <summary>The root group, the terrains and their like: every world has exactly one of each, and keeps it where it is.</summary>
+    /// <summary>
+    /// Whether the object is the root group, a terrain or another one that every world has exactly once, at a fixed position.
+    /// </summary>
     public bool IsFixture(WorldObjectNode worldObject) => worldObject == Root || worldObject.Kind.KeptBy == Keeper.World;
 
-    /// <summary>An object and the groups around it, the nearest first.</summary>
+    /// <summary>An object and the groups around it, the innermost first.</summary>
     public IEnumerable<WorldObjectNode> WithGroups(WorldObjectNode worldObject)
     {
         for (var at = worldObject; at != null; at = Find(at.GroupId))
             yield return at;
     }
 
-    /// <summary>An object and everything in it, each group before its members.</summary>
+    /// <summary>An object and everything inside it, each group before its members.</summary>
     public List<WorldObjectNode> Tree(WorldObjectNode root)
     {
         var tree = new List<WorldObjectNode>();
@@ -350,10 +354,10 @@ public sealed partial class World : IWorldObjectManager
         return tree;
     }
 
-    /// <summary>How many levels of groups an object and what is in it are.</summary>
+    /// <summary>The number of nested levels of an object and everything inside it.</summary>
     public int HeightOf(WorldObjectNode root) => Tree(root).Max(part => WithGroups(part).TakeWhile(group => group != root).Count()) + 1;
 
-    /// <summary>Copies a tree into the group of its root, or into the world's root group. The clients do the same by themselves.</summary>
+    /// <summary>Copies a tree into the group of its root, or into the world's root group. Clients do the same by themselves.</summary>
     public CloneResult Clone(WorldObjectNode source, int owner, int previewOwner, bool toRootGroup)
     {
         var first = new CloneResult(lastObject + 1, lastLink + 1, lastObjectLink + 1);
@@ -380,8 +384,8 @@ public sealed partial class World : IWorldObjectManager
         }
     }
 
-    /// <summary>Adds the contents of another world under new numbers and hands back what was their root.</summary>
-    /// <param name="author">Whose models they are from now on; null to leave them to their makers.</param>
+    /// <summary>Adds the contents of another world under new ids, and returns their former root.</summary>
+    /// <param name="author">The new author of the cube models; null to keep their authors.</param>
     public WorldObjectNode Add(World part, WorldObjectNode group, int owner = 0, int? author = null)
     {
         var contents = part.package;
@@ -462,9 +466,9 @@ public sealed partial class World : IWorldObjectManager
             prototype.InstanceCount += change;
     }
 
-    /// <summary>A figure that stands in a world shows a role: it belongs to no player, whoever works on the role.</summary>
+    /// <summary>An avatar that is stored in a world shows a role. It belongs to no player, even while somebody edits the role.</summary>
     static int OwnerOf(QBWorldObject worldObject, int owner) =>
-        worldObject.WorldObjectType == WorldObjectType.PlayModeAvatar ? Nobody : owner;
+        worldObject.WorldObjectType == WorldObjectType.PlayModeAvatar ? RoleOwner : owner;
 
     static DataDictionary FigureData(DataDictionary role)
     {
@@ -476,5 +480,5 @@ public sealed partial class World : IWorldObjectManager
     static void SetRuntimeDefaults(QBWorldObject worldObject) =>
         worldObject.RunTimeData = worldObject.Kind.GetRuntimeVariables(worldObject);
 
-    static int Largest(IEnumerable<int> numbers) => numbers.DefaultIfEmpty().Max();
+    static int MaxId(IEnumerable<int> numbers) => numbers.DefaultIfEmpty().Max();
 }

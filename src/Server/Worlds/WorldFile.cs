@@ -4,12 +4,12 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>A whole world in one file: its package, without anything of a running game, and compressed.</summary>
+/// <summary>A whole world in one compressed file, without the data of a running game.</summary>
 public static class WorldFile
 {
     const string Extension = ".world";
 
-    /// <summary>The names of the worlds that come inside the server, made by a program of their own.</summary>
+    /// <summary>The names of the worlds that come with the server. A separate program creates them.</summary>
     public static readonly string[] Included =
         [.. typeof(WorldFile).Assembly.GetManifestResourceNames().Where(name => name.EndsWith(Extension))
             .Select(name => name[..^Extension.Length])];
@@ -27,21 +27,21 @@ public static class WorldFile
         return Load(file);
     }
 
-    /// <summary>One of those; null when there is none of that name.</summary>
+    /// <summary>Loads a world that comes with the server; null if there is none with this name.</summary>
     public static World? LoadIncluded(string name)
     {
         using var file = typeof(WorldFile).Assembly.GetManifestResourceStream(name.ToLowerInvariant() + Extension);
         return file == null ? null : Load(file);
     }
 
-    /// <summary>What builders begin with.</summary>
+    /// <summary>Loads the initial contents of new worlds.</summary>
     public static World LoadNew()
     {
         using var file = typeof(WorldFile).Assembly.GetManifestResourceStream("NewWorld")!;
         return Load(file);
     }
 
-    /// <summary>A few letters that change with the file.</summary>
+    /// <summary>A short hash of the file.</summary>
     public static string DigestOfIncluded(string name)
     {
         using var file = typeof(WorldFile).Assembly.GetManifestResourceStream(name.ToLowerInvariant() + Extension)!;

@@ -2,15 +2,17 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>Collects what changes in a stored world and writes each object once a turn, however often it changed.</summary>
+/// <summary>Collects the changes of a stored world, and writes each object once per tick, however often it changed.</summary>
 public sealed class WorldJournal(Database database, World world)
 {
-    /// <summary>In bytes: so many changes may lie behind even the smallest model.</summary>
-    const int LeastDeltas = 50_000;
+    /// <summary>In bytes. Even the smallest model isn't rewritten before its changes reach this size.</summary>
+    const int MinDeltas = 50_000;
 
     readonly HashSet<WorldObjectNode> changed = [];
 
-    /// <summary>The bytes of all changes behind each model, and with how many it is looked at next.</summary>
+    /// <summary>
+    /// The size of all changes that are stored after each model, and the size at which to check again whether to rewrite it.
+    /// </summary>
     readonly Dictionary<int, (int Bytes, int Limit)> deltas = [];
 
     public void Changed(WorldObjectNode worldObject) => changed.Add(worldObject);
@@ -28,10 +30,12 @@ public sealed class WorldJournal(Database database, World world)
         ForgetDeltas(prototype);
     }
 
-    /// <summary>A change of cubes, in the form in which it travels. When such changes outweigh their model, it is written anew.</summary>
+    /// <summary>
+    /// Stores a change of cubes in its serialized form. When such changes become larger than their model, the model is rewritten.
+    /// </summary>
     public void Changed(Prototype prototype, byte[] delta)
     {
-        var (bytes, limit) = deltas.GetValueOrDefault(prototype.Id, (0, LeastDeltas));
+        var (bytes, limit) = deltas.GetValueOrDefault(prototype.Id, (0, MinDeltas));
         bytes += delta.Length;
         if (bytes > limit && bytes > (limit = prototype.Rows.Length))
         {
@@ -56,7 +60,7 @@ public sealed class WorldJournal(Database database, World world)
 
     public void Removed(ObjectLink link) => Delete("object_links", link.Id);
 
-    /// <summary>When it returns, everything is on disk.</summary>
+    /// <summary>Saves all changes. When it returns, they are on disk.</summary>
     public void Commit()
     {
         foreach (var worldObject in changed)

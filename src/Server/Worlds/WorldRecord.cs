@@ -3,8 +3,8 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// What is known of a world besides its contents. Stored as JSON under the names of its values, which therefore never change. Each area
-/// declares its own.
+/// The properties of a world, besides its contents. They are stored as JSON, so their names must never change. Each module declares its
+/// own.
 /// </summary>
 public sealed partial class WorldRecord
 {
@@ -12,7 +12,7 @@ public sealed partial class WorldRecord
 
     public string Name { get; set; } = "";
 
-    /// <summary>The profile that may do everything here; 0 for none.</summary>
+    /// <summary>The id of the profile that has all permissions here; 0 for none.</summary>
     public int Owner { get; set; }
 
     /// <summary>Whether everybody with an account may build here.</summary>
@@ -21,7 +21,7 @@ public sealed partial class WorldRecord
     /// <summary>Profiles that build here with the owner.</summary>
     public HashSet<int> Builders { get; set; } = [];
 
-    /// <summary>Profiles that the owner has sent away from building.</summary>
+    /// <summary>Profiles that the owner has banned from building.</summary>
     public HashSet<int> Barred { get; set; } = [];
 
     public bool IsPublished { get; set; }

@@ -2,13 +2,13 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>All worlds: what is known of them, and the files in which they stand.</summary>
+/// <summary>All worlds: their records, and the files with their contents.</summary>
 public sealed class WorldStore(SharedDatabase database) : Store(new("worlds",
     """
     CREATE TABLE IF NOT EXISTS worlds (id INTEGER PRIMARY KEY, name TEXT NOT NULL, record TEXT NOT NULL);
     CREATE TABLE IF NOT EXISTS pictures (world INTEGER PRIMARY KEY, png BLOB NOT NULL);
     """,
-    // Before makers got anything it told what they would have got.
+    // Before creators received a share, this only counted how much it would have been.
     "UPDATE worlds SET record = json_remove(record, '$.Earnings')"))
 {
     readonly string folder = Directory.CreateDirectory(Path.Combine(database.Folder, "worlds")).FullName;
@@ -19,18 +19,18 @@ public sealed class WorldStore(SharedDatabase database) : Store(new("worlds",
     public SharedRecord<WorldRecord>? Find(string name) =>
         Find("SELECT id, record FROM worlds WHERE name = @0 COLLATE NOCASE ORDER BY id", name);
 
-    /// <summary>The world of that name, or a new one.</summary>
+    /// <summary>Finds a world by name, or creates it.</summary>
     /// <inheritdoc cref="Create"/>
     public SharedRecord<WorldRecord> FindOrCreate(WorldRecord record, World contents, Action<StoredWorld>? note = null) =>
         database.Do(_ => Find(record.Name) ?? Create(record, contents, note));
 
-    /// <param name="record">Without a number it gets the next one.</param>
-    /// <param name="note">Completes the record by what stands in the file.</param>
+    /// <param name="record">Gets the next id if it has none.</param>
+    /// <param name="note">Completes the record, using the saved contents.</param>
     public SharedRecord<WorldRecord> Create(WorldRecord record, World contents, Action<StoredWorld>? note = null) => database.Do(open =>
     {
         open.Execute("INSERT INTO worlds (id, name, record) VALUES (@0, @1, '')", record.Id > 0 ? record.Id : null, record.Name);
         record.Id = open.LastId;
-        // First what stands in it: nobody may find a world that isn't there.
+        // The contents first, so that nobody can find a world that doesn't exist yet.
         using (var stored = Open(record.Id, isNew: true))
         {
             stored.Write(contents);
@@ -40,23 +40,23 @@ public sealed class WorldStore(SharedDatabase database) : Store(new("worlds",
         return Find(record.Id)!;
     });
 
-    /// <summary>A record of a world that nobody keeps.</summary>
+    /// <summary>The record of a world that isn't saved.</summary>
     public SharedRecord<WorldRecord> Describe(WorldRecord record) => new(record, database, save: null);
 
-    /// <summary>What the world looks like, as a PNG file.</summary>
+    /// <summary>Saves an image of the world, as a PNG file.</summary>
     public void SavePicture(WorldRecord record, byte[] png) =>
         database.Do(open => open.Execute("INSERT OR REPLACE INTO pictures (world, png) VALUES (@0, @1)", record.Id, png));
 
-    /// <summary>The file of a world. It belongs to the thread that asks.</summary>
+    /// <summary>Opens the file of a world. Only the calling thread may use it.</summary>
     public StoredWorld Open(int id) =>
-        File.Exists(PathOf(id)) ? Open(id, isNew: false) : throw new FileNotFoundException($"The world {id} has lost its file", PathOf(id));
+        File.Exists(PathOf(id)) ? Open(id, isNew: false) : throw new FileNotFoundException($"World {id} has no file", PathOf(id));
 
-    /// <summary>The worlds used to stand in the file that they all share. Those that still do get files of their own.</summary>
+    /// <summary>Moves the worlds out of the shared file, where they used to be, into files of their own.</summary>
     public void MoveOut() => database.Do(MoveOut);
 
     StoredWorld Open(int id, bool isNew)
     {
-        // Begun once and never finished.
+        // From a world that was never completed.
         if (isNew)
             foreach (string file in Directory.GetFiles(folder, Path.GetFileName(PathOf(id)) + "*"))
                 File.Delete(file);
@@ -94,7 +94,7 @@ public sealed class WorldStore(SharedDatabase database) : Store(new("worlds",
             shared.Commit();
             shared.Execute("DETACH own");
         }
-        // Only when all are out, so that a cut-off move begins anew.
+        // Only after all worlds are moved, so that an interrupted move is repeated.
         foreach (string table in (string[])["objects", "prototypes", "deltas", "links", "object_links"])
             shared.Execute("DROP TABLE " + table);
         shared.Execute("ALTER TABLE worlds DROP COLUMN published");

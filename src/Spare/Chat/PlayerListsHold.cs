@@ -49,7 +49,7 @@ public sealed class PlayerListsHold : Component
         var session = game!;
         var (teams, scores) = (session.TeamManager.GetTeamList(), session.GameStatCounterManager);
         GridGroup.CellSize = teams.Count > 2 ? CellSize4Teams : teams.Count == 2 ? CellSize2Teams : CellSize1Team;
-        QBPlayer[] players = [.. session.QBPlayerContainer.Values.Where(static player => player.Team != QBTeam.None)];
+        QBPlayer[] players = [.. session.Players.Where(static player => player.Team != QBTeam.None)];
         if (teams.Count == 1)
             Add(QBTeam.None, players);
         else

@@ -92,7 +92,7 @@ public sealed class AvatarLifeTest : IDisposable
     public void PlayerHit_FromBehind_ShowsRimAndArrowForMoment()
     {
         using var other = SimulatedClient.Join(run.Server, "Two");
-        run.Until(() => QBGameControllerBase.Game.QBPlayerContainer.Count == 2);
+        run.Until(() => QBGameControllerBase.Game.Players.Count == 2);
         var cameras = Scenes.FindFirst<PlayCameras>()!;
         Assert.Equal(CameraType.ThirdPerson, MainCameraManager.Instance.CurrentCamera!.CameraType);
         run.Frames(20);
@@ -116,7 +116,7 @@ public sealed class AvatarLifeTest : IDisposable
     public void Who_dies_lies_there_and_comes_back_where_nothing_can_hurt_him_for_a_moment()
     {
         using var other = SimulatedClient.Join(run.Server, "Two");
-        run.Until(() => QBGameControllerBase.Game.QBPlayerContainer.Count == 2);
+        run.Until(() => QBGameControllerBase.Game.Players.Count == 2);
         var killer = QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(other.Actor)!;
         var deaths = new List<(int, int, PlayerKilledByType)>();
         QBGameControllerBase.SpawnRoleDataMediatorLocal.OnKilled += (victim, by, cause) => deaths.Add((victim, by, cause));

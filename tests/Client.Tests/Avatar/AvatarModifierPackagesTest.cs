@@ -1,6 +1,6 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Engine;
-using static Pavuro.Client.Avatar.AvatarModifierEffect;
+using static Pavuro.Model.AvatarModifierEffect;
 using static Pavuro.Model.AvatarModifierPackageType;
 
 namespace Pavuro.Client.Tests.Avatar;

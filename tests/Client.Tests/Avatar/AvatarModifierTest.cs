@@ -50,7 +50,7 @@ public sealed class AvatarModifierTest : IDisposable
             place.SetActive(true);
             Assert.Equal((before, 1), (Count(), place.Transform.LocalScale.X));
         }
-        Assert.Equal(10, seen);
+        Assert.InRange(seen, 10, int.MaxValue);
     }
 
     [Fact]

@@ -26,7 +26,7 @@ public sealed class StartingPlaceTest : IDisposable
         run.Until(() => QBGameControllerBase.IsInitialized);
         var start = Avatar.WorldPosition;
         using var other = SimulatedClient.Join(run.Server, "Two");
-        run.Until(() => QBGameControllerBase.Game.QBPlayerContainer.Count == 2);
+        run.Until(() => QBGameControllerBase.Game.Players.Count == 2);
         var figure = (QBAvatarRemote)QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)!;
 
         // Nobody sees who is in the lobby, so he is in nobody's way.

@@ -93,7 +93,7 @@ public sealed class ConsoleTest : IDisposable
     {
         Join();
         using var other = SimulatedClient.Join(run.Server, "Two");
-        run.Until(() => QBGameControllerBase.Game.QBPlayerContainer.Count == 2);
+        run.Until(() => QBGameControllerBase.Game.Players.Count == 2);
         other.Send(new PostChatMsg(QBGameMsgType.Chat, new(0, "I won! [One]: That is true.")));
         run.Until(() => Said.Length == 1);
         string shown = Scenes.FindFirst<ChatLines>()!.ScrollView.Content.Object.Children.Last().Get<Text>()!.Value;

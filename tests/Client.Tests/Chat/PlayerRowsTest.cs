@@ -16,7 +16,7 @@ public sealed class PlayerRowsTest
         using var run = new RunningGame();
         using var ann = Pavuro.Server.Tests.SimulatedClient.Join(run.Server, "Ann");
         run.Join("Me");
-        run.Until(static () => Scenes.FindFirst<PlayerListButton>() != null && QBGameControllerBase.Game.QBPlayerContainer.Count == 2);
+        run.Until(static () => Scenes.FindFirst<PlayerListButton>() != null && QBGameControllerBase.Game.Players.Count == 2);
         Scenes.FindFirst<PlayerListButton>()!.CreatePlayerList();
         run.Until(static () => Row("Me") != null);
         Assert.Equal("", Buttons("Me"));
@@ -42,7 +42,7 @@ public sealed class PlayerRowsTest
         using var run = new RunningGame();
         using var ann = Pavuro.Server.Tests.SimulatedClient.Join(run.Server, "Ann");
         run.Join("Me");
-        run.Until(static () => Scenes.FindFirst<PlayerListButton>() != null && QBGameControllerBase.Game.QBPlayerContainer.Count == 2);
+        run.Until(static () => Scenes.FindFirst<PlayerListButton>() != null && QBGameControllerBase.Game.Players.Count == 2);
         var dot = Scenes.FindFirst<PlayerListButton>()!.Notification;
         ann.Ask(new RequestFriendship(QBGameControllerBase.LocalPlayer.ProfileID));
         run.Until(() => dot.ActiveSelf);

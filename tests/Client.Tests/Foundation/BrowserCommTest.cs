@@ -18,7 +18,7 @@ public sealed class BrowserCommTest : FoundationFixture
     }
 
     [Fact]
-    public void Values_become_script_text_that_nobody_breaks_out_of()
+    public void ScriptValue_SpecialCharactersOrOtherCulture_IsEscaped()
     {
         CultureInfo.CurrentCulture = new("de-DE");
         (object? Value, string Script)[] cases =
@@ -32,7 +32,7 @@ public sealed class BrowserCommTest : FoundationFixture
     }
 
     [Fact]
-    public void The_pages_answers_find_who_has_asked()
+    public void PageResponse_SeveralRequests_CallsTheMatchingCallback()
     {
         BrowserComm.EnableExternalCall = true;
         var page = SceneObject.Create("Page").Add<BrowserComm>();
@@ -53,7 +53,7 @@ public sealed class BrowserCommTest : FoundationFixture
         page.OnGoldPurchasedFromWeb += (gold, added) => bought = (gold, added);
         page.UserGoldUpdate("""{"goldAmountDelta":50,"currentGold":170}""");
         Assert.Equal((170, 50), bought);
-        // Outside a world that is being built there is no picture to take.
+        // Outside of edit mode, there is nothing to take a screenshot of.
         page.CreatePlanetScreenshot("");
 
         int Ask()
@@ -68,7 +68,7 @@ public sealed class BrowserCommTest : FoundationFixture
     [InlineData("file:///etc/passwd", false)]
     [InlineData("/usr/bin/true", false)]
     [InlineData("", false)]
-    public void Only_web_pages_are_opened(string address, bool isOpened)
+    public void BrowserRequest_VariousAddresses_OpensOnlyWebPages(string address, bool isOpened)
     {
         var opened = new List<string>();
         Browser.Opener = page =>

@@ -11,7 +11,7 @@ public sealed class DataTest : IDisposable
     public void Dispose() => Scenes.Clear();
 
     [Fact]
-    public void Vectors_travel_as_text_that_every_country_reads()
+    public void SerializedVector_OtherCulture_HasTheSameFormat()
     {
         var culture = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = new("da-DK");
@@ -32,7 +32,7 @@ public sealed class DataTest : IDisposable
     }
 
     [Fact]
-    public void Collections_are_listed_with_what_is_inside()
+    public void CollectionText_NestedItems_IncludesThem()
     {
         object[] list = [1, new KeyValuePair<string, object?>("a", 2), new KeyValuePair<string, object?>("b", new List<int> { 3, 4 })];
         Assert.Equal("1, [k: a v: 2], [k: b v: \n  3, 4", list.BuildStringRecursive(eachEntryNewLine: false));
@@ -42,7 +42,7 @@ public sealed class DataTest : IDisposable
     }
 
     [Fact]
-    public void Layers_have_numbers_and_names()
+    public void Layer_FlagsOrNumber_AreConverted()
     {
         Assert.Equal(4, LayerUtil.GetLayerNumber(LayerFlags.Water));
         Assert.Equal(0, LayerUtil.GetLayerNumber(LayerFlags.Default | LayerFlags.Player));
@@ -54,7 +54,7 @@ public sealed class DataTest : IDisposable
     }
 
     [Fact]
-    public void Only_the_chosen_layer_of_a_tree_changes()
+    public void SetLayer_OnlyForOneLayer_KeepsOthers()
     {
         int preview = LayerUtil.GetLayerNumber("Preview"), player = LayerUtil.GetLayerNumber("Player"),
             hidden = LayerUtil.GetLayerNumber("Hidden");
@@ -69,7 +69,7 @@ public sealed class DataTest : IDisposable
     }
 
     [Fact]
-    public void Objects_are_scaled_to_a_given_size()
+    public void ScaleBounds_AnyObject_HasTargetSize()
     {
         var box = new SceneObject("Box") { Components = { new MeshFilter { Mesh = Shapes.Box(new(1, 4, 2)) }, new MeshRenderer() } };
         var holder = SceneObject.Create("Holder");

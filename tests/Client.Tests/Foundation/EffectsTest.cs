@@ -9,7 +9,7 @@ public sealed class EffectsTest : IDisposable
     public void Dispose() => Scenes.Clear();
 
     [Fact]
-    public void Effects_leave_with_their_last_particle()
+    public void ParticleEffect_LastParticleGone_IsDestroyed()
     {
         var smoke = new ParticleSystem { Duration = 0.2f, Lifetime = 0.3f, Rate = 100 };
         var effect = new SceneObject("Smoke") { Components = { smoke, new DestroyOnParticleSystemFinish { System = smoke } } }.Copy();
@@ -22,7 +22,7 @@ public sealed class EffectsTest : IDisposable
     }
 
     [Fact]
-    public void Things_flash_in_time_with_the_clock_while_they_are_seen()
+    public void Blinker_Visible_FlashesInSyncWithTime()
     {
         var (first, second) = (new MeshFilter { Mesh = Shapes.Cube }, new MeshFilter { Mesh = Shapes.Cube });
         var blinker = new Blinking { BlinkMaterial = new("UnlitFade"), MeshFilters = [first, second] };
@@ -74,7 +74,7 @@ public sealed class EffectsTest : IDisposable
     }
 
     [Fact]
-    public void Particles_follow_without_turning()
+    public void Particles_ParentMovesAndRotates_FollowOnlyItsPosition()
     {
         var follower = new SceneObject("Flames") { Components = { new ParticlesFollowWithNoRotate() } };
         var body = new SceneObject("Body") { Children = { follower } }.Copy();

@@ -5,7 +5,7 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Client.Tests.Foundation;
 
-/// <summary>An empty world with a folder of its own, a clock in the test's hand, and the log.</summary>
+/// <summary>An empty world with its own settings folder, a manual clock, and the collected log.</summary>
 public abstract class FoundationFixture : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("pavuro-").FullName;
@@ -36,12 +36,12 @@ public abstract class FoundationFixture : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Lets the requests go on until something has happened.</summary>
+    /// <summary>Processes requests until the condition is true.</summary>
     protected void Until(Func<bool> condition)
     {
         for (long start = Stopwatch.GetTimestamp(); !condition(); Thread.Sleep(1))
         {
-            Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < 60, "Waited in vain. " + string.Join('\n', Lines));
+            Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < 60, "Timed out. " + string.Join('\n', Lines));
             AsyncWWWManager.Update();
             Loop.Frame(0.01f);
         }
@@ -54,7 +54,7 @@ public abstract class FoundationFixture : IDisposable
     }
 }
 
-/// <summary>Goes on only when told to.</summary>
+/// <summary>Only advances when the test calls <see cref="Advance"/>.</summary>
 sealed class HandClock : TimeProvider
 {
     long now = 1;

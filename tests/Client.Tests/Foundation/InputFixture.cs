@@ -4,13 +4,13 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Client.Tests.Foundation;
 
-/// <summary>A player's hands: keys and fingers that act frame by frame.</summary>
+/// <summary>Simulates keys and touches frame by frame.</summary>
 public abstract class InputFixture : IDisposable
 {
     protected InputFixture()
     {
         Input.Reset();
-        // Earlier tests may have left a small window's size; what they suppressed is over.
+        // Earlier tests may have changed the screen's size or suppressed input.
         (Screen.Width, Screen.Height) = (1280, 720);
         Pass(2);
         QBInputWrapper.SetInputMap(new DesktopPlayMode());

@@ -8,7 +8,7 @@ namespace Pavuro.Client.Tests.Foundation;
 public sealed class InputTest : InputFixture
 {
     [Fact]
-    public void A_control_is_held_until_the_last_of_its_keys_is_let_go()
+    public void Control_SeveralKeysHeld_IsReleasedWithTheLast()
     {
         Press(Key.W, Key.Up);
         Assert.True(QBInputWrapper.GetBooleanControlDown(PavuroControls.MoveForward));
@@ -23,7 +23,7 @@ public sealed class InputTest : InputFixture
     }
 
     [Fact]
-    public void Nothing_stays_held_when_the_window_goes_to_the_background()
+    public void HeldKey_WindowLosesFocus_IsReleased()
     {
         Press(Key.W);
         Assert.True(QBInputWrapper.GetBooleanControl(PavuroControls.MoveForward));
@@ -35,7 +35,7 @@ public sealed class InputTest : InputFixture
     }
 
     [Fact]
-    public void Silence_lasts_for_the_frame_and_the_next()
+    public void SuppressedInput_NotRenewed_ReturnsAfterTwoFrames()
     {
         Press(Key.Space, Key.MouseLeft);
         QBInputWrapper.SuppressAllInput();
@@ -51,7 +51,7 @@ public sealed class InputTest : InputFixture
     }
 
     [Fact]
-    public void Letters_in_the_frame_of_the_chats_key_are_written_and_do_nothing_else()
+    public void ShortcutKey_PressedWithChatKey_IsIgnored()
     {
         Press(Key.W);
         Press(Key.T, Key.O, Key.K, Key.MouseLeft);
@@ -64,7 +64,7 @@ public sealed class InputTest : InputFixture
     }
 
     [Fact]
-    public void Axes_follow_the_mouse_and_the_players_sensitivity()
+    public void MouseAxis_SensitivityChanged_IsScaled()
     {
         QBInputWrapper.MouseSensitivityModifier = 2;
         Input.FeedMotion(new(10, 0));
@@ -76,7 +76,7 @@ public sealed class InputTest : InputFixture
     }
 
     [Fact]
-    public void Shortcuts_click_the_latest_button()
+    public void Shortcut_SeveralButtons_ClicksTheLatest()
     {
         var clicks = new List<string>();
         var screen = new SceneObject("Screen") { Components = { new ShortcutManager() } }.Copy();
@@ -101,7 +101,7 @@ public sealed class InputTest : InputFixture
     }
 
     [Fact]
-    public void The_cursor_lock_is_told_once()
+    public void CursorLock_SetTwice_NotifiesOnce()
     {
         var manager = SceneObject.Create("Cursor").Add<LockCursorManager3DMode>();
         var told = new List<bool>();
@@ -117,7 +117,7 @@ public sealed class InputTest : InputFixture
     }
 
     [Fact]
-    public void Slider_and_field_set_the_mouse_speed()
+    public void MouseSensitivity_SliderOrFieldChanged_IsApplied()
     {
         var slider = new SliderBar("Slider") { Max = 100 };
         var field = new TextField("Field");
@@ -136,7 +136,7 @@ public sealed class InputTest : InputFixture
             Assert.Equal(shown, settings.CalculateSliderValueFromMouseSensitivityValue(factor), 3);
         }
 
-        // Moving the slider only shows: the speed changes when it is let go.
+        // While the slider moves, the value is only shown. It takes effect when the slider is released.
         settings.Slider.Value = 50;
         Assert.Equal(("50", 3f), (settings.InputField.Value, QBInputWrapper.MouseSensitivityModifier));
         settings.SyncMouseSensitivity();
@@ -144,7 +144,7 @@ public sealed class InputTest : InputFixture
     }
 
     [Fact]
-    public void Reading_controls_allocates_nothing()
+    public void Controls_ReadEveryFrame_AllocateNothing()
     {
         var movement = new InputToPlayerMovement();
         var actions = new InputToInGameAction();

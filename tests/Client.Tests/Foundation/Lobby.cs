@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Tests.Foundation;
 
-/// <summary>The player is in it until the test leads him out.</summary>
+/// <summary>The player is in the lobby until the test changes it.</summary>
 sealed class Lobby : IPlayModeUI
 {
     public bool InLobbyState { get; set; } = true;

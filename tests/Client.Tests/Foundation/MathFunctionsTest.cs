@@ -7,7 +7,7 @@ namespace Pavuro.Client.Tests.Foundation;
 public class MathFunctionsTest
 {
     [Fact]
-    public void Rounds_to_even_and_truncates_towards_zero()
+    public void Vector_RoundedOrTruncated_RoundsToEvenOrTowardZero()
     {
         Assert.Equal(new(0, 2, 2), MathFunctions.RoundVector(new(0.5f, 1.5f, 2.5f), 0));
         Assert.Equal(new(1.2f, -1.2f, 0), MathFunctions.RoundVector(new(1.25f, -1.25f, 0), 1));
@@ -17,7 +17,7 @@ public class MathFunctionsTest
     }
 
     [Fact]
-    public void Only_finite_numbers_are_valid()
+    public void Validation_InfinityOrNaN_Fails()
     {
         Assert.True(MathFunctions.VectorIsFinite(new(float.NaN, 0, 0)));
         Assert.False(MathFunctions.IsVectorFloatsValid(new(float.NaN, 0, 0)));
@@ -27,7 +27,7 @@ public class MathFunctionsTest
     }
 
     [Fact]
-    public void Axes_are_taken_out_and_put_in()
+    public void Axis_RemovedAndInserted_RestoresVector()
     {
         var flat = Vector2.Zero;
         var solid = Vector3.Zero;
@@ -46,10 +46,11 @@ public class MathFunctionsTest
     [InlineData(720, 0)]
     [InlineData(359.5f, 359.5f)]
     [InlineData(-1e-9f, 0)]
-    public void Angles_fold_into_one_turn(float degrees, float expected) => Assert.Equal(expected, MathFunctions.NormalizeAngle(degrees));
+    public void Angle_OutsideOneTurn_IsNormalized(float degrees, float expected) =>
+        Assert.Equal(expected, MathFunctions.NormalizeAngle(degrees));
 
     [Fact]
-    public void Directions_have_yaw_and_pitch()
+    public void Direction_AlongAxes_HasExpectedYawAndPitch()
     {
         Assert.Equal(90, MathFunctions.Yaw(Vector3.UnitX), 3);
         Assert.Equal(180, MathFunctions.Yaw(-Vector3.UnitZ), 3);
@@ -61,7 +62,7 @@ public class MathFunctionsTest
     }
 
     [Fact]
-    public void Points_are_measured_against_segments()
+    public void PointLineDistance_FootBeyondSegment_ReturnsFalse()
     {
         float distance = -1;
         Assert.True(MathFunctions.DistancePointLine(Vector3.UnitY, default, Vector3.UnitX, ref distance, out var foot));
@@ -74,7 +75,7 @@ public class MathFunctionsTest
     }
 
     [Fact]
-    public void Segments_meet_triangles()
+    public void Segment_HitsOrMissesTriangle_IsDetected()
     {
         Vector3 a = default, b = Vector3.UnitX, c = Vector3.UnitY, p = default, n = default;
         Assert.True(MathFunctions.LineFacet(new(0.2f, 0.2f, 1), new(0.2f, 0.2f, -1), a, b, c, ref p));
@@ -86,7 +87,7 @@ public class MathFunctionsTest
         Assert.True(MathFunctions.LineFacetCollision(new(0.2f, 0.2f, 1), new(0.2f, 0.2f, -1), a, b, c, -Vector3.UnitZ, ref p, ref n));
         Assert.False(MathFunctions.LineFacetCollision(new(0.2f, 0.2f, -1), new(0.2f, 0.2f, 1), a, b, c, Vector3.UnitZ, ref p, ref n));
 
-        // Far beside it all corners lie in one direction; on its corners and edges they don't all stand around.
+        // Far away, all corners are in the same direction. From points on edges and corners, they aren't on all sides.
         for (int i = 0; i < 1000; i++)
         {
             var far = new Vector3(MathF.Cos(i), MathF.Sin(i), 0) * (50 + i);
@@ -97,7 +98,7 @@ public class MathFunctionsTest
     }
 
     [Fact]
-    public void Flat_segments_cross_or_overlap()
+    public void Segment2D_CrossesOrOverlapsAnother_Intersects()
     {
         var point = new Vector2(-1);
         Assert.True(MathFunctions.DoLinesIntersect(default, new(2, 0), new(1, -1), new(1, 1), ref point));
@@ -115,7 +116,7 @@ public class MathFunctionsTest
     }
 
     [Fact]
-    public void Noise_is_smooth_and_stays_in_its_range()
+    public void Noise_ManyPositions_IsSmoothAndInRange()
     {
         Assert.Equal(0.5f, MathFunctions.PerlinSimplexNoise.noise(0, 0), 5);
         Assert.Equal(-1, MathFunctions.PerlinSimplexNoise.fastfloor(0));

@@ -5,7 +5,9 @@ using System.Text;
 
 namespace Pavuro.Client.Tests.Foundation;
 
-/// <summary>A web server that behaves as the first part of the path says: ok, slow, late, missing, broken, flaky, cut, hang.</summary>
+/// <summary>
+/// A web server whose behavior is chosen by the first part of the path: ok, slow, late, missing, broken, flaky, cut, hang.
+/// </summary>
 sealed class MoodyServer : IDisposable
 {
     readonly TcpListener listener = new(IPAddress.Loopback, 0);
@@ -20,13 +22,13 @@ sealed class MoodyServer : IDisposable
 
     public string Address { get; }
 
-    /// <summary>What was asked for, with what was sent along.</summary>
+    /// <summary>The received requests with their bodies.</summary>
     public ConcurrentQueue<(string Path, string Body)> Asked { get; } = [];
 
-    /// <summary>Answers by path, in place of the path itself.</summary>
+    /// <summary>Responses by path. By default, the response is the path itself.</summary>
     public ConcurrentDictionary<string, byte[]> Files { get; } = [];
 
-    /// <summary>Answers that are held back until this is set.</summary>
+    /// <summary>Delays "late" responses until it is set.</summary>
     public ManualResetEventSlim LateAnswers { get; } = new();
 
     public int Count(string path) => Asked.Count(asked => asked.Path == path);
@@ -51,7 +53,7 @@ sealed class MoodyServer : IDisposable
         }
         catch (Exception exception) when (exception is SocketException or ObjectDisposedException)
         {
-            // The test is over.
+            // The test has ended.
         }
     }
 
@@ -83,7 +85,7 @@ sealed class MoodyServer : IDisposable
         }
         catch (Exception exception) when (exception is IOException or SocketException or ObjectDisposedException)
         {
-            // The client has given up.
+            // The client has closed the connection.
         }
     }
 

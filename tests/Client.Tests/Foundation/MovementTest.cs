@@ -10,7 +10,7 @@ namespace Pavuro.Client.Tests.Foundation;
 public sealed class MovementTest : InputFixture
 {
     [Fact]
-    public void Keys_add_up_to_a_direction()
+    public void Movement_SeveralKeys_AddsDirections()
     {
         var movement = new InputToPlayerMovement();
         Press(Key.W, Key.D);
@@ -23,7 +23,7 @@ public sealed class MovementTest : InputFixture
     }
 
     [Fact]
-    public void A_jump_between_two_fixed_steps_is_not_lost()
+    public void Jump_PressedBetweenFixedSteps_IsNotLost()
     {
         var touch = new InputToPlayerMovementAndroid();
         foreach (var movement in (IInputToPlayerMovement[])[new InputToPlayerMovement(), new InputToPlayerMovementAvatarEdit(), touch])
@@ -45,7 +45,7 @@ public sealed class MovementTest : InputFixture
     }
 
     [Fact]
-    public void Nobody_runs_on_behind_a_menu()
+    public void Movement_MenuOpens_Stops()
     {
         var lobby = new Lobby { InLobbyState = false };
         QBGameControllerBase.PlayModeUI = lobby;
@@ -70,7 +70,7 @@ public sealed class MovementTest : InputFixture
     }
 
     [Fact]
-    public void Items_are_used_on_release_and_fired_while_held()
+    public void ItemKeys_HeldAndReleased_FireWhileHeldAndUseOnRelease()
     {
         var actions = new InputToInGameAction();
         (bool Use, bool Drop, bool Holster, bool Fire) Read()
@@ -97,7 +97,7 @@ public sealed class MovementTest : InputFixture
     [Theory]
     [InlineData(0.29f, true)]
     [InlineData(0.31f, false)]
-    public void Two_quick_presses_make_a_double_tap(float between, bool expected)
+    public void DoubleTap_PressedTwice_IsDetectedIfQuick(float between, bool expected)
     {
         var checker = new DoubleTapMovementChecker();
         void Step(float seconds)
@@ -116,7 +116,7 @@ public sealed class MovementTest : InputFixture
         if (!expected)
             return;
 
-        // It goes over to another direction that is held, and ends with the last one.
+        // The double tap continues with another direction that is held, and ends with the last one.
         Input.FeedKey(Key.A, true);
         Step(0.5f);
         Input.FeedKey(Key.W, false);

@@ -9,13 +9,13 @@ public sealed class PoolTest : IDisposable
 {
     static readonly ParticleSystem spark = new() { Duration = 0.2f, Loops = false, Lifetime = 0.1f };
 
-    // Declared once: templates never run.
+    // Shared by all tests, because templates never run.
     static readonly SceneObject sparkTemplate = new("Spark") { Components = { spark, new OneShotPooledParticleSystem() } };
 
     public void Dispose() => Scenes.Clear();
 
     [Fact]
-    public void Copies_go_round_and_extra_ones_vanish()
+    public void Pool_MoreTakenThanPooled_DestroysExtraCopiesOnReturn()
     {
         var pool = Make(new Pool { Template = spark, PoolType = PoolEnums.XP, PoolSize = 3 }).GetPool(PoolEnums.XP)!;
         Component[] taken = [pool.Next(), pool.Next(), pool.Next()];
@@ -38,7 +38,7 @@ public sealed class PoolTest : IDisposable
     }
 
     [Fact]
-    public void The_first_pool_of_a_kind_serves()
+    public void PoolManager_TwoPoolsOfOneKind_UsesTheFirst()
     {
         var errors = new List<string>();
         void Collect(LogType type, string message, string stack) => errors.Add(message);
@@ -53,7 +53,7 @@ public sealed class PoolTest : IDisposable
     }
 
     [Fact]
-    public void Effects_play_once_and_go_back()
+    public void PooledEffect_Finished_ReturnsToPool()
     {
         var pool = Make(new Pool { Template = spark, PoolType = PoolEnums.XP, PoolSize = 1 }).GetPool(PoolEnums.XP)!;
         for (int round = 0; round < 2; round++)
@@ -74,7 +74,7 @@ public sealed class PoolTest : IDisposable
 
     static EnumPoolManager Make(params List<Pool> pools)
     {
-        // As the game does it: the pools are part of a template.
+        // As in the game, the pools are part of a template.
         var manager = new EnumPoolManager { Pools = pools };
         return new SceneObject("Templates") { Components = { manager, new TemplatePool { EnumPoolManager = manager } } }.Copy()
             .Get<EnumPoolManager>()!;

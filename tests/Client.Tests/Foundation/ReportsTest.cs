@@ -9,7 +9,6 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Client.Tests.Foundation;
 
-/// <summary>Error reports and statistics.</summary>
 public sealed class ReportsTest : FoundationFixture
 {
     readonly DebugLogHandler handler;
@@ -19,7 +18,7 @@ public sealed class ReportsTest : FoundationFixture
     static string Reports => File.Exists(ErrorReportFile.Path) ? File.ReadAllText(ErrorReportFile.Path) : "";
 
     [Fact]
-    public void The_first_and_the_fiftieth_error_are_reported_with_what_came_before()
+    public void ErrorReport_FiftyErrors_SentForFirstAndLast()
     {
         handler.Initialize(new(), new());
         for (int i = 0; i < 5; i++)
@@ -29,7 +28,7 @@ public sealed class ReportsTest : FoundationFixture
         Log.Error("first");
         string first = Reports;
         Assert.Contains("Error: first", first);
-        Assert.Contains(nameof(The_first_and_the_fiftieth_error_are_reported_with_what_came_before), first);
+        Assert.Contains(nameof(ErrorReport_FiftyErrors_SentForFirstAndLast), first);
         Assert.DoesNotContain("line 1", first);
         Assert.Matches("line 2 \n.*line 3 \n.*line 4 \n.* Error: Fullscreen", first);
         Assert.Contains("JoinState: QBGameController.Game is null", first);
@@ -49,7 +48,7 @@ public sealed class ReportsTest : FoundationFixture
     }
 
     [Fact]
-    public async Task With_an_address_reports_go_to_the_service()
+    public async Task ErrorReport_AddressConfigured_IsSentToService()
     {
         using var service = new HttpListener();
         string place = $"127.0.0.1:{FindPort()}/";
@@ -64,12 +63,12 @@ public sealed class ReportsTest : FoundationFixture
         call.Response.Close();
         Assert.Contains("something broke", report);
         Assert.Contains("\"ReleaseName\":\"Pavuro\"", report);
-        Assert.Contains(nameof(With_an_address_reports_go_to_the_service), report);
+        Assert.Contains(nameof(ErrorReport_AddressConfigured_IsSentToService), report);
         Assert.Equal("", Reports);
     }
 
     [Fact]
-    public void In_a_game_reports_go_to_its_server_under_what_they_have_in_common()
+    public void ErrorReport_DuringGame_IsSentToServerWithCommonTitle()
     {
         AsyncWWWManager.Clock = TimeProvider.System;
         var told = new ConcurrentQueue<string>();
@@ -82,7 +81,7 @@ public sealed class ReportsTest : FoundationFixture
     }
 
     [Fact]
-    public void A_wrong_address_leaves_the_reports_on_this_machine()
+    public void ErrorReport_InvalidAddress_IsSavedLocally()
     {
         handler.Initialize(new(), new("nowhere"));
         Log.Error("something broke");
@@ -90,7 +89,7 @@ public sealed class ReportsTest : FoundationFixture
     }
 
     [Fact]
-    public void A_quieter_console_costs_the_reports_nothing()
+    public void ErrorReport_ConsoleFiltered_ContainsAllLines()
     {
         var console = new List<string>();
         var usual = Log.Sink;
@@ -113,7 +112,7 @@ public sealed class ReportsTest : FoundationFixture
     }
 
     [Fact]
-    public void Numbers_go_out_under_the_names_of_region_platform_and_newcomers()
+    public void Statistic_FirstSession_IsSentUnderFourNames()
     {
         using var server = new MoodyServer();
         StatsWrapper.Initialize(true, new() { IsEnabled = true, RegionKey = "R", Address = server.Address + "ok", EzKey = "Qw7kSecret" });
@@ -131,7 +130,7 @@ public sealed class ReportsTest : FoundationFixture
     }
 
     [Fact]
-    public void The_log_opens_nobodys_account()
+    public void Log_SessionRequestFails_ContainsNoSecrets()
     {
         AsyncWWWManager.Clock = TimeProvider.System;
         using var run = new RunningGame();
@@ -148,7 +147,7 @@ public sealed class ReportsTest : FoundationFixture
     }
 
     [Fact]
-    public void Named_loggers_speak_when_they_are_wanted()
+    public void NamedLogger_ListedInSettings_WritesToLog()
     {
         string file = Path.Combine(Folders.Settings, "LogSetup.ini");
         Directory.CreateDirectory(Folders.Settings);

@@ -13,7 +13,7 @@ public sealed class SettingsTest : FoundationFixture
         base.Dispose();
     }
 
-    /// <summary>One run of the program after another on the same machine.</summary>
+    /// <summary>Simulates a new start of the program on the same machine.</summary>
     static (bool First, bool Returning, bool SignedUp) Play(int world, int profile)
     {
         Folders.Use(Folders.Settings);
@@ -25,7 +25,7 @@ public sealed class SettingsTest : FoundationFixture
     }
 
     [Fact]
-    public void The_machine_remembers_its_last_fifty_worlds_and_whether_a_guest_came_back()
+    public void PlayerPrefs_SeveralSessions_RememberFiftyWorldsAndSignUp()
     {
         Assert.Equal((true, false, false), Play(7, profile: -1));
         Assert.Equal((false, false, false), Play(5, profile: 3));
@@ -43,7 +43,7 @@ public sealed class SettingsTest : FoundationFixture
     }
 
     [Fact]
-    public void Each_region_counts_under_its_own_name()
+    public void RegionConfig_KnownRegion_HasItsOwnStatisticsKey()
     {
         foreach (string tag in (string[])["local", "dev", "test", "friends", "br", "www"])
             Assert.Equal(tag, new RegionConfigManager { RegionTag = tag }.RegionConfig.StatsConfig.RegionKey);
@@ -51,7 +51,7 @@ public sealed class SettingsTest : FoundationFixture
     }
 
     [Fact]
-    public void Ads_and_reviving_depend_on_the_server_the_session_and_the_machine()
+    public void ClientSettings_VariousFlagsAndPlayers_EnableAdsAndReviving()
     {
         const ClientSettingFlags Interstitials = ClientSettingFlags.InterstitalAdsEnabledAndroid,
             Newcomers = ClientSettingFlags.AdEnabledForFirstTimeUsers;
@@ -73,7 +73,7 @@ public sealed class SettingsTest : FoundationFixture
     }
 
     [Fact]
-    public void Versions_are_read_from_their_digits_and_the_clock()
+    public void Version_DigitsOrClock_AreConverted()
     {
         var settings = new PavuroSettingsContainer { VersionText = "123456", VersionBuild = 78 };
         Assert.Equal(("1.23.456.78", "1.23.456", 123456), (settings.VersionString, settings.VersionStringNoBuild, settings.VersionCode));
@@ -89,7 +89,7 @@ public sealed class SettingsTest : FoundationFixture
     [InlineData("https://evil.example/portal.test", EmbeddedSite.None)]
     [InlineData("notportal.test", EmbeddedSite.None)]
     [InlineData("", EmbeddedSite.None)]
-    public void A_portals_rules_hold_on_its_own_pages_only(string page, EmbeddedSite expected)
+    public void PortalRules_OtherOrSimilarHost_DoNotApply(string page, EmbeddedSite expected)
     {
         var config = new EmbeddedPlayerConfig { SiteData = [new() { Sites = ["portal.test"], SiteEnum = EmbeddedSite.Poki }] };
         config.Initialize();

@@ -36,7 +36,7 @@ public sealed class SoundsTest : FoundationFixture
     }
 
     [Fact]
-    public void A_shot_is_heard_from_its_place()
+    public void Sound_PlayedAtPosition_HasDirectionAndDistance()
     {
         SceneObject.Create("Player").Add<AudioListener>();
         var card = SoundCard.OpenInMemory(Frequency);
@@ -45,13 +45,13 @@ public sealed class SoundsTest : FoundationFixture
         var right = Hear(card, new(8, 0, 0), SoundRangeDistance.Medium);
         Assert.True(left.Left > 0.05f && left.Left > left.Right * 3, $"{left}");
         Assert.Equal(left.Left, right.Right, 0.015f);
-        // From 7 to 30 metres it fades evenly.
+        // The volume decreases linearly from 7 to 30 meters.
         Assert.Equal(left.Left / 22 * 10, Hear(card, new(-20, 0, 0), SoundRangeDistance.Medium).Left, 0.015f);
         Assert.Equal(0, Hear(card, new(-30, 0, 0), SoundRangeDistance.Medium).Left, 1e-4f);
         Assert.True(Hear(card, new(-30, 0, 0), SoundRangeDistance.Long).Left > 0.05f);
     }
 
-    /// <summary>How loud a sound from a place is in both ears.</summary>
+    /// <summary>The volume of a sound at the given position, for both ears.</summary>
     (float Left, float Right) Hear(SoundCard card, Vector3 position, SoundRangeDistance range)
     {
         var sound = manager.Play("shot", longClip, position, 1, range, 1)!;
@@ -62,7 +62,7 @@ public sealed class SoundsTest : FoundationFixture
     }
 
     [Fact]
-    public void The_129th_sound_is_dropped_until_another_has_ended()
+    public void Sound_AllSourcesInUse_IsDropped()
     {
         Assert.NotNull(Play(shortClip));
         for (int i = 1; i < 128; i++)
@@ -77,7 +77,7 @@ public sealed class SoundsTest : FoundationFixture
     }
 
     [Fact]
-    public void A_copied_source_leaves_nothing_behind_for_the_next_sound()
+    public void PooledSource_Reused_HasNoPreviousSettings()
     {
         var source = SceneObject.Create("Engine")
             .Add(new AudioSource { Clip = shortClip, Loop = true, Volume = 0.3f, PlaysOnStart = false });
@@ -93,7 +93,7 @@ public sealed class SoundsTest : FoundationFixture
     }
 
     [Fact]
-    public void Quick_building_doesnt_rattle()
+    public void BuildSound_RepeatedQuickly_IsPlayedOnce()
     {
         var other = Tone(0.2f);
         var build = SceneObject.Create("Build").Add(new AudioBuild
@@ -120,7 +120,7 @@ public sealed class SoundsTest : FoundationFixture
         Assert.Null(HeardAfter(2, toGrid: false));
         Assert.Equal(build.TranslateNotGridClip, HeardAfter(3, toGrid: false));
 
-        // What a movement lets begin.
+        // The clip that starts after a movement, or null.
         AudioClip? HeardAfter(float moved, bool toGrid)
         {
             var place = new Vector3(100 + moved, 0, toGrid ? 1 : 0);
@@ -138,7 +138,7 @@ public sealed class SoundsTest : FoundationFixture
     }
 
     [Fact]
-    public void The_worlds_music_steps_back_for_a_fanfare()
+    public void WorldMusic_FanfarePlays_IsQuieter()
     {
         SceneObject.Create("Styles").Add(new Styles { Sounds = { [SoundStyle.RoundWon] = Tone(2) } });
         Styles.PlayFanfare(SoundStyle.RoundWon);
@@ -153,7 +153,7 @@ public sealed class SoundsTest : FoundationFixture
     }
 
     [Fact]
-    public void An_emitter_gets_the_sound_that_was_chosen_last()
+    public void SoundEmitter_ChangedWhileLoading_PlaysTheLatest()
     {
         using var server = new MoodyServer();
         server.Files["late/AssetBundles/Sounds/first"] = ToWave(longClip);
@@ -164,7 +164,7 @@ public sealed class SoundsTest : FoundationFixture
         Urls.Init(server.Address, server.Address + "late/");
         loader.Url = "Sounds/First";
         loader.LoadSound();
-        // Another emitter wants the first one, too, so that its answer comes in any case.
+        // Another emitter requests the first sound too, so that its response arrives in any case.
         var other = new SoundLoader { AudioSource = SceneObject.Create("Other").Add<AudioSource>(), Url = "Sounds/First" };
         other.LoadSound();
         Until(() => server.Asked.Count == 1);
@@ -183,14 +183,14 @@ public sealed class SoundsTest : FoundationFixture
             loader.Url = url;
             loader.LoadSound();
         }
-        // They would lead to something else.
+        // These addresses would lead outside the bundles.
         Assert.Equal(2, Lines.Count(line => line.Type == LogType.Warning));
         loader.Destroy();
         other.Destroy();
     }
 
     [Fact]
-    public void What_the_server_sells_rings_unless_something_else_is_heard_for_it()
+    public void PurchaseSound_RejectedOrSuppressed_IsNotPlayed()
     {
         const int CrackedIce = 59, BlackIce = 43, Cloud = 55;
         AsyncWWWManager.Clock = TimeProvider.System;

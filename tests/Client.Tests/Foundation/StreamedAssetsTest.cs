@@ -30,7 +30,7 @@ public sealed class StreamedAssetsTest : FoundationFixture
     static T Make<T>(string url) where T : StreamingAsset, new() => SceneObject.Create(url).Add(new T { Url = url });
 
     [Fact]
-    public void All_who_show_a_picture_share_one_download_once_its_address_is_known()
+    public void StreamedTexture_SeveralUsers_IsDownloadedOnce()
     {
         Sprite? received = null, shown = null, larger = null;
         Make<StreamedSpriteToCallback>("small").onAssetSet = sprite => received = sprite;
@@ -54,11 +54,11 @@ public sealed class StreamedAssetsTest : FoundationFixture
     [InlineData("three", true, "multiple objects")]
     [InlineData("text", false, "incompatible type")]
     [InlineData("nothing", false, "isn't a bundle")]
-    public void The_first_fitting_asset_of_a_bundle_counts(string bundle, bool isFound, string told)
+    public void Bundle_SeveralAssets_UsesTheFirstOfMatchingType(string bundle, bool isFound, string told)
     {
         Urls.Init(server.Address, server.Address + "ok/");
         var asset = Make<StreamedSpriteToCallback>(bundle);
-        // What isn't a bundle is asked for again.
+        // If the response isn't a bundle, the request is repeated.
         Until(() =>
         {
             Advance(40);
@@ -70,11 +70,11 @@ public sealed class StreamedAssetsTest : FoundationFixture
     [Theory]
     [InlineData("http://Files/AssetBundles/Sounds/Big-Noise", "http://Files/AssetBundles/Sounds/big-noise")]
     [InlineData("Noise", "noise")]
-    public void File_names_on_the_server_are_small(string stored, string expected) =>
+    public void AssetAddress_MixedCase_HasLowerCaseFileName(string stored, string expected) =>
         Assert.Equal(expected, StreamingAsset.DBUrlToServerUrl(stored));
 
     [Fact]
-    public void The_game_server_has_the_German_texts_and_every_sound_that_builders_can_choose()
+    public void GameServer_StreamedFiles_IncludeGermanTextsAndAllSounds()
     {
         AsyncWWWManager.Clock = TimeProvider.System;
         using var run = new RunningGame();

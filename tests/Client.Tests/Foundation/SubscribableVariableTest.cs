@@ -6,7 +6,7 @@ namespace Pavuro.Client.Tests.Foundation;
 public class SubscribableVariableTest
 {
     [Fact]
-    public void Every_setting_reaches_those_who_were_subscribed_when_it_began()
+    public void Variable_SubscribersChangeDuringNotification_NotifiesPreviousOnes()
     {
         var variable = new SubscribableVariable<int>(5);
         var calls = new List<string>();
@@ -28,7 +28,7 @@ public class SubscribableVariableTest
     }
 
     [Fact]
-    public void A_failing_subscriber_ends_the_notification_but_not_the_setting()
+    public void Variable_SubscriberThrows_KeepsNewValue()
     {
         var variable = new SubscribableVariable<int>(1);
         bool reached = false;
@@ -41,7 +41,7 @@ public class SubscribableVariableTest
     }
 
     [Fact]
-    public void Compares_values_exactly()
+    public void Variable_SimilarOrNaNValues_AreComparedExactly()
     {
         Assert.True(new SubscribableVariable<float>(float.NaN) == new SubscribableVariable<float>(float.NaN));
         Assert.True(float.NaN == new SubscribableVariable<float>(float.NaN));
@@ -51,7 +51,7 @@ public class SubscribableVariableTest
     }
 
     [Fact]
-    public void Another_kind_of_variable_is_equal_in_value_only()
+    public void Variable_OtherType_IsEqualOnlyByValue()
     {
         var settable = new SubscribableVariable<int>(5);
         var plain = new SubscribableVariableBase<int>(5);
@@ -62,7 +62,7 @@ public class SubscribableVariableTest
     }
 
     [Fact]
-    public void Setting_allocates_nothing()
+    public void Variable_Set_AllocatesNothing()
     {
         var variable = new SubscribableVariable<float>(0);
         float sum = 0;

@@ -65,7 +65,7 @@ public sealed class TextsTest : FoundationFixture
     }
 
     [Fact]
-    public void Every_text_appears_in_the_language_of_the_session()
+    public void Text_CatalogLoaded_IsTranslated()
     {
         bool isLoaded = false;
         TM.LanguageChanged(() => isLoaded = true);
@@ -85,7 +85,7 @@ public sealed class TextsTest : FoundationFixture
             Assert.Equal(german, TM._(english));
         Assert.Equal("1,5 von 3 Metern", TM.GetTextWithValues("{0} of {1} metres", 1.5f, 3));
         Assert.Equal("7 broken", TM.GetTextWithValues("{0} broken", 7));
-        // The catalogue knows only the words between.
+        // The catalog only has the words between the values.
         Assert.Equal("Ann traf Eve zufällig", TM.GetTextWithValues("{0} met {1} by chance", "Ann", "Eve"));
 
         TM.LoadLanguage("en_GB");
@@ -97,7 +97,7 @@ public sealed class TextsTest : FoundationFixture
     [InlineData("fr_FR", "ok/", 1)]
     [InlineData("en_GB", "ok/", 1)]
     [InlineData("", "ok/", 1)]
-    public void Without_a_catalogue_the_game_speaks_English(string language, string files, int loaded)
+    public void Text_NoCatalog_StaysEnglish(string language, string files, int loaded)
     {
         Urls.Init(server.Address, server.Address + files);
         int called = 0;
@@ -105,13 +105,13 @@ public sealed class TextsTest : FoundationFixture
         TM.LoadLanguage(language);
         if (language == "fr_FR")
             Until(() => Lines.Any(line => line.Type == LogType.Warning
-                && line.Text.Contains(files == "ok/" ? "can't be read" : "Error loading text")));
+                && line.Text.Contains(files == "ok/" ? "Couldn't read" : "Error loading text")));
         Assert.Equal((loaded, "Leave"), (called, TM._("Leave")));
         Assert.Equal(language == "fr_FR" ? 1 : 0, server.Asked.Count);
     }
 
     [Fact]
-    public void Who_never_gets_in_reads_in_his_language_why()
+    public void JoinError_LanguageExpected_IsTranslated()
     {
         const string Reason = "The game can't be reached.";
         foreach (var (language, isTranslated) in new[] { ("de_DE", true), ("../languages/de_DE", false), ("xx_XX", false), ("de_DE", true),
@@ -120,7 +120,7 @@ public sealed class TextsTest : FoundationFixture
             TM.ExpectLanguage(language);
             Assert.Equal(isTranslated, TM._(Reason) != Reason);
         }
-        // Once he is in, the session's own texts count.
+        // After joining, the session's own texts are used.
         TM.ExpectLanguage("de_DE");
         TM.LoadLanguage("de_DE");
         Until(() => TM._(Reason) == Reason);
@@ -128,7 +128,7 @@ public sealed class TextsTest : FoundationFixture
     }
 
     [Fact]
-    public void The_language_asked_for_last_is_spoken()
+    public void Language_ChangedWhileLoading_UsesTheLatest()
     {
         Urls.Init(server.Address, server.Address + "slow/");
         server.Files["slow/Languages/de_DE.txt"] = server.Files["ok/Languages/de_DE.txt"];
@@ -143,7 +143,7 @@ public sealed class TextsTest : FoundationFixture
     }
 
     [Fact]
-    public void Screens_change_their_language_but_not_what_others_wrote()
+    public void ScreenTexts_LanguageLoaded_TranslatesAllButPlayerTexts()
     {
         LocalizedText.TranslateTemplates();
         var template =
@@ -158,7 +158,7 @@ public sealed class TextsTest : FoundationFixture
     }
 
     [Fact]
-    public void States_and_rewards_have_names()
+    public void EnumText_KnownOrUnknownValue_ReturnsNameOrNumber()
     {
         Assert.Equal("Fetching Materials", LocalizedEnums._(QBEventCodes.RequestMaterials));
         Assert.Equal("BACK ACCESSORIES", LocalizedEnums._(AccessoryCategoryClient.BackAccessories));
@@ -167,9 +167,9 @@ public sealed class TextsTest : FoundationFixture
         Assert.Contains(Lines, line => line.Text == "No localized string found for: 7");
     }
 
-    /// <summary>A slip in the real catalogue would leave players with English, or with a text that says the wrong thing.</summary>
+    /// <summary>An error in the catalog would show players English or misleading texts.</summary>
     [Fact]
-    public void The_German_catalogue_is_sound()
+    public void GermanCatalog_AllTranslations_HaveTheSamePlaceholders()
     {
         var german = PoCatalog.Read(File.ReadAllText(Path.Combine(Assets.Folder, "languages", "de_DE.po")));
         Assert.Equal("Willkommen!", german.Find("Welcome!"));

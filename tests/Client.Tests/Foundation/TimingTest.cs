@@ -17,7 +17,7 @@ public sealed class TimingTest : IDisposable
     }
 
     [Fact]
-    public void Milliseconds_pass_across_the_clocks_wrap()
+    public void ServerTimeout_ClockWrapsAround_ElapsesOnTime()
     {
         SetServerTime(int.MaxValue - 40);
         var timer = new WaitForTicks(100);
@@ -29,7 +29,7 @@ public sealed class TimingTest : IDisposable
     }
 
     [Fact]
-    public void Frames_are_counted_from_the_start()
+    public void FrameCallback_ZeroOrMoreFrames_IsCalledOnTime()
     {
         int calls = 0;
         RoutineHost.Start(WaitForFrames.Frames(0, () => calls++));
@@ -42,7 +42,7 @@ public sealed class TimingTest : IDisposable
     }
 
     [Fact]
-    public void A_tween_rises_and_ends_exactly()
+    public void Tween_Finished_EndsAtExactValue()
     {
         var values = new List<float>();
         pTween.WorkerTo(0.5f, 0, 10, values.Add);
@@ -61,7 +61,7 @@ public sealed class TimingTest : IDisposable
     [InlineData(123456, 1000)]
     [InlineData(-5, 333)]
     [InlineData(17, 1000, int.MaxValue - 200)]
-    public void Intervals_for_one_id_come_due_together(int id, int range, int start = 10_000)
+    public void SyncedInterval_SameId_ElapsesAtSameTime(int id, int range, int start = 10_000)
     {
         SetServerTime(start);
         var early = new DeterministicSyncedInterval(id, range);
@@ -82,7 +82,7 @@ public sealed class TimingTest : IDisposable
         }
         Assert.Equal(3, fired);
 
-        // Periods missed count once, and the rhythm stays.
+        // Several missed periods count as one, and the offset stays the same.
         SetServerTime(now + 5 * range + 1);
         Assert.True(early.Update());
         do
@@ -92,7 +92,7 @@ public sealed class TimingTest : IDisposable
     }
 
     [Fact]
-    public void Ids_are_forgotten_in_time()
+    public void TimeoutMap_IdExpired_IsRemoved()
     {
         var map = new TimeoutMap(0.5f);
         map.Add(1);

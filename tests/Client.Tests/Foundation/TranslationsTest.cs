@@ -5,9 +5,9 @@ namespace Pavuro.Client.Tests.Foundation;
 
 public sealed class TranslationsTest
 {
-    /// <summary>`tools/Texts` adds those that are missing to the catalogues, to be filled in there.</summary>
+    /// <summary>If it fails, run `tools/Texts`, which adds the missing texts to the catalogs, and translate them there.</summary>
     [Fact]
-    public void Players_read_everything_in_their_own_language()
+    public void Catalogs_AllGameTexts_AreTranslated()
     {
         string repository = AppContext.BaseDirectory;
         while (!File.Exists(Path.Combine(repository, "Pavuro.slnx")))

@@ -6,7 +6,7 @@ namespace Pavuro.Client.Tests.Foundation;
 public class UIElipsoidHelperTest
 {
     [Fact]
-    public void Points_outside_come_back_on_the_line_to_the_middle()
+    public void Ellipse_PointOutside_IsClampedTowardCenter()
     {
         var oval = new UIElipsoidHelper(4, 2);
         Assert.Equal(new(1, -1), oval.Clamp(new(1, -1)));

@@ -11,11 +11,11 @@ public sealed class UploadsTest : FoundationFixture
     [InlineData(12001, 3)]
     [InlineData(5000, 1)]
     [InlineData(0, 1)]
-    public void An_upload_goes_out_piece_by_piece(int size, int pieces)
+    public void Upload_LargeData_IsSentInParts(int size, int pieces)
     {
         int done = 0;
         DataUploadManager.UploadData(new byte[size], () => done++);
-        DataUploadManager.UploadData([1], () => Assert.Fail("Another one is on its way."));
+        DataUploadManager.UploadData([1], () => Assert.Fail("Another upload is in progress."));
         Assert.Equal("DataUpload already in progress", Assert.Single(Errors));
         for (int i = 0; i < pieces; i++)
         {
@@ -27,11 +27,11 @@ public sealed class UploadsTest : FoundationFixture
     }
 
     [Fact]
-    public void A_failed_or_forgotten_upload_makes_way_for_the_next()
+    public void Upload_PreviousFailedOrTimedOut_IsAccepted()
     {
-        DataUploadManager.UploadData(new byte[9000], () => Assert.Fail("It was refused."));
+        DataUploadManager.UploadData(new byte[9000], () => Assert.Fail("It was rejected."));
         DataUploadManager.OnUploadBytes(-1);
-        DataUploadManager.UploadData(new byte[10], () => Assert.Fail("It was never answered."));
+        DataUploadManager.UploadData(new byte[10], () => Assert.Fail("There was no response."));
         Advance(31);
         int done = 0;
         DataUploadManager.UploadData(new byte[10], () => done++);
@@ -40,7 +40,7 @@ public sealed class UploadsTest : FoundationFixture
     }
 
     [Fact]
-    public void A_copy_stands_model_and_the_thing_itself_stays_as_it_is()
+    public void Screenshot_WithOrWithoutCopy_LeavesObjectUnchanged()
     {
         Assert.Null(Window.Open("Test", 320, 180, offScreen: true));
         try

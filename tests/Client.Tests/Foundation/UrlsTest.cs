@@ -5,7 +5,7 @@ namespace Pavuro.Client.Tests.Foundation;
 public sealed class UrlsTest
 {
     [Fact]
-    public void Addresses_are_known_once_the_client_has_joined()
+    public void Urls_BeforeAndAfterJoining_ThrowOrReturnAddress()
     {
         SessionState.End();
         Assert.Equal("xp_level/init_data/?profile_id=", Urls.InitialData);

@@ -7,7 +7,7 @@ using static Pavuro.Foundation.WWWRequestPriority;
 
 namespace Pavuro.Client.Tests.Foundation;
 
-/// <summary>The requests' manager against a real server that isn't at its best.</summary>
+/// <summary>Tests the request queue with a real but unreliable server.</summary>
 public sealed class WebRequestsTest : FoundationFixture
 {
     readonly MoodyServer server = new();
@@ -30,7 +30,7 @@ public sealed class WebRequestsTest : FoundationFixture
     [InlineData("flaky", "flaky", 2)]
     [InlineData("broken", "503 Service Unavailable", 4)]
     [InlineData("cut", null, 4)]
-    public void Whatever_the_server_does_there_is_one_answer(string path, string? answer, int tries)
+    public void Request_ServerSlowOrFailing_CallsBackOnce(string path, string? answer, int tries)
     {
         Ask(path + "/key-of-the-player?token=secret");
         int[] pauses = [10, 20, 30];
@@ -55,7 +55,7 @@ public sealed class WebRequestsTest : FoundationFixture
     }
 
     [Fact]
-    public void Four_run_at_a_time_and_urgent_ones_at_once()
+    public void Requests_MoreThanFour_WaitUnlessUrgent()
     {
         for (int i = 0; i < 3; i++)
             Ask($"late/urgent{i}", ExecuteIgnoreAllConstraints);
@@ -75,7 +75,7 @@ public sealed class WebRequestsTest : FoundationFixture
     }
 
     [Fact]
-    public void One_download_serves_all_who_ask_for_the_same()
+    public void CachedRequest_SameAddress_SharesDownload()
     {
         string address = server.Address + "slow/file";
         Action<WebRequest> goes = _ => answers.Add("gone");
@@ -92,7 +92,7 @@ public sealed class WebRequestsTest : FoundationFixture
     }
 
     [Fact]
-    public void A_form_arrives_with_the_file_that_services_ask_for()
+    public void PostRequest_FormWithoutFile_IsSentWithFile()
     {
         var form = new WebForm();
         form.Add("name", "Größe");
@@ -104,7 +104,7 @@ public sealed class WebRequestsTest : FoundationFixture
     }
 
     [Fact]
-    public void A_statistics_service_that_hangs_keeps_nobody_waiting()
+    public void StatisticsRequest_ServiceHangs_BlocksNothing()
     {
         StatsWrapper.Initialize(isFirstTimeSession: true, new() { IsEnabled = true, Address = server.Address + "hang/count" });
         StatsWrapper.Count("Playing", 1);
@@ -118,11 +118,11 @@ public sealed class WebRequestsTest : FoundationFixture
         Assert.True(quit);
     }
 
-    /// <summary>By the game's own way out, and by the window's button, after which no frame follows.</summary>
+    /// <summary>Quits through the game, or with the window's close button, after which there are no more frames.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_game_ends_though_no_service_answers(bool isAskedFor)
+    public void Game_QuitWhileServicesHang_Exits(bool isAskedFor)
     {
         using var run = new RunningGame();
         run.Join();
@@ -144,7 +144,7 @@ public sealed class WebRequestsTest : FoundationFixture
     [InlineData("hang", "failed")]
     [InlineData("broken", "successfully")]
     [InlineData("slow", "successfully")]
-    public void Quitting_waits_for_what_is_open_but_not_for_ever(string path, string end)
+    public void Shutdown_RequestRunning_WaitsUpToFiveSeconds(string path, string end)
     {
         bool quit = false, again = false;
         Ask(path, ExecuteIgnoreAllConstraints);

@@ -29,11 +29,11 @@ public sealed class CrowdedRoundTest
 
         run.Join("Late");
         var game = QBGameControllerBase.Game;
-        run.Until(() => game.QBPlayerContainer.Count == Players);
+        run.Until(() => game.Players.Count == Players);
         Assert.Equal((4, 1), Score());
         // What the best one did for his team stays when he goes.
         blue[0].Dispose();
-        run.Until(() => game.QBPlayerContainer.Count == Players - 1);
+        run.Until(() => game.Players.Count == Players - 1);
         Assert.Equal((4, 1), Score());
 
         red[5].Die(blue[2]);

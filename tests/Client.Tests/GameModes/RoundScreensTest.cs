@@ -302,7 +302,7 @@ public sealed class RoundScreensTest : IDisposable
         var me = QBGameControllerBase.LocalPlayer;
         game.QBPlayerContainer.Remove(me.ActorNr);
         game.QBPlayerContainer.Add(me);
-        Run([.. game.QBPlayerContainer.Values.Select(player => (player.ActorNr, 60_000))]);
+        Run([.. game.Players.Select(player => (player.ActorNr, 60_000))]);
         Assert.Contains(new RoundResult(time).Contestants, one => one.Players.Contains(me));
 
         void Run(params (int Actor, int Milliseconds)[] runs)

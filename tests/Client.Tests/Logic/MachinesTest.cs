@@ -67,6 +67,20 @@ public sealed class MachinesTest : IDisposable
     }
 
     [Fact]
+    public void UseLever_NewRound_HandleReturnsToStart()
+    {
+        var lever = Nearest<UseLever>(new(-15, 2, 160));
+        var handle = ((UseLeverObject)lever.Component!).PlateButton;
+        Stand(new(-15, 2.1f, 158.5f));
+        run.Until(Hands.Use);
+        run.Until(() => lever.InputSignalReceiver is PlayerInputLogic { IsFiring: true });
+        Assert.True(handle.IsDown);
+        QBGameControllerBase.Game.NetworkGameStateListener.ChangeState(QBGameStateType.Round, QBNetworkGame.ServerTimeInMilliSeconds, 20_000,
+            fromSnapshot: false);
+        run.Until(() => !handle.IsDown);
+    }
+
+    [Fact]
     public void UseIcon_PlayerDiesOrLeaves_IsHidden()
     {
         var (sign, commands) = (Scenes.FindFirst<DesktopInGameGUIController>()!.Use,

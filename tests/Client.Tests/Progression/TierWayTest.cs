@@ -5,7 +5,7 @@ namespace Pavuro.Client.Tests.Progression;
 
 public sealed class TierWayTest
 {
-    /// <summary>A hundred crystals lead to the first tier, two hundred more to the second, and three hundred more to the third.</summary>
+    /// <summary>The first tier requires 100 crystals, the second another 200, and the third another 300.</summary>
     [Theory]
     [InlineData(0, 0f)]
     [InlineData(50, 0.5f)]
@@ -13,7 +13,7 @@ public sealed class TierWayTest
     [InlineData(250, 1.75f)]
     [InlineData(450, 2.5f)]
     [InlineData(600, 3f)]
-    public void Crystals_and_the_way_through_the_tiers_tell_the_same(int points, float way)
+    public void TierProgress_ComputedFromCrystals_ConvertsBack(int points, float way)
     {
         GamePassesManager.PlayerTierStateCalculator = new()
         {

@@ -18,7 +18,7 @@ public sealed class BoostersTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void A_booster_is_had_for_an_advertisement_when_there_is_one()
+    public void Booster_AdWatched_IsActivated()
     {
         run.Join();
         run.Until(() => Scenes.FindFirst<UIStack>() is { StackReady: true });
@@ -39,7 +39,7 @@ public sealed class BoostersTest : IDisposable
         run.Until(() => QBGameControllerBase.LocalPlayer.BoostController.IsBoostActive(BoostType.MovementSpeedFloatMultiplier));
         Assert.Equal((1, false), (network.Shown, offer.Ways.ActiveSelf));
 
-        // The session can end meanwhile.
+        // The session can end during the ad.
         QBGameControllerBase.LocalPlayer.BoostController.RemoveAllBoosts();
         network.Answers = false;
         offer.WatchAd();
@@ -49,7 +49,7 @@ public sealed class BoostersTest : IDisposable
     }
 
     [Fact]
-    public void A_booster_that_is_no_longer_offered_stays_as_the_owner_has_set_it()
+    public void Booster_NoLongerOffered_KeepsItsSettings()
     {
         run.Join(mode: QBGameMode.Edit);
         var (options, speed) = (QBGameOptionDataObject.Present!, QBGameOptionDataObject.Present!.FindBooster("Speed")!);
@@ -64,7 +64,7 @@ public sealed class BoostersTest : IDisposable
         run.Join(mode: QBGameMode.Edit);
         ShowSpeed().Offered.Value = false;
         Publish();
-        // Who has paid for it has it still, and the server believes him that he is so quick.
+        // Players who have bought the booster still have it, and the server accepts their higher speed.
         run.Join("Two");
         Assert.Equal("+50% Speed", Assert.Single(QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts()).Description);
         Assert.Equal(1.5f, run.AskRoom(room => room.Get<BoosterArea>().MostOf("Speed")));

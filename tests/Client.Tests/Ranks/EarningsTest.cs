@@ -10,6 +10,6 @@ public sealed class EarningsTest
     [InlineData(new[] { 50, 25, 25, 0 }, 100, new[] { 50, 25, 25, 0 })]
     [InlineData(new[] { 60, 0, 0, 0 }, 100, new[] { 60, 0, 0, 40 })]
     [InlineData(new[] { 0, 0, 0, 0 }, 0, new[] { 0, 0, 0, 0 })]
-    public void Shares_are_whole_and_add_up(int[] earnings, int total, int[] shares) =>
+    public void EarningsShares_Rounded_AddUpTo100(int[] earnings, int total, int[] shares) =>
         Assert.Equal(shares, GameEarnings.SharesOf(earnings, total));
 }

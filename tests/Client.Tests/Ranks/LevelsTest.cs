@@ -20,7 +20,7 @@ public sealed class LevelsTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void What_levels_have_brought_is_shown_once_from_the_lowest_on()
+    public void LevelRewards_SeveralLevels_AreShownOnceInOrder()
     {
         run.Join();
         run.Until(() => LevelingManager.IsInitialized);
@@ -28,7 +28,7 @@ public sealed class LevelsTest : IDisposable
         rewards.AddClaimedLevelRewards(new Dictionary<int, int> { [7] = 140, [3] = 60, [50] = 1000 });
         run.Until(() => LevelRewardAnimation.Shown != null);
         var shown = LevelRewardAnimation.Shown!;
-        // What comes meanwhile has its turn afterwards.
+        // Rewards that arrive meanwhile are shown afterwards.
         rewards.AddClaimedLevelRewards(new Dictionary<int, int> { [8] = 160 });
         foreach (string gold in (string[])["60 GOLD!", "140 GOLD!", "1 000 GOLD!"])
         {
@@ -37,7 +37,7 @@ public sealed class LevelsTest : IDisposable
         }
         run.Until(() => LevelRewardAnimation.Shown != null && LevelRewardAnimation.Shown != shown);
         Assert.Equal("160 GOLD!", LevelRewardAnimation.Shown!.GoldText.Value);
-        // It has been in his account for long, but he sees it come when he takes it.
+        // The gold was already in the account, but is only shown there when the player collects it.
         LevelRewardAnimation.Shown.OnShow();
         run.Until(() => Scenes.FindFirst<PlayerCurrentGoldAmountTracker>() is not null);
         run.Frames(2);
@@ -50,7 +50,7 @@ public sealed class LevelsTest : IDisposable
     }
 
     [Fact]
-    public void A_gain_runs_into_the_bar_and_raises_the_badge_where_it_is_full()
+    public void LevelBadge_ExperienceGained_AnimatesBarAndLevel()
     {
         run.Join();
         run.Until(() => LevelingManager.IsInitialized);
@@ -65,9 +65,9 @@ public sealed class LevelsTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>The lobby prepares what it offers before anybody sees it.</summary>
+    /// <summary>The lobby creates its content before it is visible.</summary>
     [Fact]
-    public void A_badge_that_came_out_of_sight_is_seen_later()
+    public void LevelRequirement_LoadedWhileHidden_IsVisibleLater()
     {
         run.Join();
         run.Until(() => LevelingManager.IsInitialized);
@@ -84,9 +84,9 @@ public sealed class LevelsTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>Over his head, for everybody. The level with which he comes is no news.</summary>
+    /// <summary>The text appears above the player's head for everybody. The initial level isn't announced.</summary>
     [Fact]
-    public void Another_player_s_new_level_is_celebrated_when_he_reaches_it_here()
+    public void OtherPlayer_ReachesLevel_IsCelebrated()
     {
         run.Server.Profiles.FindOrCreate("Two").Change(static profile => profile.Level = 5);
         run.Join();
@@ -109,11 +109,11 @@ public sealed class LevelsTest : IDisposable
         static QBWorldObjectClient? Find(SimulatedClient client) => QBGameControllerBase.WOCM.GetWorldObjectClient(client.Figure);
     }
 
-    /// <summary>Whoever shows the amount decides by it how it looks, and how long it stays.</summary>
+    /// <summary>The notification's style and duration depend on the amount.</summary>
     [Theory]
     [InlineData("250", 0, "250 XP!", 5)]
     [InlineData(100, 1, "110 XP! (10 from boost)", 8)]
-    public void Experience_that_members_have_raised_says_so(object amount, int members, string text, int seconds)
+    public void XPNotification_BoostedByMembers_ShowsBoost(object amount, int members, string text, int seconds)
     {
         run.Join();
         run.Until(() => LevelingManager.IsInitialized);
@@ -126,9 +126,9 @@ public sealed class LevelsTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>A click beside it leads into the world.</summary>
+    /// <summary>Clicks beside the notification start the game instead.</summary>
     [Fact]
-    public void A_notice_that_offers_something_can_be_pressed_in_the_lobby()
+    public void AdNotification_ShownInLobby_CanBeClicked()
     {
         run.Join();
         run.Until(() => Scenes.FindFirst<UIStack>() is { StackReady: true });
@@ -140,7 +140,7 @@ public sealed class LevelsTest : IDisposable
     }
 
     [Fact]
-    public void Who_begins_to_play_is_told_once_who_raises_his_experience()
+    public void XPBoostNotification_PlayerStartsPlaying_ListsMembers()
     {
         using var mia = SimulatedClient.Join(run.Server, "Mia");
         run.Join();
@@ -153,11 +153,11 @@ public sealed class LevelsTest : IDisposable
     }
 
     [Fact]
-    public void The_reward_of_the_day_is_given_when_the_player_goes_on_playing()
+    public void DailyReward_PlayerContinuesPlaying_IsCollected()
     {
         run.Join();
         run.Until(() => LevelingManager.IsInitialized);
-        // He has played for long enough somewhere else.
+        // The player has already played long enough in another session.
         run.Server.Profiles.Find("One")!.Change(profile =>
             profile.PlayTime = new() { Today = $"{DateTime.UtcNow:yyyy-MM-dd}", MinutesToday = 10, Last = 1, Playing = 10 });
         run.Join();
@@ -173,7 +173,7 @@ public sealed class LevelsTest : IDisposable
     }
 
     [Fact]
-    public void A_new_game_pays_its_player_once_he_has_played_and_only_what_the_server_gives()
+    public void NewGameGold_PlayedLongEnough_IsGranted()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.GoldRewardManager.CanGetGoldReward);
@@ -181,7 +181,7 @@ public sealed class LevelsTest : IDisposable
         reward.StartGoldRewardCountdown();
         var popup = RewardScreens.ClaimGold().Copy();
         Scenes.FindFirst<UIStack>()!.Push(popup, UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
-        // He has hardly begun.
+        // The player hasn't played long enough yet.
         popup.Get<ClaimGoldRewardPopup>()!.TryClaimGold();
         run.Until(() => Scenes.FindFirst<NotificationPopup>() != null);
         Assert.False(reward.IsGoldRewardDone);
@@ -198,9 +198,9 @@ public sealed class LevelsTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>The key that opens the menu closes its windows, too: twice, and the gold waits for another time.</summary>
+    /// <summary>The key that opens the menu also closes its windows. Pressing it twice keeps the gold for later.</summary>
     [Fact]
-    public void Gold_is_given_up_by_a_yes_alone()
+    public void NewGameGold_OfferDeclined_IsLostOnlyIfConfirmed()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.GoldRewardManager.CanGetGoldReward && Scenes.FindFirst<UIStack>() is { StackReady: true });
@@ -245,9 +245,9 @@ public sealed class LevelsTest : IDisposable
         }
     }
 
-    /// <summary>A round may have ended meanwhile, and taken the window away in which he asked for it.</summary>
+    /// <summary>The window may have been closed by the end of a round.</summary>
     [Fact]
-    public void Gold_that_the_server_has_given_is_offered_no_more_whatever_has_become_of_its_window()
+    public void NewGameGold_WindowClosedBeforeResponse_IsNotOfferedAgain()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.GoldRewardManager.CanGetGoldReward);
@@ -262,7 +262,7 @@ public sealed class LevelsTest : IDisposable
     }
 
     [Fact]
-    public void A_page_around_the_game_offers_gold_only_while_it_has_an_advertisement_for_that()
+    public void GoldAd_AvailableOnPage_IsOffered()
     {
         run.Join();
         (BrowserComm.EnableExternalCall, QBGameControllerBase.GameSessionData!.embedded) = (true, true);
@@ -283,7 +283,7 @@ public sealed class LevelsTest : IDisposable
     }
 
     [Fact]
-    public void High_scores_show_the_player_his_place_in_the_middle()
+    public void HighScores_PlayerInList_ScrollToPlayer()
     {
         run.Join();
         run.Until(() => Scenes.FindFirst<UIStack>() is { StackReady: true });
@@ -299,12 +299,12 @@ public sealed class LevelsTest : IDisposable
         });
         var rows = list.GetAllBelow<GamePassesHighScoreElement>();
         Assert.Equal(["19: 1", "20: 0", "21: 2"], rows.Take(3).Select(row => $"{row.UserRankText.Value}: {row.UserNameText.Value}"));
-        // The last but one can't stand in the middle, but is to be seen.
+        // The second to last row can't be centered, but must be visible.
         var (row, window) = (rows[38].Rect, list.GetBelow<ScrollView>()!.Viewport!);
         Interface.Rebuild();
         Assert.InRange(window.ToLocal(row.ScreenPosition).Y, window.Min.Y, window.Max.Y);
         Assert.False(rows[38].ButtonElement.Interactable);
-        // Another list doesn't disturb who reads.
+        // A new list must not disturb the player, who is reading the first one.
         GamePassesHighScoreUpdateManager.UpdateHigscore(new() { TopRank = 1 });
         Assert.Equal(40, list.GetAllBelow<GamePassesHighScoreElement>().Count);
         Assert.Empty(run.TakeErrors());

@@ -21,7 +21,7 @@ public sealed class TierPageTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void What_a_tier_unlocks_stands_by_kinds_and_teams_on_its_page_which_follows_what_the_player_has()
+    public void TierPage_ObjectsRequireTier_ListsThemByKindAndTeam()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -36,14 +36,14 @@ public sealed class TierPageTest : IDisposable
         Assert.Equal((2, 1), (Scenes.FindFirst<GamePassesShop>()!.Object.GetAllBelow<TierUnlockedItemsRewardInfo>().Count,
             Scenes.FindFirst<GamePassesShop>()!.Object.GetAllBelow<GamePassesXpRewardInfo>().Count));
         Assert.Equal((false, true), (buying.PurchaseButton.ActiveSelf, buying.DisabledPurchaseButton.ActiveSelf));
-        // He buys the first one elsewhere, and with it the crystals that he lacked.
+        // The player buys the first tier elsewhere, which includes its crystals.
         QBGameControllerBase.OperationRequests.PurchaseTier(GamePassTier.Tier1);
         run.Until(() => buying.PurchaseButton.ActiveSelf);
         Assert.Equal((false, "100"), (buying.DisabledPurchaseButton.ActiveSelf, buying.PriceText.Price.Value));
-        // These he hasn't collected: no bar lets them come in.
+        // Bought crystals weren't collected, so progress bars don't animate them.
         TierUnlockedPopupController.Open(buying, GamePassTier.Tier1, wasPurchased: true, wasTempUnlocked: false);
         Assert.Equal(1, GameTierProgressBar.ShownWay);
-        // Cards can count the things that a tier opens, too.
+        // Cards can also count the objects that a tier unlocks.
         var celebration = Scenes.FindFirst<TierUnlockedPopupController>()!.Object.Copy().Get<TierUnlockedPopupController>()!;
         celebration.CountsItems = true;
         celebration.Initialize(GamePassTier.Tier2, wasPurchased: false, wasTempUnlocked: false);
@@ -52,9 +52,9 @@ public sealed class TierPageTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>What lies out of sight sleeps, and what somebody else has taken is grey: neither is so on the page.</summary>
+    /// <summary>Distant vehicles are inactive, and taken ones are gray. Neither applies to the preview on the page.</summary>
     [Fact]
-    public void A_vehicle_is_seen_on_the_page_of_its_tier_wherever_it_waits()
+    public void TierPage_VehicleInactiveOrTaken_ShowsItNormally()
     {
         run.Join();
         var spawner = (QBWorldObjectSpawnerVehicle)TierItems.LootOf(GamePassTier.Tier2)[^1].Things[0];
@@ -71,7 +71,7 @@ public sealed class TierPageTest : IDisposable
     }
 
     [Fact]
-    public void A_tier_is_celebrated_once_by_whatever_way_its_page_opens_and_bars_can_show_again_how_it_was_reached()
+    public void TierCelebration_PageOpenedAgain_IsNotRepeated()
     {
         run.Join();
         run.Until(() => Scenes.FindFirst<UIStack>() is { StackReady: true });
@@ -86,7 +86,7 @@ public sealed class TierPageTest : IDisposable
             bar.Stretches[1].EndResultProgressBar.Progress));
         Assert.Empty(run.TakeErrors());
 
-        // The number of windows that this opens.
+        // Returns the number of windows that this opens.
         int Open(GamePassTier tier)
         {
             var stack = Scenes.FindFirst<UIStack>()!;
@@ -99,9 +99,9 @@ public sealed class TierPageTest : IDisposable
         }
     }
 
-    /// <summary>Owners get none in their own games, and others no more than a week allows.</summary>
+    /// <summary>Owners get no experience in their own games, and other players have a weekly limit.</summary>
     [Fact]
-    public void Experience_is_received_when_the_server_has_paid_it()
+    public void TierExperience_GrantedByServer_IsMarkedAsReceived()
     {
         run.Join();
         run.Until(() => Scenes.FindFirst<UIStack>() is { StackReady: true });
@@ -120,13 +120,13 @@ public sealed class TierPageTest : IDisposable
     }
 
     [Fact]
-    public void After_a_round_its_crystals_come_in_and_tiers_that_were_open_stay_so()
+    public void RoundEnd_CrystalsCollected_AnimatesProgress()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         run.Until(() => Scenes.FindFirst<GameTierProgressBarRoundEndController>() is not null);
-        // Those of the day come before this round.
+        // The daily crystals arrive before this round.
         run.Until(() => GamePassesManager.PlayerPlanetData is { ProgressionGamePoints: > 0 });
         run.Settle();
         EndRound(milliseconds: 10_000);
@@ -134,7 +134,7 @@ public sealed class TierPageTest : IDisposable
         BeginRound();
         run.Frames(3);
         Have(15);
-        // With a part of them he has seen the first tier open, in the menu or when he died.
+        // The player has already seen the first tier being unlocked, in the menu or after dying.
         GameTierProgressBar.ShownWay = TierWay.Of(12);
         var end = Scenes.FindFirst<GameTierProgressBarRoundEndController>()!;
         EndRound(milliseconds: 2500);
@@ -163,7 +163,7 @@ public sealed class TierPageTest : IDisposable
     static Server.World Game()
     {
         var world = SmallIsland.Create();
-        // Where nobody comes by.
+        // Out of reach of all players.
         for (int i = 0; i < 40; i++)
             world.Create(WorldObjectType.GamePoint, world.Root.Id, new(0, 500, 0));
         foreach (var team in (QBTeam[])[QBTeam.Red, QBTeam.Red, QBTeam.None])

@@ -84,7 +84,7 @@ public sealed class EventTest : IDisposable
             { 11, 500 }, { 254, Other }, { 154, "de_DE" }, { 188, BuildTarget.Android }, { 89, (int)QBTeam.Red },
             { 224, JsonText.Of(new UserProfileData { UserName = "Other" }) },
         });
-        Assert.Equal((1, 1), (game.QBPlayerContainer.Count, game.QBPlayerContainer.PendingPlayersCount));
+        Assert.Equal((1, 1), (game.Players.Count, game.QBPlayerContainer.PendingPlayersCount));
         Hear(QBEventCodes.LevelChanged, new() { { 254, Other }, { 169, 9 } });
         Hear(QBEventCodes.ReplicateSpawnRoleData,
             new() { { 254, Other }, { 245, """{"activeSpawnRole":12,"spawnRoleAvatarIds":[12]}""" } });
@@ -127,7 +127,7 @@ public sealed class EventTest : IDisposable
         Hear(QBEventCodes.UnregisterWorldObject, new() { { 22, 2_000_000 } });
         Assert.Equal((null, null, Second), (Find(2_000_001), Find(Gate), Find(Second)?.Id));
         Hear(QBEventCodes.Leave, new() { { 254, Other } });
-        Assert.Equal(1, game.QBPlayerContainer.Count);
+        Assert.Single(game.Players);
     }
 
     [Fact]

@@ -106,7 +106,7 @@ public sealed class LifetimeTest : IDisposable
         foreach (string player in (string[])["One", "Two", "Three", "Four"])
         {
             run.Join(player);
-            Assert.Equal(player, QBGameControllerBase.LocalPlayer.UserProfileData.UserName);
+            Assert.Equal(player, QBGameControllerBase.LocalPlayer.Name);
             sessions.Add(new(QBGameControllerBase.Game));
             // Until the world is to be seen.
             run.Until(() => !Camera.AreCovered);

@@ -1,7 +1,6 @@
 using Pavuro.Client.Session;
 using Pavuro.Engine;
 using Pavuro.Foundation;
-using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Session;
 
@@ -15,7 +14,7 @@ public sealed class LoginTest
         using var run = new RunningGame(options => options.AcceptsDevelopers = accepts);
         int account = run.Server.Profiles.FindOrCreate("One").Value.Id;
         Play(run, login => login.Profile.Value = $"{account}");
-        Assert.Equal(accepts ? "One" : null, QBGameControllerBase.LocalPlayerOrNone?.UserProfileData.UserName);
+        Assert.Equal(accepts ? "One" : null, QBGameControllerBase.LocalPlayerOrNone?.Name);
     }
 
     [Theory]

@@ -90,5 +90,5 @@ public sealed class PlayersTest : IDisposable
         return client;
     }
 
-    static string[] Names() => [.. Players.Values.Select(player => player.UserProfileData.UserName)];
+    static string[] Names() => [.. Players.Values.Select(player => player.Name)];
 }

@@ -97,7 +97,7 @@ public sealed class RequestTest : IDisposable
         run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectClient(group) is null);
 
         string[] misunderstood =
-            [.. serverLog.Where(line => line.Contains("makes no sense", StringComparison.Ordinal)
+            [.. serverLog.Where(line => line.Contains("is invalid", StringComparison.Ordinal)
                 || line.Contains(" failed. ", StringComparison.Ordinal))];
         Assert.Empty(misunderstood);
         Assert.DoesNotContain(run.TakeErrors(),

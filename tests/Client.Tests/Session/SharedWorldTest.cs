@@ -65,7 +65,7 @@ public sealed class SharedWorldTest : IDisposable
         run.Until(() => !world.Contains(copy));
         AssertSame();
 
-        Assert.DoesNotContain(serverLog, line => line.Contains("refused") || line.Contains("makes no sense") || line.Contains("failed"));
+        Assert.DoesNotContain(serverLog, line => line.Contains("rejected") || line.Contains("is invalid") || line.Contains("failed"));
         Assert.Empty(run.TakeErrors());
 
         int Create(BuiltInItem kind, Vector3 position, Quaternion rotation)

@@ -9,7 +9,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.UI;
 
-/// <summary>An area that is put on top of all others has its parts on their screens, though none of them knows it.</summary>
+/// <summary>Adds a module after all others, whose elements must appear on their screens.</summary>
 public sealed class AreaContentTest : IDisposable
 {
     readonly RunningGame run = new();
@@ -23,7 +23,7 @@ public sealed class AreaContentTest : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_a_new_area_brings_stands_where_it_says(bool touch)
+    public void ModuleContent_AddedLast_AppearsInItsSlots(bool touch)
     {
         GameScenes.Register(() => [.. AreaContents.Create(), new Ranks()], touch);
         run.Join();

@@ -8,7 +8,7 @@ namespace Pavuro.Client.Tests.UI;
 public sealed class NotificationsTest : ScreenFixture
 {
     [Fact]
-    public void A_queue_shows_one_after_the_other_and_nothing_twice()
+    public void NotificationQueue_RepeatedText_IsShownOnce()
     {
         Open<NotificationAreaQueue>();
         string warning = string.Concat("Lava", "!");
@@ -26,7 +26,7 @@ public sealed class NotificationsTest : ScreenFixture
     }
 
     [Fact]
-    public void The_newest_comes_first_and_the_oldest_gives_way_when_there_are_many()
+    public void NotificationArea_TooManyNotifications_RemovesTheOldest()
     {
         Open<NotificationArea>();
         foreach (string text in (string[])["1", "2", "3", "4", "5", "6"])
@@ -35,7 +35,7 @@ public sealed class NotificationsTest : ScreenFixture
     }
 
     [Fact]
-    public void Some_take_the_place_of_the_one_before()
+    public void SingleNotification_NewOnePosted_IsReplaced()
     {
         Open<NotificationAreaSingleInstance>();
         Post("Old");
@@ -44,7 +44,7 @@ public sealed class NotificationsTest : ScreenFixture
     }
 
     [Fact]
-    public void What_can_not_wait_goes_first_and_what_has_waited_too_long_is_forgotten()
+    public void NotificationQueue_UrgentAndExpired_ShowsUrgentAndDropsExpired()
     {
         Open<NotificationAreaSingleInstanceQueue>();
         Post("Shown", 12);
@@ -58,7 +58,7 @@ public sealed class NotificationsTest : ScreenFixture
     }
 
     [Fact]
-    public void An_answer_interrupts_news_which_go_on_when_nobody_can_have_read_them()
+    public void NotificationQueue_InterruptedTooEarly_RepeatsNotification()
     {
         Open<NotificationAreaQueue>();
         Post("Ben joined");
@@ -78,7 +78,7 @@ public sealed class NotificationsTest : ScreenFixture
     }
 
     [Fact]
-    public void What_others_send_wrongly_is_not_shown()
+    public void Notification_InvalidData_IsNotShown()
     {
         var manager = Open<NotificationArea>();
         manager.InstantiateNotification(NotificationType.ModalNotification, new() { [NotificationKey.Text] = 7 });
@@ -88,7 +88,7 @@ public sealed class NotificationsTest : ScreenFixture
     }
 
     [Fact]
-    public void A_manager_that_goes_leaves_the_next_one_in_office()
+    public void NotificationsManager_PreviousOneDestroyed_StaysActive()
     {
         var first = Open<NotificationArea>();
         var second = Open<NotificationArea>();
@@ -98,7 +98,7 @@ public sealed class NotificationsTest : ScreenFixture
     }
 
     [Fact]
-    public void What_nobody_can_show_waits_for_the_next_screens()
+    public void Notification_NoScreens_IsShownLater()
     {
         Open<NotificationArea>().Object.Destroy();
         Pass();
@@ -109,7 +109,7 @@ public sealed class NotificationsTest : ScreenFixture
     }
 
     [Fact]
-    public void A_fade_holds_where_it_is_told_to()
+    public void Fade_PausedAndContinued_EndsOnce()
     {
         var group = new CanvasGroup();
         var box = new Box("Box") { Components = { group,
@@ -129,7 +129,7 @@ public sealed class NotificationsTest : ScreenFixture
     }
 
     [Fact]
-    public void A_fade_goes_on_behind_a_window_and_does_not_end_there()
+    public void Fade_HiddenByWindow_Continues()
     {
         var group = new CanvasGroup();
         var fade = new Box("Box") { Components = { group, new NotificationFade { Group = group, Duration = 2 } } }.Copy(Screen)
@@ -146,7 +146,7 @@ public sealed class NotificationsTest : ScreenFixture
     }
 
     [Fact]
-    public void Behind_a_window_only_what_can_wait_stays_news()
+    public void Notification_HiddenByWindow_ExpiresUnlessQueued()
     {
         Open<NotificationArea>();
         Post("Just now");
@@ -156,7 +156,7 @@ public sealed class NotificationsTest : ScreenFixture
         Post("Some time");
         HideScreen();
         Assert.Equal(["Some time"], Shown());
-        // Who opens one window after the other doesn't read it for ever.
+        // Opening several windows in succession doesn't keep it visible forever.
         Pass(30);
         HideScreen();
         Pass(30);
@@ -164,7 +164,7 @@ public sealed class NotificationsTest : ScreenFixture
     }
 
     [Fact]
-    public void Who_waits_for_the_server_reads_so_until_it_answers_or_the_connection_is_lost()
+    public void ServerTimeout_NoResponse_ShowsNotification()
     {
         Open<NotificationAreaQueue>();
         var monitor = new SilenceMonitor();
@@ -172,7 +172,7 @@ public sealed class NotificationsTest : ScreenFixture
         {
             monitor.Update(silence);
             Pass(1, 0.1f);
-            // Between two notices there may be a moment without one.
+            // There can be a short gap between two notifications.
             if (silence % 1000 == 500)
                 Assert.Equal((silence, silence > 5000 ? 1 : 0), (silence, Shown().Length));
         }

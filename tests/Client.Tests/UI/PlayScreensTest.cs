@@ -9,7 +9,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.UI;
 
-/// <summary>The screens of play in the running game: who has the cursor, and what the back key does.</summary>
+/// <summary>The cursor lock and the back key on the screens of play mode, in a running game.</summary>
 public sealed class PlayScreensTest : IDisposable
 {
     readonly RunningGame run = new();
@@ -21,14 +21,14 @@ public sealed class PlayScreensTest : IDisposable
     }
 
     [Fact]
-    public void Windows_borrow_the_cursor_and_the_back_key_closes_the_front_one()
+    public void BackKey_SeveralWindows_ClosesFrontmostAndRestoresCursorLock()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
         run.Frames(5);
         var stack = Scenes.FindFirst<UIStack>()!;
         Assert.Equal((true, false, true, false), State());
-        // The lobby's back key asks whether to leave, and takes the question back.
+        // In the lobby, the back key asks whether to leave, and then closes the confirmation.
         Press(Key.Escape);
         Assert.Equal(3, stack.Names.Count());
         Press(Key.Escape);
@@ -46,7 +46,7 @@ public sealed class PlayScreensTest : IDisposable
         Assert.Equal((3, false), (stack.Names.Count(), Input.CursorLocked));
         Press(Key.Escape);
         Assert.Equal((false, true, false, false), State());
-        // Without a window it pauses the game and goes on.
+        // Without a window, it pauses and resumes the game.
         Press(Key.Escape);
         Assert.Equal((true, false, false, true), State());
         Press(Key.Escape);
@@ -58,9 +58,9 @@ public sealed class PlayScreensTest : IDisposable
                 Scenes.FindFirst<InGameMenu>() is not null);
     }
 
-    /// <summary>Messages come at any time: before a window of his death, and over it.</summary>
+    /// <summary>Messages can appear at any time: before a window about the player's death, and in front of it.</summary>
     [Fact]
-    public void Who_dies_and_gets_up_again_finds_the_messages_that_came_meanwhile()
+    public void Messages_PlayerDiesAndRevives_StayOpen()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);

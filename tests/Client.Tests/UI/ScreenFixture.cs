@@ -5,7 +5,7 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Client.Tests.UI;
 
-/// <summary>An empty screen with a stack for windows.</summary>
+/// <summary>An empty screen with a window stack.</summary>
 public abstract class ScreenFixture : InputFixture
 {
     readonly List<string> errors = [];

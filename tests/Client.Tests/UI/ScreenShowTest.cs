@@ -3,11 +3,11 @@ using Pavuro.Engine;
 
 namespace Pavuro.Client.Tests.UI;
 
-/// <summary>Windows and notices can also be looked at where nobody plays.</summary>
+/// <summary>The preview scene shows windows and notifications without a running game.</summary>
 public sealed class ScreenShowTest : ScreenFixture
 {
     [Fact]
-    public void Every_window_and_every_notice_opens()
+    public void ScreenPreview_AllWindowsAndNotifications_OpenWithoutErrors()
     {
         TestScenes.Register();
         Scenes.Load("Screens");

@@ -7,7 +7,7 @@ namespace Pavuro.Client.Tests.UI;
 public sealed class StylesTest : ScreenFixture
 {
     [Fact]
-    public void Colours_are_read_and_written_as_six_digits()
+    public void Color_SixDigits_IsConverted()
     {
         Assert.Equal("FF8000", Styles.ColorToHex(new(1, 0.5f, 0, 0.04f)));
         Assert.Equal(new Color(1, 128 / 255f, 0), Styles.HexToColor("FF8000"));
@@ -15,7 +15,7 @@ public sealed class StylesTest : ScreenFixture
     }
 
     [Fact]
-    public void Whatever_names_a_style_gets_its_looks_from_the_tables()
+    public void Style_InTables_IsApplied()
     {
         Assert.Equal(new Color(1, 0, 1), Styles.GetColor(ColorStyle.Error));
         new SceneObject("Styles")

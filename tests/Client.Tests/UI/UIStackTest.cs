@@ -7,7 +7,7 @@ namespace Pavuro.Client.Tests.UI;
 public sealed class UIStackTest : ScreenFixture
 {
     [Fact]
-    public void Nothing_is_seen_before_the_player_is_there()
+    public void Window_PlayerNotInWorld_IsHidden()
     {
         SceneObject[] windows = [Push("Bottom", group: UIGroupFlags.StackBottom), Push("Shop", UIPushOption.HideAll), Push("Question")];
         Assert.DoesNotContain(windows, window => window.IsActive);
@@ -16,7 +16,7 @@ public sealed class UIStackTest : ScreenFixture
     }
 
     [Fact]
-    public void Windows_hide_those_behind_them_until_they_leave()
+    public void HidingWindow_Closed_ShowsWindowsBehind()
     {
         Stack.SetStackReady();
         SceneObject[] windows = [Push("Bottom", group: UIGroupFlags.StackBottom), Push("Main", group: UIGroupFlags.MainUI),
@@ -32,9 +32,9 @@ public sealed class UIStackTest : ScreenFixture
         Assert.Equal([true, false, false], windows.Select(window => window.IsActive));
     }
 
-    /// <summary>A greeting, for example, goes with the display to which it belongs.</summary>
+    /// <summary>For example, a greeting is closed together with the screen that opened it.</summary>
     [Fact]
-    public void Who_is_hidden_may_take_windows_of_his_own_away()
+    public void HiddenWindow_ClosesAnother_RemovesIt()
     {
         Stack.SetStackReady();
         SceneObject[] windows = [Push("Bottom", group: UIGroupFlags.StackBottom), Push("Main", group: UIGroupFlags.MainUI)];
@@ -46,7 +46,7 @@ public sealed class UIStackTest : ScreenFixture
     }
 
     [Fact]
-    public void The_darkness_lies_below_the_frontmost_window_that_wants_it()
+    public void Blocker_SeveralBlockingWindows_IsBehindTheFrontmost()
     {
         Stack.SetStackReady();
         var lower = Push("Lower", UIPushOption.Blocking);
@@ -69,9 +69,9 @@ public sealed class UIStackTest : ScreenFixture
         Assert.False(Blocker.Object.IsActive);
     }
 
-    /// <summary>It is named by anything that lies in it.</summary>
+    /// <summary>Any object inside a window can be used to close it.</summary>
     [Fact]
-    public void A_window_leaves_from_the_middle_and_all_others_are_as_if_it_had_never_been()
+    public void Window_ClosedInMiddle_RestoresAllOthers()
     {
         Stack.SetStackReady();
         int left = 0;
@@ -89,7 +89,7 @@ public sealed class UIStackTest : ScreenFixture
         Assert.Equal((0.6f, below.SiblingIndex - 1), (Blocker.Color.A, Blocker.Object.SiblingIndex));
         Stack.Close(below);
         Assert.Equal((false, false), (Stack.TakesPointer, Blocker.CatchesPointer));
-        // What lies under one that hides stays hidden, with its darkness, whoever else leaves.
+        // Windows behind a hiding one stay hidden, including their blocker, when others are closed.
         Push("Question", UIPushOption.Blocking);
         Push("Front", UIPushOption.HideAll);
         var shop = Push("Shop", UIPushOption.HideAll);
@@ -102,7 +102,7 @@ public sealed class UIStackTest : ScreenFixture
     }
 
     [Fact]
-    public void What_was_opened_out_of_a_window_leaves_with_it_and_nothing_else_does()
+    public void Window_OpenerClosed_IsClosedToo()
     {
         Stack.SetStackReady();
         var left = new List<string>();
@@ -124,7 +124,7 @@ public sealed class UIStackTest : ScreenFixture
     }
 
     [Fact]
-    public void Groups_leave_together_also_when_one_takes_others_along()
+    public void WindowGroup_CallbackClosesAnother_ClosesAll()
     {
         Stack.SetStackReady();
         var left = new List<string>();
@@ -150,7 +150,7 @@ public sealed class UIStackTest : ScreenFixture
     }
 
     [Fact]
-    public void What_can_not_be_done_changes_nothing()
+    public void Stack_InvalidOperation_ChangesNothing()
     {
         Stack.SetStackReady();
         var window = Push("Window");
@@ -164,14 +164,14 @@ public sealed class UIStackTest : ScreenFixture
         Assert.Equal(5, TakeErrors().Length);
     }
 
-    /// <summary>What covers the world needs the pointer; a list that is shown while a key is held doesn't, nor do other tools.</summary>
+    /// <summary>Windows that cover the world need the pointer. Lists that are shown while a key is held and other tools don't.</summary>
     [Theory]
     [InlineData(UIPushOption.None, false, false)]
     [InlineData(UIPushOption.HideAllExceptStackBottom, false, false)]
     [InlineData(UIPushOption.HideAll, true, false)]
     [InlineData(UIPushOption.Blocking, true, true)]
     [InlineData(UIPushOption.InvisibleBlocker, true, true)]
-    public void Windows_take_the_keys_that_they_need(UIPushOption option, bool inGame, bool shortcuts)
+    public void Window_VariousOptions_SuppressesMatchingInput(UIPushOption option, bool inGame, bool shortcuts)
     {
         Stack.SetStackReady();
         Push("Window", option);
@@ -182,7 +182,7 @@ public sealed class UIStackTest : ScreenFixture
     }
 
     [Fact]
-    public void A_window_that_leaves_acts_no_more_and_is_gone_in_a_moment()
+    public void ClosedWindow_FadingOut_IsInactive()
     {
         Stack.SetStackReady();
         var window = Push("Window", UIPushOption.Blocking);
@@ -198,7 +198,7 @@ public sealed class UIStackTest : ScreenFixture
     }
 
     [Fact]
-    public void A_question_is_answered_once_by_its_buttons_or_the_back_key()
+    public void Confirmation_ButtonOrBackKey_CallsBackOnce()
     {
         Stack.SetStackReady();
         var answers = new List<bool>();
@@ -217,14 +217,14 @@ public sealed class UIStackTest : ScreenFixture
     }
 
     [Fact]
-    public void The_back_key_is_for_the_window_in_front_and_for_none_that_a_click_would_not_reach()
+    public void BackKey_FrontmostWindowBlocked_DoesNothing()
     {
         Stack.SetStackReady();
         var answered = new List<string>();
         Ask("Menu", UIPushOption.None, _ => answered.Add("Menu"));
         var hiding = Push("Hiding", UIPushOption.HideAll);
         Ask("Question", UIPushOption.None, _ => answered.Add("Question"));
-        // The menu comes back, behind the question.
+        // The menu reappears behind the confirmation.
         Stack.Close(hiding);
         Pass();
         GoBack();
@@ -240,7 +240,7 @@ public sealed class UIStackTest : ScreenFixture
         Pass();
         GoBack();
         Assert.Equal(2, answered.Count);
-        // So the key may do something else, such as open the menu.
+        // The key is then free for other functions, such as opening the menu.
         Assert.False(BackButtonManager.IsTaken);
         cancel.Object.SetActive(true);
         Assert.True(BackButtonManager.IsTaken);
@@ -257,7 +257,7 @@ public sealed class UIStackTest : ScreenFixture
     }
 
     [Fact]
-    public void A_line_is_covered_by_the_windows_that_show_something_where_it_lies()
+    public void FindCover_WindowVisiblyOverlaps_ReturnsIt()
     {
         Stack.SetStackReady();
         var screen = new Box("Screen") { Anchor = Anchor.Fill,
@@ -273,7 +273,7 @@ public sealed class UIStackTest : ScreenFixture
 
         SceneObject Open(Anchor anchor)
         {
-            // The screen that holds it reaches everywhere, but shows nothing there.
+            // The screen that contains it covers everything, but is empty there.
             var window = new Box("Window") { Anchor = Anchor.Fill,
                 Children = { new Panel("Menu") { Anchor = anchor, Size = new(300, 200) } } }.Copy();
             Stack.Push(window, UIPushOption.None, null, UIGroupFlags.SceneObjectUI);
@@ -282,7 +282,7 @@ public sealed class UIStackTest : ScreenFixture
         }
     }
 
-    /// <summary>Escape says no.</summary>
+    /// <summary>Escape clicks "No".</summary>
     ConfirmationPopup Ask(string name, UIPushOption option, Action<bool> answered)
     {
         var (yes, no) = (Buttons.Confirm("Yes"), Buttons.Cancel("No"));

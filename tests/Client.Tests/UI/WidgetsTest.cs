@@ -8,7 +8,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.UI;
 
-/// <summary>The small parts of which screens are made.</summary>
+/// <summary>The basic elements of screens.</summary>
 public sealed class WidgetsTest : ScreenFixture
 {
     [Fact]
@@ -21,7 +21,7 @@ public sealed class WidgetsTest : ScreenFixture
     }
 
     [Fact]
-    public void Wheels_roll_to_their_digits_and_on_from_nine_to_nought()
+    public void RollingCounter_NineToZero_RollsForward()
     {
         var strips = new Box[4];
         var counter = new RollingNumberCounterAndroid { Digits = new RollingNumberDigitAndroid[4] };
@@ -38,7 +38,7 @@ public sealed class WidgetsTest : ScreenFixture
         Assert.Equal("9999", Show(12345));
         counter.SetCounter(0);
         Pass();
-        // From the nine above the nought, not back over all the others.
+        // It rolls forward to the adjacent zero, not back over all other digits.
         Assert.InRange(Height(0), -10, 0);
         Pass(20);
         Assert.Equal(0, Height(0), 0.01f);
@@ -54,7 +54,7 @@ public sealed class WidgetsTest : ScreenFixture
     }
 
     [Fact]
-    public void Buttons_of_a_menu_keep_their_places_as_long_as_it_is_open()
+    public void MenuButtons_AvailabilityChanges_KeepPositions()
     {
         var offers = new Offer[] { new(), new(), new() { IsExpected = true } };
         var menu = new Row("Menu") { Components = { new OfferedButtons { KeepPlaces = true } } };
@@ -86,7 +86,7 @@ public sealed class WidgetsTest : ScreenFixture
     }
 
     [Fact]
-    public void What_is_lost_is_seen_for_a_moment_and_what_is_gained_at_once()
+    public void HealthBar_ValueChanges_DelaysOnlyLosses()
     {
         var (real, late) = (new Picture("Real") { Anchor = Anchor.Fill }, new Picture("Late") { Anchor = Anchor.Fill });
         var (target, lagging) = (new ProgressBar { Bar = real.Rect }, new ProgressBar { Bar = late.Rect });
@@ -110,7 +110,7 @@ public sealed class WidgetsTest : ScreenFixture
     }
 
     [Fact]
-    public void A_bar_that_is_filled_before_its_screen_is_arranged_shows_its_share()
+    public void ProgressBar_SetBeforeLayout_ShowsProgress()
     {
         var filling = new Picture("Filling") { Anchor = Anchor.Fill };
         var way = new Box("Way") { FlexibleWidth = 1, Height = 10, Components = { new ProgressBar { Bar = filling.Rect } },
@@ -123,7 +123,7 @@ public sealed class WidgetsTest : ScreenFixture
     }
 
     [Fact]
-    public void Nothing_lies_where_the_display_hides_it_but_darkness_covers_all()
+    public void SafeArea_ScreenEdgesHidden_InsetsAllButBackground()
     {
         var (bars, dark) = (new Box("Bars"), new Box("Dark") { Components = { new ScaleToCanvasSize() } });
         bars.SetActive(false);
@@ -148,7 +148,7 @@ public sealed class WidgetsTest : ScreenFixture
     }
 
     [Fact]
-    public void Long_names_end_in_dots()
+    public void Text_ExceedsWidth_EndsInDots()
     {
         var label = new Label("Name") { Text = "Bartholomäus Wolkenschaufler", Wraps = false, Width = 200,
             Components = { new AddDotsToTruncatedText() } }.Copy(Screen);
@@ -167,7 +167,7 @@ public sealed class WidgetsTest : ScreenFixture
     }
 
     [Fact]
-    public void Explanations_appear_where_the_pointer_rests_and_go_with_it()
+    public void ToolTip_PointerRests_AppearsUntilItLeaves()
     {
         var text = new Label("Text");
         Screen.Add(new ToolTipController { ToolTipTemplate =
@@ -188,7 +188,7 @@ public sealed class WidgetsTest : ScreenFixture
     }
 
     [Fact]
-    public void What_is_dragged_away_in_the_middle_of_a_drag_leaves_the_keys_free()
+    public void DraggedObject_DestroyedWhileDragging_ReleasesInput()
     {
         var group = new CanvasGroup();
         var item = new Picture("Item") { Anchor = Anchor.Centre, Size = new(100), CatchesPointer = true,
@@ -206,7 +206,7 @@ public sealed class WidgetsTest : ScreenFixture
     }
 
     [Fact]
-    public void A_switch_shows_only_what_holds()
+    public void ToggleButton_ResponsePending_KeepsPreviousState()
     {
         var (handler, image) = (new Hesitant(), new Image());
         var toggle = new PushButton("Sound") { Children = { new Box("Icon") { Components = { image } } },
@@ -222,7 +222,7 @@ public sealed class WidgetsTest : ScreenFixture
     }
 
     [Fact]
-    public void Pains_are_seen_as_long_as_they_are_strong()
+    public void DamageIndicator_StrongerDamage_IsVisibleLonger()
     {
         var (rim, picture) = (new Picture("Rim") { Color = Color.White.WithAlpha(0.8f) }, new Picture("Arrow"));
         var arrow = new DamageArrow { Image = picture };
@@ -240,13 +240,13 @@ public sealed class WidgetsTest : ScreenFixture
         Assert.True(indicator.DamageOverlay.Enabled);
         Pass(3);
         Assert.False(indicator.DamageOverlay.Enabled);
-        // Who falls off the world.
+        // The player has fallen off the world.
         indicator.ShowDamage(1000, null, PlayerKilledByType.FallOffWorld);
         Pass(155);
         Assert.False(indicator.DamageOverlay.Enabled);
     }
 
-    /// <summary>Answers when the test does.</summary>
+    /// <summary>Responds when the test calls the stored callback.</summary>
     sealed class Hesitant : ToggleHandler
     {
         internal List<Action<bool>> Answers { get; } = [];

@@ -18,7 +18,7 @@ public sealed class AvatarStandTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void One_avatar_stands_there_and_the_one_that_he_chooses_is_he()
+    public void AvatarRow_AvatarSelected_BecomesActive()
     {
         run.Join("One", QBGameMode.CharacterEditor);
         run.Until(() => Scenes.FindFirst<AvatarRow>()?.Stand.Bodies.Count > 0);
@@ -28,20 +28,20 @@ public sealed class AvatarStandTest : IDisposable
         Assert.Equal([true, false, false, false], stand.Bodies.Select(body => body.Visible));
         Assert.Equal([0, 50, 50, 50], stand.Bodies.Select(body => MathF.Round(Vector3.Distance(stand.Place, body.WorldPosition))));
 
-        // In soft light, also after its pictures were taken.
+        // The soft lighting is still active after the images were taken.
         var theme = Scenes.FindFirst<Theme>()!;
         Assert.Equal(("Normal", 0.3f, true), (theme.Identifier, theme.Skybox.Sun.Intensity, theme.IsActive));
 
-        // He changes his mind while another one is on its way.
+        // Another avatar is selected during the animation.
         slots[1].Choose();
         run.Frames(20);
         slots[2].Choose();
         run.Until(() => ActiveAvatar == 3);
-        // He comes from the side, the shorter way round.
+        // It slides in from the side, in the shorter direction.
         run.Until(() => stand.Bodies[2].WorldPosition == stand.Place && stand.Bodies.Count(body => body.Visible) == 1);
         run.Until(() => stand.Bodies.All(body => MathF.Abs(body.Scale.X - 1) < 0.001f));
 
-        // As he was at first: another body in the same place.
+        // Resetting replaces the body at the same position.
         int before = stand.Shown.Id;
         row.Reset();
         var window = Scenes.FindFirst<ResetAvatarHandler>()!;
@@ -54,7 +54,7 @@ public sealed class AvatarStandTest : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_on_his_way_out_comes_back_the_way_he_went()
+    public void AvatarCarousel_SelectionReverted_ReversesAnimation()
     {
         run.Join("One", QBGameMode.CharacterEditor);
         run.Until(() => Scenes.FindFirst<AvatarRow>()?.Stand.Bodies.Count > 0);
@@ -79,7 +79,7 @@ public sealed class AvatarStandTest : IDisposable
     [InlineData(1, 4, 5, false)]
     [InlineData(0, 3, 5, false)]
     [InlineData(1, 3, 4, false)]
-    public void The_shorter_way_round_leads_to_another_avatar(int from, int to, int count, bool isForward) =>
+    public void AvatarCarousel_TwoDirections_ChoosesTheShorter(int from, int to, int count, bool isForward) =>
         Assert.Equal(isForward, AvatarCarousel.GoesForward(from, to, count));
 
     int ActiveAvatar => run.Server.Profiles.Find("One")!.Value.ActiveAvatar;

@@ -27,7 +27,7 @@ public sealed class BodyAccessoriesTest : IDisposable
     }
 
     [Fact]
-    public void Things_that_come_late_are_put_on_only_if_they_are_still_worn()
+    public void Accessory_LoadedLate_IsAttachedOnlyIfStillWorn()
     {
         body.Wear([Hat("old"), new(3, AccessorySlotType.Back, 0, 1, "pack")]);
         body.Wear([Hat("new") with { Offset = 0.1f, Scale = 1.5f }]);
@@ -38,7 +38,7 @@ public sealed class BodyAccessoriesTest : IDisposable
         Assert.Equal((new(0, 0.6f + 0.1f, 0.05f), 1.5f), (hat.Transform.LocalPosition, hat.Transform.LocalScale.X));
         Assert.Equal(0.1f + 0.15f * 1.5f, body.HatHeight, 0.001f);
 
-        // The same thing again is only moved.
+        // If the same accessory is set again, it is only moved.
         body.Wear([Hat("new")]);
         Assert.Same(hat, body.Attached[AccessorySlotType.Head]);
         Assert.Equal(1, hat.Transform.LocalScale.X);
@@ -49,7 +49,7 @@ public sealed class BodyAccessoriesTest : IDisposable
     }
 
     [Fact]
-    public void What_comes_late_is_seen_only_if_its_wearer_is()
+    public void Accessory_LoadedForHiddenBody_IsHidden()
     {
         body.IsVisible = false;
         body.Wear([Hat("hat")]);
@@ -63,7 +63,7 @@ public sealed class BodyAccessoriesTest : IDisposable
     }
 
     [Fact]
-    public void What_is_worn_does_something_again_and_again_if_its_wearer_does()
+    public void AccessoryAnimation_BodyRepeatsMovements_IsRepeated()
     {
         var jump = new WearMotion("Jump", 0.5f, new WearTrack("Lid", "Pitch", 0, 0, 0.5f, 50)) { Loops = false, Then = "Idle" };
         AccessoryLoader.Add("chest", new() { Shape = "Red 2x4", Parts = [new("Lid", "Red 2x1")], Motions = [jump] });
@@ -81,9 +81,9 @@ public sealed class BodyAccessoriesTest : IDisposable
     }
 
     [Fact]
-    public void Who_points_beside_the_cubes_of_a_thing_points_past_it()
+    public void Accessory_RayBetweenCubes_IsNotHit()
     {
-        // Two towers, with air between them, 10 cm above the slot.
+        // Two towers with a gap between them, 10 cm above the slot.
         AccessoryLoader.Add("towers", new() { Shape = "Red 2x8x2 y0 x±4" });
         body.Wear([Hat("towers") with { Offset = 0.1f, Scale = 2 }]);
         var hat = body.Attached[AccessorySlotType.Head];
@@ -98,7 +98,7 @@ public sealed class BodyAccessoriesTest : IDisposable
     }
 
     [Fact]
-    public void Paths_from_other_players_lead_nowhere_else()
+    public void AccessoryPath_OutsideBundles_IsRejected()
     {
         foreach (string path in (string[])["../secret", "http://elsewhere/hat", "hat?x=1", ""])
             body.Wear([Hat(path)]);

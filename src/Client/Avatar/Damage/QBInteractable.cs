@@ -134,7 +134,7 @@ public abstract class QBInteractable : QBInteractableBase
     {
         var modifiers = new DataDictionary();
         foreach (var (type, count) in renewals)
-            modifiers[AvatarModifierPackageFactory.GetKey(type)] = count;
+            modifiers[BodyEffects.All[type].Key] = count;
         runtimeDataModifiers.Value = modifiers;
     }
 }

@@ -6,14 +6,8 @@ namespace Pavuro.Client.Avatar;
 /// <summary>What is seen and heard of something that acts on an avatar, until it has faded.</summary>
 public abstract class AvatarModifier : Component
 {
-    static readonly Dictionary<AvatarModifierPackageType, PoolEnums> pools = new()
-    {
-        [AvatarModifierPackageType.Fire] = PoolEnums.BurningModifier, [AvatarModifierPackageType.FlamerBurn] = PoolEnums.BurningModifier,
-        [AvatarModifierPackageType.Mutant] = PoolEnums.MutantModifier, [AvatarModifierPackageType.Poison] = PoolEnums.PoisonModifier,
-        [AvatarModifierPackageType.Frozen] = PoolEnums.FrozenModifier, [AvatarModifierPackageType.NinjaRun] = PoolEnums.NinjaRunModifier,
-        [AvatarModifierPackageType.Shrunken] = PoolEnums.MouseModifier, [AvatarModifierPackageType.Enlarged] = PoolEnums.GrowthModifier,
-        [AvatarModifierPackageType.SpawnProtection] = PoolEnums.InvulnerabilityModifier,
-    };
+    /// <summary>The effects that look like this.</summary>
+    public AvatarModifierPackageType[] Types { get; set; } = [];
 
     /// <summary>Heard when it begins.</summary>
     public AudioClip? StartSound { get; set; }
@@ -32,10 +26,16 @@ public abstract class AvatarModifier : Component
     /// <summary>When it began or was renewed.</summary>
     protected float TimeStamp { get; private set; }
 
-    /// <summary>A new one; null for a type that isn't seen.</summary>
-    public static AvatarModifier? CreateFromType(AvatarModifierPackageType type) =>
-        type == AvatarModifierPackageType.Shielded ? TemplatePool.Instance.ShieldModifier.Object.Copy().Get<AvatarModifier>()
-        : pools.TryGetValue(type, out var kind) ? EnumPoolManager.Current.Instantiate<AvatarModifier>(kind) : null;
+    /// <summary>A new one, as the templates show that type. Null for a type that has no template: players don't see it.</summary>
+    public static AvatarModifier? CreateFromType(AvatarModifierPackageType type)
+    {
+        if (type == AvatarModifierPackageType.Shielded)
+            return TemplatePool.Instance.ShieldModifier.Object.Copy().Get<AvatarModifier>();
+        foreach (var pool in EnumPoolManager.Current.Pools)
+            if (pool.Template is AvatarModifier look && look.Types.Contains(type))
+                return pool.Instantiate<AvatarModifier>();
+        return null;
+    }
 
     /// <summary>It begins anew.</summary>
     public virtual void ResetTimeStamp() => TimeStamp = Time.Now;

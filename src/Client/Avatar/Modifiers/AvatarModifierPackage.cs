@@ -47,25 +47,3 @@ public sealed class AvatarModifierPackage
         return null;
     }
 }
-
-/// <summary>What one kind of package does to another.</summary>
-public enum ModifierActions
-{
-    /// <summary>Nothing: both act.</summary>
-    Add,
-    Renew,
-    Replace,
-
-    /// <summary>Neither acts any more.</summary>
-    CancelOut,
-}
-
-/// <summary>What becomes of a package that the same actor brings again.</summary>
-public enum AvatarModifierPackageAdditionPolicy
-{
-    /// <summary>Each one acts on its own.</summary>
-    Add,
-
-    /// <summary>The first lasts longer.</summary>
-    Renew,
-}

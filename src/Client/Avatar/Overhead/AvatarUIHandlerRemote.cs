@@ -106,7 +106,7 @@ public sealed class AvatarUIHandlerRemote : QBComponent
     /// <summary>Names have the colours of their teams where there are several.</summary>
     void UpdateNameTag()
     {
-        Plate.Name = player!.UserProfileData.UserName;
+        Plate.Name = player!.Name;
         Plate.NameColor = QBGameControllerBase.Game.TeamManager.TeamCount > 1
             ? Color.Lerp(Styles.GetTeamColor(player.Team, dark: false), Color.White, Whiteness) : Color.White;
     }

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Cosmetics;
 
-/// <summary>Something that a body wears, with all that moves, flies and sounds about it.</summary>
+/// <summary>An accessory on a body, including its animations, particles and sounds.</summary>
 public sealed class Accessory : Component
 {
     readonly List<IFollowsWearer> followers = [];
@@ -14,22 +14,22 @@ public sealed class Accessory : Component
         None,
     }
 
-    /// <summary>Where it came from.</summary>
+    /// <summary>The path from which it was loaded.</summary>
     public string Path { get; set; } = "";
 
-    /// <summary>How far it reaches above its slot, in metres.</summary>
+    /// <summary>The height above its slot, in meters.</summary>
     public float Top { get; set; }
 
-    /// <summary>Around all that is made of cubes; for what only flies about, a box around the wearer.</summary>
+    /// <summary>The box around all cubes. For accessories without cubes, a box around the wearer.</summary>
     public Bounds LocalBounds { get; set; }
 
-    /// <summary>Made of something, and not only of what flies about.</summary>
+    /// <summary>Whether it has cubes, and not only particles.</summary>
     public bool IsSolid { get; set; }
 
-    /// <summary>How far along a ray the first of its cubes lies, in metres; null where it passes by.</summary>
+    /// <summary>The distance to the first cube along a ray, in meters. Null if the ray misses it.</summary>
     public float? DistanceTo(Ray ray) => Object.GetAllBelow<WornCubes>().Min(part => part.DistanceTo(ray));
 
-    /// <summary>Whether a ray passes through the box around it.</summary>
+    /// <summary>Whether a ray intersects its bounding box.</summary>
     public bool IsNear(Ray ray)
     {
         var (origin, direction) = (Transform.ToLocal(ray.Origin), Transform.DirectionToLocal(ray.Direction) / Transform.Scale);
@@ -39,8 +39,8 @@ public sealed class Accessory : Component
         return near <= far && far > 0;
     }
 
-    /// <param name="isVisible">Otherwise nothing is to be seen of it.</param>
-    /// <param name="isShadow">Its shadow at most.</param>
+    /// <param name="isVisible">Whether anything is visible.</param>
+    /// <param name="isShadow">Whether only its shadow is visible.</param>
     public void Show(bool isVisible, bool isShadow)
     {
         var wanted = !isVisible ? Look.None : isShadow ? Look.Shadow : Look.Seen;
@@ -56,8 +56,8 @@ public sealed class Accessory : Component
         }
     }
 
-    /// <summary>The wearer begins to do something.</summary>
-    /// <param name="name">Of a movement, or of what he says without words.</param>
+    /// <summary>Call this when the wearer starts a movement.</summary>
+    /// <param name="name">The name of a movement or emote.</param>
     public void OnMovement(string name)
     {
         foreach (var follower in followers)
@@ -71,7 +71,7 @@ public sealed class Accessory : Component
     }
 }
 
-/// <summary>Does something when the wearer moves. Lies in what he wears.</summary>
+/// <summary>Reacts to the wearer's movements. Part of an accessory.</summary>
 public interface IFollowsWearer
 {
     void OnMovement(string name);

@@ -4,18 +4,22 @@ using System.Text.RegularExpressions;
 namespace Pavuro.Client.Cosmetics;
 
 /// <summary>
-/// Fetches what can be worn, as soon as it is known from where, and once for all who wear it. What can't be had is asked for again when
-/// somebody puts it on the next time.
+/// Loads accessories as soon as the server's address is known, once for all wearers. If loading fails, it is tried again the next time that
+/// the accessory is equipped.
 /// </summary>
 public static partial class AccessoryLoader
 {
-    /// <param name="path">Below the streamed bundles. It may come from another player's body, so nothing else is fetched.</param>
-    /// <param name="onLoaded">Told at once when it is there; makes one below an object.</param>
+    /// <param name="path">
+    /// The path below the streamed bundles. It can come from another player's avatar, so no other addresses are allowed.
+    /// </param>
+    /// <param name="onLoaded">
+    /// Called immediately if the accessory is already loaded. Receives a function that creates a copy below the given parent.
+    /// </param>
     public static void Load(string path, Action<Func<SceneObject, Accessory>> onLoaded)
     {
         if (!Path().IsMatch(path) || path.Contains(".."))
         {
-            Log.Warning($"No accessory: {path}");
+            Log.Warning($"Invalid accessory path: {path}");
             return;
         }
         var kept = SessionState.Get<Kept>();
@@ -30,7 +34,7 @@ public static partial class AccessoryLoader
         }
     }
 
-    /// <summary>Something that needn't be fetched.</summary>
+    /// <summary>Adds an accessory that doesn't have to be downloaded.</summary>
     public static void Add(string path, WearLook look)
     {
         var kept = SessionState.Get<Kept>();
@@ -70,7 +74,7 @@ public static partial class AccessoryLoader
             }
             catch (Exception exception) when (exception is System.Text.Json.JsonException or FormatException)
             {
-                Log.Error($"{path} is nothing that can be worn: {exception.Message}");
+                Log.Error($"Invalid accessory {path}: {exception.Message}");
             }
         }
         SessionState.Get<Kept>().Waiting.Remove(path);

@@ -2,20 +2,20 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Cosmetics;
 
-/// <summary>Builds what can be worn as its <see cref="WearLook"/> describes it.</summary>
+/// <summary>Builds an accessory from its description, a <see cref="WearLook"/>.</summary>
 static class AccessoryModel
 {
-    /// <summary>From here on nobody hears it, in metres.</summary>
+    /// <summary>The distance in meters from which its sounds are inaudible.</summary>
     const float Earshot = 10;
 
     const string Left = "Left";
 
-    /// <summary>What a body does when it does nothing.</summary>
+    /// <summary>The movement of a body that stands still.</summary>
     const string Idle = AccessoryMotion.Idle;
 
     static readonly Bounds aroundWearer = new(default, new(2));
 
-    /// <summary>A template.</summary>
+    /// <summary>Creates a template.</summary>
     internal static Accessory Build(string path, WearLook look)
     {
         var whole = new SceneObject(WearLook.Whole);
@@ -65,7 +65,7 @@ static class AccessoryModel
         if (cells.Count == 0)
             return;
         const float Size = WearShape.CellSize;
-        // In models of cubes the middles of cells lie on whole numbers.
+        // In cube models, the centers of cells are at integer positions.
         var middle = new Vector3(0.5f);
         var (grid, first) = CellMeshes.Place(cells);
         var mesh = CellMeshes.Create("Accessory", grid, first, Size);
@@ -90,7 +90,7 @@ static class AccessoryModel
             SharedMaterial = new(picture.Glows ? "Glow" : "LitCutout") { MainTexture = Assets.Texture($"effects/{picture.Picture}"),
                 Color = picture.Colour }, Shadows = ShadowMode.Off,
         };
-        // What fades out at one edge mustn't begin anew there.
+        // Crops the texture slightly, so that an edge that fades out doesn't wrap around.
         if (picture.Columns == 1)
         {
             renderer.SharedMaterial!.SetTextureScale(new(0.94f, 1));
@@ -139,7 +139,7 @@ static class AccessoryModel
     static void AddMotions(SceneObject root, WearLook look)
     {
         var player = new AnimationPlayer { Clips = [.. look.Motions.Select(Clip)] };
-        // Without tracks all parts rest where they were made.
+        // A clip without tracks returns all parts to their original poses.
         if (!look.Motions.Any(motion => motion.When == Idle))
             player.Clips = [.. player.Clips, new(Idle, 0.2f)];
         root.Components.Add(player);
@@ -160,7 +160,7 @@ static class AccessoryModel
             return clip;
         }
 
-        // What only turns does so evenly.
+        // Curves with two keys are linear, so that simple rotations have a constant speed.
         static Curve CurveOf((float, float)[] keys) => keys.Length == 2 ? Curve.Linear(keys) : Curve.Smooth(keys);
     }
 }

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Pavuro.Client.Cosmetics;
 
 /// <summary>
-/// Moves the parts of something worn in step with its wearer. For movements that it doesn't know, it does what it does when he stands.
+/// Animates the parts of an accessory to match its wearer's movements. For unknown movements, it uses the idle animation.
 /// </summary>
 public sealed class AccessoryMotion : Component, IFollowsWearer
 {
@@ -32,7 +32,7 @@ public sealed class AccessoryMotion : Component, IFollowsWearer
             following = StartRoutine(Follow(motion.Then, motion.Seconds / motion.Speed));
     }
 
-    /// <summary>From now on it does everything again and again.</summary>
+    /// <summary>Repeats all animations from now on.</summary>
     public void Repeat()
     {
         foreach (var state in Player.States)
@@ -54,7 +54,7 @@ public sealed class AccessoryMotion : Component, IFollowsWearer
         return state;
     }
 
-    /// <summary>Unless the wearer does something else before.</summary>
+    /// <summary>Stopped if the wearer starts another movement first.</summary>
     IEnumerator Follow(string name, float delay)
     {
         yield return Wait.Seconds(delay);

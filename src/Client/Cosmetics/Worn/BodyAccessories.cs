@@ -1,7 +1,7 @@
 namespace Pavuro.Client.Cosmetics;
 
 /// <summary>
-/// What a body wears: one thing at most in each slot, on the bones of its template. Things come from the server when they are needed.
+/// The accessories of a body, at most one in each slot. They are attached to the bones of its template, and loaded when they are needed.
 /// </summary>
 public sealed class BodyAccessories : Component
 {
@@ -19,19 +19,19 @@ public sealed class BodyAccessories : Component
 
     public required SceneObject Torso { get; set; }
 
-    /// <summary>Something has come or gone, or sits in another way.</summary>
+    /// <summary>Called when an accessory has been added, removed or moved.</summary>
     public event Action? Changed;
 
-    /// <summary>In the order of the slots, also what is still on its way.</summary>
+    /// <summary>In order of slots, including accessories that are still loading.</summary>
     public IEnumerable<WornAccessory> Worn => worn.Values.OrderBy(thing => thing.Slot);
 
-    /// <summary>What is there to be seen.</summary>
+    /// <summary>The accessories that are loaded.</summary>
     public IReadOnlyDictionary<AccessorySlotType, Accessory> Attached => attached;
 
-    /// <summary>Nothing is still on its way.</summary>
+    /// <summary>Whether all accessories are loaded.</summary>
     public bool IsComplete => attached.Count == worn.Count;
 
-    /// <summary>Whether the body is there to be seen.</summary>
+    /// <summary>Whether the body is visible.</summary>
     public bool IsVisible
     {
         get;
@@ -42,7 +42,7 @@ public sealed class BodyAccessories : Component
         }
     } = true;
 
-    /// <summary>The body does everything again and again, and so does what it wears.</summary>
+    /// <summary>Whether the body and its accessories repeat all animations.</summary>
     public bool Repeats
     {
         get;
@@ -54,7 +54,7 @@ public sealed class BodyAccessories : Component
         }
     }
 
-    /// <summary>Nothing is seen but its shadow: somebody looks out of its eyes.</summary>
+    /// <summary>Whether only the shadow is visible, for first-person view.</summary>
     public bool IsShadow
     {
         get;
@@ -65,7 +65,7 @@ public sealed class BodyAccessories : Component
         }
     }
 
-    /// <summary>How far it reaches above the head, in metres.</summary>
+    /// <summary>The height of the hat above the head, in meters.</summary>
     public float HatHeight => attached.TryGetValue(AccessorySlotType.Head, out var hat)
         ? MathF.Max(0, hat.Top * worn[AccessorySlotType.Head].Scale + worn[AccessorySlotType.Head].Offset)
         : 0;
@@ -74,15 +74,15 @@ public sealed class BodyAccessories : Component
 
     public bool Wears(int asset) => worn.Values.Any(thing => thing.Asset == asset);
 
-    /// <summary>In the world, also where nothing is worn.</summary>
-    /// <param name="offset">To the right of the bone, up and forward, in metres.</param>
+    /// <summary>The world position of a slot, even if it is empty.</summary>
+    /// <param name="offset">Relative to the bone: right, up and forward, in meters.</param>
     public Vector3 GetSlotPosition(AccessorySlotType slot, Vector3 offset)
     {
         var bone = BoneOf(slot).Transform;
         return bone.Position + Vector3.Transform(offset, bone.Rotation);
     }
 
-    /// <summary>Wears these from now on, and nothing else.</summary>
+    /// <summary>Replaces all accessories.</summary>
     public void Wear(IEnumerable<WornAccessory> things)
     {
         worn.Clear();
@@ -92,7 +92,7 @@ public sealed class BodyAccessories : Component
         {
             if (worn.GetValueOrDefault(slot)?.Path == accessory.Path)
                 continue;
-            // A picture may be taken before it has gone.
+            // It would otherwise be visible in images that are taken in this frame.
             accessory.OrNone()?.Object.SetActive(false);
             accessory.OrNone()?.Object.Destroy();
             attached.Remove(slot);
@@ -107,7 +107,7 @@ public sealed class BodyAccessories : Component
         Changed?.Invoke();
     }
 
-    /// <summary>The body begins to do something.</summary>
+    /// <summary>Call this when the body starts a movement.</summary>
     public void OnMovement(string name)
     {
         movement = name;
@@ -117,7 +117,7 @@ public sealed class BodyAccessories : Component
 
     protected override void OnDestroy() => worn.Clear();
 
-    /// <summary>Others may be worn by now, or nobody may be there any more.</summary>
+    /// <summary>Does nothing if the body has been destroyed or the slot has changed while the accessory was loading.</summary>
     void Attach(AccessorySlotType slot, Func<SceneObject, Accessory> create)
     {
         if (IsGone || worn.GetValueOrDefault(slot) is not { } thing || attached.ContainsKey(slot))

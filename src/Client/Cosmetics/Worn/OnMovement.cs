@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Pavuro.Client.Cosmetics;
 
-/// <summary>Begins something when the wearer does, or a little later.</summary>
+/// <summary>Starts an effect when the wearer starts a certain movement, optionally with a delay.</summary>
 public abstract class CuedByMovement : Component, IFollowsWearer
 {
-    /// <summary>The template names them.</summary>
+    /// <summary>Set by the template.</summary>
     public WearCue[] Cues { get; set; } = [];
 
     public void OnMovement(string name)

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Cosmetics;
 
-/// <summary>Lets more or less fly about somebody who moves, be it on the spot, than about somebody who stands.</summary>
+/// <summary>Uses different particle rates for moving and standing wearers. Walking on the spot counts as moving.</summary>
 public sealed class ParticleRate : Component, IFollowsWearer
 {
     internal const string Walk = "Walk";
@@ -10,7 +10,7 @@ public sealed class ParticleRate : Component, IFollowsWearer
 
     public required ParticleSystem Particles { get; set; }
 
-    /// <summary>A second.</summary>
+    /// <summary>Particles per second.</summary>
     public float Standing { get; set; }
 
     public float Moving { get; set; }

@@ -1,10 +1,10 @@
 namespace Pavuro.Client.Cosmetics;
 
-/// <summary>Leaves particles hanging in the air, but only behind somebody who moves, be it on the spot.</summary>
+/// <summary>Leaves a trail of particles behind moving wearers. Walking on the spot counts as moving.</summary>
 public sealed class ParticleTrail : Component, IFollowsWearer
 {
-    /// <summary>In metres, since it was looked at last.</summary>
-    const float LeastMovement = 0.1f;
+    /// <summary>In meters, since the last time that particles were emitted.</summary>
+    const float MinMovement = 0.1f;
 
     Vector3 lastPosition;
     bool walks;
@@ -15,7 +15,7 @@ public sealed class ParticleTrail : Component, IFollowsWearer
 
     protected override void Update()
     {
-        Particles.Emits = walks || Vector3.Distance(Transform.Position, lastPosition) > LeastMovement;
+        Particles.Emits = walks || Vector3.Distance(Transform.Position, lastPosition) > MinMovement;
         if (!Particles.Emits)
             return;
         Particles.SpeedFactor = 0;

@@ -1,6 +1,8 @@
 namespace Pavuro.Client.Cosmetics;
 
-/// <summary>Shows the pictures of a strip in turns while the wearer makes a certain movement, and the first one otherwise.</summary>
+/// <summary>
+/// Animates a texture with several frames while the wearer makes a certain movement, and shows the first frame otherwise.
+/// </summary>
 public sealed class PictureStrip : Component, IFollowsWearer
 {
     const float FramesASecond = 24;
@@ -13,13 +15,13 @@ public sealed class PictureStrip : Component, IFollowsWearer
 
     public string Movement { get; set; } = "";
 
-    /// <summary>How many there are, side by side.</summary>
+    /// <summary>The number of frames, which are side by side.</summary>
     public int Columns { get; set; } = 1;
 
-    /// <summary>Until they begin again.</summary>
+    /// <summary>The duration of the animation, in 1/24 seconds.</summary>
     public float Frames { get; set; } = FramesASecond;
 
-    /// <summary>A picture and the frame from which on it is shown, and so on.</summary>
+    /// <summary>Pairs of a column and the time from which it is shown.</summary>
     public float[] Changes { get; set; } = [];
 
     public void OnMovement(string name)

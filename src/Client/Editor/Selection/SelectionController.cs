@@ -62,8 +62,7 @@ public sealed class SelectionController
         {
             Log.Warning($"Trying to select WO {id} that is owned by another acotr");
             string holder = QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(wo.OwnerActorNr, out var player)
-                ? player.UserProfileData.UserName
-                : TM._("Somebody");
+                ? player.Name : TM._("Somebody");
             NotificationController.PushNoticationInstruction(TM.GetTextWithValues("{0} is holding it just now.", Text.Escape(holder)),
                 (NotificationLifetime)NoticeSeconds);
             return null;

@@ -11,7 +11,6 @@ public sealed class SettingsBase : Component, IHandleSettingChanged
 {
     readonly DataDictionary result = [];
     int woID = -1;
-    bool isBlueprint;
 
     public required Text HeaderText { get; set; }
 
@@ -20,21 +19,21 @@ public sealed class SettingsBase : Component, IHandleSettingChanged
 
     static QBNetworkGame.OperationRequests Requests => QBGameControllerBase.OperationRequests;
 
-    /// <summary>What is stored for the value of a widget, where that isn't the value itself.</summary>
-    internal Dictionary<string, Func<object, object>> Forms { get; } = [];
-
     QBWorldObjectClient? Target => QBGameControllerBase.WOCM.GetWorldObjectClient(woID);
 
     /// <param name="header">Translated.</param>
     /// <param name="stack">Where dialogs are put. One that is open there closes, and so tells what it has changed.</param>
-    /// <param name="isBlueprint">What it changes everybody has to change at the same moment.</param>
-    public void Initialize(int woID, string header, IUIStack stack, bool isBlueprint = false)
+    public void Initialize(int woID, string header, IUIStack stack)
     {
-        (this.woID, this.isBlueprint, HeaderText.Value) = (woID, isBlueprint, header);
+        (this.woID, HeaderText.Value) = (woID, header);
         Object.GetOrAdd<WindowKeys>();
         stack.PopGroups(UIGroupFlags.SceneObjectUISubMenu);
         stack.Push(Object, UIPushOption.None, OnPop, UIGroupFlags.SceneObjectUISubMenu);
     }
+
+    /// <summary>The stored value, or that of new objects.</summary>
+    internal static object ValueOf(QBWorldObject wo, ObjectSetting setting) =>
+        wo.Data!.GetValueOrDefault(setting.Name) ?? Blueprints.Settings(wo.Data)?.GetValueOrDefault(setting.Name) ?? setting.Value;
 
     public void OnSettingChanged(string key, object? value)
     {
@@ -50,8 +49,9 @@ public sealed class SettingsBase : Component, IHandleSettingChanged
         }
         value = Convert(target, key, value);
         WorldObjectDataValidator.Validate(target, key, value);
-        if (isBlueprint)
+        if (target.Kind.BlueprintSettings.Find(key) != null)
         {
+            // All clients must change these at the same moment: they take effect when the server sends them back.
             Requests.UpdateWorldObjectDataPartial(woID, $"{nameof(BlueprintData)}\\{key}", value);
             return;
         }
@@ -65,9 +65,14 @@ public sealed class SettingsBase : Component, IHandleSettingChanged
             FindAbove<IUIStack>()?.Close(Object);
     }
 
-    /// <summary>Widgets know floats where a whole number is stored.</summary>
-    object Convert(QBWorldObject target, string key, object value) => Forms.TryGetValue(key, out var form) ? form(value)
-        : value is float number && target.Kind.FindSetting(key)?.Value is int ? (int)MathF.Round(number) : value;
+    /// <summary>Sliders report floats, also for whole numbers and for the length of a vector.</summary>
+    static object Convert(QBWorldObject target, string key, object value) => (target.Kind.FindSetting(key), value) switch
+    {
+        ({ IsVector: true } setting, float length) =>
+            (Vectors.Normalize(((string)ValueOf(target, setting)).ToVector3FromSerializeString()) * length).ToSerializeString(),
+        ({ Value: int }, float number) => (int)MathF.Round(number),
+        _ => value,
+    };
 
     void OnPop()
     {

@@ -36,7 +36,8 @@ public sealed class SettingsFactory : Component
     /// <summary>What belongs to the thing's kind.</summary>
     public void CreateSettingsDialog(int woID)
     {
-        if (Find(woID) is QBAvatarSpawnRoleCreator role)
+        var wo = Find(woID);
+        if (wo is QBAvatarSpawnRoleCreator role)
         {
             var editor = RoleEditorTemplate.Object.Copy().Get<SpawnRoleEditorMenu>()!;
             FindAbove<IUIStack>()!.Push(editor.Object, UIPushOption.HideAll | UIPushOption.InvisibleBlocker, null,
@@ -44,12 +45,20 @@ public sealed class SettingsFactory : Component
             editor.Initialize(role.Id);
             return;
         }
-        if (Find(woID) is { WorldObjectType: WorldObjectType.PickupCubeGun } gun)
-            ChooseMaterial(gun);
-        else if (SettingsPages.Of(Find(woID)) is { } page)
-            Open(woID, page);
-        else
+        if (wo.WorldObjectType == WorldObjectType.PickupCubeGun)
+        {
+            ChooseMaterial(wo);
+            return;
+        }
+        var target = wo.Kind.SettingsPart is { } part ? ((QBBlueprintBase)wo).GetChild(part)! : wo;
+        if (!wo.Kind.Interaction.HasFlag(InteractionFlags.HasSettings) || !target.Kind.DialogSettings.Any())
+        {
             Log.Error("WorldObjectType has no settings dialogue.");
+            return;
+        }
+        var dialog = Open(target, wo.Kind.SettingsTitle is { } title ? TM._(title) : ObjectTexts.NameOf(wo.DocumentationType));
+        foreach (var setting in target.Kind.DialogSettings)
+            Add(setting, target, dialog);
     }
 
     /// <summary>What it asks of those who use it.</summary>
@@ -81,70 +90,77 @@ public sealed class SettingsFactory : Component
             material => QBGameControllerBase.OperationRequests.UpdateWorldObjectDataPartial(gun.Id, $"{Place}\\{Material}", material));
     }
 
+    /// <param name="header">Translated.</param>
+    SettingsBase Open(QBWorldObjectClient wo, string header)
+    {
+        var dialog = DialogTemplate.Object.Copy().Get<SettingsBase>()!;
+        dialog.Initialize(wo.Id, header, FindAbove<IUIStack>()!);
+        return dialog;
+    }
+
     void Open(int woID, SettingsPage page)
     {
         var wo = Find(woID);
-        string header = page.Title is { } title ? TM._(title) : ObjectTexts.NameOf(wo.DocumentationType);
-        wo = page.Of?.Invoke(wo) ?? wo;
-        var dialog = DialogTemplate.Object.Copy().Get<SettingsBase>()!;
-        dialog.Initialize(wo.Id, header, FindAbove<IUIStack>()!, page.IsBlueprint);
-        foreach (var setting in page.Settings)
-            Add(setting, wo, dialog);
+        var setting = wo.Kind.FindSetting(page.Setting) ?? throw new InvalidOperationException($"{wo} knows no {page.Setting}.");
+        var dialog = Open(wo, TM._(page.Title));
+        float? most = page.Max?.Invoke();
+        if (page.Lack is { } lack && most == 0)
+        {
+            Make(MessageTemplate, dialog).Value = TM._(lack);
+            if (ToNumber(SettingsBase.ValueOf(wo, setting)) > 0)
+                dialog.OnSettingChanged(setting.Name, 0f);
+            return;
+        }
+        Add(setting, wo, dialog, most);
     }
 
-    static float ToNumber(object value) => value is int whole ? whole : (float)value;
-
-    void Add(Setting setting, QBWorldObjectClient wo, SettingsBase dialog)
+    static float ToNumber(object value) => value switch
     {
-        string text = TM._(setting.Text);
-        var kind = wo.Kind.FindSetting(setting.Key) ?? throw new InvalidOperationException($"{wo} knows no {setting.Key}.");
-        object stored = wo.Data!.GetValueOrDefault(setting.Key)
-            ?? Blueprints.Settings(wo.Data)?.GetValueOrDefault(setting.Key) ?? kind.Value;
+        int whole => whole,
+        string vector => vector.ToVector3FromSerializeString().Length(),
+        _ => (float)value,
+    };
+
+    static T Make<T>(T template, SettingsBase dialog) where T : Component => template.Object.Copy(dialog.Widgets).Get<T>()!;
+
+    /// <param name="most">The slider goes from 0 to this. By default it has the limits of the setting.</param>
+    void Add(ObjectSetting setting, QBWorldObjectClient wo, SettingsBase dialog, float? most = null)
+    {
+        string name = setting.Name, text = TM._(setting.Label ?? name);
+        object stored = SettingsBase.ValueOf(wo, setting);
         switch (setting)
         {
-            case NumberSetting number:
-                var range = number.Range is { } own ? (own.Least, own.Most()) : (kind.Min, kind.Max);
-                if (number.Lack is { } lack && range.Item1 == range.Item2)
-                {
-                    Make(MessageTemplate).Value = TM._(lack);
-                    if (ToNumber(stored) > range.Item2)
-                        dialog.OnSettingChanged(setting.Key, range.Item2);
-                    break;
-                }
-                float value = number.None is { } none && !wo.Data!.ContainsKey(setting.Key)
-                    ? none
-                    : number.Form?.Read(stored) ?? ToNumber(stored);
-                if (number.Form is { } form)
-                    dialog.Forms[setting.Key] = speed => form.Write(stored, (float)speed);
-                Make(SliderTemplate).Initialize(setting.Key, text, value, range, number.Step, kind.Min, number.None,
-                    Array.ConvertAll(number.Names, entry => (entry.Value, TM._(entry.Name))));
+            case { Widget: SettingWidget.Duration }:
+                Make(DurationTemplate, dialog).Initialize(name, text, (int)stored, (setting.Min, setting.Max));
                 break;
-            case SwitchSetting choice:
-                if (choice.Former is { } former && !wo.Data!.ContainsKey(setting.Key))
+            case { Widget: SettingWidget.Team }:
+                foreach (var team in (QBTeam[])[QBTeam.None, QBTeam.Blue, QBTeam.Red, QBTeam.Green, QBTeam.Yellow])
+                    Make(TeamTemplate, dialog).Initialize(name, team, isSelected: (int)stored == (int)team);
+                break;
+            case { Value: bool }:
+                if (setting.FormerValue is { } former && !wo.Data!.ContainsKey(name))
                 {
                     stored = former;
-                    if (choice.IsTold)
-                        dialog.OnSettingChanged(setting.Key, former);
+                    if (setting.SavesFormerValue)
+                        dialog.OnSettingChanged(name, former);
                     else
-                        wo.PartialUpdateWOData(new() { { setting.Key, former } });
+                        wo.PartialUpdateWOData(new() { { name, former } });
                 }
-                Make(ToggleTemplate).Initialize(setting.Key, text, (bool)stored);
+                Make(ToggleTemplate, dialog).Initialize(name, text, (bool)stored);
                 break;
-            case ColorSetting color:
-                Make(ColorTemplate).Initialize(setting.Key, text, (float[])stored, color.Darkest);
+            case { Value: float[] }:
+                Make(ColorTemplate, dialog).Initialize(name, text, (float[])stored, setting.Darkest);
                 break;
-            case TextSetting written:
-                Make(InputFieldTemplate).Initialize(setting.Key, text, (string)stored, written.IsOptional);
+            case { Value: string, IsVector: false }:
+                Make(InputFieldTemplate, dialog).Initialize(name, text, (string)stored, isOptional: setting.None != null);
                 break;
-            case DurationSetting:
-                Make(DurationTemplate).Initialize(setting.Key, text, (int)stored, (kind.Min, kind.Max));
-                break;
-            case TeamSetting:
-                foreach (var team in (QBTeam[])[QBTeam.None, .. SettingsPages.Teams])
-                    Make(TeamTemplate).Initialize(setting.Key, team, isSelected: (int)stored == (int)team);
+            default:
+                float? none = setting.None is { } nothing ? ToNumber(nothing) : null;
+                float value = none is { } missing && !wo.Data!.ContainsKey(name) ? missing : ToNumber(stored);
+                var range = most is { } limit ? (0, limit) : (MathF.Min(setting.Min, none ?? setting.Min), setting.Max);
+                Make(SliderTemplate, dialog).Initialize(name, text, value, range, setting.Step, setting.Min, none,
+                    Array.ConvertAll(setting.ValueLabels, label => (label.Value, TM._(label.Text))));
                 break;
         }
-
-        T Make<T>(T template) where T : Component => template.Object.Copy(dialog.Widgets).Get<T>()!;
     }
 }

@@ -27,7 +27,7 @@ public sealed class TimeAttackFlagResult : Component
     /// <param name="time">In ms. The scores don't know of it yet.</param>
     public void Initialize(int time, Action runAgain)
     {
-        int best = QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => player.GetGameStat(Type)).Where(other => other > 0)
+        int best = QBGameControllerBase.Game.Players.Select(player => player.GetGameStat(Type)).Where(other => other > 0)
             .DefaultIfEmpty().Min();
         (this.time, isBest) = (time, GameStatCounterManager.IsNewScoreBetter(time, best, Type));
         TimeText.Value = WinningConditionControl.MakeIntoScoreText(time, Type);

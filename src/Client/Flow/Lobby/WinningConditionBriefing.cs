@@ -94,13 +94,13 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
 
     /// <summary>The best time of all who are here; 0 when nobody has one.</summary>
     static int GetHighScore(GameStatCounterType type) =>
-        QBGameControllerBase.Game.QBPlayerContainer.Values.Select(player => player.GetGameStat(type)).Where(time => time > 0)
+        QBGameControllerBase.Game.Players.Select(player => player.GetGameStat(type)).Where(time => time > 0)
             .DefaultIfEmpty().Min();
 
     /// <summary>There is somebody to compare with, and something to compare.</summary>
     static bool IsContest(GameStatCounterType type)
     {
-        var (game, players) = (QBGameControllerBase.Game, QBGameControllerBase.Game.QBPlayerContainer.Values);
+        var (game, players) = (QBGameControllerBase.Game, QBGameControllerBase.Game.Players);
         return game.TeamManager.TeamCount > 1
             ? game.TeamManager.GetTeamList().Any(team => game.GameStatCounterManager.GetTeamCount(type, team) > 0)
             : players.Count() > 1 && players.Any(player => player.GetGameStat(type) > 0);

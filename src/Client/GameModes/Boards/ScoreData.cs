@@ -19,7 +19,7 @@ public sealed class ScoreData : Component
 
     public void ShowPlayer(QBPlayer player)
     {
-        NameText.Value = player.UserProfileData.UserName;
+        NameText.Value = player.Name;
         MemberUI.SetActive(player.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
         Background.Color = Styles.GetColor(player == QBGameControllerBase.LocalPlayer
             ? ColorStyle.LocalPlayerBackground

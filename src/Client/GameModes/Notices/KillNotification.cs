@@ -58,7 +58,7 @@ public sealed class KillNotification : Notification
 
     static ReadOnlySpan<char> Tell(Span<char> text, QBPlayer victim, QBPlayer killer, PlayerKilledByType cause) =>
         TM.WriteTextWithValues(text, FindText(cause, shotSelf: killer == victim),
-            ColorOf(victim), Text.Escape(victim.UserProfileData.UserName), ColorOf(killer), Text.Escape(killer.UserProfileData.UserName));
+            ColorOf(victim), Text.Escape(victim.Name), ColorOf(killer), Text.Escape(killer.Name));
 
     static string FindText(PlayerKilledByType cause, bool shotSelf) =>
         shotSelf && cause == PlayerKilledByType.BazookaGun ? shotHimself : texts.GetValueOrDefault(cause, eliminated);

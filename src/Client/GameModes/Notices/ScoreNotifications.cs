@@ -74,7 +74,7 @@ public sealed class FlagHighScoreNotification : FadedNotification
     {
         base.Initialize(data);
         (TimeText.Value, UserNameText.Value) =
-            (data.Get<string>(NotificationKey.Text), FindPlayer(data, NotificationKey.Actor).UserProfileData.UserName);
+            (data.Get<string>(NotificationKey.Text), FindPlayer(data, NotificationKey.Actor).Name);
     }
 }
 

@@ -45,7 +45,7 @@ public static class WinningConditionNotificationManager
 
     /// <summary>1 for who leads. Who has as much as another shares his place.</summary>
     public static int GetPlayerRanking(GameStatCounterType type, int actorNumber, int score) =>
-        1 + Game.QBPlayerContainer.Values.Count(other =>
+        1 + Game.Players.Count(other =>
             other.ActorNr != actorNumber && GameStatCounterManager.IsNewScoreBetter(other.GetGameStat(type), score, type));
 
     /// <summary>Nobody has run against time in less.</summary>
@@ -55,11 +55,11 @@ public static class WinningConditionNotificationManager
 
     /// <summary>Empty when he isn't there any more.</summary>
     public static string GetPlayerName(int actorNumber) =>
-        Game.QBPlayerContainer.TryGetValue(actorNumber, out var player) ? player.UserProfileData.UserName : "";
+        Game.QBPlayerContainer.TryGetValue(actorNumber, out var player) ? player.Name : "";
 
     /// <summary>The player, or the team that he plays for.</summary>
     public static string GetContestantName(QBPlayer player) =>
-        Game.TeamManager.TeamCount > 1 ? Game.TeamManager.GetTeamName(player.Team) : player.UserProfileData.UserName;
+        Game.TeamManager.TeamCount > 1 ? Game.TeamManager.GetTeamName(player.Team) : player.Name;
 
     /// <summary>The missing score in words, such as "5 KILLS LEFT!".</summary>
     internal static string GetLeftText(GameStatCounterType type, int left) => $"{left} " + (type, left > 1) switch

@@ -90,5 +90,5 @@ public sealed class FirstTimePlayModeWelcome : Component
     public required Text WelcomeText { get; set; }
 
     protected override void Start() =>
-        WelcomeText.Value = TM._("Welcome:") + " " + QBGameControllerBase.LocalPlayer.UserProfileData.UserName;
+        WelcomeText.Value = TM._("Welcome:") + " " + QBGameControllerBase.LocalPlayer.Name;
 }

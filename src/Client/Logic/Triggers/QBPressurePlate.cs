@@ -6,7 +6,7 @@ namespace Pavuro.Client.Logic;
 
 /// <summary>Outputs a signal while a player stands on it. If it has a price or requirements, players must press the use button.</summary>
 [Kind(WorldObjectType.PressurePlate)]
-public sealed class QBPressurePlate : QBLogicObject, IIsLogicObjectFiringEventHandler
+public sealed class QBPressurePlate : PlayerInputObject
 {
     const float CullingRadius = 2;
 
@@ -63,7 +63,7 @@ public sealed class QBPressurePlate : QBLogicObject, IIsLogicObjectFiringEventHa
 
     protected override Vector3 GridSize => new(2);
 
-    public void OnIsFiringChanged(bool isFiring)
+    public override void OnIsFiringChanged(bool isFiring)
     {
         localIsDown &= isFiring;
         UpdatePlate();
@@ -85,7 +85,7 @@ public sealed class QBPressurePlate : QBLogicObject, IIsLogicObjectFiringEventHa
         return true;
     }
 
-    void UpdatePlate() => plateObject.PlateModel.IsDown = localIsDown || InputSignalReceiver is PlayerInputLogic { IsFiring: true };
+    void UpdatePlate() => plateObject.PlateModel.IsDown = localIsDown || IsFiring;
 }
 
 public sealed class QBPressurePlateObject : ObjectTemplate

@@ -5,7 +5,7 @@ namespace Pavuro.Client.Logic;
 
 /// <summary>Outputs a signal for some time after a hit, and can't be hit again until then.</summary>
 [Kind(WorldObjectType.ShootableButton)]
-public sealed class ShootableButton : QBLogicObject, IIsLogicObjectFiringEventHandler
+public sealed class ShootableButton : PlayerInputObject
 {
     const float CullingRadius = 2;
 
@@ -33,12 +33,7 @@ public sealed class ShootableButton : QBLogicObject, IIsLogicObjectFiringEventHa
         UpdateLook();
     }
 
-    public override void Reset() => OnIsFiringChanged(false);
-
-    /// <summary>The signal has ended.</summary>
-    public override void OnInputStateChanged() => UpdateLook();
-
-    public void OnIsFiringChanged(bool isFiring)
+    public override void OnIsFiringChanged(bool isFiring)
     {
         isHit = false;
         UpdateLook();
@@ -56,7 +51,7 @@ public sealed class ShootableButton : QBLogicObject, IIsLogicObjectFiringEventHa
     void Activate()
     {
         // Another player may have hit it at the same time.
-        if (InputSignalReceiver is PlayerInputLogic { IsFiring: true })
+        if (IsFiring)
             return;
         isHit = true;
         UpdateLook();
@@ -65,7 +60,7 @@ public sealed class ShootableButton : QBLogicObject, IIsLogicObjectFiringEventHa
 
     void UpdateLook()
     {
-        bool isDown = isHit || InputSignalReceiver is PlayerInputLogic { IsFiring: true };
+        bool isDown = isHit || IsFiring;
         if (isDown && !wasDown && IsNews)
             buttonObject.AudioSource.Play();
         wasDown = isDown;

@@ -5,7 +5,7 @@ namespace Pavuro.Client.Logic;
 
 /// <summary>A lever that players can use. The handle moves immediately; the signal changes when the server confirms it.</summary>
 [Kind(WorldObjectType.UseLever)]
-public sealed class UseLever : QBLogicObject, IIsLogicObjectFiringEventHandler
+public sealed class UseLever : PlayerInputObject
 {
     const float CullingRadius = 2;
 
@@ -32,14 +32,12 @@ public sealed class UseLever : QBLogicObject, IIsLogicObjectFiringEventHandler
 
     public override Vector3 OutputConnectorOffset => new(1.2f, 0, 0);
 
-    bool IsActivated => InputSignalReceiver is PlayerInputLogic { IsFiring: true };
-
     public override void Initialize()
     {
         base.Initialize();
         useInteractor.UpdateData();
         SetupCulling(useLeverObject.VisualRoot, CullingRadius);
-        Reset();
+        OnIsFiringChanged(IsFiring);
     }
 
     public override void OnDataUpdate()
@@ -47,8 +45,6 @@ public sealed class UseLever : QBLogicObject, IIsLogicObjectFiringEventHandler
         base.OnDataUpdate();
         useInteractor.UpdateData();
     }
-
-    public override void Reset() => OnIsFiringChanged(IsActivated);
 
     public override void Destroy()
     {
@@ -58,8 +54,7 @@ public sealed class UseLever : QBLogicObject, IIsLogicObjectFiringEventHandler
 
     protected override Vector3 GridSize => new(2);
 
-    /// <summary>The server has confirmed or rejected the use.</summary>
-    public void OnIsFiringChanged(bool isFiring)
+    public override void OnIsFiringChanged(bool isFiring)
     {
         requestSend = false;
         useLeverObject.PlateButton.IsDown = isFiring;
@@ -74,8 +69,8 @@ public sealed class UseLever : QBLogicObject, IIsLogicObjectFiringEventHandler
     bool Use(int user)
     {
         requestSend = true;
-        useLeverObject.PlateButton.IsDown = !IsActivated;
-        QBGameControllerBase.OperationRequests.LogicActivateRequest(Id, !IsActivated, user);
+        useLeverObject.PlateButton.IsDown = !IsFiring;
+        QBGameControllerBase.OperationRequests.LogicActivateRequest(Id, !IsFiring, user);
         return true;
     }
 }

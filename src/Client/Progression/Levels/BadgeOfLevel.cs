@@ -1,7 +1,9 @@
 namespace Pavuro.Client.Progression;
 
-/// <summary>Shows the badge of one level at a time: as soon as levels are known, and always the one that was asked for last.</summary>
-/// <param name="show">Gets the picture.</param>
+/// <summary>
+/// Shows the badge of a level as soon as the levels are loaded. If the level changes meanwhile, only the latest badge is shown.
+/// </summary>
+/// <param name="show">Receives the texture.</param>
 public sealed class BadgeOfLevel(Action<Texture> show) : IDisposable
 {
     int wanted = -1;
@@ -15,7 +17,7 @@ public sealed class BadgeOfLevel(Action<Texture> show) : IDisposable
         LevelingManager.WhenReady(Ask);
     }
 
-    /// <summary>Nothing comes any more.</summary>
+    /// <summary>Cancels the current request.</summary>
     public void Dispose()
     {
         wanted = -1;

@@ -4,34 +4,34 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Progression;
 
 /// <summary>
-/// The level of the player at this machine, and how far it is to the next. What he gains runs into the bar, also what he gained while
-/// nobody saw it; where it is full, the badge turns into the next.
+/// Shows the local player's level and the progress toward the next one. Gains are animated, including those since it was last visible. When
+/// the bar is full, the badge changes to that of the next level.
 /// </summary>
 public sealed class LevelBadge : Component
 {
-    /// <summary>In which a gain runs into the bar, and in which a new badge settles.</summary>
+    /// <summary>The durations of the bar's and the badge's animation.</summary>
     const float FillSeconds = 1.6f, SettleSeconds = 0.5f;
 
     static readonly Curve settling = Curve.Smooth((0, 1), (0.3f, 1.45f), (0.65f, 0.93f), (1, 1));
 
     readonly BadgeOfLevel badge;
 
-    // Levels, and the share of the way to the next.
+    // The level plus the fraction of the progress toward the next one.
     float shown = -1, start, goal;
     float filled = 1, settled = 1;
     (int Level, int Width) previous;
 
     public LevelBadge() => badge = new(Show);
 
-    /// <summary>Hidden until the badge is there.</summary>
+    /// <summary>Hidden until the badge is loaded.</summary>
     public required Image BadgeImage { get; set; }
 
     public required ProgressBar XPBar { get; set; }
 
-    /// <summary>The same in the members' colour, where there is one.</summary>
+    /// <summary>The same bar in the color of members, if there is one.</summary>
     public ProgressBar? SubscriberXPBar { get; set; }
 
-    /// <summary>What he has of what the level takes, where there is room to say so.</summary>
+    /// <summary>The player's experience and the amount that the level requires, if there is room for it.</summary>
     public Text? Amount { get; set; }
 
     static XPProgressData? Progress => LevelingManager.IsInitialized ? QBGameControllerBase.LocalPlayerOrNone?.XPProgressData : null;
@@ -65,7 +65,7 @@ public sealed class LevelBadge : Component
 
     void Follow(XPProgressData progress)
     {
-        // The level is known a moment before what it takes.
+        // The new level is known slightly earlier than its requirements.
         int level = QBGameControllerBase.LocalPlayer.Level;
         float standing = level > progress.Level ? level : progress.Level + progress.Share;
         if (standing == goal && shown >= 0)
@@ -97,7 +97,7 @@ public sealed class LevelBadge : Component
             previous = (level, progress.XpNextRel);
         int width = level == previous.Level ? previous.Width : progress.XpNextRel;
         Span<char> letters = stackalloc char[32];
-        // The top level takes no end of it.
+        // The highest level has no upper limit.
         if (progress.NextXP == int.MaxValue)
         {
             amount.Write(letters[..Digits.WriteAmount(letters, 0, progress.XP)]);

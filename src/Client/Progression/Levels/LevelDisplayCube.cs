@@ -1,16 +1,16 @@
 namespace Pavuro.Client.Progression;
 
-/// <summary>The badge of the level that a thing asks for.</summary>
+/// <summary>Shows the badge of the level that an object requires.</summary>
 public sealed class LevelDisplayCube : Component
 {
     readonly BadgeOfLevel badge;
 
     public LevelDisplayCube() => badge = new(Show);
 
-    /// <summary>Hidden until the badge is there.</summary>
+    /// <summary>Hidden until the badge is loaded.</summary>
     public required SceneObject Cube { get; set; }
 
-    /// <summary>What lies below all levels has no badge: everybody has reached it.</summary>
+    /// <summary>Values below 1 have no badge, because all players meet the requirement.</summary>
     public void SetAmount(int level)
     {
         if (level > 0)

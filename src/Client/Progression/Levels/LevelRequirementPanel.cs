@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Progression;
 
-/// <summary>Shows the badge of a level that something takes.</summary>
+/// <summary>Shows the badge of a required level.</summary>
 public sealed class LevelRequirementPanel : Component
 {
     readonly BadgeOfLevel badge;
@@ -8,12 +8,12 @@ public sealed class LevelRequirementPanel : Component
 
     public LevelRequirementPanel() => badge = new(Show);
 
-    /// <summary>Hidden until the badge is there.</summary>
+    /// <summary>Hidden until the badge is loaded.</summary>
     public required Image LevelImage { get; set; }
 
     public void SetLevel(int level) => badge.Set(level);
 
-    /// <summary>Whoever was told the level out of sight may have the badge already.</summary>
+    /// <summary>The badge may already have been loaded while the object was inactive.</summary>
     protected override void OnCreate() => LevelImage.Enabled = isThere;
 
     protected override void OnDestroy() => badge.Dispose();

@@ -1,19 +1,22 @@
 namespace Pavuro.Client.Progression;
 
-/// <summary>The gold that levels bring and the player has not seen yet.</summary>
+/// <summary>The gold rewards for levels that the player hasn't seen yet.</summary>
 public sealed class LevelRewardsManager
 {
     readonly SortedDictionary<int, int> unseenLevelRewards = [];
 
     public event Action? OnRewardsReturned;
 
-    /// <summary>By level.</summary>
+    /// <summary>The gold by level.</summary>
     public IReadOnlyDictionary<int, int> RewardsToShow => unseenLevelRewards;
 
-    /// <summary>The next level that brings gold, and how much; nothing before the server has sent it.</summary>
+    /// <summary>The next level with a gold reward, and its amount. 0 until the server has sent it.</summary>
     public (int Level, int Gold) NextReward { get; private set; }
 
-    /// <summary>Gold that the player has taken so far: it was in his account before, but only then he sees it come.</summary>
+    /// <summary>
+    /// The total gold that the player has collected on the reward screen. It was already in their account, but is only shown there from
+    /// that moment.
+    /// </summary>
     public int TakenGold { get; private set; }
 
     public void Take(int gold) => TakenGold += gold;
@@ -31,6 +34,6 @@ public sealed class LevelRewardsManager
         NextReward = (level, gold);
     }
 
-    /// <summary>They are being shown.</summary>
+    /// <summary>Call this when the rewards are being shown.</summary>
     public void ClearRewards() => unseenLevelRewards.Clear();
 }

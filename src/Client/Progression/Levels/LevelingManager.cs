@@ -2,17 +2,17 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Progression;
 
-/// <summary>Fetches the account's level, once a session.</summary>
+/// <summary>Loads the account's level, once per session.</summary>
 public static class LevelingManager
 {
-    /// <summary>Told once, as soon as the level is known.</summary>
+    /// <summary>Called once, when the level is known.</summary>
     public static ref Listeners<Action> OnLevelingInitialized => ref Present.Waiting;
 
     public static bool IsInitialized => Present.IsInitialized;
 
     static Kept Present => SessionState.Get<Kept>();
 
-    /// <summary>Told once: at once if the level is known.</summary>
+    /// <summary>Calls back once, immediately if the level is already known.</summary>
     public static void WhenReady(Action reader)
     {
         if (IsInitialized)
@@ -21,7 +21,7 @@ public static class LevelingManager
             OnLevelingInitialized += reader;
     }
 
-    /// <summary>Asks for the level, in the first frame in the world.</summary>
+    /// <summary>Requests the level, in the first frame in the world.</summary>
     public static void Initialize(int profileId) =>
         AsyncWWWManager.WWWRequest(new GetRequest($"{Urls.InitialData}{profileId}", OnInitialData,
             WWWRequestPriority.WaitUntilSyncronizingIsDone));
@@ -30,7 +30,7 @@ public static class LevelingManager
     {
         if (request.Error.Length > 0)
         {
-            Log.Warning("The player's level can't be had.");
+            Log.Warning("Couldn't load the player's level.");
             return;
         }
         var data = JsonText.ReadInAnyCase<InitialLevelData>(request.Text);

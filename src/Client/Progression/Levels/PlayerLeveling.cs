@@ -4,7 +4,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Progression;
 
-/// <summary>The level and the experience of the player at this machine.</summary>
+/// <summary>The local player's level and experience.</summary>
 sealed class PlayerLeveling
 {
     readonly QBLocalPlayer player;
@@ -33,7 +33,7 @@ sealed class PlayerLeveling
         QBGameControllerBase.OperationRequests.JoinNotification();
     }
 
-    /// <summary>Tells the server; the player is told too, except of the level with which he came.</summary>
+    /// <summary>Notifies the server and the player. The initial level causes no notification.</summary>
     void OnLevelChanged(int level)
     {
         QBGameControllerBase.OperationRequests.LocalPlayerLevelChanged(level);
@@ -57,7 +57,7 @@ sealed class PlayerLeveling
 
     void OnLevelReceived(WebRequest request)
     {
-        // Without an answer the level stays.
+        // If the request fails, the level doesn't change.
         if (request.Error.Length == 0 && int.TryParse(request.Text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int level))
             player.Level = level;
     }

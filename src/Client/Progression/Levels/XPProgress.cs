@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Progression;
 
-/// <summary>Follows the experience of the player at this machine.</summary>
+/// <summary>Tracks the local player's experience.</summary>
 public sealed class XPProgress
 {
     public XPProgress(QBLocalPlayer player, InitialLevelData data)
@@ -15,7 +15,7 @@ public sealed class XPProgress
 
     public XPProgressData XPProgressData { get; }
 
-    /// <summary>Experience was gained.</summary>
+    /// <summary>Call this when the player has gained experience.</summary>
     public void Update(int currentPlayerXP, XPRewardType xpId, int xpDelta, int memberCount)
     {
         XPProgressData.XP = currentPlayerXP;
@@ -40,19 +40,19 @@ public sealed class XPProgress
     }
 }
 
-/// <summary>The player's experience, and what was gained last.</summary>
+/// <summary>The player's experience and most recent gain.</summary>
 public sealed class XPProgressData(int xp, XPLevelLimits limits)
 {
     public XPLevelLimits XPLevelLimits { get; internal set; } = limits;
 
     public int XP { get; internal set; } = xp;
 
-    /// <summary>What the last gain was for.</summary>
+    /// <summary>The reason for the last gain.</summary>
     public XPRewardType XpID { get; internal set; }
 
     public int XPDelta { get; internal set; }
 
-    /// <summary>How many subscribers were there to raise the last gain.</summary>
+    /// <summary>The number of members whose presence increased the last gain.</summary>
     public int MemberCount { get; internal set; }
 
     public int Level => XPLevelLimits.Level;
@@ -61,23 +61,23 @@ public sealed class XPProgressData(int xp, XPLevelLimits limits)
 
     public int NextXP => XPLevelLimits.NextXP;
 
-    /// <summary>Since the level began.</summary>
+    /// <summary>The experience since the start of the level.</summary>
     public int XpRel => XP - PrevXP;
 
-    /// <summary>What the level takes as a whole.</summary>
+    /// <summary>The total experience that the level requires.</summary>
     public int XpNextRel => NextXP - PrevXP;
 
-    /// <summary>How much of that is there, from 0 to 1.</summary>
+    /// <summary>The progress in the level, from 0 to 1.</summary>
     public float Share => XpNextRel > 0 ? (float)XpRel / XpNextRel : 0;
 
-    /// <summary>What the last gain was for, in a word.</summary>
+    /// <summary>A short text with the reason for the last gain.</summary>
     public string XPString => LocalizedEnums._(XpID);
 
-    /// <summary>It is enough for the next level.</summary>
+    /// <summary>Whether the experience is sufficient for the next level.</summary>
     public bool XPLimitExceeded => !XPLevelLimits.Validate(XP);
 }
 
-/// <summary>The player's level as the session finds it, read from JSON under these names.</summary>
+/// <summary>The player's level at the start of the session. The member names are the keys in the JSON.</summary>
 public sealed class InitialLevelData
 {
     public int Level { get; set; }

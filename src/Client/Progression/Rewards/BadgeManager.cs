@@ -1,16 +1,16 @@
 namespace Pavuro.Client.Progression;
 
-/// <summary>The badges that stand for levels, as the level service names them.</summary>
+/// <summary>The badges for levels, as defined by the level service.</summary>
 public static class BadgeManager
 {
-    const int UsualFriendsLimit = 200;
+    const int DefaultFriendsLimit = 200;
 
-    /// <summary>Tells the service what kind of client asks.</summary>
+    /// <summary>Tells the service the kind of client.</summary>
     const string ClientMark = "?client=2";
 
     static Kept Present => SessionState.Get<Kept>();
 
-    /// <summary>The first that is named for a level counts.</summary>
+    /// <summary>If a level occurs several times, the first badge is used.</summary>
     public static void Initialize(IEnumerable<BadgeUrlData> badges)
     {
         foreach (var badge in badges)
@@ -18,9 +18,9 @@ public static class BadgeManager
     }
 
     /// <summary>
-    /// Fetches a badge, or takes it from where it is already: then the answer comes at once. A level without one has the highest.
+    /// Loads a badge. If it is already cached, calls back immediately. Levels without a badge use that of the highest level.
     /// </summary>
-    /// <param name="callback">Finds the picture in the request, or none if it failed.</param>
+    /// <param name="callback">Receives the request, which contains the texture unless it failed.</param>
     public static void GetBadgeTexture(int level, Action<WebRequest> callback)
     {
         var badges = Present.Badges;
@@ -37,11 +37,11 @@ public static class BadgeManager
         AsyncWWWManager.WWWRequest(new CachedTextureRequest(badge.URL + ClientMark, callback, WWWRequestPriority.WaitUntilSyncronizingIsDone));
     }
 
-    /// <summary>For who asked and goes away.</summary>
+    /// <summary>For components that are destroyed before the response arrives.</summary>
     public static void UnsubscribeGetBadgeRequest(Action<WebRequest> callback) => AsyncWWWManager.UnsubscribeWWWRequest(callback);
 
-    /// <summary>How many friends a player of that level may have.</summary>
-    public static int GetFriendsLimit(int level) => Present.Badges.GetValueOrDefault(level)?.FriendsLimit ?? UsualFriendsLimit;
+    /// <summary>The maximum number of friends for players of that level.</summary>
+    public static int GetFriendsLimit(int level) => Present.Badges.GetValueOrDefault(level)?.FriendsLimit ?? DefaultFriendsLimit;
 
     sealed class Kept
     {
@@ -49,12 +49,12 @@ public static class BadgeManager
     }
 }
 
-/// <summary>What the level service says about one level, read from JSON under these names.</summary>
+/// <summary>The level service's data about a level. The member names are the keys in the JSON.</summary>
 public sealed class BadgeUrlData
 {
     public int Level { get; set; } = -1;
 
-    /// <summary>Where its badge is to be had.</summary>
+    /// <summary>The address of the badge.</summary>
     public string URL { get; set; } = "";
 
     public int FriendsLimit { get; set; } = 200;

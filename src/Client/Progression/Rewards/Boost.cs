@@ -2,38 +2,36 @@ using System.Globalization;
 
 namespace Pavuro.Client.Progression;
 
-/// <summary>Something that players can have more of for a while.</summary>
-/// <param name="valueOf">Finds out how much more, by its key.</param>
+/// <summary>A temporary advantage for players.</summary>
+/// <param name="valueOf">Returns the strength of the boost with the given key.</param>
 public sealed class Boost(BoostType type, string boostKey, string title, string description, string valueDescription,
     Func<string, float> valueOf)
 {
     public BoostType Type { get; } = type;
 
-    /// <summary>Its name among the game's settings, and in the shop.</summary>
+    /// <summary>The key in the game's settings and in the shop.</summary>
     public string BoostKey { get; } = boostKey;
 
-    /// <summary>What it is called.</summary>
+    /// <summary>The translated name.</summary>
     public string EditTitle => TM._(title);
 
-    /// <summary>What its owner sets about it; nothing for those that only are or aren't.</summary>
+    /// <summary>The translated name of the setting for the strength. Empty for boosts without one.</summary>
     public string ValueDescription => valueDescription.Length == 0 ? "" : TM._(valueDescription);
 
-    /// <summary>What it does, with <see cref="Value"/> in it.</summary>
+    /// <summary>The translated effect, including <see cref="Value"/>.</summary>
     public string Description => Describe(Value);
 
-    /// <summary>The present game has what it makes more of.</summary>
+    /// <summary>Whether the boost has an effect in this game.</summary>
     public bool AllowedForGame { get; internal set; } = true;
 
-    /// <summary>
-    /// How much more, in percent, as this game's owner has set it; 0 for those that only are or aren't. It is looked up each time.
-    /// </summary>
+    /// <summary>The strength in percent, as set by the game's owner. 0 for boosts without a strength. Not cached.</summary>
     public float Value => valueOf(BoostKey);
 
-    /// <summary>What it would do with another value.</summary>
+    /// <summary>The translated effect for a different strength.</summary>
     public string Describe(float value) => string.Format(CultureInfo.InvariantCulture, TM._(description), value);
 }
 
-/// <summary>What a player can have more of for a while. The names also stand in statistics.</summary>
+/// <summary>The kinds of boosts. Statistics contain the names.</summary>
 public enum BoostType
 {
     AmmoIntMultiplier,

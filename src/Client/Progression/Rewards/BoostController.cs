@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Pavuro.Client.Progression;
 
-/// <summary>What the player has more of at the moment, until he dies, and what there is to be had.</summary>
+/// <summary>All boosts, and those that the player has until they die.</summary>
 public sealed class BoostController
 {
     readonly Boost[] boosts;
@@ -13,7 +13,7 @@ public sealed class BoostController
     {
     }
 
-    /// <param name="valueOf">How much more the boost of a key gives, in percent.</param>
+    /// <param name="valueOf">Returns the strength of the boost with the given key, in percent.</param>
     public BoostController(Func<string, float> valueOf)
     {
         boosts =
@@ -32,15 +32,15 @@ public sealed class BoostController
             new(BoostType.PoisonResistPercentage, GameBoosterSettingType.PoisonResist, TM.N_("Poison Resist"), TM.N_("+{0}% Poison Resist"),
                 "Poison Resist", valueOf),
         ];
-        // Until a weapon is found here, or coins count.
+        // Until the game turns out to have weapons or use coins.
         AllowBoost(BoostType.AmmoIntMultiplier, false);
         AllowBoost(BoostType.GameCoinsIntMultiplier, false);
     }
 
-    /// <summary>One has come or gone.</summary>
+    /// <summary>Called when a boost has been activated or removed.</summary>
     public event Action? BoostCountChanged;
 
-    /// <summary>The order in which they are shown.</summary>
+    /// <summary>The order in which boosts are shown.</summary>
     public static ReadOnlySpan<BoostType> BoostPriorityList =>
     [
         BoostType.ExtraHealthFloatMultiplier, BoostType.MovementSpeedFloatMultiplier, BoostType.AmmoIntMultiplier,
@@ -50,10 +50,10 @@ public sealed class BoostController
 
     public IReadOnlyList<Boost> GetAllBoosts() => boosts;
 
-    /// <summary>In the order in which he got them.</summary>
+    /// <summary>In order of activation.</summary>
     public IReadOnlyList<Boost> GetActiveBoosts() => activeBoosts;
 
-    /// <summary>This game offers any.</summary>
+    /// <summary>Whether this game offers boosts.</summary>
     public bool HasAvailableBoosts() => QBGameOptionDataObject.Present?.GameBoosterSettingsManager.ActiveSettingsList.Count > 0;
 
     public void ActivateBoost(BoostType type)
@@ -68,7 +68,7 @@ public sealed class BoostController
         OnBoostUpdated(type);
     }
 
-    /// <summary>His life is over.</summary>
+    /// <summary>Call this when the player has died.</summary>
     public void RemoveAllBoosts()
     {
         foreach (var boost in activeBoosts.ToArray())
@@ -78,7 +78,7 @@ public sealed class BoostController
         }
     }
 
-    /// <summary>The owner may have changed how strong they are, and tries them out.</summary>
+    /// <summary>Call this when the owner may have changed the strengths, which they can test immediately.</summary>
     public void OnStrengthChanged()
     {
         foreach (var boost in activeBoosts.ToArray())
@@ -87,7 +87,7 @@ public sealed class BoostController
 
     public bool IsBoostActive(BoostType type) => TryGetActiveBoost(type, out _);
 
-    /// <summary>Asked in every frame.</summary>
+    /// <summary>Called every frame, so it doesn't allocate.</summary>
     public bool TryGetActiveBoost(BoostType type, [NotNullWhen(true)] out Boost? boost)
     {
         boost = null;
@@ -100,17 +100,17 @@ public sealed class BoostController
     public bool TryGetBoost(BoostType type, [NotNullWhen(true)] out Boost? boost) =>
         (boost = Array.Find(boosts, known => known.Type == type)) is not null;
 
-    /// <summary>The present game has, or has not, what such a boost makes more of.</summary>
+    /// <summary>Sets whether the boost has an effect in this game.</summary>
     public void AllowBoost(BoostType type, bool allowed) => Find(type).AllowedForGame = allowed;
 
-    /// <summary>Called whenever a boost of that kind comes or goes.</summary>
+    /// <summary>The callback is called whenever a boost of this kind is activated, removed or changes its strength.</summary>
     public void SubscribeToBoostChanged(BoostType type, Action callback) =>
         onBoostTypeUpdate[type] = onBoostTypeUpdate.GetValueOrDefault(type) + callback;
 
     public void UnSubscribeToBoostChanged(BoostType type, Action callback) =>
         onBoostTypeUpdate[type] = (onBoostTypeUpdate.GetValueOrDefault(type) - callback)!;
 
-    /// <summary>What this game doesn't offer has its usual strength.</summary>
+    /// <summary>Boosts that this game doesn't offer have their default strength.</summary>
     static float FindValue(string key) => QBGameOptionDataObject.Present?.FindBooster(key)?.Strength ?? 0;
 
     Boost Find(BoostType type) => Array.Find(boosts, boost => boost.Type == type)!;

@@ -3,11 +3,11 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Progression;
 
-/// <summary>The web service that rewards who plays for a while.</summary>
+/// <summary>The web service that rewards players for playing for some time.</summary>
 public static class GameRewardService
 {
-    /// <summary>Asks what there is today.</summary>
-    /// <param name="answered">Gets null when that can't be had.</param>
+    /// <summary>Requests today's reward.</summary>
+    /// <param name="answered">Receives null if the request failed.</param>
     public static void Ask(Action<GameRewardData?> answered)
     {
         var session = QBGameControllerBase.GameSessionData!;
@@ -17,8 +17,8 @@ public static class GameRewardService
             WWWRequestPriority.WaitUntilSyncronizingIsDone));
     }
 
-    /// <summary>Wants it.</summary>
-    /// <param name="answered">Hears whether the player has got it: yes, unless the service says otherwise.</param>
+    /// <summary>Claims the reward.</summary>
+    /// <param name="answered">Receives whether the player has got the reward, which is assumed unless the service says otherwise.</param>
     public static void Claim(Action<bool> answered)
     {
         var session = QBGameControllerBase.GameSessionData!;
@@ -52,7 +52,7 @@ public static class GameRewardService
         }
         catch (JsonException)
         {
-            Log.Warning("The reward service isn't understood.");
+            Log.Warning("Invalid response from the reward service.");
             return null;
         }
     }
@@ -63,12 +63,12 @@ public static class GameRewardService
     }
 }
 
-/// <summary>Today's reward, read from JSON under these names.</summary>
+/// <summary>Today's reward. The member names are the keys in the JSON.</summary>
 public sealed class GameRewardData
 {
     public bool rewardEnabled;
 
-    /// <summary>How long it takes.</summary>
+    /// <summary>The required playing time.</summary>
     public int timeInSeconds;
 
     public int xp, gold;

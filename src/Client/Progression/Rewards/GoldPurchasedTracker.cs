@@ -7,8 +7,8 @@ namespace Pavuro.Client.Progression;
 /// <summary>Waits for gold that the player has bought on a web page.</summary>
 public sealed class GoldPurchasedTracker : Component
 {
-    /// <summary>Seconds until the server is asked, first and then again.</summary>
-    const float FirstQuestion = 5, NextQuestion = 30;
+    /// <summary>In seconds: the delays before the first and the following requests to the server.</summary>
+    const float FirstDelay = 5, NextDelay = 30;
 
     const int NoticeLifetime = 5;
 
@@ -39,7 +39,7 @@ public sealed class GoldPurchasedTracker : Component
 
     static IEnumerator Ask()
     {
-        for (float pause = FirstQuestion; ; pause = NextQuestion)
+        for (float pause = FirstDelay; ; pause = NextDelay)
         {
             yield return Wait.Seconds(pause);
             Log.Info("Invoke: Requesting gold update response from server");
@@ -47,7 +47,7 @@ public sealed class GoldPurchasedTracker : Component
         }
     }
 
-    /// <summary>What he spends meanwhile takes nothing away from what has come.</summary>
+    /// <summary>Only counts increases, so that spending gold in the meantime doesn't matter.</summary>
     void OnGoldChanged()
     {
         int gold = QBGameControllerBase.LocalPlayer.UserProfileData.Gold;

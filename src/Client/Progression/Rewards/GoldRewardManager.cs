@@ -2,36 +2,36 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Progression;
 
-/// <summary>Some gold for who plays a game that is new to him: he has to stay for a while, and then to watch an advertisement.</summary>
+/// <summary>Gold for players who are new to a game: they have to play for some time and then watch an ad.</summary>
 public sealed class GoldRewardManager
 {
-    /// <summary>What screens promise.</summary>
+    /// <summary>The amount that screens show.</summary>
     public const int Gold = 2;
 
-    /// <summary>Seconds to play.</summary>
+    /// <summary>The required playing time in seconds.</summary>
     const float Countdown = 120;
 
     SubscribableVariableBase<SpawnRoleModeType>? awaited;
     float startTime;
 
-    /// <summary>The server has given it, or not.</summary>
+    /// <summary>Called with whether the server has granted the gold.</summary>
     public event Action<bool>? ClaimAnswered;
 
-    /// <summary>This game brings gold.</summary>
+    /// <summary>Whether this game offers the reward.</summary>
     public bool IsGoldRewardGame { get; private set; }
 
     public bool IsCountingDownGoldReward { get; private set; }
 
-    /// <summary>He has it, or has declined it.</summary>
+    /// <summary>Whether the player has received or declined the gold.</summary>
     public bool IsGoldRewardDone { get; private set; }
 
-    /// <summary>He has seen that it is ready, and claims it when he likes.</summary>
+    /// <summary>Whether the player has already seen the offer. They can claim the gold at any time.</summary>
     public bool HasOffered { get; set; }
 
     public bool CanGetGoldReward => QBClientSettings.RewardedAdsEnabled && IsGoldRewardGame && !IsGoldRewardDone
         && QBGameControllerBase.GameMode == QBGameMode.Play && !QBGameControllerBase.IsTouristSession;
 
-    /// <summary>From 0 to 1, and further.</summary>
+    /// <summary>From 0 to 1, but can exceed 1.</summary>
     public float GetGoldRewardCountdownProgressPercentage => IsCountingDownGoldReward ? (Time.Now - startTime) / Countdown : 0;
 
     /// <summary>In seconds.</summary>
@@ -39,8 +39,8 @@ public sealed class GoldRewardManager
 
     public void Initialize(bool isGoldRewardGame) => IsGoldRewardGame = isGoldRewardGame;
 
-    /// <summary>Begins to count when the player begins to play.</summary>
-    /// <param name="mode">Of his role.</param>
+    /// <summary>Starts the countdown when the player starts playing.</summary>
+    /// <param name="mode">The mode of the player's avatar.</param>
     public void StartGoldRewardCountdownWhenReady(SubscribableVariableBase<SpawnRoleModeType> mode)
     {
         if (awaited is null)

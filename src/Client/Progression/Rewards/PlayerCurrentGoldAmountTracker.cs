@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Progression;
 
-/// <summary>The player's gold. What he gains or spends runs through the number.</summary>
+/// <summary>Shows the player's gold. Changes are animated.</summary>
 public sealed class PlayerCurrentGoldAmountTracker : Component
 {
     const float Seconds = 0.6f;
@@ -13,7 +13,7 @@ public sealed class PlayerCurrentGoldAmountTracker : Component
 
     public required Text GoldText { get; set; }
 
-    /// <summary>It was in his account before he took it, but only now he sees it come.</summary>
+    /// <summary>This gold was already in the account before the player collected it, but its animation only starts then.</summary>
     static int Taken => QBGameControllerBase.GameOrNone?.LevelRewardsManager.TakenGold ?? 0;
 
     protected override void OnCreate() => taken = Taken;

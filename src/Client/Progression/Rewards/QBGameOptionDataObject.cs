@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Progression;
 
-/// <summary>The owner's options for this game, and the boosters that it offers.</summary>
+/// <summary>The owner's options for this game, including the boosters that it offers.</summary>
 [Kind(WorldObjectType.GameOptionsDataObject)]
 public sealed class QBGameOptionDataObject : QBWorldObjectClient
 {
@@ -17,7 +17,7 @@ public sealed class QBGameOptionDataObject : QBWorldObjectClient
         settings = new(reporter);
     }
 
-    /// <summary>That of this game; null before there is a world.</summary>
+    /// <summary>The options of the current game. Null while there is no world.</summary>
     public static QBGameOptionDataObject? Present =>
         QBGameControllerBase.WOCMOrNone?.GetWorldObjectsByType(WorldObjectType.GameOptionsDataObject).FirstOrDefault()
             as QBGameOptionDataObject;
@@ -26,7 +26,7 @@ public sealed class QBGameOptionDataObject : QBWorldObjectClient
 
     public GameBoosterSettingsManager GameBoosterSettingsManager => new(Data!);
 
-    /// <summary>Players may come back to life where they died. Setting it changes it for everybody.</summary>
+    /// <summary>Whether players can revive where they died. Setting it changes it for everybody.</summary>
     public bool AllowsRevive
     {
         get => ReviveOption.ValueBool;
@@ -47,13 +47,15 @@ public sealed class QBGameOptionDataObject : QBWorldObjectClient
     /// <inheritdoc cref="GameBoosterSettingsManager.Find"/>
     public GameBoosterSettingWithGoldSetting? FindBooster(string key) => GameBoosterSettingsManager.Find(key);
 
-    /// <summary>Changes it here at once, and for everybody with the next <see cref="Submit"/>.</summary>
+    /// <summary>Changes the setting locally. <see cref="Submit"/> sends it to everybody.</summary>
     public void UpdateSetting(PavuroSettingWrapperBase setting) => settings.UpdateSetting(setting);
 
     /// <inheritdoc cref="UpdateSetting"/>
     public void RemoveSetting(PavuroSettingWrapperBase setting) => settings.RemoveSetting(setting);
 
-    /// <summary>Remembers how a booster is set that isn't offered: for when it is again, and for who has bought it before.</summary>
+    /// <summary>
+    /// Saves the settings of a booster that isn't offered. They apply again when it is offered, and to players who have already bought it.
+    /// </summary>
     public void UpdateFormer(GameBoosterSettingWithGoldSetting booster) => reporter.OnValueChange(new()
     {
         [GameBoosterPrototypeSettingsManager.FormerRoot] =
@@ -79,7 +81,7 @@ public sealed class QBGameOptionDataObject : QBWorldObjectClient
         QBGameControllerBase.LocalPlayerOrNone?.BoostController.OnStrengthChanged();
     }
 
-    // Who has removed it himself lacks it already.
+    // If this client removed the entries, they are already missing.
     public override void PartialRemoveFromWOData(DataDictionary entriesToRemove)
     {
         CommonUtils.PartialRemoveFromHashtable(Data!, entriesToRemove, acceptMissingValuesInTarget: true);

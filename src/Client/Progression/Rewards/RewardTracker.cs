@@ -1,11 +1,11 @@
 namespace Pavuro.Client.Progression;
 
 /// <summary>
-/// Whether today's reward for playing a while has been collected. It can be claimed in several places, and is counted down in one.
+/// Whether today's reward for playing has been collected. It can be claimed in several places, but there is only one countdown.
 /// </summary>
 public static class RewardTracker
 {
-    /// <summary>Somebody claims it.</summary>
+    /// <summary>Called when the player claims the reward.</summary>
     public static ref Listeners<Action> CollectedChanged => ref Present.Changed;
 
     public static bool IsCollected
@@ -16,7 +16,7 @@ public static class RewardTracker
 
     static Kept Present => SessionState.Get<Kept>();
 
-    /// <summary>Does nothing when it has been collected.</summary>
+    /// <summary>Does nothing if the reward has already been collected.</summary>
     public static void Collect()
     {
         if (!IsCollected)

@@ -2,29 +2,29 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Progression;
 
-/// <summary>Gold for playing a while: asks whether there is any, counts down, and claims it by itself.</summary>
+/// <summary>Gold for playing for some time: requests the reward, counts down, and claims it automatically.</summary>
 public sealed class TimeReward : IUpdatecontrollerSubscriberUpdate
 {
     WaitForTicks countdown;
     bool isCounting;
-    int questions;
+    int requests;
 
-    /// <summary>The countdown begins.</summary>
+    /// <summary>Called when the countdown starts.</summary>
     public event EventHandler<RewardStateDataEventArgs>? RewardStateChanged;
 
     public void Init()
     {
-        int question = ++questions;
+        int request = ++requests;
         if (!QBGameControllerBase.UsingDevSessionData)
             GameRewardService.Ask(reward =>
             {
-                if (question == questions)
+                if (request == requests)
                     OnAnswer(reward);
             });
     }
 
-    /// <summary>Whatever the service answers, it isn't wanted any more. What counts down already goes on.</summary>
-    public void DestroyRewardRequest() => questions++;
+    /// <summary>Ignores the response of a pending request. A countdown that is already running continues.</summary>
+    public void DestroyRewardRequest() => requests++;
 
     void OnAnswer(GameRewardData? reward)
     {

@@ -3,8 +3,7 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.Progression;
 
 /// <summary>
-/// Says by how much the player's experience is raised here: by his membership, and by every other member who is there. It hides where that
-/// is nothing.
+/// Shows the player's total experience boost, from their own membership and that of other players in the game. Hidden if it is 0.
 /// </summary>
 public sealed class XPBoostTracker : Component
 {
@@ -12,12 +11,12 @@ public sealed class XPBoostTracker : Component
 
     public required Text XPBoostText { get; set; }
 
-    /// <summary>Those who raise what the others learn, without the player himself.</summary>
-    public static IEnumerable<QBPlayer> Boosters => QBGameControllerBase.Game.QBPlayerContainer.Values
+    /// <summary>The members who increase other players' experience, without the local player.</summary>
+    public static IEnumerable<QBPlayer> Boosters => QBGameControllerBase.Game.Players
         .Where(static player => player.IsReady && player != QBGameControllerBase.LocalPlayer
             && player.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
 
-    /// <summary>What so many of them add, with what he has himself: in percent.</summary>
+    /// <summary>The boost in percent from the given number of members, including the player's own membership.</summary>
     public static int BoostOf(int boosters) =>
         QBGameControllerBase.LocalPlayer.SubscriptionRules.GetRule<XpBooster>(SubscriptionBenefit.XPBoost).GetTotalXPBoost(boosters);
 

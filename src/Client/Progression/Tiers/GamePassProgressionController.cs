@@ -3,13 +3,13 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Progression;
 
-/// <summary>What the owner of this game gives its players for reaching tiers.</summary>
+/// <summary>The rewards that this game's owner gives players for reaching tiers.</summary>
 public static class GamePassProgressionController
 {
-    /// <summary>He has changed it, or there is something to collect now, or nothing any more.</summary>
+    /// <summary>Called when the owner has changed the rewards, or when tiers have been enabled or disabled.</summary>
     public static ref Listeners<Action> OnGamePassesProgressionUpdate => ref SessionState.Get<Kept>().Updated;
 
-    /// <summary>There is something to collect in this game, and so there are tiers.</summary>
+    /// <summary>Whether the game has crystals, and therefore tiers.</summary>
     public static bool IsProgressionEnabled => Settings?.EnableProgression == true;
 
     static QBGamePassProgressionDataObject? Settings =>
@@ -20,11 +20,11 @@ public static class GamePassProgressionController
     public static int GetXPReward(GamePassTier tier) =>
         Settings?.GamePassProgressionDataObjectShared.XpTierRewards.XpTierRewards.GetValueOrDefault(tier) ?? 0;
 
-    /// <summary>Within these the owner sets it.</summary>
+    /// <summary>The limits for the owner's setting.</summary>
     public static RangeValidator<int> GetXPRewardRangeValidator(GamePassTier tier) =>
         Settings!.GamePassProgressionDataObjectSharedValidator!.XpTiersRewardsValidator.XpTierRewardsValidators[tier].RangeValidator;
 
-    /// <summary>For the owner. What lies outside his limits goes to the nearest.</summary>
+    /// <summary>For the owner. Values outside the limits are clamped.</summary>
     public static void SetXPReward(GamePassTier tier, int reward)
     {
         var shared = Settings!.GamePassProgressionDataObjectShared;

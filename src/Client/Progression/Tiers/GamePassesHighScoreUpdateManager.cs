@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Progression;
 
-/// <summary>Passes high scores on to whoever asked for them.</summary>
+/// <summary>Passes high scores to the screens that requested them.</summary>
 public static class GamePassesHighScoreUpdateManager
 {
     public static ref Listeners<Action<HighScoreDatas>> OnHighScoreUpdate => ref SessionState.Get<Kept>().Updated;

@@ -3,16 +3,16 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Progression;
 
-/// <summary>How far the player has come in this game, and which tiers he may use.</summary>
+/// <summary>The player's progress in this game, and the tiers that they can use.</summary>
 public static class GamePassesManager
 {
-    /// <summary>His progress is there, anew.</summary>
+    /// <summary>Called when the player's progress has been updated.</summary>
     public static ref Listeners<Action> OnPlayerPlanetDataUpdated => ref Present.PlayerPlanetDataUpdated;
 
-    /// <summary>This game has tiers, and the player may know of them.</summary>
+    /// <summary>Whether this game has tiers and the player may see them.</summary>
     public static bool GamePassesActive => Present.GamePassesActive;
 
-    /// <summary>Null before the server has sent it.</summary>
+    /// <summary>Null until the server has sent it.</summary>
     public static PlayerPlanetData? PlayerPlanetData
     {
         get => Present.PlayerPlanetData;
@@ -24,26 +24,26 @@ public static class GamePassesManager
         }
     }
 
-    /// <summary>The crystals that he has collected since the round began, or since he came into it.</summary>
+    /// <summary>The number of crystals that the player has collected since the start of the round, or since they joined it.</summary>
     public static int GainedInRound => Collected - Present.CollectedBefore;
 
     static int Collected => PlayerPlanetData?.HighScoreGamePoints ?? 0;
 
-    /// <summary>What the tiers take; null before the server has sent it.</summary>
+    /// <summary>Computes the requirements of the tiers. Null until the server has sent it.</summary>
     public static PlayerTierStateCalculator? PlayerTierStateCalculator
     {
         get => Present.PlayerTierStateCalculator;
         set => Present.PlayerTierStateCalculator = value;
     }
 
-    /// <summary>How each tier stands for him now. Only while <see cref="GamePassesActive"/>.</summary>
+    /// <summary>The player's current state for each tier. Only available if <see cref="GamePassesActive"/> is true.</summary>
     public static Dictionary<GamePassTier, PlayerTierState> TierStates =>
         PlayerTierStateCalculator!.GetTierPricingState(PlayerPlanetData!.ProgressionGamePoints, PlayerPlanetData.GamePassTier);
 
-    /// <summary>His own, or a higher one that he tries for a while.</summary>
+    /// <summary>The tier that the player owns, or a higher one that they are trying.</summary>
     public static GamePassTier UsableTier => PlayerPlanetData?.GetGamePassTierWithPreview() ?? GamePassTier.Tier0;
 
-    /// <summary>Null where there are no tiers: ask <see cref="GamePassesActive"/> first.</summary>
+    /// <summary>Null if there are no tiers: check <see cref="GamePassesActive"/> first.</summary>
     public static TogglePreviewState? TogglePreviewState
     {
         get
@@ -55,7 +55,7 @@ public static class GamePassesManager
         }
     }
 
-    /// <summary>Whoever tests a game reads in the console what the server tells of his progress.</summary>
+    /// <summary>For testers: whether to show the server's updates of the player's progress in the console.</summary>
     public static bool ShowGamePassDataInConsole
     {
         get => Present.ShowsDataInConsole;
@@ -67,10 +67,10 @@ public static class GamePassesManager
         }
     }
 
-    /// <summary>What he has collected by now belongs to the rounds before.</summary>
+    /// <summary>Crystals collected until now belong to the previous rounds.</summary>
     public static void BeginRound() => Present.CollectedBefore = Collected;
 
-    /// <summary>The server tells what has become of it.</summary>
+    /// <summary>Applies an update from the server.</summary>
     public static void UpdatePlayerPlanetData(PlayerPlanetData data)
     {
         if (QBGameControllerBase.GameMode != QBGameMode.Edit && data.GamePassTier > PlayerPlanetData?.GamePassTier)

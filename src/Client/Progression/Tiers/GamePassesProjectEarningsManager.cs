@@ -1,11 +1,11 @@
 namespace Pavuro.Client.Progression;
 
-/// <summary>What the game has brought its makers.</summary>
+/// <summary>The earnings of the game's creators.</summary>
 public static class GamePassesProjectEarningsManager
 {
     public static ref Listeners<Action<ProjectEarningsReport>> OnEarningsDataUpdated => ref SessionState.Get<Kept>().Updated;
 
-    /// <summary>The last report; null before the first.</summary>
+    /// <summary>The latest report. Null until the first one has arrived.</summary>
     public static ProjectEarningsReport? ProjectEarningReport => SessionState.Get<Kept>().Report;
 
     public static void UpdateProjectEarningReport(ProjectEarningsReport report)

@@ -2,20 +2,20 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Progression;
 
-/// <summary>A hint that appears beside what it is about, and fades by itself.</summary>
+/// <summary>A hint beside the element that it explains. It fades out automatically.</summary>
 public sealed class GamePassesTextBubble : Component
 {
     public required NotificationFade Fader { get; set; }
 
     public required Text Text { get; set; }
 
-    /// <summary>It goes to sleep when it has faded.</summary>
+    /// <summary>Whether to deactivate the object after it has faded out.</summary>
     public bool DeactivateAfterFade { get; set; } = true;
 
-    /// <summary>It is to be seen.</summary>
+    /// <summary>Whether the hint is visible.</summary>
     public bool IsActive { get; private set; }
 
-    /// <param name="text">As it is.</param>
+    /// <param name="text">The translated text.</param>
     public void Activate(string text)
     {
         Object.SetActive(true);

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Progression;
 
-/// <summary>The tier that a thing asks for.</summary>
+/// <summary>Shows the tier that an object requires.</summary>
 public sealed class GameRankDisplayObject : Component
 {
     public required TextMesh FrontText { get; set; }

@@ -2,7 +2,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Progression;
 
-/// <summary>What each tier of the game's pass unlocks in this world, by kinds of things.</summary>
+/// <summary>The objects in this world that each tier unlocks, by kind.</summary>
 public sealed class GameTierShopRepository
 {
     readonly Dictionary<GamePassTier, Dictionary<QBWorldObjectDocumentationType, List<QBWorldObjectClient>>> tierShopData = [];
@@ -35,7 +35,7 @@ public sealed class GameTierShopRepository
             tierShopData.Remove(tier);
     }
 
-    /// <summary>Null for a tier that unlocks nothing.</summary>
+    /// <summary>Null for a tier that doesn't unlock anything.</summary>
     public IReadOnlyDictionary<QBWorldObjectDocumentationType, List<QBWorldObjectClient>>? GetTierItemData(GamePassTier tier) =>
         tierShopData.GetValueOrDefault(tier);
 }

@@ -3,12 +3,12 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Progression;
 
-/// <summary>Keeps what the owner gives for tiers in the world itself.</summary>
+/// <summary>Stores the owner's tier rewards in the world.</summary>
 [Kind(WorldObjectType.GamePassProgressionDataObject)]
 public sealed class QBGamePassProgressionDataObject(WorldObjectTable data, WorldObjectMap worldObjects)
 : QBWorldObjectClient(data, worldObjects)
 {
-    /// <summary>A copy. Setting it changes it for everybody.</summary>
+    /// <summary>Returns a copy. Setting it changes it for everybody.</summary>
     public GamePassProgressionDataObjectShared GamePassProgressionDataObjectShared
     {
         get => JsonText.Read<GamePassProgressionDataObjectShared>(GetSetting<string>(GamePassProgressionDataObjectShared.Key));
@@ -20,12 +20,12 @@ public sealed class QBGamePassProgressionDataObject(WorldObjectTable data, World
         }
     }
 
-    /// <summary>The owner's limits; null when the server has sent none.</summary>
+    /// <summary>The limits for the owner's settings. Null if the server hasn't sent any.</summary>
     public GamePassProgressionDataObjectSharedValidator? GamePassProgressionDataObjectSharedValidator =>
         RunTimeData.GetValueOrDefault(GamePassProgressionDataObjectShared.ValidationKey) is string text
             ? JsonText.Read<GamePassProgressionDataObjectSharedValidator>(text) : null;
 
-    /// <summary>There is something to collect in this game.</summary>
+    /// <summary>Whether the game has crystals.</summary>
     public bool EnableProgression => GetSetting<bool>(GamePassProgressionDataObjectShared.EnabledKey);
 
     public override void OnDataUpdate()

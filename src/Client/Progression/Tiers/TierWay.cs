@@ -1,19 +1,21 @@
 namespace Pavuro.Client.Progression;
 
-/// <summary>The way through a game's tiers, as bars show it: one stretch for each tier above the lowest.</summary>
+/// <summary>
+/// Computes the progress through a game's tiers for progress bars, which have one segment for each tier above the lowest.
+/// </summary>
 public static class TierWay
 {
     const int Tiers = 3;
 
-    /// <summary>Where the player stands on it. What he owns he has passed, however he came by it.</summary>
+    /// <summary>The player's current progress. Includes all tiers that they own, even if they were bought.</summary>
     public static float Present => GamePassesManager.PlayerPlanetData is { } own
         ? MathF.Max(Of(own.ProgressionGamePoints), (int)own.GamePassTier) : 0;
 
-    /// <summary>Game points that a tier takes on top of those below; 0 where there is nothing to collect.</summary>
+    /// <summary>The number of crystals that a tier requires in addition to the lower ones. 0 if the game has none.</summary>
     public static int NeededFor(GamePassTier tier) =>
         GamePassesManager.PlayerTierStateCalculator?.ProgressionThresholds.GetValueOrDefault(tier)?.GamePointRequirement ?? 0;
 
-    /// <summary>Those of so many game points that lead to a tier.</summary>
+    /// <summary>The part of the given number of crystals that counts for a tier.</summary>
     public static int PointsToward(GamePassTier tier, int points)
     {
         for (var below = GamePassTier.Tier1; below < tier; below++)
@@ -21,7 +23,7 @@ public static class TierWay
         return Math.Clamp(points, 0, NeededFor(tier));
     }
 
-    /// <summary>So far lead so many game points: 1.75 is three quarters of the way from the first tier to the second.</summary>
+    /// <summary>The progress for a number of crystals: 1.75 is three quarters of the way from the first tier to the second.</summary>
     public static float Of(int points)
     {
         float way = 0;
@@ -31,7 +33,7 @@ public static class TierWay
         return way;
     }
 
-    /// <summary>The other way round.</summary>
+    /// <summary>The number of crystals for a progress; the inverse of <see cref="Of"/>.</summary>
     public static int PointsAt(float way)
     {
         float points = 0;

@@ -4,15 +4,15 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>The boosts that players can have in this game, side by side. Where there are none, nothing is seen of it.</summary>
+/// <summary>Lists the boosts that this game offers. Hidden if there are none.</summary>
 public sealed class BoostMenuController : Component
 {
-    /// <summary>With a <see cref="BoostMenuItem"/>.</summary>
+    /// <summary>Has a <see cref="BoostMenuItem"/>.</summary>
     public required SceneObject ItemTemplate { get; set; }
 
     public required SceneObject Content { get; set; }
 
-    /// <summary>What the owner offers and the game has a use for, the most wanted first.</summary>
+    /// <summary>The boosts that the owner offers and that have an effect in this game, the most popular first.</summary>
     public static IEnumerable<Boost> Offered
     {
         get
@@ -43,10 +43,10 @@ public sealed class BoostMenuController : Component
     protected override void OnCreate() => Fill(Offered);
 }
 
-/// <summary>Leads to the boosts, where there are any.</summary>
+/// <summary>Opens the boosts, if there are any.</summary>
 public sealed class BoostMenuButton : Component, IOffered
 {
-    /// <summary>Seconds: asked in every frame, it looks now and then.</summary>
+    /// <summary>In seconds. Limits how often the offered boosts are checked, because the property is read every frame.</summary>
     const float Interval = 0.5f;
 
     float lookedAt = float.NegativeInfinity;
@@ -63,7 +63,7 @@ public sealed class BoostMenuButton : Component, IOffered
     }
 }
 
-/// <summary>Says on the way to the boosts how many the player has.</summary>
+/// <summary>Shows the player's number of active boosts on the button that opens them.</summary>
 public sealed class BoostNotificationDisplay : Component
 {
     int shown = -1;
@@ -83,5 +83,5 @@ public sealed class BoostNotificationDisplay : Component
     }
 }
 
-/// <summary>The boosts in a window of their own.</summary>
+/// <summary>A separate window that lists the boosts.</summary>
 public sealed class BoostWindow : PopElement;

@@ -6,7 +6,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>A boost that the player can buy, or have for watching an advertisement.</summary>
+/// <summary>A boost that players can buy, or get for watching an ad.</summary>
 public sealed class BoostMenuItem : Component
 {
     Boost? boost;
@@ -14,35 +14,35 @@ public sealed class BoostMenuItem : Component
 
     public required BoostPicture Picture { get; set; }
 
-    /// <summary>Either this or <see cref="Explanation"/> says what it does.</summary>
+    /// <summary>The effect is shown either here or in <see cref="Explanation"/>.</summary>
     public Text? Description { get; set; }
 
     public ToolTip? Explanation { get; set; }
 
     public required PriceLine Price { get; set; }
 
-    /// <summary>The ways to have it.</summary>
+    /// <summary>The buttons for getting the boost.</summary>
     public required SceneObject Ways { get; set; }
 
     public required SceneObject BuyButton { get; set; }
 
     public required SceneObject WatchAdButton { get; set; }
 
-    /// <summary>For builders, who try their own boosters out.</summary>
+    /// <summary>For builders, who can test their own boosters.</summary>
     public required SceneObject TryButton { get; set; }
 
-    /// <summary>Seen while he has it.</summary>
+    /// <summary>Visible while the boost is active.</summary>
     public List<SceneObject> ActiveLooks { get; set; } = [];
 
-    /// <summary>How large the picture is after so many seconds of having it.</summary>
+    /// <summary>The size of the image by the seconds since the boost was activated.</summary>
     public Curve ActivePictureSize { get; set; } = Curve.Constant(1);
 
-    /// <summary>With a <see cref="BoostPurchasePopup"/>.</summary>
+    /// <summary>Has a <see cref="BoostPurchasePopup"/>.</summary>
     public required SceneObject PurchasePopup { get; set; }
 
     static BoostController Boosts => QBGameControllerBase.LocalPlayer.BoostController;
 
-    /// <summary>Also those that this game doesn't offer have one.</summary>
+    /// <summary>Boosts that this game doesn't offer also have a price.</summary>
     public static int PriceOf(Boost boost) =>
         QBGameOptionDataObject.Present?.FindBooster(boost.BoostKey)?.GoldPrice.NumericValue
             ?? GameBoosterPrototypeSettingsManager.DefaultValGold;
@@ -78,7 +78,7 @@ public sealed class BoostMenuItem : Component
         else
             OnAdWatched(RewardedAdResult.ErrorInternal);
 
-        // By then his window may have gone, and he may have bought it.
+        // By then, the window may have closed, and the player may have bought the boost.
         void OnAdWatched(RewardedAdResult result)
         {
             if (result != RewardedAdResult.RewardUnlocked)
@@ -120,7 +120,7 @@ public sealed class BoostMenuItem : Component
             look.SetActive(isActive);
         Ways.SetActive(!isActive);
         bool isBuilder = QBGameControllerBase.GameMode == QBGameMode.Edit;
-        // Who has too little has to get to where gold is sold.
+        // Players without enough gold must be able to open the page that sells it.
         BuyButton.SetActive(!isBuilder && QBGameControllerBase.Game.EmbeddedSiteConfigData.AllowsPages);
         WatchAdButton.SetActive(!isBuilder && QBClientSettings.BoostersEnabled);
         TryButton.SetActive(isBuilder);

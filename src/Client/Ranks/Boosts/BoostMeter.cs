@@ -4,12 +4,12 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Seen over the world as long as the player has more of something.</summary>
+/// <summary>Shown over the world while a boost is active.</summary>
 public sealed class BoostMeter : GameMeterBase
 {
     public BoostType Type { get; set; }
 
-    /// <summary>What it does.</summary>
+    /// <summary>The effect of the boost.</summary>
     public required Text Description { get; set; }
 
     protected override bool IsWanted => QBGameControllerBase.LocalPlayer.BoostController.IsBoostActive(Type);
@@ -21,7 +21,7 @@ public sealed class BoostMeter : GameMeterBase
     }
 }
 
-/// <summary>Holds the meters of all that the player has more of. What they stand for slides into view when there is something new.</summary>
+/// <summary>The meters of all active boosts. They briefly slide into view when there is a new one.</summary>
 public sealed class BoostMeters : GameMeterBase
 {
     int shown;
@@ -29,7 +29,7 @@ public sealed class BoostMeters : GameMeterBase
 
     public required Rect Strip { get; set; }
 
-    /// <summary>Leads the strip.</summary>
+    /// <summary>Moves the strip.</summary>
     public required SlideOnClick Slide { get; set; }
 
     protected override bool IsWanted => Count > 0;
@@ -40,7 +40,7 @@ public sealed class BoostMeters : GameMeterBase
     {
         if (Rect.Size != Strip.Size)
             Rect.Size = Strip.Size;
-        // The strip has its new width in the next frame.
+        // The strip gets its new width in the next frame.
         if (shown != Count)
         {
             (isNew, shown) = (Count > shown, Count);

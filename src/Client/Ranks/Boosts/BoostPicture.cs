@@ -2,7 +2,7 @@ using Pavuro.Client.Progression;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Shows which boost something is about.</summary>
+/// <summary>Shows the icon of a boost.</summary>
 public sealed class BoostPicture : Component
 {
     public required Image Image { get; set; }
@@ -12,13 +12,13 @@ public sealed class BoostPicture : Component
     public void Show(BoostType type) => Image.Sprite = Sprites[type];
 }
 
-/// <summary>Makes a sign for any boost.</summary>
+/// <summary>Creates icons for boosts.</summary>
 public sealed class BoostIconManager : Component
 {
-    /// <summary>The template names them.</summary>
+    /// <summary>Set by the template.</summary>
     public Dictionary<BoostType, SceneObject> BoosterIconTemplates { get; set; } = [];
 
-    /// <summary>Null for a boost that has none.</summary>
+    /// <summary>Returns null if there is no icon for the boost.</summary>
     public SceneObject? CreateBoosterIcon(BoostType type, SceneObject place)
     {
         if (BoosterIconTemplates.TryGetValue(type, out var template))

@@ -4,7 +4,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Asks whether the player really wants to pay for a boost, and buys it.</summary>
+/// <summary>Buys a boost after the player has confirmed it.</summary>
 public sealed class BoostPurchasePopup : Component
 {
     public required BoostPicture Picture { get; set; }
@@ -24,7 +24,7 @@ public sealed class BoostPurchasePopup : Component
         {
             StatsWrapper.Count($"Purchase.Booster.{boost.Type}", 1);
             StatsWrapper.Count("Purchase.Booster.GoldSpent", paid);
-            // An advertisement may have been quicker.
+            // The player may already have received it for an ad.
             if (!boosts.IsBoostActive(boost.Type))
                 boosts.ActivateBoost(boost.Type);
         });

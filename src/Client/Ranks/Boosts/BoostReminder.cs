@@ -5,7 +5,7 @@ using Pavuro.Client.SpawnRoles;
 namespace Pavuro.Client.Ranks;
 
 /// <summary>
-/// Lets the player see what he has more of when he gets it, and once more whenever he comes back: one after the other rises over the world.
+/// Shows each new boost to the player, and all active ones again when their avatar respawns. They rise over the world one after another.
 /// </summary>
 public sealed class BoostReminder : Component
 {
@@ -16,13 +16,13 @@ public sealed class BoostReminder : Component
     BoostController? boosts;
     float nextAt;
 
-    /// <summary>With a <see cref="RisingBoost"/>.</summary>
+    /// <summary>Has a <see cref="RisingBoost"/>.</summary>
     public required SceneObject Template { get; set; }
 
-    /// <summary>Seconds from one to the next.</summary>
+    /// <summary>The seconds between two boosts.</summary>
     public float Interval { get; set; } = 0.7f;
 
-    /// <summary>Begins with the first again.</summary>
+    /// <summary>Shows all active boosts again, from the first.</summary>
     public void OnAvatarSpawn()
     {
         waiting.Clear();
@@ -70,7 +70,7 @@ public sealed class BoostReminder : Component
     }
 }
 
-/// <summary>Leaps in with light around it, stays for a moment, then goes up and fades.</summary>
+/// <summary>Pops up with a glow around it, stays for a moment, then rises and fades out.</summary>
 public sealed class RisingBoost : Component
 {
     const int BubbleCount = 16;
@@ -83,7 +83,7 @@ public sealed class RisingBoost : Component
 
     public required Sparks Bubbles { get; set; }
 
-    /// <summary>The light of each kind.</summary>
+    /// <summary>The color of the glow for each kind.</summary>
     public Dictionary<BoostType, Color> Colors { get; set; } = [];
 
     public required CanvasGroup Group { get; set; }
@@ -92,10 +92,10 @@ public sealed class RisingBoost : Component
 
     public float FadingSeconds { get; set; } = 0.3f;
 
-    /// <summary>How far up it goes.</summary>
+    /// <summary>The distance that it rises.</summary>
     public float Rise { get; set; } = 60;
 
-    /// <summary>Over seconds.</summary>
+    /// <summary>By seconds.</summary>
     public Curve Size { get; set; } = Curve.Smooth((0, 0.3f), (0.12f, 1.25f), (0.24f, 0.95f), (0.34f, 1));
 
     public void Begin(BoostType type)

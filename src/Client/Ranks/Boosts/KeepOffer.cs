@@ -8,16 +8,16 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Offers the dead to keep what ends with a life: their boosts, and the tier that they try.</summary>
+/// <summary>Offers dead players to keep what they would lose on death: their boosts and the tier that they are trying.</summary>
 public sealed class KeepOffer : Component, IDeathOffer
 {
-    /// <summary>With a <see cref="KeepOfferHandler"/>.</summary>
+    /// <summary>Has a <see cref="KeepOfferHandler"/>.</summary>
     public required SceneObject Template { get; set; }
 
     public bool IsWanted => QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts().Count > 0 || FreeTry.IsOn;
 }
 
-/// <summary>Says what the player would lose, and keeps it for him if he watches an advertisement.</summary>
+/// <summary>Shows what the player would lose, and lets them keep it for watching an ad.</summary>
 public sealed class KeepOfferHandler : ReviveUIHandlerBase
 {
     public required Text Header { get; set; }
@@ -26,13 +26,13 @@ public sealed class KeepOfferHandler : ReviveUIHandlerBase
 
     public required SceneObject Boosts { get; set; }
 
-    /// <summary>Shows the player as what he can only be with the tier that he tries.</summary>
+    /// <summary>Shows the player's avatar if its class requires the tier that they are trying.</summary>
     public required CurrentSpawnRolePreviewer Figure { get; set; }
 
-    /// <summary>All that belongs to the figure.</summary>
+    /// <summary>The parent of everything that belongs to the avatar.</summary>
     public required SceneObject Class { get; set; }
 
-    /// <summary>Behind it; one for each tier above the lowest.</summary>
+    /// <summary>The backgrounds behind the avatar, one for each tier above the lowest.</summary>
     public List<SceneObject> TierBackgrounds { get; set; } = [];
 
     protected override AdContext AdContext => HasBoosts ? AdContext.Reboost : AdContext.PreviewTier;
@@ -55,10 +55,10 @@ public sealed class KeepOfferHandler : ReviveUIHandlerBase
             TierBackgrounds[i].SetActive(i + 1 == (int)GamePassesManager.UsableTier);
     }
 
-    /// <summary>What he keeps he has still, so he only has to go on.</summary>
+    /// <summary>The player hasn't lost anything yet, so they only have to continue.</summary>
     protected override void OnRewardedAdWatched(RewardedAdResult result)
     {
-        // The round was over before the advertisement.
+        // The round ended before the ad did.
         if (IsGone)
             return;
         if (result != RewardedAdResult.RewardUnlocked)
@@ -81,7 +81,7 @@ public sealed class KeepOfferHandler : ReviveUIHandlerBase
         QBGameControllerBase.PlayModeUI?.InLobbyState = false;
     }
 
-    /// <summary>Who only tries a tier doesn't lose it by a video that didn't play.</summary>
+    /// <summary>If the video couldn't be played, players don't lose the tier that they are trying.</summary>
     void TryAgain(RewardedAdResult result)
     {
         Resume();

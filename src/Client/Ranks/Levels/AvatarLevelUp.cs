@@ -3,22 +3,22 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Everybody sees over an avatar that its player has reached a level.</summary>
+/// <summary>Shows to everybody above an avatar that its player has reached a new level.</summary>
 public sealed class AvatarLevelUp : Component, IAvatarPart
 {
-    const float OwnHeight = 0.62f, OwnShare = 0.65f;
+    const float LocalPlayerHeight = 0.62f, LocalPlayerScale = 0.65f;
 
     QBPlayer? player;
-    float seconds, share = 1;
+    float seconds, scale = 1;
 
     public required ParticleSystem Particles { get; set; }
 
     public required Placard LevelText { get; set; }
 
-    /// <summary>For the player's own: the walls of a narrow way cut nothing off.</summary>
+    /// <summary>For the local player: the text isn't hidden by walls in narrow spaces.</summary>
     public required Material OwnMaterial { get; set; }
 
-    /// <summary>Of the letters, over the seconds.</summary>
+    /// <summary>The text size by seconds.</summary>
     public Curve SizeCurve { get; set; } = Curve.Smooth((0, 0), (0.25f, 0.72f), (0.4f, 0.5f), (2.6f, 0.5f), (3, 0));
 
     public void Begin(QBAvatar avatar)
@@ -26,15 +26,15 @@ public sealed class AvatarLevelUp : Component, IAvatarPart
         player = QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(avatar.OwnerActorNr);
         player?.OnLevelChanged += Show;
         LevelText.Enabled = Enabled = false;
-        // He himself has to see where he aims, and the news above that.
+        // For the local player, the text must not cover the crosshair or the notifications above it.
         if (player == QBGameControllerBase.LocalPlayer)
-            (LevelText.Offset, LevelText.SharedMaterial, share) = (new(0, OwnHeight), OwnMaterial, OwnShare);
+            (LevelText.Offset, LevelText.SharedMaterial, scale) = (new(0, LocalPlayerHeight), OwnMaterial, LocalPlayerScale);
     }
 
     protected override void Update()
     {
         seconds += Time.Delta;
-        LevelText.Size = SizeCurve.Evaluate(seconds) * share;
+        LevelText.Size = SizeCurve.Evaluate(seconds) * scale;
         LevelText.Enabled = Enabled = seconds < SizeCurve.LastTime;
     }
 

@@ -6,18 +6,18 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Ranks;
 
 /// <summary>
-/// Shows one level after the other that the player has reached: the old badge turns into the new one, and that into gold.
+/// Shows the levels that the player has reached, one after another: the old badge turns into the new one, and that into gold.
 /// </summary>
 public sealed class LevelRewardAnimation : Component
 {
     const int Confetti = 140, Glitter = 60;
 
-    /// <summary>The lowest level comes last.</summary>
+    /// <summary>Sorted from the highest level to the lowest, which is shown first.</summary>
     readonly List<(int Level, int Gold)> waiting = [];
 
     int offered;
 
-    /// <summary>Null while there is none.</summary>
+    /// <summary>Null if none is open.</summary>
     public static LevelRewardAnimation? Shown => SessionState.Find<LevelRewardAnimation>().OrNone();
 
     public required LevelRequirementPanel PreviousBadge { get; set; }
@@ -37,7 +37,7 @@ public sealed class LevelRewardAnimation : Component
 
     public required Sparks Sparks { get; set; }
 
-    /// <summary>Width and height of a badge.</summary>
+    /// <summary>The width and height of a badge.</summary>
     public float TargetSize { get; set; } = 400;
 
     // In seconds.
@@ -50,7 +50,7 @@ public sealed class LevelRewardAnimation : Component
 
     public float RotateUIYAxisTime { get; set; } = 0.25f;
 
-    // Sizes, and shares of a quarter turn, over the part of the time that has passed.
+    // Sizes and fractions of a quarter turn, by the elapsed fraction of the time.
 
     public Curve PreviousBadgeBounceEffect { get; set; } = Curve.Smooth((0, 0), (0.35f, 1.08f), (0.55f, 1), (0.85f, 1), (1, 0.9f));
 
@@ -67,14 +67,14 @@ public sealed class LevelRewardAnimation : Component
 
     public Curve BackgroundRaySizeCurve { get; set; } = Curve.Smooth((0, 0.2f), (0.25f, 1.1f), (0.5f, 1), (1, 1));
 
-    /// <param name="levelRewards">Gold by level.</param>
+    /// <param name="levelRewards">The gold for each level.</param>
     public void Initialize(IReadOnlyDictionary<int, int> levelRewards)
     {
         waiting.AddRange(levelRewards.Select(static reward => (reward.Key, reward.Value)).OrderByDescending(static reward => reward.Key));
         OnShow();
     }
 
-    /// <summary>The gold is taken. The next one, or the end of it.</summary>
+    /// <summary>Collects the gold of the current level. Then shows the next one or closes the window.</summary>
     public void OnShow()
     {
         StopAllRoutines();
@@ -132,7 +132,7 @@ public sealed class LevelRewardAnimation : Component
         });
     }
 
-    /// <summary>And nothing else.</summary>
+    /// <summary>Hides all other elements.</summary>
     void Show(Component picture)
     {
         foreach (var other in (ReadOnlySpan<Component>)[PreviousBadge, NextBadge, GoldImage, Rays, Header, GoldText, ClaimButton])

@@ -5,17 +5,17 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Ranks;
 
 /// <summary>
-/// Sits where the player sees his level between times: shows there what levels have brought him meanwhile, and tells what the next will
-/// bring.
+/// Attached to the player's level in lobby and menu. Shows the rewards for new levels there, and a notification about the reward for the
+/// next level.
 /// </summary>
 public sealed class LevelRewardsLobbyState : Component
 {
-    /// <summary>With a <see cref="LevelRewardAnimation"/>.</summary>
+    /// <summary>Has a <see cref="LevelRewardAnimation"/>.</summary>
     public required SceneObject RewardTemplate { get; set; }
 
     static LevelRewardsManager Rewards => QBGameControllerBase.Game.LevelRewardsManager;
 
-    /// <summary>Once for each level.</summary>
+    /// <summary>Shows the notification only once for each level.</summary>
     public void TellNextReward()
     {
         ref int told = ref SessionState.Get<Kept>().Told;
@@ -26,7 +26,7 @@ public sealed class LevelRewardsLobbyState : Component
         NotificationController.PushNotification(NotificationType.NextLevelReward, NotificationLifetime.SuperHigh);
     }
 
-    // They come at any time: before badges are known, and while he reads something else.
+    // Rewards can arrive at any time, even before the badges are loaded or while another window is open.
     protected override void Update()
     {
         if (Rewards.RewardsToShow.Count == 0 || !LevelingManager.IsInitialized || FindAbove<IUIStack>() is not { StackReady: true } stack

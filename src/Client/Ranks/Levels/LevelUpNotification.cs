@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>The player has reached a level, and is shown its badge.</summary>
+/// <summary>Shows the badge of the level that the player has just reached.</summary>
 public sealed class LevelUpNotification : Notification
 {
     const int SparkCount = 40;
@@ -27,10 +27,10 @@ public sealed class LevelUpNotification : Notification
         Styles.PlayFanfare(SoundStyle.LevelReached);
     }
 
-    // Whatever has hidden it, it is no news afterwards.
+    // If a window hid it, it is outdated afterwards.
     protected override void OnDisable() => Close();
 
-    /// <summary>Whoever is shown his reward at this moment is told by that.</summary>
+    /// <summary>Skips the notification if the player is already watching the reward for a level.</summary>
     internal static void Register() => NotificationController.On(NotificationType.LevelUp, static data =>
     {
         if (LevelRewardAnimation.Shown == null)

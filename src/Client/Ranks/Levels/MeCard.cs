@@ -2,20 +2,20 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Shows the player at this machine who he is. Guests have neither gold nor experience, and can get an account instead.</summary>
+/// <summary>Shows the local player's name and progress. Guests have neither gold nor experience, and can sign up here instead.</summary>
 public sealed class MeCard : Component
 {
     public required Text PlayerName { get; set; }
 
-    /// <summary>What only accounts have.</summary>
+    /// <summary>Elements that only exist for players with an account.</summary>
     public List<SceneObject> Possessions { get; set; } = [];
 
-    /// <summary>For guests, where there is a page for it.</summary>
+    /// <summary>For guests, if there is a sign-up page.</summary>
     public required SceneObject SignUp { get; set; }
 
     protected override void OnEnable()
     {
-        PlayerName.Value = QBGameControllerBase.LocalPlayer.UserProfileData.UserName;
+        PlayerName.Value = QBGameControllerBase.LocalPlayer.Name;
         bool isGuest = QBGameControllerBase.IsTouristSession;
         Possessions.ForEach(part => part.SetActive(!isGuest));
         SignUp.SetActive(isGuest && GuestInformation.CanSignUp);

@@ -4,7 +4,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>A panel that opens, names members by whom everybody learns more, one after the other, and closes.</summary>
+/// <summary>A panel that opens, lists the members who give everybody an experience boost one after another, and closes.</summary>
 public abstract class MemberNotification : Notification
 {
     // In seconds.
@@ -14,11 +14,11 @@ public abstract class MemberNotification : Notification
     float seconds;
     int named;
 
-    // One function of the templates fills these in, for all kinds alike.
+    // Set by a shared function of the templates.
 
     public Text BoostAmountText { get; set; } = null!;
 
-    /// <summary>They take turns.</summary>
+    /// <summary>They alternate.</summary>
     public Text[] UserNameTexts { get; set; } = [];
 
     public Rect Background { get; set; } = null!;
@@ -29,7 +29,7 @@ public abstract class MemberNotification : Notification
 
     public Curve UpdateBoostTextEffectCurve { get; set; } = Curve.Smooth((0, 0), (0.15f, 1.3f), (0.3f, 0.95f), (0.4f, 1));
 
-    // Over the seconds of closing; opening goes the other way.
+    // By the seconds since it started to close. Opening uses them in reverse.
 
     public Curve FadeOutCurve { get; set; } = Curve.Linear((0, 1), (0.35f, 1), (0.5f, 0));
 
@@ -37,7 +37,7 @@ public abstract class MemberNotification : Notification
 
     public Curve CloseShrinkYEffectCurve { get; set; } = Curve.Smooth((0, 1), (0.3f, 0.12f), (0.5f, 0.08f));
 
-    // Places from left to right, over the seconds since the next one is named.
+    // Horizontal positions, by the seconds since the next name appeared.
 
     public Curve SlideUserNameOutCurve { get; set; } = Curve.Smooth((0, 0), (0.3f, -500));
 
@@ -47,7 +47,7 @@ public abstract class MemberNotification : Notification
 
     protected IReadOnlyList<QBPlayer> Members { get; private set; } = [];
 
-    /// <summary>How often it stays for a moment before it closes.</summary>
+    /// <summary>The number of additional members that are shown before it closes.</summary>
     protected abstract int Pauses { get; }
 
     float Closing => Waits + Opens + Pauses * NamesOne;
@@ -70,7 +70,7 @@ public abstract class MemberNotification : Notification
         if (named + 1 < Members.Count && seconds > Waits + Opens + named * NamesOne)
             Name(named + 1);
         Draw();
-        // It goes by its own clock.
+        // It has its own timing, so the default lifetime is kept from expiring.
         if (Members.Count > 0 && seconds < Closing + Closes)
             StayOn();
         else
@@ -78,13 +78,13 @@ public abstract class MemberNotification : Notification
         base.Update();
     }
 
-    /// <summary>What he adds to what those before him add already.</summary>
+    /// <summary>Shows the total boost of this member and the previous ones.</summary>
     protected abstract void ShowAmount(int member);
 
     void Name(int member)
     {
         named = member;
-        UserNameTexts[member % UserNameTexts.Length].Value = Members[member].UserProfileData.UserName;
+        UserNameTexts[member % UserNameTexts.Length].Value = Members[member].Name;
         ShowAmount(member);
     }
 
@@ -108,7 +108,7 @@ public abstract class MemberNotification : Notification
     }
 }
 
-/// <summary>A member has come.</summary>
+/// <summary>A member has joined.</summary>
 public sealed class SubscriberJoinedNotification : MemberNotification
 {
     protected override int Pauses => 1;
@@ -119,13 +119,13 @@ public sealed class SubscriberJoinedNotification : MemberNotification
         Show([FindPlayer(data, NotificationKey.Actor)]);
     }
 
-    // The template says it.
+    // The template contains the text.
     protected override void ShowAmount(int member)
     {
     }
 }
 
-/// <summary>Names all members who are here, and how the player's boost grows with each of them.</summary>
+/// <summary>Lists all members in the game, and how the player's boost grows with each of them.</summary>
 public sealed class XPBoostNotification : MemberNotification
 {
     protected override int Pauses => Members.Count - 1;

@@ -4,7 +4,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>What the next level brings.</summary>
+/// <summary>Shows the reward for the next level.</summary>
 public sealed class NextLevelRewardNotification : Notification
 {
     public required LevelRequirementPanel Badge { get; set; }

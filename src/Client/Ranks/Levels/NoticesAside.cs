@@ -4,19 +4,19 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Ranks;
 
 /// <summary>
-/// Sits on the place for notices in the upper left corner: they stay beside lobby and menu, and below the button that leads back to
+/// Attached to the notifications in the upper left corner. Moves them beside the lobby or menu, and below the button that returns to
 /// building.
 /// </summary>
 public sealed class NoticesAside : Component
 {
     Vector2 usual;
 
-    // The template says these.
+    // Set by the template.
 
-    /// <summary>Beside lobby and menu.</summary>
+    /// <summary>The position beside the lobby or menu.</summary>
     public Vector2 Aside { get; set; }
 
-    /// <summary>By how much they stand lower where worlds are built.</summary>
+    /// <summary>The distance by which they are lower in edit mode.</summary>
     public float Below { get; set; }
 
     protected override void OnCreate() => usual = Rect.AnchoredPosition;

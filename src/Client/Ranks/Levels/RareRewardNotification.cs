@@ -2,7 +2,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Somebody has won something rare.</summary>
+/// <summary>A player has won a rare reward.</summary>
 public sealed class RareRewardNotification : Notification
 {
     public required Text Text { get; set; }
@@ -17,9 +17,9 @@ public sealed class RareRewardNotification : Notification
             RewardType.XPReward => TM._(" xp"),
             RewardType.GoldReward => TM._(" gold"),
             RewardType.TestReward => " test",
-            _ => throw new ParameterException("Nobody can win that"),
+            _ => throw new ParameterException("Unknown kind of reward"),
         };
-        Text.Value = TM.GetTextWithValues("{0} won {1}{2} from spins!", FindPlayer(data, NotificationKey.Actor).UserProfileData.UserName,
+        Text.Value = TM.GetTextWithValues("{0} won {1}{2} from spins!", FindPlayer(data, NotificationKey.Actor).Name,
             data.Get<int>(NotificationKey.Amount), what);
     }
 }

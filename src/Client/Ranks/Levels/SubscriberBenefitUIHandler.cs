@@ -3,10 +3,10 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Shows one thing to players whose membership brings them something, and another to all others.</summary>
+/// <summary>Shows one object to members who have a certain benefit, and another to all other players.</summary>
 public sealed class SubscriberBenefitUIHandler : Component
 {
-    // The template names these; one may be missing.
+    // Set by the template. One of them may be missing.
 
     public SceneObject? SubscriberUI { get; set; }
 
@@ -22,7 +22,7 @@ public sealed class SubscriberBenefitUIHandler : Component
     }
 }
 
-/// <summary>Leads from the menu to the page where one becomes a member, if there is one.</summary>
+/// <summary>Opens the membership page from the menu, if there is one.</summary>
 public sealed class GotoSubscriptionURL : Component, IOffered
 {
     public bool IsOffered => QBGameControllerBase.GameSessionData is { eliteUpgradeURL.Length: > 0 }

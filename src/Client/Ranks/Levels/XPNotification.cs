@@ -5,7 +5,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>The player has gained experience. What members who are there have added to it comes with a look of its own.</summary>
+/// <summary>Shows that the player has gained experience. A separate style is used if members in the game have increased it.</summary>
 public sealed class XPNotification : Notification
 {
     const int PlainSeconds = 5;
@@ -14,7 +14,7 @@ public sealed class XPNotification : Notification
 
     public required Text Amount { get; set; }
 
-    /// <summary>What it was for, where there is a word for it.</summary>
+    /// <summary>The reason, if there is a text for it.</summary>
     public required Text Reason { get; set; }
 
     public required SceneObject DefaultLook { get; set; }
@@ -38,13 +38,13 @@ public sealed class XPNotification : Notification
         BoostedLook.Object.SetActive(isBoosted);
         Amount.Value = TM.GetTextWithValues("{0} XP!", boosted);
         BoostedLook.Initialize(boosted, xp);
-        // It was told just before.
+        // The server has sent this shortly before the notification.
         var last = player.XPProgressData;
         bool hasReason = last?.XpID is not (null or XPRewardType.None or XPRewardType.TierUnlockedReward);
         Reason.Object.SetActive(hasReason);
         if (hasReason)
             Reason.Value = last!.XPString;
-        // A tier has its own music.
+        // Tiers have their own music.
         if (last?.XpID != XPRewardType.TierUnlockedReward)
             Styles.PlayUISound(SoundStyle.ExperienceGained);
     }

@@ -2,7 +2,9 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>First what the player has earned himself; then the bars fill, and what others have added bursts in and raises it.</summary>
+/// <summary>
+/// First shows the experience that the player has earned. Then bars fill up, and the additional experience from members is added.
+/// </summary>
 public sealed class XPNotificationBoostedBehaviour : Component
 {
     // In seconds.
@@ -21,13 +23,13 @@ public sealed class XPNotificationBoostedBehaviour : Component
 
     public required ProgressBar XPFillBar { get; set; }
 
-    /// <summary>Runs ahead of it.</summary>
+    /// <summary>Fills ahead of the other bar.</summary>
     public required ProgressBar XPFillBarBackground { get; set; }
 
-    /// <summary>Marks that the number rises, and leaves to the right when it has.</summary>
+    /// <summary>Marks that the number is increasing, and then leaves to the right.</summary>
     public required Rect BoostEffect { get; set; }
 
-    /// <summary>Of the arrows on that mark.</summary>
+    /// <summary>The gradient of the arrows on that marker.</summary>
     public required VerticalGradient ArrowGradient { get; set; }
 
     public required Rect Glow { get; set; }
@@ -40,7 +42,7 @@ public sealed class XPNotificationBoostedBehaviour : Component
 
     public Curve GlowEffectCurve { get; set; } = Curve.Smooth((0, 1), (0.5f, 1.8f), (1, 1), (1.6f, 0));
 
-    /// <summary>Units a second.</summary>
+    /// <summary>In units per second.</summary>
     public float SlideOutSpeed { get; set; } = 900;
 
     public void Initialize(int boostedXP, int unboostedXP)

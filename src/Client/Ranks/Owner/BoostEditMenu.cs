@@ -5,22 +5,22 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>All boosters that there are: the owner decides which of them his game offers, how strong they are and what they cost.</summary>
+/// <summary>Lists all boosters. Owners choose which of them their game offers, how strong they are and how much they cost.</summary>
 public sealed class BoostEditMenu : PopElement
 {
     readonly List<BoostEditMenuItem> items = [];
 
-    /// <summary>With a <see cref="BoostEditMenuItem"/>.</summary>
+    /// <summary>Has a <see cref="BoostEditMenuItem"/>.</summary>
     public required SceneObject ItemTemplate { get; set; }
 
     public required SceneObject Content { get; set; }
 
-    /// <summary>When players get what is on offer.</summary>
+    /// <summary>Shows when players will get the offered boosters.</summary>
     public required Text Note { get; set; }
 
     public required Button TryOutButton { get; set; }
 
-    /// <summary>What the game has no use for isn't shown to players, and the owner learns why.</summary>
+    /// <summary>Boosters without an effect in this game aren't shown to players, so the note tells the owner why.</summary>
     internal void ShowOffer()
     {
         Note.Value = TM._(items.Find(static item => item.IsOfferedInVain).OrNone()?.Type switch
@@ -51,7 +51,7 @@ public sealed class BoostEditMenu : PopElement
     void OnEarnings(ProjectEarningsReport report) => items.ForEach(static item => item.ShowEarnings());
 }
 
-/// <summary>A booster as the owner has set it.</summary>
+/// <summary>A booster with the owner's settings.</summary>
 public sealed class BoostEditMenuItem : Component
 {
     Boost boost = null!;
@@ -67,10 +67,10 @@ public sealed class BoostEditMenuItem : Component
 
     public required Toggle Offered { get; set; }
 
-    /// <summary>Pale while it isn't offered.</summary>
+    /// <summary>Faded while the booster isn't offered.</summary>
     public required CanvasGroup Group { get; set; }
 
-    /// <summary>With a <see cref="BoostEditPopup"/>.</summary>
+    /// <summary>Has a <see cref="BoostEditPopup"/>.</summary>
     public required SceneObject EditPopup { get; set; }
 
     internal BoostType Type => boost.Type;
@@ -125,13 +125,13 @@ public sealed class BoostEditMenuItem : Component
     }
 }
 
-/// <summary>How strong a booster is, if that can be said of it, and what it costs. Nothing changes before the owner says so.</summary>
+/// <summary>Edits the strength of a booster, if it has one, and its price. Changes take effect when the owner confirms them.</summary>
 public sealed class BoostEditPopup : PopElement, IHandleSettingChanged
 {
     const string Strength = GameBoosterSettingWithGoldSetting.SettingKey, Price = GameBoosterSettingWithGoldSetting.GoldSettingKey;
 
-    /// <summary>Of those that aren't whole numbers.</summary>
-    const float SmallestStep = 0.1f;
+    /// <summary>For strengths that aren't integers.</summary>
+    const float MinStep = 0.1f;
 
     GameBoosterSettingWithGoldSetting setting = null!;
     Action? done;
@@ -146,7 +146,7 @@ public sealed class BoostEditPopup : PopElement, IHandleSettingChanged
 
     public required SettingsSlider PriceSlider { get; set; }
 
-    /// <param name="done">Told when he has changed it.</param>
+    /// <param name="done">Called when the owner has changed the booster.</param>
     public void Initialize(Boost boost, GameBoosterSettingWithGoldSetting setting, Action done)
     {
         (this.setting, this.done, price) = (setting, done, setting.GoldPrice.NumericValue);
@@ -156,7 +156,7 @@ public sealed class BoostEditPopup : PopElement, IHandleSettingChanged
         if (setting.Setting is PavuroSettingNumericBase<int> whole)
             StrengthSlider.Initialize(Strength, boost.ValueDescription, strength, RangeOf(whole));
         else if (setting.Setting is PavuroSettingNumericBase<float> { PavuroSettingNumeric.RangeValidator: var range })
-            StrengthSlider.Initialize(Strength, boost.ValueDescription, strength, (range.Min, range.Max), SmallestStep);
+            StrengthSlider.Initialize(Strength, boost.ValueDescription, strength, (range.Min, range.Max), MinStep);
         else
             StrengthSlider.Object.SetActive(false);
         PriceSlider.Initialize(Price, TM._("Price in gold"), price, RangeOf(setting.GoldPrice));

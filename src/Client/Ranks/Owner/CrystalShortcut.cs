@@ -6,7 +6,7 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Ranks;
 
 /// <summary>
-/// Tells the owner that crystals give his game tiers, and opens his inventory where they lie. What he lacks of them he buys first.
+/// Tells owners that crystals add tiers to their game, and opens the inventory at the crystals. Missing ones are bought first.
 /// </summary>
 public sealed class CrystalShortcut : PopElement
 {
@@ -23,7 +23,7 @@ public sealed class CrystalShortcut : PopElement
         else
             Buy(0);
 
-        // One after the other, so that each answer is for its own.
+        // One after another, so that each response belongs to its own request.
         void Buy(int index)
         {
             if (index == crystals.Length)
@@ -50,7 +50,7 @@ public sealed class CrystalShortcut : PopElement
         {
             if (!inventory.GetItemByWorldObjectTypeInCategory(Category, crystals[0], out var crystal))
                 return;
-            // He needs no hint any more where his things are.
+            // The owner has found the inventory, so the hint about it isn't needed any more.
             FirstTimeEventManager.Note(FirstTimeEvent.BM_PlaceBazooka);
             stack.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.Popup);
             window?.ActivateAtCategoryWithSlot(UIPushOption.Blocking, (int)Category, crystal.SlotPosition);

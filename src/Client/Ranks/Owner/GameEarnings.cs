@@ -4,21 +4,21 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>What the player has earned with the game that he builds.</summary>
+/// <summary>The player's earnings from the game that they are building.</summary>
 public static class GameEarnings
 {
-    /// <summary>His share; null before he has any, or before the server has told of it.</summary>
+    /// <summary>The player's share. Null if there is none yet, or the server hasn't sent it.</summary>
     public static EarningsReport? Own => GamePassesProjectEarningsManager.ProjectEarningReport?.ProjectMemberEarningsReports
         .GetValueOrDefault(QBGameControllerBase.LocalPlayer.ProfileID)?.EarningsReport;
 
-    /// <summary>In threes: 1.234.567.</summary>
+    /// <summary>With thousands separators: 1.234.567.</summary>
     public static string Write(int gold) => gold.ToString("N0", CultureInfo.InvariantCulture).Replace(',', '.');
 
     /// <summary>
-    /// Whole percentages that add up to 100. What rounding has taken away goes back, point by point, to shares that lost something, and in
-    /// the end to the last.
+    /// Integer percentages that add up to 100. The points lost by rounding are added one by one to shares that were rounded down, and the
+    /// rest to the last share.
     /// </summary>
-    /// <param name="total">Can be more than the shares together.</param>
+    /// <param name="total">Can be larger than the sum of the earnings.</param>
     public static int[] SharesOf(ReadOnlySpan<int> earnings, int total)
     {
         int[] shares = new int[earnings.Length];

@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Shows the owner where his gold came from: boosters and each of the tiers.</summary>
+/// <summary>Shows owners how much they have earned from boosters and from each tier.</summary>
 public sealed class GameEarningsMenu : PopElement
 {
     const float HighlightSeconds = 0.25f, RowGrowth = 32, SegmentGrowth = 0.06f;
@@ -12,7 +12,7 @@ public sealed class GameEarningsMenu : PopElement
     float rowWidth;
     int focused = -1;
 
-    // The template names these. Each list has the boosters first, then the tiers.
+    // Set by the template. Each list starts with the boosters, followed by the tiers.
 
     public required Text Total { get; set; }
 
@@ -39,7 +39,7 @@ public sealed class GameEarningsMenu : PopElement
 
     protected override void OnDestroy() => GamePassesProjectEarningsManager.OnEarningsDataUpdated -= Show;
 
-    /// <summary>Nobody tells it any more where the pointer is.</summary>
+    /// <summary>Pointer events don't arrive any more.</summary>
     protected override void OnDisable()
     {
         focused = -1;
@@ -64,7 +64,7 @@ public sealed class GameEarningsMenu : PopElement
         Segments[share].Transform.LocalScale = new(1 + SegmentGrowth * part, 1 + SegmentGrowth * part, 1);
     }
 
-    /// <summary>Quarters, until the server has told.</summary>
+    /// <summary>Shows quarters until the server has sent the data.</summary>
     void ShowWaiting()
     {
         Total.Value = "??";
@@ -89,7 +89,7 @@ public sealed class GameEarningsMenu : PopElement
         }
     }
 
-    /// <param name="start">Where its segment begins, as a part of the whole way round.</param>
+    /// <param name="start">The start of its segment, as a fraction of the circle.</param>
     void Show(int share, string percentage, string amount, float part, float start)
     {
         ShareTexts[share].Value = share == 0 ? TM.GetTextWithValues("Boosters ({0}%)", percentage)
@@ -100,7 +100,7 @@ public sealed class GameEarningsMenu : PopElement
     }
 }
 
-/// <summary>Sits on a share: as long as the pointer is there, one sees how much gold it is.</summary>
+/// <summary>Attached to a share: shows its gold while the pointer is over it.</summary>
 public sealed class EarningsShare : Component, IPointerEnter, IPointerExit
 {
     public int Share { get; set; }
@@ -110,7 +110,7 @@ public sealed class EarningsShare : Component, IPointerEnter, IPointerExit
     public void OnPointerExit(PointerEvent e) => FindAbove<GameEarningsMenu>()?.Highlight(-1);
 }
 
-/// <summary>Says which part of their earnings makers keep, as soon as the server has told.</summary>
+/// <summary>Shows which part of their earnings creators keep, as soon as the server has sent it.</summary>
 public sealed class KeptShareText : Component
 {
     public required Text Text { get; set; }

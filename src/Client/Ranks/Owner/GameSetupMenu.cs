@@ -4,32 +4,30 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>
-/// What the owner decides about his game, each matter with how it stands: tiers, boosters, earnings and the rules of play.
-/// </summary>
+/// <summary>The owner's settings for the game, each with its current state: tiers, boosters, earnings and rules.</summary>
 public sealed class GameSetupMenu : PopElement
 {
     readonly List<(string Key, SceneObject Picture)> boosts = [];
 
-    /// <summary>All about tiers, for who may know of them.</summary>
+    /// <summary>The parent of everything about tiers, which is hidden from some players.</summary>
     public required SceneObject Tiers { get; set; }
 
-    /// <summary>Seen when there is something to collect in the game.</summary>
+    /// <summary>Visible if the game has crystals.</summary>
     public required SceneObject ActiveTiers { get; set; }
 
     public required SceneObject InactiveTiers { get; set; }
 
     public required Text Earnings { get; set; }
 
-    /// <summary>With a <see cref="BoostPicture"/>.</summary>
+    /// <summary>Has a <see cref="BoostPicture"/>.</summary>
     public required SceneObject BoostTemplate { get; set; }
 
-    /// <summary>The boosters that the game offers.</summary>
+    /// <summary>The boosts that the game offers.</summary>
     public required SceneObject Boosts { get; set; }
 
     public required SceneObject NoBoosts { get; set; }
 
-    /// <summary>Whether players may get up again where they died.</summary>
+    /// <summary>Whether players can revive where they died.</summary>
     public required Toggle Revival { get; set; }
 
     public void ShowTiers()
@@ -57,7 +55,7 @@ public sealed class GameSetupMenu : PopElement
         GamePassProgressionController.OnGamePassesProgressionUpdate += ShowState;
     }
 
-    /// <summary>Also when a window over it has closed.</summary>
+    /// <summary>Also runs after a window in front of it has closed.</summary>
     protected override void OnEnable() => ShowState();
 
     protected override void OnDestroy()
@@ -84,7 +82,9 @@ public sealed class GameSetupMenu : PopElement
     }
 }
 
-/// <summary>Leads the owner there from among his tools, and tells him when his game has got tiers. Others don't see it.</summary>
+/// <summary>
+/// Opens the owner's settings from the toolbar, and shows a notification when the game gets tiers. Hidden from other players.
+/// </summary>
 public sealed class GameSetupButton : Component
 {
     const int NoticeSeconds = 5;

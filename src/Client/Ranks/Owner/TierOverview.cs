@@ -4,10 +4,10 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>The three tiers of the owner's game, side by side. The one under the pointer has a frame.</summary>
+/// <summary>Shows the three tiers of the owner's game. The one under the pointer has an outline.</summary>
 public sealed class TierOverview : PopElement;
 
-/// <summary>One of them, and the experience that it brings.</summary>
+/// <summary>One of the tiers, with its experience reward.</summary>
 public sealed class TierSummary : Component, IPointerEnter, IPointerExit
 {
     const float FadeSeconds = 0.5f;
@@ -15,7 +15,7 @@ public sealed class TierSummary : Component, IPointerEnter, IPointerExit
     float shown;
     bool isFocused;
 
-    // The template names these.
+    // Set by the template.
 
     public GamePassTier Tier { get; set; }
 
@@ -23,14 +23,14 @@ public sealed class TierSummary : Component, IPointerEnter, IPointerExit
 
     public required Text Reward { get; set; }
 
-    /// <summary>What members get for it.</summary>
+    /// <summary>The reward for members.</summary>
     public required Text MemberReward { get; set; }
 
     public void OnPointerEnter(PointerEvent e) => isFocused = true;
 
     public void OnPointerExit(PointerEvent e) => isFocused = false;
 
-    /// <summary>All that it brings.</summary>
+    /// <summary>Opens the page of the tier.</summary>
     public void ShowTier() => GamePassesShop.Open(this, Tier);
 
     public void EditReward() => FindAbove<SharedWindows>()?.Open<TierRewardOption>(option => option.Initialize(Tier));
@@ -59,7 +59,7 @@ public sealed class TierSummary : Component, IPointerEnter, IPointerExit
     }
 }
 
-/// <summary>Lets the owner set how much experience a tier brings, within limits.</summary>
+/// <summary>Lets the owner set the experience reward of a tier, within limits.</summary>
 public sealed class TierRewardOption : PopElement, IHandleSettingChanged
 {
     GamePassTier tier;
@@ -71,7 +71,7 @@ public sealed class TierRewardOption : PopElement, IHandleSettingChanged
 
     public required Text MemberReward { get; set; }
 
-    /// <summary>They get more, and the player rounds down.</summary>
+    /// <summary>Members get more. The result is rounded down.</summary>
     public static string WriteForMembers(int xp) =>
         TM.GetTextWithValues("{0} XP for members", (int)((SubscriberRewardDataManager.GetBaseXpAmount() / 100f + 1) * xp));
 

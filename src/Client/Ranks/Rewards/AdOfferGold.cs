@@ -4,7 +4,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Gold for a video that the page around the game has, when it has one.</summary>
+/// <summary>Offers gold for watching a video, if the embedding page has one.</summary>
 public sealed class AdOfferGold : Component, IOffered
 {
     const int NoticeLifetime = 5;
@@ -16,7 +16,7 @@ public sealed class AdOfferGold : Component, IOffered
     public void OnClick()
     {
         isAvailable = false;
-        // Somebody else may have had the last one.
+        // The video may not be available any more.
         AdRequestHandler.GetGoldAdAvailable(isThere =>
         {
             if (isThere)
@@ -24,7 +24,7 @@ public sealed class AdOfferGold : Component, IOffered
         });
     }
 
-    /// <summary>Who hasn't seen all of it may try again.</summary>
+    /// <summary>Players who haven't watched the whole video can try again.</summary>
     void OnShown(bool hasWatched)
     {
         isAvailable = !hasWatched;

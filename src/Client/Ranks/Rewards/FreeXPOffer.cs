@@ -5,14 +5,16 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Experience for an advertisement, when the server says so: a button in the menu, and a notice that does the same.</summary>
+/// <summary>
+/// Offers experience for watching an ad when the server allows it: a button in the menu, and a notification with the same function.
+/// </summary>
 public sealed class FreeXPOffer : Component, IOffered
 {
     const int NoticeLifetime = 5;
 
     public bool IsOffered => SessionState.Get<Kept>().IsReady;
 
-    /// <summary>Guests have no use for it.</summary>
+    /// <summary>Guests can't collect experience.</summary>
     static bool IsEnabled => !QBGameControllerBase.IsTouristSession && QBClientSettings.RewardedAdsEnabled;
 
     public void OnClick() => Accept(FindAbove<IModalPopupCreator>());
@@ -25,7 +27,7 @@ public sealed class FreeXPOffer : Component, IOffered
         NotificationController.PushNotification(NotificationType.AdReady, (NotificationLifetime)6);
     }
 
-    /// <summary>One advertisement for each offer.</summary>
+    /// <summary>Each offer is valid for one ad.</summary>
     internal static void Accept(IModalPopupCreator? popups)
     {
         ref bool isReady = ref SessionState.Get<Kept>().IsReady;
@@ -35,7 +37,7 @@ public sealed class FreeXPOffer : Component, IOffered
         var wait = popups?.Create();
         QBGameControllerBase.AdManager!.RequestRewardedAd(result =>
         {
-            // The session may be over by then.
+            // The session may have ended by then.
             if (!QBGameControllerBase.IsAlive)
                 return;
             wait.OrNone()?.FindAbove<IUIStack>()?.Close(wait!.Object);
@@ -51,7 +53,7 @@ public sealed class FreeXPOffer : Component, IOffered
     }
 }
 
-/// <summary>The offer is there. A click accepts it.</summary>
+/// <summary>The offer is available. Clicking the notification accepts it.</summary>
 public sealed class AdReadyNotification : TimedNotification
 {
     public void OnClick()

@@ -9,7 +9,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>In a game that brings its new players gold: how long it still takes, during play.</summary>
+/// <summary>Shows the remaining time until new players of this game can claim gold.</summary>
 public sealed class GoldRewardCountdownMeter : GameMeterBase
 {
     bool hasStarted, isOver;
@@ -18,7 +18,7 @@ public sealed class GoldRewardCountdownMeter : GameMeterBase
 
     public required Text TimeText { get; set; }
 
-    /// <summary>There is something to claim.</summary>
+    /// <summary>Visible when the gold can be claimed.</summary>
     public required SceneObject ClaimableUI { get; set; }
 
     public required GamePassesTextBubble Tip { get; set; }
@@ -30,12 +30,12 @@ public sealed class GoldRewardCountdownMeter : GameMeterBase
 
     static GoldRewardManager Reward => QBGameControllerBase.GoldRewardManager;
 
-    /// <summary>Whoever has a finger or a cursor free needn't go to the menu.</summary>
+    /// <summary>Opens the claim popup directly, for players who have a free finger or cursor.</summary>
     public void TryShowClaimGoldRewardPopup() => ClaimGoldRewardPopup.TryOpen(this, ClaimPopupTemplate, null);
 
     protected override void UpdateValue()
     {
-        // Whoever is here for the first time is told how to walk before that.
+        // Players who are new to the game first see a tutorial about moving.
         if (!hasStarted && FirstTimeEventManager.HasFirstTimeEventOccured(FirstTimeEvent.PM_WelcomeScreen))
         {
             Tip.Activate(TM._("Claim gold when countdown complete"));
@@ -56,10 +56,10 @@ public sealed class GoldRewardCountdownMeter : GameMeterBase
     }
 }
 
-/// <summary>In the lobby of such a game: says that there is gold, and lets it count once he plays.</summary>
+/// <summary>Tells players in the lobby about the gold, and starts the countdown when they start playing.</summary>
 public sealed class GoldRewardLobbyOffer : Component, IOffered
 {
-    /// <summary>Says what there is to be had, and how.</summary>
+    /// <summary>Explains the reward and how to get it.</summary>
     public required SceneObject StartPopupTemplate { get; set; }
 
     public bool IsOffered => Reward is { CanGetGoldReward: true, IsCountingDownGoldReward: false };
@@ -76,19 +76,19 @@ public sealed class GoldRewardLobbyOffer : Component, IOffered
 }
 
 /// <summary>
-/// Button in the menu that claims the gold once the countdown is over. The popup opens by itself when the player first comes to the menu
-/// after that, but only once: the gold stays available here.
+/// Button in the menu that claims the gold once the countdown is over. The popup opens automatically when the player first comes to the
+/// menu after that, but only once: the gold stays available here.
 /// </summary>
 public sealed class GoldRewardMenuOffer : Component, IOffered
 {
-    /// <summary>With a <see cref="ClaimGoldRewardPopup"/>.</summary>
+    /// <summary>Has a <see cref="ClaimGoldRewardPopup"/>.</summary>
     public required SceneObject ClaimPopupTemplate { get; set; }
 
     public bool IsOffered => ClaimGoldRewardPopup.IsDue;
 
     public void Open() => ClaimGoldRewardPopup.TryOpen(this, ClaimPopupTemplate, null);
 
-    // In OnEnable the windows can't open yet.
+    // Windows can't be opened in OnEnable.
     protected override void Update()
     {
         if (!QBGameControllerBase.GoldRewardManager.HasOffered && FindAbove<IUIStack>()?.IsUIElementBlocked(Object) == false)
@@ -97,7 +97,7 @@ public sealed class GoldRewardMenuOffer : Component, IOffered
 }
 
 /// <summary>
-/// Whoever dies can claim it before he goes on, unless the clock of his run goes on, too. Who has seen it before finds it in the menu.
+/// Lets players claim the gold when they die, unless they are in a timed run. Players who have already seen the offer find it in the menu.
 /// </summary>
 public sealed class GoldRewardDeathStep : Component, IDeathStep
 {
@@ -112,28 +112,28 @@ public sealed class GoldRewardDeathStep : Component, IDeathStep
 }
 
 /// <summary>
-/// Gold against an advertisement. Whoever closes it is asked whether he gives it up; otherwise it waits for him in the menu, as for whoever
-/// could be shown none.
+/// Offers the gold for watching an ad. Closing it asks whether to give up the gold. If the player keeps it or no ad is available, it stays
+/// available in the menu.
 /// </summary>
 public sealed class ClaimGoldRewardPopup : Component
 {
     public required Button ClaimButton { get; set; }
 
-    /// <summary>With a <see cref="GoldRewardUnlockedPopup"/>.</summary>
+    /// <summary>Has a <see cref="GoldRewardUnlockedPopup"/>.</summary>
     public required SceneObject UnlockedTemplate { get; set; }
 
-    /// <summary>With a <see cref="ConfirmationPopup"/>. The key that opens the menu doesn't give anything up.</summary>
+    /// <summary>Has a <see cref="ConfirmationPopup"/>. The key that opens the menu doesn't give up the gold.</summary>
     public required SceneObject GiveUpTemplate { get; set; }
 
     Action? goOn;
 
-    /// <summary>He has played for long enough, and can have it.</summary>
+    /// <summary>Whether the player has played long enough to claim the gold.</summary>
     internal static bool IsDue => Reward is { CanGetGoldReward: true, GetGoldRewardTimeLeft: 0 };
 
     static GoldRewardManager Reward => QBGameControllerBase.GoldRewardManager;
 
-    /// <summary>False when there is nothing to claim.</summary>
-    /// <param name="goOn">Called once he has seen all of it.</param>
+    /// <summary>Returns false if there is nothing to claim.</summary>
+    /// <param name="goOn">Called when the player has closed all windows about the gold.</param>
     internal static bool TryOpen(Component place, SceneObject template, Action? goOn)
     {
         if (!IsDue || place.FindAbove<IUIStack>() is not { } stack)
@@ -159,7 +159,7 @@ public sealed class ClaimGoldRewardPopup : Component
         {
             if (!QBGameControllerBase.IsAlive)
                 return;
-            // He has earned it, whatever has become of this window.
+            // The player has earned the gold even if this window has closed.
             if (result == RewardedAdResult.RewardUnlocked)
                 QBGameControllerBase.OperationRequests.ClaimPlayingNewGameRewardedGold();
             else if (this != null)
@@ -181,7 +181,7 @@ public sealed class ClaimGoldRewardPopup : Component
             }, TM._("Give the gold up?"));
     }
 
-    /// <summary>For later.</summary>
+    /// <summary>Keeps the gold for later.</summary>
     public void Keep() => FindAbove<IUIStack>()?.Close(Object);
 
     protected override void OnCreate() => Reward.ClaimAnswered += OnAnswered;
@@ -212,7 +212,7 @@ public sealed class ClaimGoldRewardPopup : Component
     }
 }
 
-/// <summary>The gold is his.</summary>
+/// <summary>Confirms that the player has received the gold.</summary>
 public sealed class GoldRewardUnlockedPopup : Component
 {
     const int SparkCount = 60;

@@ -4,18 +4,18 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Ranks;
 
 /// <summary>
-/// Experience for who plays a while today. It counts down wherever the player is, and is collected in the menu, by its notice or by going
-/// on playing.
+/// Experience for playing for some time today. The countdown runs everywhere. Players collect the reward in the menu, by clicking the
+/// notification or by continuing to play.
 /// </summary>
 public sealed class TimedPlayReward
 {
     WaitForTicks countdown;
     int startTicks, seconds;
 
-    /// <summary>The player can get it, sooner or later.</summary>
+    /// <summary>Whether there is a reward, even if the countdown is still running.</summary>
     public bool RewardAvailable { get; private set; }
 
-    /// <summary>Now.</summary>
+    /// <summary>Whether the reward can be collected now.</summary>
     public bool IsClaimable { get; private set; }
 
     public int RewardXP { get; private set; }
@@ -23,7 +23,7 @@ public sealed class TimedPlayReward
     /// <summary>In seconds.</summary>
     public int TimeLeft => Math.Max(0, seconds - WaitForTicks.Diff(startTicks) / 1000);
 
-    /// <summary>How much of the time has passed.</summary>
+    /// <summary>The elapsed fraction of the countdown.</summary>
     public float Progress => IsClaimable || seconds == 0 ? 1 : Math.Clamp(WaitForTicks.Diff(startTicks) / (seconds * 1000f), 0, 1);
 
     internal void Initialize()
@@ -68,7 +68,7 @@ public sealed class TimedPlayReward
     }
 }
 
-/// <summary>In the menu: fills while the player has to wait for his reward, and then gives it.</summary>
+/// <summary>A button in the menu that shows the countdown and then collects the reward.</summary>
 public sealed class TimedPlayRewardButton : Component, IOffered
 {
     static readonly Color waits = ButtonLook.Normal.Color, gives = ButtonLook.Confirm.Color;
@@ -103,7 +103,7 @@ public sealed class TimedPlayRewardButton : Component, IOffered
     }
 }
 
-/// <summary>A reward waits. A click collects it.</summary>
+/// <summary>The reward is available. Clicking the notification collects it.</summary>
 public sealed class GoldRewardNotification : TimedNotification
 {
     public void RewardClicked()

@@ -6,13 +6,11 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>
-/// Who has collected most in this game: players see those around them, and their own place in the middle; builders see the best.
-/// </summary>
+/// <summary>The players with the most crystals in this game. Players see the ranks around their own, and builders the best.</summary>
 public sealed class GamePassesHighScoreList : Component
 {
-    /// <summary>Seconds after which nobody believes in an answer any more. It counts all the same.</summary>
-    const float Patience = 10;
+    /// <summary>In seconds. Responses that arrive later are still shown.</summary>
+    const float Timeout = 10;
 
     readonly List<GamePassesHighScoreElement> rows = [];
     SceneObject? popup;
@@ -23,20 +21,20 @@ public sealed class GamePassesHighScoreList : Component
 
     public required ScrollView ScrollView { get; set; }
 
-    /// <summary>Turns until the list is there.</summary>
+    /// <summary>Rotates until the list has loaded.</summary>
     public required SceneObject WaitForHighScore { get; set; }
 
     public required Text HeaderText { get; set; }
 
     public required Text LoadingText { get; set; }
 
-    /// <summary>With a <see cref="PlayerSocialPopup"/>.</summary>
+    /// <summary>Has a <see cref="PlayerSocialPopup"/>.</summary>
     public required SceneObject PlayerPopupTemplate { get; set; }
 
-    /// <summary>Whoever builds wants to know the best; whoever plays, how he stands.</summary>
+    /// <summary>Builders see the best players, and players see their own rank.</summary>
     static bool ShowsBest => QBGameControllerBase.GameMode == QBGameMode.Edit;
 
-    /// <summary>In the place of whoever was shown before.</summary>
+    /// <summary>Replaces the popup of the previously selected player.</summary>
     internal void ShowPlayer(HighScoreEntry player)
     {
         var stack = FindAbove<IUIStack>();
@@ -66,7 +64,7 @@ public sealed class GamePassesHighScoreList : Component
 
     protected override void Update()
     {
-        if (!isWaiting || (waited += Time.Delta) < Patience)
+        if (!isWaiting || (waited += Time.Delta) < Timeout)
             return;
         isWaiting = false;
         WaitForHighScore.SetActive(false);
@@ -80,7 +78,7 @@ public sealed class GamePassesHighScoreList : Component
             QBGameControllerBase.Game.Friends.OnFriendListUpdated -= ShowFriends;
     }
 
-    /// <summary>The first list counts: whoever reads isn't disturbed by another.</summary>
+    /// <summary>Ignores later lists, so that the player can read the first one undisturbed.</summary>
     void Show(HighScoreDatas list)
     {
         if (rows.Count > 0)
@@ -90,7 +88,7 @@ public sealed class GamePassesHighScoreList : Component
         HighScoreEntry[] scores = [.. list.HighScores.OrderByDescending(static score => score.GamePoints)];
         LoadingText.Value = scores.Length == 0 ? TM._("Nobody has collected anything here yet.") : "";
         int own = Array.FindIndex(scores, static score => score.ProfileID == QBGameControllerBase.LocalPlayer.ProfileID);
-        // It tells the first one's place, or that of the player at this machine.
+        // This is either the first entry's rank or that of the local player.
         int first = list.TopRank == 1 ? 1 : list.TopRank - Math.Max(0, own);
         for (int i = 0; i < scores.Length; i++)
         {
@@ -115,7 +113,7 @@ public sealed class GamePassesHighScoreList : Component
     void ShowFriends() => rows.ForEach(static row => row.ShowFriendship());
 }
 
-/// <summary>One place in the high scores. Other players than oneself can be pressed.</summary>
+/// <summary>An entry in the high scores. Players can click all entries except their own.</summary>
 public sealed class GamePassesHighScoreElement : Component
 {
     HighScoreEntry? shown;
@@ -128,7 +126,7 @@ public sealed class GamePassesHighScoreElement : Component
 
     public required Image Background { get; set; }
 
-    /// <summary>For members.</summary>
+    /// <summary>Visible for members.</summary>
     public required SceneObject SubscriberUI { get; set; }
 
     public required Button ButtonElement { get; set; }
@@ -141,7 +139,7 @@ public sealed class GamePassesHighScoreElement : Component
         (UserRankText.Value, UserNameText.Value, UserAmountOfGamePointText.Value) =
             ($"{rank}", score.Username, Digits.AmountOf(score.GamePoints));
         SubscriberUI.SetActive(score.IsSubscriber);
-        // What it leads to lies on pages of the service.
+        // It opens pages of the service.
         ButtonElement.Interactable = !isOwn
             && QBGameControllerBase.Game.EmbeddedSiteConfigData is { AllowsOpenInNewTab: true } or { AllowsRedirectToWebpage: true };
         if (isOwn)
@@ -156,7 +154,7 @@ public sealed class GamePassesHighScoreElement : Component
             : Look.Text;
 }
 
-/// <summary>Says how many crystals the player has collected in this game.</summary>
+/// <summary>Shows the player's number of crystals in this game.</summary>
 public sealed class GamePointHighScoreTracker : Component
 {
     public required Text GamePointHighScoreAmountText { get; set; }

@@ -1,11 +1,11 @@
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Hops a few times, rests, and hops again.</summary>
+/// <summary>Bounces several times, pauses, and repeats.</summary>
 public sealed class GamePassesHighlightArrow : Component
 {
     float place, started;
 
-    /// <summary>How far it is off, over the seconds.</summary>
+    /// <summary>The offset by seconds.</summary>
     public Curve MoveCurve { get; set; } =
         new(Curve.Smooth((0, 0), (0.2f, 1), (0.4f, 0), (0.6f, 1), (0.8f, 0), (1, 1), (1.2f, 0), (5, 0)).Keys) { Loops = true };
 

@@ -7,7 +7,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>What the player can do to have a tier: buy it, cheaper with each crystal, or try it until he dies.</summary>
+/// <summary>The ways to get a tier: buying it, which is cheaper with each crystal, or trying it until the player dies.</summary>
 public sealed class GamePassesPurchaseButton : Component
 {
     GamePassTier tier;
@@ -17,7 +17,7 @@ public sealed class GamePassesPurchaseButton : Component
 
     public required PriceLine PriceText { get; set; }
 
-    /// <summary>Another tier comes first. A press says so.</summary>
+    /// <summary>Shown if another tier is required first. Clicking it shows a hint.</summary>
     public required SceneObject DisabledPurchaseButton { get; set; }
 
     public required PriceLine DisabledPriceText { get; set; }
@@ -26,13 +26,13 @@ public sealed class GamePassesPurchaseButton : Component
 
     public required AdSign FreeTrySign { get; set; }
 
-    /// <summary>He tries it at the moment.</summary>
+    /// <summary>Visible while the player is trying the tier.</summary>
     public required SceneObject FreeTryActivated { get; set; }
 
-    /// <summary>In place of all that for builders, who try out what it is like to have a tier.</summary>
+    /// <summary>For builders, who can test the tier instead.</summary>
     public required Toggle TestToggle { get; set; }
 
-    /// <summary>What he can pay with, while there is something to buy.</summary>
+    /// <summary>The player's gold, shown while there is something to buy.</summary>
     public required SceneObject Purse { get; set; }
 
     public required GamePassesTextBubble InformationTextBubble { get; set; }
@@ -43,7 +43,7 @@ public sealed class GamePassesPurchaseButton : Component
 
     PlayerTierState State => GamePassesManager.TierStates[tier];
 
-    /// <param name="window">Closes when the player has the tier; none to stay and show that.</param>
+    /// <param name="window">Closes when the player gets the tier. Null to stay open and show the new state.</param>
     public void Initialize(GamePassTier tier, SceneObject? window)
     {
         (this.tier, this.window) = (tier, window);
@@ -72,7 +72,7 @@ public sealed class GamePassesPurchaseButton : Component
 
     public void OnFreeTryPressed() => FreeTry.Start(this, tier, () => Celebrate(wasPurchased: false));
 
-    /// <param name="isOn">Otherwise he tests as who has just begun.</param>
+    /// <param name="isOn">If false, the builder tests the game without tiers.</param>
     public void OnTestButtonPressed(bool isOn) => QBGameControllerBase.OperationRequests.SetTier(isOn ? tier : GamePassTier.Tier0);
 
     protected override void OnDestroy()
@@ -81,7 +81,7 @@ public sealed class GamePassesPurchaseButton : Component
         GamePassProgressionController.OnGamePassesProgressionUpdate -= Show;
     }
 
-    /// <summary>He may have left meanwhile.</summary>
+    /// <summary>The player may have left this screen in the meantime.</summary>
     void Celebrate(bool wasPurchased)
     {
         if (this == null)
@@ -97,7 +97,7 @@ public sealed class GamePassesPurchaseButton : Component
             return;
         var state = State;
         bool isNext = state.TierLockState == TierLockState.PurchaseUnlock && !IsBuilding, isTried = GamePassesManager.UsableTier >= tier;
-        // Where players can't get to the service's pages, they can't get gold either.
+        // Players need the service's pages to buy gold.
         bool isSold = !IsBuilding && QBGameControllerBase.Game.EmbeddedSiteConfigData.AllowsPages;
         PurchaseButton.SetActive(isNext && isSold);
         DisabledPurchaseButton.SetActive(state.TierLockState == TierLockState.Locked && isSold);

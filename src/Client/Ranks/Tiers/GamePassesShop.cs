@@ -4,42 +4,42 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>The page of one tier: how far the player is from it, what it brings, and what it costs to have it now.</summary>
+/// <summary>The page of a tier: the player's progress toward it, its rewards, and its current price.</summary>
 public sealed class GamePassesShop : Component
 {
-    /// <summary>Of a reward that is the only one: the page has its header above it, and the cross beside that.</summary>
+    /// <summary>The width of a single reward, which leaves room for the page's header and close button above it.</summary>
     const float WidthAlone = 420;
 
     GamePassTier tier;
 
     public required TierProgress Progress { get; set; }
 
-    /// <summary>All crystals that there are in the game.</summary>
+    /// <summary>The total number of crystals in the game.</summary>
     public required Text CrystalAmount { get; set; }
 
     public required GamePassesPurchaseButton PurchaseButton { get; set; }
 
-    /// <summary>Where the rewards go.</summary>
+    /// <summary>The parent of the rewards.</summary>
     public required SceneObject TierList { get; set; }
 
     public required GamePassesShopContentCuller ContentCuller { get; set; }
 
-    /// <summary>With a <see cref="GamePassesSpawnRoleRewardInfo"/>.</summary>
+    /// <summary>Has a <see cref="GamePassesSpawnRoleRewardInfo"/>.</summary>
     public required SceneObject SpawnRoleRewardInfoTemplate { get; set; }
 
-    /// <summary>With a <see cref="GamePassesXpRewardInfo"/>.</summary>
+    /// <summary>Has a <see cref="GamePassesXpRewardInfo"/>.</summary>
     public required SceneObject XpRewardInfoTemplate { get; set; }
 
-    /// <summary>With a <see cref="TierUnlockedItemsRewardInfo"/>.</summary>
+    /// <summary>Has a <see cref="TierUnlockedItemsRewardInfo"/>.</summary>
     public required SceneObject ItemsRewardInfoTemplate { get; set; }
 
-    /// <param name="place">On any screen.</param>
+    /// <param name="place">Any element of a screen.</param>
     public static void Open(Component place, GamePassTier tier) =>
         place.FindAbove<SharedWindows>()?.Open<GamePassesShop>(page => page.Initialize(tier));
 
     public void ShowGamePassShopInformationPopup() => FindAbove<SharedWindows>()?.Open<TierInformation>();
 
-    /// <summary>Who has reached the tier without having seen it celebrated sees that first.</summary>
+    /// <summary>If the player has reached the tier but not seen its celebration, shows that first.</summary>
     protected override void Start()
     {
         if (TierUnlockedPopupController.IsDueFor(tier))
@@ -63,7 +63,7 @@ public sealed class GamePassesShop : Component
         experience.Initialize(tier);
         if (TierList.Children.Count == 1)
             experience.Rect.Width = WidthAlone;
-        // The page is no wider than what it shows.
+        // The page isn't wider than its content.
         TierList.Rect.Rebuild();
         ContentCuller.Rect.Width = MathF.Min(ContentCuller.Rect.Width, TierList.Rect.Width);
         ContentCuller.Initialize();
@@ -79,5 +79,5 @@ public sealed class GamePassesShop : Component
     }
 }
 
-/// <summary>Tells what tiers are, and the ways to them.</summary>
+/// <summary>Explains tiers and how to get them.</summary>
 public sealed class TierInformation : PopElement;

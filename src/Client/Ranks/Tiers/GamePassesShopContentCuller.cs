@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Part of a long row, which costs something while it is shown.</summary>
+/// <summary>An element of a long row that is expensive while it is shown.</summary>
 public interface IGamePassShopContent
 {
     void Activate();
@@ -8,19 +8,19 @@ public interface IGamePassShopContent
     void Deactivate();
 }
 
-/// <summary>Of a long row keeps only those parts at work that are near what is seen.</summary>
+/// <summary>Activates only the elements of a long row that are close to the visible part.</summary>
 public sealed class GamePassesShopContentCuller : Component
 {
     readonly List<IGamePassShopContent> contents = [];
 
     public required ScrollView View { get; set; }
 
-    /// <summary>So many are at work at a time.</summary>
+    /// <summary>The maximum number of active elements.</summary>
     public int MaxSelectionElementsOnScreen { get; set; } = 12;
 
     public void AddContentElement(IGamePassShopContent content) => contents.Add(content);
 
-    /// <summary>Once all are there.</summary>
+    /// <summary>Call this when all elements have been added.</summary>
     public void Initialize() => Show(0);
 
     protected override void OnCreate() => View.Changed += position =>

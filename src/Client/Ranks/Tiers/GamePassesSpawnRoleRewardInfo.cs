@@ -11,10 +11,10 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>A class that a tier brings: the player sees it, and plays as it or tries it from here.</summary>
+/// <summary>A class that a tier unlocks. Players can look at it, and play as it or try it.</summary>
 public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopContent
 {
-    /// <summary>Until a new body has all its parts.</summary>
+    /// <summary>The number of frames until a new avatar body is complete.</summary>
     const int FramesUntilComplete = 3;
 
     SpawnRole role = null!;
@@ -26,13 +26,13 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
 
     public required Text Power { get; set; }
 
-    /// <summary>In the colour of the tier.</summary>
+    /// <summary>Has the color of the tier.</summary>
     public required Graphic Background { get; set; }
 
     /// <summary>One for each tier above the lowest.</summary>
     public Color[] TierColors { get; set; } = [];
 
-    /// <summary>In the colour of the team whose players can be it.</summary>
+    /// <summary>Has the color of the team that can use the class.</summary>
     public required Graphic TeamColor { get; set; }
 
     public required SceneObject PlayButton { get; set; }
@@ -43,23 +43,23 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
 
     public required SceneObject LockedButton { get; set; }
 
-    /// <summary>For builders, in place of all these.</summary>
+    /// <summary>For builders, instead of the other buttons.</summary>
     public required SceneObject EditButton { get; set; }
 
-    /// <summary>Says why it can't be had.</summary>
+    /// <summary>Explains why the class is locked.</summary>
     public required GamePassesTextBubble LockedBubble { get; set; }
 
     public required SpawnRoleSwitch Switch { get; set; }
 
-    /// <summary>With a <see cref="SpawnRoleSelectionSkillMenu"/>.</summary>
+    /// <summary>Has a <see cref="SpawnRoleSelectionSkillMenu"/>.</summary>
     public required SceneObject SkillMenuTemplate { get; set; }
 
-    /// <summary>With a <see cref="SpawnRoleUnlockedPopupController"/>.</summary>
+    /// <summary>Has a <see cref="SpawnRoleUnlockedPopupController"/>.</summary>
     public required SceneObject UnlockedTemplate { get; set; }
 
     QBTeam Team => role.Team == QBTeam.None ? QBGameControllerBase.LocalPlayer.Team : role.Team;
 
-    /// <summary>Who tries his game out sees what players see.</summary>
+    /// <summary>During a playtest, builders see the same as players.</summary>
     static bool IsBuilding => QBGameControllerBase.EditModeUI is { IsInPlayInEditMode: false };
 
     public void Initialize(SpawnRole role)
@@ -85,7 +85,7 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
 
     public void Edit() => FindAbove<SettingsFactory>()?.CreateSettingsDialog(role.Id);
 
-    /// <summary>As soon as he may.</summary>
+    /// <summary>Starts playing as soon as the player may.</summary>
     public void Play()
     {
         if (PlayWait.Left is null)
@@ -114,7 +114,7 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
     protected override void OnEnable()
     {
         GamePassesManager.OnPlayerPlanetDataUpdated += ShowState;
-        // Its builder may come back from changing it.
+        // The builder may have edited the class in the meantime.
         if (creator is not null && IsBuilding)
             ShowRole();
     }
@@ -148,7 +148,7 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
         SpawnRolesSkillDataManager.All.ShowCost(Power, role.Power);
         if (role.Tier > GamePassTier.Tier0)
             Background.Color = TierColors[(int)role.Tier - 1];
-        // A single team needs no colour.
+        // The color isn't needed if there is only one team.
         TeamColor.Color = Styles.GetTeamColor(role.Team,
             dark: role.Team == QBTeam.None || QBGameControllerBase.Game.TeamManager.TeamCount < 2);
     }

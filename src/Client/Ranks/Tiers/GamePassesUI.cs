@@ -5,23 +5,21 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>
-/// In lobby and menu: the crystals that the player has, and the tiers to which they lead. Only where there is something to collect.
-/// </summary>
+/// <summary>Shows the player's crystals and the progress toward the tiers, in lobby and menu. Hidden if the game has no crystals.</summary>
 public sealed class GamePassesUI : Component
 {
-    /// <summary>All that is to be seen.</summary>
+    /// <summary>The parent of all visible elements.</summary>
     public required SceneObject Panel { get; set; }
 
     public required GameTierProgressBar TierProgressBar { get; set; }
 
-    /// <summary>Below the crystals: tells the player's place among the high scores when he has gained some.</summary>
+    /// <summary>Below the crystals: shows the player's rank in the high scores after they have gained some.</summary>
     public required GamePassesTextBubble RankBubble { get; set; }
 
-    /// <summary>Whether an arrow points at a tier that the player has reached, and tips appear.</summary>
+    /// <summary>Whether an arrow points at a tier that the player has reached, and tips are shown.</summary>
     public bool ShowsArrow { get; set; } = true;
 
-    /// <summary>There are tiers here, and the player may know of them.</summary>
+    /// <summary>Whether the game has tiers and the player may see them.</summary>
     public static bool IsOffered => GamePassesManager.GamePassesActive && GamePassProgressionController.IsProgressionEnabled;
 
     protected override void OnCreate() => TierProgressBar.OnArrived += () =>
@@ -50,7 +48,7 @@ public sealed class GamePassesUI : Component
 
     IEnumerator PointOut()
     {
-        // He looks round first.
+        // Gives the player a moment to look around.
         yield return Wait.Seconds(1);
         UpdateArrow();
         ShowTip();
@@ -65,7 +63,7 @@ public sealed class GamePassesUI : Component
                     && stretch.Tier == GamePassesManager.PlayerPlanetData?.GamePassTier);
     }
 
-    /// <summary>Once in a session: he can try the next tier, or why crystals bring him no further.</summary>
+    /// <summary>Once per session, tells players that they can try the next tier, or why crystals don't unlock tiers.</summary>
     void ShowTip()
     {
         ref bool hasShownTip = ref SessionState.Get<Kept>().HasShownTip;
@@ -84,7 +82,7 @@ public sealed class GamePassesUI : Component
             ownBubble.Activate(TM._(TierStretch.BetaModeText));
     }
 
-    /// <summary>One thing after the other.</summary>
+    /// <summary>Waits until no other notification is visible.</summary>
     IEnumerator TellRank(int rank)
     {
         while (NotificationController.IsShowing)

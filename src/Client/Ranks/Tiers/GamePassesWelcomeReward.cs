@@ -5,7 +5,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Welcomes the player back with some crystals, once a day in each game.</summary>
+/// <summary>Welcomes players with some crystals, once per day in each game.</summary>
 public sealed class GamePassesWelcomeReward : Component
 {
     bool isDone;
@@ -16,7 +16,7 @@ public sealed class GamePassesWelcomeReward : Component
     {
         if (isDone || QBGameControllerBase.JoinState != QBJoinState.Playing
             || QBGameControllerBase.LocalPlayer.PlayAvatar is null or { IsArriving: true }
-            // Newcomers have just earned something, and have time to read it.
+            // New players have just received another reward, and need time to read its notification.
             || QBGameControllerBase.PlayModeUI is { InLobbyState: true } && NotificationController.IsShowing)
             return;
         isDone = true;

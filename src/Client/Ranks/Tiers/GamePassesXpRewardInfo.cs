@@ -4,20 +4,20 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>The experience that a tier brings.</summary>
+/// <summary>The experience reward of a tier.</summary>
 public sealed class GamePassesXpRewardInfo : Component, IGamePassShopContent
 {
     GamePassTier tier;
 
     public required Text Amount { get; set; }
 
-    /// <summary>Members get more, and nobody gets any by his own game.</summary>
+    /// <summary>Members get more, and owners get none in their own game.</summary>
     public required Text BonusAmount { get; set; }
 
-    /// <summary>He has got it.</summary>
+    /// <summary>Visible if the player has received it.</summary>
     public required SceneObject Claimed { get; set; }
 
-    /// <summary>For the owner, who decides how much it is.</summary>
+    /// <summary>For the owner, who sets the amount.</summary>
     public required SceneObject OptionsButton { get; set; }
 
     public void Initialize(GamePassTier tier)

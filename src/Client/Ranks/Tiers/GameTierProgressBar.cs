@@ -6,47 +6,47 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Ranks;
 
 /// <summary>
-/// Shows the player, with his head on the bar, how far he has come through the game's tiers. What he has gained since he saw it last he
-/// sees coming in.
+/// Shows the player's progress through the game's tiers, with the avatar's head on the bar. Crystals that they have gained since they last
+/// saw it are animated.
 /// </summary>
 public sealed class GameTierProgressBar : Component
 {
-    /// <summary>Seconds in which a stretch fills, however far.</summary>
-    const float StretchSeconds = 2;
+    /// <summary>The number of seconds in which a segment fills, regardless of the distance.</summary>
+    const float SegmentSeconds = 2;
 
-    /// <summary>He has to see it before it moves.</summary>
-    const float Rest = 0.5f;
+    /// <summary>The delay in seconds before it moves, so that the player notices it.</summary>
+    const float Delay = 0.5f;
 
     float shown, from, goal, startedAt;
 
-    /// <summary>All that was gained has come in.</summary>
+    /// <summary>Called when the animation has reached the current progress.</summary>
     public event Action? OnArrived;
 
-    /// <summary>So many crystals come in.</summary>
+    /// <summary>Called with the number of crystals that are being added.</summary>
     public event Action<int>? OnGain;
 
-    // The template names these.
+    // Set by the template.
 
     public List<TierStretch> Stretches { get; set; } = [];
 
-    /// <summary>With a picture, which stands at the end of what is filled.</summary>
+    /// <summary>Has an image, which is at the end of the filled part.</summary>
     public required CurrentSpawnRolePreviewer Head { get; set; }
 
-    /// <summary>Tell of every change.</summary>
+    /// <summary>Executed on every change.</summary>
     public List<GameMeterVisualEffect> GameMeterVisualEffects { get; set; } = [];
 
     /// <summary>The frame around the head.</summary>
     public required Rect HeadFrame { get; set; }
 
-    /// <summary>Crystals lead to tiers here; for builders and guests, who only see them fly, they don't.</summary>
+    /// <summary>Whether crystals unlock tiers. For builders and guests they don't; they only see the crystals fly.</summary>
     public static bool IsLeading => QBGameControllerBase.GameMode != QBGameMode.Edit && !QBGameControllerBase.IsTouristSession
         && GamePassProgressionController.IsProgressionEnabled
         && GamePassesManager.PlayerTierStateCalculator is { GamePassRewardsActivated: true };
 
-    /// <summary>Something is still coming in.</summary>
+    /// <summary>Whether the animation is still running.</summary>
     public bool IsMoving => shown != goal;
 
-    /// <summary>What the player has seen so far, on whichever bar.</summary>
+    /// <summary>The progress that the player has already seen on any bar.</summary>
     public static float ShownWay
     {
         get => Present.ShownWay ?? TierWay.Present;
@@ -55,10 +55,10 @@ public sealed class GameTierProgressBar : Component
 
     static Kept Present => SessionState.Get<Kept>();
 
-    /// <summary>The one that fills at the moment.</summary>
+    /// <summary>The segment that is currently being filled.</summary>
     public TierStretch Filling => Stretches[Math.Min((int)shown, Stretches.Count - 1)];
 
-    /// <summary>Shows once more how so many crystals became more.</summary>
+    /// <summary>Repeats the animation between two numbers of crystals.</summary>
     public void ReplayGainEffect(int previousGamePointAmount, int newGamePointAmount)
     {
         shown = from = TierWay.Of(previousGamePointAmount);
@@ -75,14 +75,14 @@ public sealed class GameTierProgressBar : Component
         shown = goal = from = ShownWay;
         ShowPresent();
         Follow();
-        startedAt += Rest;
+        startedAt += Delay;
     }
 
     protected override void OnDisable()
     {
         GamePassesManager.OnPlayerPlanetDataUpdated -= Follow;
         GamePassProgressionController.OnGamePassesProgressionUpdate -= ShowPresent;
-        // Who goes on meanwhile has seen it.
+        // If the player leaves during the animation, the rest isn't shown again.
         if (QBGameControllerBase.IsAlive)
             Present.ShownWay = MathF.Max(ShownWay, goal);
     }
@@ -94,7 +94,7 @@ public sealed class GameTierProgressBar : Component
             return;
         float end = MathF.Min(goal, (int)from + 1);
         var stretch = Filling;
-        shown = Numbers.Lerp(from, end, (Time.Now - startedAt) / StretchSeconds);
+        shown = Numbers.Lerp(from, end, (Time.Now - startedAt) / SegmentSeconds);
         Present.ShownWay = shown;
         ShowPresent();
         if (shown < end)
@@ -106,7 +106,7 @@ public sealed class GameTierProgressBar : Component
             OnArrived?.Invoke();
     }
 
-    /// <summary>Towards where he stands now. Who has less than before sees that at once.</summary>
+    /// <summary>Animates toward the current progress. Decreases are shown immediately.</summary>
     void Follow()
     {
         float before = goal;
@@ -131,18 +131,20 @@ public sealed class GameTierProgressBar : Component
             Stretches[i].Show(Math.Clamp(shown - i, 0, 1), Math.Clamp(goal - i, 0, 1), IsLeading);
     }
 
-    /// <summary>Where the filled part ends. At the very ends of a stretch it would hide a sign.</summary>
+    /// <summary>
+    /// Places the head at the end of the filled part, but not so close to the ends of a segment that it would cover an icon.
+    /// </summary>
     void ShowHead()
     {
-        const float Nearest = 0.08f;
+        const float MinDistance = 0.08f;
         float part = shown - (int)shown;
         HeadFrame.Object.SetActive(shown < Stretches.Count && IsLeading);
         var way = Filling.Way;
         if (HeadFrame.Object.Parent != way)
             HeadFrame.Object.SetParent(way, keepWorldPose: false);
-        HeadFrame.AnchorMin = HeadFrame.AnchorMax = new(Math.Clamp(part, Nearest, 1 - Nearest), 0.5f);
+        HeadFrame.AnchorMin = HeadFrame.AnchorMax = new(Math.Clamp(part, MinDistance, 1 - MinDistance), 0.5f);
         HeadFrame.AnchoredPosition = Vector2.Zero;
-        // The numbers make room for it: they stand in the middle of the longer side.
+        // The numbers are centered in the longer part of the segment, beside the head.
         float half = HeadFrame.Size.X / 2 / way.Get<Rect>()!.Size.X, place = HeadFrame.AnchorMin.X;
         float free = place < 0.5f ? (place + half + 1) / 2 : (place - half) / 2;
         foreach (var stretch in Stretches)

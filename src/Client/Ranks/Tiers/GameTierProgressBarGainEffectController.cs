@@ -2,10 +2,10 @@ using Pavuro.Client.GameModes;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Lets the crystals that the player has gained fly to the tier to which they lead.</summary>
+/// <summary>Animates the crystals that the player has gained, which fly to the tier that they help to unlock.</summary>
 public sealed class GameTierProgressBarGainEffectController : GamePointGainEffects
 {
-    /// <summary>Each sounds a little higher than the one before.</summary>
+    /// <summary>Each crystal has a slightly higher pitch than the previous one.</summary>
     const float PitchStep = 0.06f;
 
     int arrived;

@@ -4,10 +4,10 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>After a round, when its winner has been told, shows how far the player has come by it, until the next one begins.</summary>
+/// <summary>Shows the player's progress from the last round, between the announcement of the winner and the next round.</summary>
 public sealed class GameTierProgressBarRoundEndController : Component
 {
-    /// <summary>Milliseconds before the next round.</summary>
+    /// <summary>In milliseconds before the next round.</summary>
     const int ShownBefore = 3000;
 
     QBNetworkGame game = null!;
@@ -15,10 +15,10 @@ public sealed class GameTierProgressBarRoundEndController : Component
 
     public required SceneObject Panel { get; set; }
 
-    /// <summary>Of the panel.</summary>
+    /// <summary>The progress bar of the panel.</summary>
     public required GameTierProgressBar Bar { get; set; }
 
-    /// <summary>Gives way to it.</summary>
+    /// <summary>Hidden while the panel is visible.</summary>
     public required SceneObject InGameUIContent { get; set; }
 
     protected override void OnCreate()
@@ -44,13 +44,16 @@ public sealed class GameTierProgressBarRoundEndController : Component
             ShowGain(seen);
     }
 
-    /// <summary>All of it, though he has seen a part with each death. A tier that he has seen open doesn't close again.</summary>
+    /// <summary>
+    /// Shows the progress of the whole round, even if the player has already seen a part of it after dying. Tiers that were already shown
+    /// as unlocked aren't locked again.
+    /// </summary>
     void ShowGain(float seen)
     {
         if (GamePassesManager.PlayerPlanetData is not { ProgressionGamePoints: var now })
             return;
         int from = Math.Max(now - GamePassesManager.GainedInRound, TierWay.PointsAt((int)seen));
-        // Who has bought a tier has passed what he has collected.
+        // If the player has bought a tier, their progress is ahead of their crystals.
         if (from < now && GameTierProgressBar.IsLeading && TierWay.Of(now) == TierWay.Present)
             Bar.ReplayGainEffect(from, now);
     }

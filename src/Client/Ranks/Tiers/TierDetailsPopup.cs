@@ -5,7 +5,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Opens what tells of a tier, for all screens of play.</summary>
+/// <summary>Opens the windows about a tier, for all screens of play mode.</summary>
 public sealed class TierOffers : Component, ITierOffers
 {
     public void Show(GamePassTier tier)
@@ -21,8 +21,8 @@ public sealed class TierOffers : Component, ITierOffers
 }
 
 /// <summary>
-/// A small window for who wants something that only a higher tier has: says which tier comes first, or sells this one. When he has come
-/// closer meanwhile, it says so.
+/// A small window for players who want to use something that requires a higher tier. Shows which tier they need first, or lets them buy
+/// this one. Updates when the player makes progress.
 /// </summary>
 public sealed class TierDetailsPopup : Component
 {
@@ -34,12 +34,12 @@ public sealed class TierDetailsPopup : Component
 
     public required Text LockedDescriptionText { get; set; }
 
-    /// <summary>Leads to the tier that comes first.</summary>
+    /// <summary>Opens the tier that is required first.</summary>
     public required SceneObject LockedButton { get; set; }
 
     public required Text LockedButtonText { get; set; }
 
-    /// <summary>The one that the player has to reach next.</summary>
+    /// <summary>The next tier that the player can reach.</summary>
     static GamePassTier LockedTier => GamePassesManager.PlayerPlanetData!.GamePassTier + 1;
 
     public void Initialize(GamePassTier tier)
@@ -57,7 +57,7 @@ public sealed class TierDetailsPopup : Component
 
     protected override void OnDestroy() => GamePassesManager.OnPlayerPlanetDataUpdated -= UpdateLockedText;
 
-    /// <summary>He may have got the tier on its page, and come back.</summary>
+    /// <summary>The player may have received the tier on its page and returned.</summary>
     protected override void Update()
     {
         if (GamePassesManager.PlayerPlanetData?.GamePassTier >= tier)

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Ranks;
 
-/// <summary>The sign of a tier.</summary>
+/// <summary>The icon of a tier.</summary>
 public sealed class TierEmblem : Component
 {
     public required Image Picture { get; set; }
@@ -11,12 +11,12 @@ public sealed class TierEmblem : Component
     public void Show(GamePassTier tier) => Picture.Sprite = Pictures[(int)tier - 1];
 }
 
-/// <summary>Lets a sign leap into the picture whenever it appears, with light behind it that turns and fades to a rest.</summary>
+/// <summary>Animates an emblem whenever it appears, with rotating rays behind it that slow down and fade.</summary>
 public sealed class EmblemEntrance : Component
 {
     const float RaysSeconds = 1.6f, Turn = 40;
 
-    /// <summary>When it is largest.</summary>
+    /// <summary>The time in seconds at which the emblem is largest.</summary>
     const float SparkingAt = 0.15f;
 
     float started;
@@ -30,10 +30,10 @@ public sealed class EmblemEntrance : Component
 
     public int SparkCount { get; set; } = 30;
 
-    /// <summary>What is left of the light in the end.</summary>
+    /// <summary>The final opacity of the rays.</summary>
     public float RestingLight { get; set; } = 0.25f;
 
-    /// <summary>Size over seconds.</summary>
+    /// <summary>The size by seconds.</summary>
     public Curve Leap { get; set; } = Curve.Smooth((0, 0.2f), (0.18f, 1.22f), (0.32f, 0.94f), (0.45f, 1));
 
     public void Begin()

@@ -7,15 +7,15 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Things of one kind in the world that only a tier lets players have or use.</summary>
-/// <param name="Team">For whose players they are; none for everybody. Null where that isn't asked.</param>
+/// <summary>Objects of one kind in the world that players can only take or use with a certain tier.</summary>
+/// <param name="Team">The team that can use them; QBTeam.None for all teams. Null if teams don't matter.</param>
 public sealed record TierItems(QBTeam? Team, List<QBWorldObjectClient> Things)
 {
-    /// <summary>What players take along or drive.</summary>
+    /// <summary>Items and vehicles that players can take.</summary>
     public static List<TierItems> LootOf(GamePassTier tier) =>
         [.. Of(tier).Where(static kind => IsLoot(kind.Value[0])).Select(static kind => new TierItems(null, kind.Value))];
 
-    /// <summary>What opens ways to them.</summary>
+    /// <summary>Triggers and teleporters that give players access to other places.</summary>
     public static List<TierItems> AccessOf(GamePassTier tier) =>
     [
         .. Of(tier).Where(static kind => IsAccess(kind.Key, kind.Value[0])).SelectMany(static kind => kind.Value.GroupBy(TeamOf))

@@ -4,22 +4,22 @@ using Pavuro.Client.Progression;
 namespace Pavuro.Client.Ranks;
 
 /// <summary>
-/// While the player reads how he died, the crystals that he has gained since he saw it last flow into the way to his next tier. The lock
-/// rattles, and opens if they are enough.
+/// Shows new crystals being added to the progress toward the next tier, while the player reads how they died. The lock shakes, and opens if
+/// there are enough crystals.
 /// </summary>
 public sealed class TierOnDeathProgress : Component, IDeathNews
 {
-    /// <summary>Seconds until it begins to move, for all of it to flow, and to see a tier open.</summary>
-    const float Rest = 0.5f, FlowSeconds = 1.2f, OpeningSeconds = 0.6f;
+    /// <summary>In seconds: the delay before the animation, its duration, and the pause after a tier has been unlocked.</summary>
+    const float Delay = 0.5f, FlowSeconds = 1.2f, OpeningSeconds = 0.6f;
 
     const float ShakeDegrees = 20, ShakesPerSecond = 4;
 
     float from, goal, shown, flowed, resting;
     int gained;
 
-    // The template names these.
+    // Set by the template.
 
-    /// <summary>One is seen at a time.</summary>
+    /// <summary>Only one is visible at a time.</summary>
     public List<TierStretch> Stretches { get; set; } = [];
 
     /// <summary>Counts down.</summary>
@@ -37,10 +37,10 @@ public sealed class TierOnDeathProgress : Component, IDeathNews
         Log.Info($"from-to: {(int)from} - {(int)goal}");
         Log.Info($"From/To {TierWay.PointsAt(from)}/{TierWay.PointsAt(goal)}");
         Object.SetActive(GamePassesManager.GamePassesActive && GameTierProgressBar.IsLeading && from < Stretches.Count);
-        // Who has gained nothing sees where he stands, and waits for nothing.
+        // If the player hasn't gained any crystals, only shows the current progress and doesn't cause a delay.
         IsTelling = Object.ActiveSelf && gained > 0;
         shown = IsTelling ? from : goal;
-        (flowed, resting) = (0, Rest);
+        (flowed, resting) = (0, Delay);
         GainedPart.SetActive(IsTelling);
         Show(Math.Min((int)shown, Stretches.Count - 1));
     }

@@ -4,10 +4,10 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>How far the player is from one tier: its sign, and how many of its crystals he has.</summary>
+/// <summary>The player's progress toward one tier: its emblem, and the number of crystals collected for it.</summary>
 public sealed class TierProgress : Component
 {
-    /// <summary>In which the bar moves to where he stands now.</summary>
+    /// <summary>The number of seconds in which the bar moves to the current progress.</summary>
     const float FillSeconds = 1;
 
     GamePassTier tier;
@@ -19,7 +19,7 @@ public sealed class TierProgress : Component
 
     public required Text HeaderText { get; set; }
 
-    /// <summary>How long it takes to get there by playing.</summary>
+    /// <summary>The estimated playing time for unlocking the tier.</summary>
     public required Text UnlockTimeText { get; set; }
 
     public required Text ProgressHeader { get; set; }
@@ -60,7 +60,7 @@ public sealed class TierProgress : Component
         var threshold = calculator.ProgressionThresholds[tier];
         int minutes = (int)Math.Ceiling(threshold.EstimatedRequiredPlaytime.TotalMinutes);
         bool isBuilding = QBGameControllerBase.GameMode == QBGameMode.Edit;
-        // Builders have no button with the price.
+        // Builders don't have a button that shows the price.
         UnlockTimeText.Value = isBuilding
             ? TM.GetTextWithValues("takes about {0} min. or {1} gold", minutes, threshold.GoldPriceRequirement)
             : isOwned ? TM._("It is yours.") : TM.GetTextWithValues("takes about {0} min.", minutes);

@@ -2,10 +2,10 @@ using Pavuro.Client.Inventory;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Asks once more before a tier is paid for.</summary>
+/// <summary>Asks for confirmation before a tier is bought.</summary>
 public sealed class TierPurchasePopup : TierQuestion;
 
-/// <summary>The player has too little gold for a tier. As soon as he has enough, he can buy it here.</summary>
+/// <summary>Shown if the player doesn't have enough gold for a tier. Once they have, they can buy it here.</summary>
 public sealed class TierPurchaseNotEnoughGoldErrorPopup : TierQuestion;
 
 public abstract class TierQuestion : Component

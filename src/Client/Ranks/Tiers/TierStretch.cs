@@ -5,21 +5,21 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>The way to one tier: how much of it the player has behind him, and the tier's sign at its end.</summary>
+/// <summary>A segment of the progress bar for one tier, with the tier's emblem at its end.</summary>
 public sealed class TierStretch : Component, HoverInputReceiver
 {
-    /// <summary>Why crystals bring nobody further.</summary>
+    /// <summary>The reason why crystals don't unlock tiers.</summary>
     internal const string BuildModeText = "Progression is disabled in build mode";
 
     /// <inheritdoc cref="BuildModeText"/>
     internal const string BetaModeText = "Progression locked while the game is in Beta-Mode";
 
-    /// <summary>In which a lock fades.</summary>
+    /// <summary>The number of seconds in which a lock fades out.</summary>
     const float LockSeconds = 0.4f;
 
     float unlocked = float.NegativeInfinity, hit = float.NegativeInfinity;
 
-    // The template names these.
+    // Set by the template.
 
     public GamePassTier Tier { get; set; }
 
@@ -27,43 +27,45 @@ public sealed class TierStretch : Component, HoverInputReceiver
 
     public required Image Filling { get; set; }
 
-    /// <summary>Pale, behind the other: where that will end, or all of it while he tries the tier.</summary>
+    /// <summary>
+    /// A fainter bar behind the other one. Shows the target of the animation, or is full while the player is trying the tier.
+    /// </summary>
     public required ProgressBar EndResultProgressBar { get; set; }
 
     public required Image EndResultFilling { get; set; }
 
-    /// <summary>Of a stretch that he has passed.</summary>
+    /// <summary>The color of a completed segment.</summary>
     public Color TierColor { get; set; }
 
     public required Text Count { get; set; }
 
-    /// <summary>Where his head stands on the way.</summary>
+    /// <summary>The parent of the player's head on the bar.</summary>
     public required SceneObject Way { get; set; }
 
     public required Rect Emblem { get; set; }
 
-    /// <summary>Of the tier's sign.</summary>
+    /// <summary>Receives hover events of the tier's emblem.</summary>
     public required HoverInputHandler Hover { get; set; }
 
     public required EmblemEntrance Light { get; set; }
 
     public required CanvasGroup Lock { get; set; }
 
-    /// <summary>He tries the tier at the moment.</summary>
+    /// <summary>Visible while the player is trying the tier.</summary>
     public required SceneObject Trying { get; set; }
 
-    /// <summary>Leads to a tier that nobody has celebrated yet.</summary>
+    /// <summary>Points at a reached tier that hasn't been celebrated yet.</summary>
     public required SceneObject Arrow { get; set; }
 
-    /// <summary>Says something about this stretch for a moment.</summary>
+    /// <summary>Briefly shows a text about this segment.</summary>
     public required GamePassesTextBubble Bubble { get; set; }
 
-    /// <summary>Size over the seconds since a crystal came in.</summary>
+    /// <summary>The size by the seconds since a crystal arrived.</summary>
     public Curve HitEffect { get; set; } = Curve.Smooth((0, 1), (0.05f, 1.16f), (0.2f, 1));
 
-    /// <param name="way">From 0 to 1.</param>
-    /// <param name="end">So far it is about to fill.</param>
-    /// <param name="leads">Crystals lead to tiers here.</param>
+    /// <param name="way">The visible progress, from 0 to 1.</param>
+    /// <param name="end">The progress at the end of the animation.</param>
+    /// <param name="leads">Whether crystals unlock tiers here.</param>
     public void Show(float way, float end, bool leads)
     {
         int needed = TierWay.NeededFor(Tier);
@@ -78,7 +80,7 @@ public sealed class TierStretch : Component, HoverInputReceiver
         EndResultFilling.Color = (isTried ? Look.Confirm : Look.Accent).WithAlpha(0.4f);
     }
 
-    /// <summary>Says so if he can try the tier.</summary>
+    /// <summary>Shows a hint if the player can try the tier.</summary>
     public bool TryOfferFreeTry()
     {
         if (!FreeTry.IsOfferedFor(Tier))
@@ -94,7 +96,7 @@ public sealed class TierStretch : Component, HoverInputReceiver
     {
     }
 
-    /// <summary>He has come to its end.</summary>
+    /// <summary>Called when the segment is complete.</summary>
     public void Unlock()
     {
         unlocked = Time.Now;
@@ -102,14 +104,14 @@ public sealed class TierStretch : Component, HoverInputReceiver
         Light.Begin();
     }
 
-    /// <summary>Tells all about the tier.</summary>
+    /// <summary>Opens the tier's page.</summary>
     public void ShowTier()
     {
         Arrow.SetActive(false);
         GamePassesShop.Open(this, Tier);
     }
 
-    /// <summary>Says how far it is, or why it leads nowhere.</summary>
+    /// <summary>Shows how many crystals are missing, or why they don't unlock tiers.</summary>
     public void Explain()
     {
         int left = TierWay.NeededFor(Tier) - TierWay.PointsToward(Tier, GamePassesManager.PlayerPlanetData?.ProgressionGamePoints ?? 0);
@@ -126,7 +128,7 @@ public sealed class TierStretch : Component, HoverInputReceiver
             Bubble.Activate(left == 1 ? TM._("1 Crystal to go!") : TM.GetTextWithValues("{0} Crystals to go!", left));
     }
 
-    /// <summary>A crystal has come in.</summary>
+    /// <summary>Called when a crystal has arrived.</summary>
     public void Hit() => hit = Time.Now;
 
     protected override void OnCreate() => Hover.SubscribeToHoverInput(this);

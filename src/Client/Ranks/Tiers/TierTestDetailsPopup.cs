@@ -6,8 +6,8 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Ranks;
 
 /// <summary>
-/// For a builder who tries his game out and wants something that takes a tier: says what players pay for it, and gives it to him for
-/// nothing.
+/// For builders who want to use something during a playtest that requires a tier: shows the price for players, and gives them the tier for
+/// free.
 /// </summary>
 public sealed class TierTestDetailsPopup : Component
 {
@@ -31,7 +31,7 @@ public sealed class TierTestDetailsPopup : Component
 
     public void Test() => QBGameControllerBase.OperationRequests.SetTier(tier);
 
-    /// <summary>He has it, from here or from its page.</summary>
+    /// <summary>Closes when the builder has the tier, from here or from its page.</summary>
     protected override void Update()
     {
         if (GamePassesManager.PlayerPlanetData?.GamePassTier >= tier)

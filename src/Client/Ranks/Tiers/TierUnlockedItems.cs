@@ -3,12 +3,12 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>How many things a tier lets the player have or use. A press shows them all.</summary>
+/// <summary>The number of objects that a tier unlocks. Clicking it lists them.</summary>
 public sealed class TierUnlockedItemsRewardInfo : Component, IGamePassShopContent
 {
     List<TierItems> items = [];
 
-    /// <summary>In the colour of the tier.</summary>
+    /// <summary>Has the color of the tier.</summary>
     public required Graphic Background { get; set; }
 
     /// <summary>One for each tier above the lowest.</summary>
@@ -18,7 +18,7 @@ public sealed class TierUnlockedItemsRewardInfo : Component, IGamePassShopConten
 
     public required Text ItemAmountText { get; set; }
 
-    /// <summary>Shows one of them.</summary>
+    /// <summary>Shows one of the objects.</summary>
     public required InventoryItemPreviewer Previewer { get; set; }
 
     public void Initialize(GamePassTier tier, string header, List<TierItems> items)
@@ -36,12 +36,12 @@ public sealed class TierUnlockedItemsRewardInfo : Component, IGamePassShopConten
     public void OnSeeItemsButtonPressed() => FindAbove<SharedWindows>()?.Open<TierUnlockedItemsPopup>(popup => popup.Initialize(items));
 }
 
-/// <summary>All things that a tier lets the player have or use, by kinds.</summary>
+/// <summary>Lists all objects that a tier unlocks, by kind.</summary>
 public sealed class TierUnlockedItemsPopup : Component
 {
     public required SceneObject ItemElementContainer { get; set; }
 
-    /// <summary>With a <see cref="TierUnlockedItemElement"/>.</summary>
+    /// <summary>Has a <see cref="TierUnlockedItemElement"/>.</summary>
     public required SceneObject TierUnlockedItemElementTemplate { get; set; }
 
     public void Initialize(List<TierItems> items)
@@ -51,7 +51,7 @@ public sealed class TierUnlockedItemsPopup : Component
     }
 }
 
-/// <summary>One kind, how many there are, and the colour of the team for which they are.</summary>
+/// <summary>One kind of object, the number of them, and the color of the team that can use them.</summary>
 public sealed class TierUnlockedItemElement : Component
 {
     public required InventoryItemPreviewer Previewer { get; set; }
@@ -65,7 +65,7 @@ public sealed class TierUnlockedItemElement : Component
         Previewer.Show(items.Things[0]);
         ItemAmountText.Value = $"x{items.Things.Count}";
         TeamRequirementImage.Object.SetActive(items.Team is not null);
-        // As the thing itself has it, also where there are no teams.
+        // Uses the object's own team color, even if the game has no teams.
         if (items.Team is { } team)
             Styles.SetStyle(TeamRequirementImage, team);
     }

@@ -4,7 +4,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>The player has reached a tier while he plays: he sees its sign for a moment, and goes on.</summary>
+/// <summary>Briefly shows the emblem of a tier that the player has reached during play.</summary>
 public sealed class TierUnlockedNotification : Notification
 {
     GamePassTier tier;
@@ -25,7 +25,8 @@ public sealed class TierUnlockedNotification : Notification
 
     protected override void Update()
     {
-        // He may have bought it in a window that lay over this, and seen it celebrated. Who has died is about to see that.
+        // The player may have bought the tier in a window that hid this notification, and already seen its celebration. Dead players are
+        // about to see it.
         if (tier <= TierUnlockedPopupController.HighestTierRewardShown
             || QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Dead))
             Close();

@@ -1,33 +1,33 @@
 namespace Pavuro.Client.Ranks;
 
-/// <summary>One of the cards that celebrate a tier. Its title rises in and leaves upwards.</summary>
+/// <summary>One of the cards that celebrate a tier. Its title slides in from below and leaves upward.</summary>
 public sealed class TierUnlockedPopupContent : Component
 {
     const float TitleSlide = 300, SlideSeconds = 0.2f, FadeSeconds = 0.25f;
 
     Vector2 titlePlace;
 
-    // The template names these.
+    // Set by the template.
 
-    /// <summary>The window takes it on; clear for the colour of the tier.</summary>
+    /// <summary>The background color of the window while the card is shown. Transparent for the color of the tier.</summary>
     public Color BackgroundColor { get; set; } = Color.Clear;
 
-    /// <summary>In seconds; as long as the player likes unless told otherwise.</summary>
+    /// <summary>In seconds. By default, the card stays until the player continues.</summary>
     public float DisplayTime { get; set; } = float.PositiveInfinity;
 
     public required Text TitleText { get; set; }
 
-    /// <summary>Bounces in.</summary>
+    /// <summary>Bounces when it appears.</summary>
     public required Rect MainContent { get; set; }
 
     public required CanvasGroup Group { get; set; }
 
-    /// <summary>Size over seconds.</summary>
+    /// <summary>The size by seconds.</summary>
     public Curve BounceEffect { get; set; } = Curve.Smooth((0, 0.4f), (0.2f, 1.1f), (0.35f, 0.97f), (0.5f, 1));
 
     protected override void OnCreate() => titlePlace = TitleText.Rect.AnchoredPosition;
 
-    /// <param name="seconds">Since it came.</param>
+    /// <param name="seconds">The time since the card appeared.</param>
     public void Show(float seconds)
     {
         float coming = MathF.Min(1, seconds / SlideSeconds),

@@ -8,8 +8,7 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Ranks;
 
 /// <summary>
-/// Celebrates a tier, card by card: its sign, the experience that it brings, thanks for a purchase, and the classes that the player can be
-/// now.
+/// Celebrates a tier with several cards: its emblem, the experience reward, thanks for a purchase, and the unlocked classes.
 /// </summary>
 public sealed class TierUnlockedPopupController : Component
 {
@@ -27,14 +26,14 @@ public sealed class TierUnlockedPopupController : Component
     /// <summary>One for each tier above the lowest.</summary>
     public Color[] TierColors { get; set; } = [];
 
-    /// <summary>The sign with the tier's number; wherever there is one.</summary>
+    /// <summary>All emblems on the cards that show the tier's number.</summary>
     public List<TierEmblem> Emblems { get; set; } = [];
 
     public required TierUnlockedPopupContent TierCard { get; set; }
 
     public required TierUnlockedPopupContent XPCard { get; set; }
 
-    // These two count what the tier lets him have and use, where that is wanted.
+    // These two optionally count the objects that the tier unlocks.
 
     public required TierUnlockedPopupContent LootCard { get; set; }
 
@@ -44,39 +43,42 @@ public sealed class TierUnlockedPopupController : Component
 
     public required TierUnlockedPopupContent CreatorSupportCard { get; set; }
 
-    /// <summary>Says how long he can try it.</summary>
+    /// <summary>Explains how long the trial lasts.</summary>
     public required TierUnlockedPopupContent FreeTryCard { get; set; }
 
     public required TierUnlockedPopupContent SpawnRoleCard { get; set; }
 
-    /// <summary>With a <see cref="GamePassesSpawnRoleRewardInfo"/>.</summary>
+    /// <summary>Has a <see cref="GamePassesSpawnRoleRewardInfo"/>.</summary>
     public required SceneObject SpawnRoleInfoTemplate { get; set; }
 
-    /// <summary>Where the classes go.</summary>
+    /// <summary>The parent of the classes.</summary>
     public required SceneObject SpawnRoles { get; set; }
 
     public required GamePassesShopContentCuller ContentCuller { get; set; }
 
-    /// <summary>The highest of his tiers that the player has seen celebrated, or had from the start.</summary>
+    /// <summary>The highest tier that the player has seen celebrated or had at the start of the session.</summary>
     public static GamePassTier HighestTierRewardShown
     {
         get => SessionState.Get<Kept>().Highest ?? GamePassTier.Tier0;
         private set => SessionState.Get<Kept>().Highest = value;
     }
 
-    /// <summary>He has reached a tier, and nobody has celebrated it yet.</summary>
+    /// <summary>Whether the player has reached a tier that hasn't been celebrated yet.</summary>
     public static bool IsDue => IsDueFor(GamePassesManager.PlayerPlanetData?.GamePassTier ?? GamePassTier.Tier0);
 
-    /// <summary>The tier is his, and neither it nor a higher one has been celebrated. Builders set their tiers as they like.</summary>
+    /// <summary>
+    /// Whether the player has the tier, and neither it nor a higher one has been celebrated. Builders choose their tiers freely, so they
+    /// get no celebration.
+    /// </summary>
     public static bool IsDueFor(GamePassTier tier) => QBGameControllerBase.GameMode != QBGameMode.Edit
         && tier > HighestTierRewardShown && GamePassesManager.PlayerPlanetData?.GamePassTier >= tier;
 
-    /// <summary>What he brings along needs no celebration. Only the first call of a session counts.</summary>
+    /// <summary>Tiers from earlier sessions aren't celebrated. Only the first call in a session has an effect.</summary>
     public static void UpdateHighestTierRewardShown() =>
         SessionState.Get<Kept>().Highest ??= GamePassesManager.PlayerPlanetData?.GamePassTier;
 
-    /// <param name="place">On any screen.</param>
-    /// <param name="onSeen">Told when the player goes on. Who plays at once as one of the classes has gone on already.</param>
+    /// <param name="place">Any element of a screen.</param>
+    /// <param name="onSeen">Called when the player continues. Not called if they immediately start to play as one of the classes.</param>
     public static void Open(Component place, GamePassTier tier, bool wasPurchased, bool wasTempUnlocked, Action? onSeen = null) =>
         place.FindAbove<SharedWindows>()?.Open<TierUnlockedPopupController>(popup =>
         {
@@ -91,10 +93,10 @@ public sealed class TierUnlockedPopupController : Component
         {
             if (tier > HighestTierRewardShown)
                 HighestTierRewardShown = tier;
-            // Bars show him on from there: what he has paid for he hasn't collected.
+            // Progress bars start at this tier, because the player has paid for the crystals instead of collecting them.
             GameTierProgressBar.ShownWay = MathF.Max(GameTierProgressBar.ShownWay, (int)tier);
         }
-        // Whoever has bought it has just heard it.
+        // The purchase has already played it.
         if (!wasPurchased)
             Styles.PlayFanfare(SoundStyle.TierReached);
         foreach (var emblem in Emblems)
@@ -116,7 +118,7 @@ public sealed class TierUnlockedPopupController : Component
             AddItems(LootCard, TM._("x{0} IN-GAME LOOT UNLOCKED!"), TierItems.LootOf(tier));
             AddItems(AccessCard, TM._("x{0} IN-GAME ACCESS UNLOCKED!"), TierItems.AccessOf(tier));
         }
-        // Nobody thanks himself: in his own game there is no experience to be had either.
+        // Owners don't thank themselves. In their own game, there is no experience reward either.
         if (wasPurchased && GamePassesManager.PlayerPlanetData?.EarnsExperience != false)
             cards.Add(CreatorSupportCard);
         if (AddSpawnRoles())
@@ -125,7 +127,7 @@ public sealed class TierUnlockedPopupController : Component
         StartCard();
     }
 
-    /// <summary>On with the next card.</summary>
+    /// <summary>Shows the next card, or closes the window.</summary>
     public void Continue()
     {
         cards[present].Object.SetActive(false);
@@ -155,7 +157,7 @@ public sealed class TierUnlockedPopupController : Component
     {
         startedAt = Time.Now;
         cards[present].Object.SetActive(true);
-        // Everything stands in its place before it bounces in.
+        // The layout must be complete before the animation starts.
         cards[present].Rect.Rebuild();
         cards[present].Show(0);
     }
@@ -189,7 +191,7 @@ public sealed class TierUnlockedPopupController : Component
     }
 }
 
-/// <summary>Whoever reached a tier in the life that has just ended sees it celebrated before he goes on.</summary>
+/// <summary>Celebrates a tier that was reached before the player died, before they continue.</summary>
 public sealed class TierUnlockedOnDeath : Component, IDeathStep
 {
     public bool TryShow(Action goOn)

@@ -38,6 +38,8 @@ public class QBPlayer : AreaStore
 
     public UserProfileData UserProfileData { get; }
 
+    public string Name => UserProfileData.UserName;
+
     public SubscriptionRulesWrapper SubscriptionRules { get; }
 
     /// <summary>In the world.</summary>

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>Leads a picture from one colour to another and back, along a curve.</summary>
+/// <summary>Animates an image between two colors along a curve.</summary>
 public sealed class ImageAnimator : Component
 {
     float time;
@@ -17,7 +17,7 @@ public sealed class ImageAnimator : Component
 
     public void SetColor(Color start, Color end) => (StartColor, EndColor) = (start, end);
 
-    /// <summary>How far it is on the way from the first colour to the second.</summary>
+    /// <summary>The current position between the first color (0) and the second (1).</summary>
     public float GetCurrentAlpha() => Curve.Evaluate(time * Speed);
 
     protected override void Update()
@@ -29,17 +29,17 @@ public sealed class ImageAnimator : Component
     protected override void OnDisable() => time = 0;
 }
 
-/// <summary>Lets a pattern pass by.</summary>
+/// <summary>Scrolls a repeating pattern.</summary>
 public sealed class BackgroundScroll : Component
 {
     public required RawImage Image { get; set; }
 
-    /// <summary>Parts of the picture a second, along <see cref="Direction"/>.</summary>
+    /// <summary>Image sizes per second, along <see cref="Direction"/>.</summary>
     public float Speed { get; set; } = 1;
 
     public Vector2 Direction { get; set; } = new(1, 0.2f);
 
-    /// <summary>How much of the picture is seen at once.</summary>
+    /// <summary>The visible part of the image.</summary>
     public Vector2 Scale { get; set; } = new(1, 0.4f);
 
     protected override void OnCreate() => Image.Window = (Image.Window.Min, Scale);

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>Turns its object about the vertical, slowly: a speed of 360 is about 6 degrees a second.</summary>
+/// <summary>Slowly rotates its object around the vertical axis: a speed of 360 is about 6 degrees per second.</summary>
 public sealed class Rotate : Component
 {
     const float Slowness = MathF.PI / 180;
@@ -10,17 +10,17 @@ public sealed class Rotate : Component
     protected override void Update() => Transform.RotateAround(Transform.Position, Vector3.UnitY, RotationSpeed * Slowness * Time.Delta);
 }
 
-/// <summary>Turns its object about an axis of its own.</summary>
+/// <summary>Rotates its object around a configurable local axis.</summary>
 public sealed class RotateLocal : Component
 {
-    /// <summary>Degrees a second.</summary>
+    /// <summary>In degrees per second.</summary>
     public float RotationSpeed { get; set; } = 360;
 
     public Vector3 AroundVector { get; set; } = Vector3.UnitY;
 
     float restsUntil;
 
-    /// <summary>It stands still for so many seconds.</summary>
+    /// <summary>Pauses the rotation for the given number of seconds.</summary>
     public void Rest(float seconds) => restsUntil = Time.Now + seconds;
 
     protected override void Update()
@@ -30,10 +30,10 @@ public sealed class RotateLocal : Component
     }
 }
 
-/// <summary>Turns its object on the screen.</summary>
+/// <summary>Rotates its object on the screen.</summary>
 public sealed class RotateUIElement : Component
 {
-    /// <summary>Degrees a second.</summary>
+    /// <summary>In degrees per second.</summary>
     public float RotationSpeed { get; set; } = 360;
 
     protected override void Update() => Transform.RotateAround(Transform.Position, Vector3.UnitZ, RotationSpeed * Time.Delta);

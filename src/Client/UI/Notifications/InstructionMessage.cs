@@ -1,11 +1,11 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>Tells the player what to do.</summary>
+/// <summary>Shows an instruction to the player.</summary>
 public sealed class InstructionMessage : TimedNotification
 {
     public required CanvasGroup CanvasGroup { get; set; }
 
-    /// <summary>How much is seen, over the share of its time.</summary>
+    /// <summary>The opacity by the elapsed fraction of its time.</summary>
     public Curve FadeCurve { get; set; } = Curve.Linear((0, 0), (0.05f, 1), (0.9f, 1), (1, 0));
 
     public required Text Text { get; set; }

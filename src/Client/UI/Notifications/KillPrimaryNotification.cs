@@ -1,6 +1,6 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>A kill that counts: the template says what it brings.</summary>
+/// <summary>Shows a kill that earned a reward. The template contains the reward.</summary>
 public sealed class KillPrimaryNotification : Notification
 {
     public required NotificationFade Fader { get; set; }

@@ -1,16 +1,16 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>A text with a picture before it.</summary>
+/// <summary>A text with an icon in front of it.</summary>
 public sealed class ModalNotification : TimedNotification
 {
     public required Text Text { get; set; }
 
     public required Image Icon { get; set; }
 
-    /// <summary>For texts that come without a picture.</summary>
+    /// <summary>For texts without an icon.</summary>
     public Sprite? DefaultSprite { get; set; }
 
-    /// <summary>Of pictures that have another colour than the usual one.</summary>
+    /// <summary>The colors of icons that don't have the default one.</summary>
     public Dictionary<Texture, Color> Colors { get; set; } = [];
 
     public override void Initialize(ParameterTable data)
@@ -19,7 +19,7 @@ public sealed class ModalNotification : TimedNotification
         Text.Value = data.Get<string>(NotificationKey.Text);
         Icon.Sprite = data.GetOr(NotificationKey.Image, DefaultSprite);
         Icon.Color = Icon.Sprite != null && Colors.TryGetValue(Icon.Sprite.Texture, out var own) ? own : Look.Accent;
-        // Pictures look into the text.
+        // Mirrors the icon, so that it faces the text.
         Icon.Transform.LocalScale = new(-1, 1, 1);
     }
 }

@@ -3,53 +3,53 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.UI;
 
 /// <summary>
-/// A notice that goes by itself. Each kind is a class with a panel as its template; a panel is used again and again, so
-/// <see cref="Initialize"/> sets all that it shows. Its time passes even while a window hides it.
+/// A notification that disappears automatically. Each kind is a class with a panel as its template. Panels are reused, so
+/// <see cref="Initialize"/> must set everything that they show. Their time also passes while a window hides them.
 /// </summary>
 public abstract class Notification : Component
 {
     double shownAt;
     bool isClosed;
 
-    /// <summary>What it tells of. The template says so.</summary>
+    /// <summary>The event that it reports. Set by the template.</summary>
     public NotificationType Type { get; set; }
 
     internal NotificationObjectPool? Pool { get; set; }
 
-    /// <summary>In whole seconds, not only those that have a name.</summary>
+    /// <summary>In seconds. Any whole number is allowed, not only the named values.</summary>
     public abstract NotificationLifetime Lifetime { get; }
 
-    /// <summary>When others wait for its place, it leaves after so many seconds.</summary>
+    /// <summary>The number of seconds after which it makes room for waiting notifications.</summary>
     public virtual float SecondsNeeded => (float)Lifetime;
 
     public float SecondsShown => (float)(Time.FrameStart - shownAt);
 
-    /// <summary>How much of its time has passed, 1 being all.</summary>
+    /// <summary>The elapsed fraction of its time, from 0 to 1.</summary>
     public float Progress => SecondsShown / (float)Lifetime;
 
-    /// <summary>Its time doesn't pass yet.</summary>
+    /// <summary>Whether its time is paused.</summary>
     protected virtual bool IsHeld => false;
 
-    /// <summary>Shows the news. Values that are missing or of another type throw: then nothing is shown.</summary>
+    /// <summary>Shows the given values. Throws if a value is missing or has the wrong type; the notification isn't shown then.</summary>
     public virtual void Initialize(ParameterTable data)
     {
         isClosed = false;
         StayOn();
     }
 
-    /// <summary>It goes in the next frame.</summary>
+    /// <summary>Closes it in the next frame.</summary>
     public void Close() => isClosed = true;
 
-    /// <summary>It begins to go now.</summary>
+    /// <summary>Starts to fade it out now.</summary>
     internal void Leave() => shownAt = Math.Min(shownAt, Time.FrameStart - (float)Lifetime + NotificationMotion.GoingSeconds);
 
-    /// <summary>It goes on as if it were that moment, or just coming if it came later.</summary>
+    /// <summary>Ignores the time since the given moment. If it was shown after that, its time restarts.</summary>
     internal void ForgetTimeSince(double moment) => shownAt = Math.Min(Time.FrameStart, shownAt + Time.FrameStart - moment);
 
-    /// <summary>Its time begins anew.</summary>
+    /// <summary>Restarts its time.</summary>
     protected void StayOn() => shownAt = Time.FrameStart;
 
-    /// <summary>Its time is over. Not told when it gives way to another.</summary>
+    /// <summary>Called when its time is over, but not if it was replaced by another notification.</summary>
     protected virtual void OnReturn()
     {
     }
@@ -64,7 +64,9 @@ public abstract class Notification : Component
         OnReturn();
     }
 
-    /// <summary>Whom a value names. Somebody who had left before can't be told of.</summary>
+    /// <summary>
+    /// Finds the player with the actor number in the given value. Throws if they have left, because their name isn't known any more.
+    /// </summary>
     protected static QBPlayer FindPlayer(ParameterTable data, byte key)
     {
         int actor = data.Get<int>(key);
@@ -74,7 +76,7 @@ public abstract class Notification : Component
     }
 }
 
-/// <summary>One that stays for as long as whoever posts it says.</summary>
+/// <summary>A notification whose duration is set by the caller.</summary>
 public abstract class TimedNotification : Notification
 {
     NotificationLifetime lifetime = NotificationLifetime.Low;
@@ -88,7 +90,7 @@ public abstract class TimedNotification : Notification
     }
 }
 
-/// <summary>How long a notice stays, in seconds.</summary>
+/// <summary>The duration of a notification in seconds.</summary>
 public enum NotificationLifetime
 {
     Low = 2,

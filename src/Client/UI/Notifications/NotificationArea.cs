@@ -1,16 +1,18 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>A place on the screen for notices of some kinds. This one shows all at once, the newest first.</summary>
+/// <summary>
+/// A part of the screen for certain kinds of notifications. This one shows all of them at the same time, the newest first.
+/// </summary>
 public class NotificationArea : Component
 {
-    // All places get these in the same way, from NoticePlace.
+    // NoticePlace sets these in all areas.
 
     public NotificationObjectPool ObjectPool { get; set; } = null!;
 
-    /// <summary>Lays out what is shown, from its first child on.</summary>
+    /// <summary>The parent of the visible notifications, which lays them out.</summary>
     public SceneObject ContentHolder { get; set; } = null!;
 
-    /// <summary>So many are to be seen together at most: the oldest gives way.</summary>
+    /// <summary>The maximum number of visible notifications. The oldest is removed to make room.</summary>
     public int MostShown { get; set; } = 5;
 
     public bool IsShowing => ObjectPool.ActiveInstances.Count > 0;
@@ -38,16 +40,16 @@ public class NotificationArea : Component
         }
         catch (ParameterException exception)
         {
-            // What others sent isn't ours to vouch for.
-            Log.Warning($"A notice of type {type} tells nothing: {exception.Message}");
+            // The data can come from other players, so it may be invalid.
+            Log.Warning($"Couldn't show a notification of type {type}: {exception.Message}");
             ObjectPool.Return(panel);
         }
     }
 }
 
 /// <summary>
-/// Shows one notice after the other. Those that wait don't grow old. One that can't wait takes the place of what is shown, which comes
-/// again if there was no time to read it.
+/// Shows one notification after another. Waiting notifications don't expire. An urgent one replaces the current one, which is shown again
+/// later if there was no time to read it.
 /// </summary>
 public sealed class NotificationAreaQueue : NotificationArea
 {
@@ -79,7 +81,7 @@ public sealed class NotificationAreaQueue : NotificationArea
 
     protected override void OnDisable() => hiddenAt = Time.FrameStart;
 
-    /// <summary>While a window hid all this, nobody could read it.</summary>
+    /// <summary>Doesn't count the time during which a window hid the notifications.</summary>
     protected override void OnEnable()
     {
         foreach (var panel in ObjectPool.ActiveInstances)
@@ -92,7 +94,7 @@ public sealed class NotificationAreaQueue : NotificationArea
             shown.Leave();
     }
 
-    /// <summary>Only the very same text counts as a repetition, not one that happens to be equal.</summary>
+    /// <summary>Only the same string instance counts as a repetition, not another one with equal text.</summary>
     static bool SaysTheSame(ParameterTable one, ParameterTable other) =>
         other[NotificationKey.Text] is { } text && ReferenceEquals(one[NotificationKey.Text], text);
 
@@ -112,7 +114,7 @@ public sealed class NotificationAreaQueue : NotificationArea
     }
 }
 
-/// <summary>The newest notice takes the place of the one before.</summary>
+/// <summary>Shows only the newest notification.</summary>
 public sealed class NotificationAreaSingleInstance : NotificationArea
 {
     public override void InstantiateNotification(NotificationType type, ParameterTable data)
@@ -122,7 +124,7 @@ public sealed class NotificationAreaSingleInstance : NotificationArea
     }
 }
 
-/// <summary>Shows one notice after the other, except for those that can't wait. What has waited too long is no news any more.</summary>
+/// <summary>Shows one notification after another, except for urgent ones. Notifications that have waited too long are dropped.</summary>
 public sealed class NotificationAreaSingleInstanceQueue : NotificationArea
 {
     /// <summary>In seconds.</summary>

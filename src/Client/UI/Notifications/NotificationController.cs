@@ -3,18 +3,18 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.UI;
 
 /// <summary>
-/// Short notices for the player. Anybody posts them here, at any time: what comes before there are screens waits for them. The server's
-/// come this way too, as long as there is a component of this kind.
+/// Shows short notifications to the player. They can be posted at any time, even before there are screens. While a component of this type
+/// exists, it also shows the server's notifications.
 /// </summary>
 public sealed class NotificationController : Component
 {
     public static NotificationsManager? NotificationsManager => NotificationsManager.ActiveInstance;
 
-    /// <summary>The player has something to read at the moment.</summary>
+    /// <summary>Whether a notification is visible.</summary>
     public static bool IsShowing =>
         NotificationsManager.OrNone() is { } manager && Array.Exists(manager.NotificationAreas, static area => area.IsShowing);
 
-    /// <summary>A text, shown as it is, with a picture or the usual one.</summary>
+    /// <summary>Shows a text without translating it, with the given icon or the default one.</summary>
     /// <param name="lifetime">In seconds.</param>
     public static void PushNotification(string text, Sprite? image, int lifetime)
     {
@@ -22,7 +22,7 @@ public sealed class NotificationController : Component
         PushNotification(NotificationType.ModalNotification, data, (NotificationLifetime)lifetime);
     }
 
-    /// <summary>The answer to what the player has just done. What is told of others gives way to it.</summary>
+    /// <summary>Shows the result of the player's own action, before any notifications about others.</summary>
     /// <inheritdoc cref="PushNotification(string, Sprite, int)"/>
     public static void Answer(string text, Sprite? image, int lifetime) => PushNotification(NotificationType.ModalNotification,
         new ParameterTable { [NotificationKey.Text] = text, [NotificationKey.Image] = image, [NotificationKey.ShowNow] = true },
@@ -37,11 +37,11 @@ public sealed class NotificationController : Component
         Show(type, data);
     }
 
-    /// <summary>Tells the player what to do.</summary>
+    /// <summary>Shows an instruction to the player.</summary>
     public static void PushNoticationInstruction(string instruction, NotificationLifetime lifetime) =>
         PushNotification(NotificationType.FirstTimeXPRewarded, new ParameterTable { [NotificationKey.Text] = instruction }, lifetime);
 
-    /// <summary>What the server has told, and what friends do.</summary>
+    /// <summary>Handles notifications from the server and about friends.</summary>
     public static void OnNotificationReceived(NotificationType type, IDictionary<byte, object?> data)
     {
         if (SessionState.Get<Handlers>().TryGetValue(type, out var handle))
@@ -53,11 +53,11 @@ public sealed class NotificationController : Component
         Show(type, data);
     }
 
-    /// <summary>An area sees to what is received of this kind, in place of showing it as it comes.</summary>
+    /// <summary>Registers a handler that processes notifications of this type instead of showing them immediately.</summary>
     public static void On(NotificationType type, Action<IDictionary<byte, object?>> handler) =>
         SessionState.Get<Handlers>()[type] = handler;
 
-    /// <summary>Whom it is about may be gone when its turn comes.</summary>
+    /// <summary>Stores the player that a notification is about, because they may have left by the time it is shown.</summary>
     static void RememberPlayer(IDictionary<byte, object?> data)
     {
         if (data.TryGetValue(NotificationKey.Actor, out object? actor) && actor is int number
@@ -73,7 +73,7 @@ public sealed class NotificationController : Component
 
     protected override void OnDestroy() => QBGameControllerBase.OnReceivedNotification -= Receive;
 
-    /// <summary>Who builds has the screens of both modes, and hears everything once.</summary>
+    /// <summary>In edit mode, the screens of both modes exist, but each notification must be shown only once.</summary>
     void Receive(NotificationType type, IDictionary<byte, object?> data)
     {
         if (SessionState.Find<NotificationController>() == this)
@@ -91,5 +91,5 @@ public sealed class NotificationController : Component
     sealed class Handlers : Dictionary<NotificationType, Action<IDictionary<byte, object?>>>;
 }
 
-/// <summary>What was posted while nobody could show it.</summary>
+/// <summary>Notifications that were posted before there were screens.</summary>
 sealed class EarlyNotices : Queue<(NotificationType Type, ParameterTable Data)>;

@@ -1,8 +1,7 @@
 namespace Pavuro.Client.UI;
 
 /// <summary>
-/// Fades a group in and out along a curve, and can hold in between. It runs from the start unless told otherwise, and goes on while a
-/// window hides it.
+/// Fades a group in and out along a curve, and can pause in between. It starts automatically and continues while a window hides it.
 /// </summary>
 public sealed class NotificationFade : Component
 {
@@ -15,7 +14,7 @@ public sealed class NotificationFade : Component
 
     public required CanvasGroup Group { get; set; }
 
-    /// <summary>Alpha over the way from 0 to 1.</summary>
+    /// <summary>The opacity by progress, both from 0 to 1.</summary>
     public Curve TextVisibilityCurve { get; set; } = Curve.Linear((0, 0), (0.1f, 1), (0.85f, 1), (1, 0));
 
     /// <summary>In seconds.</summary>
@@ -23,10 +22,10 @@ public sealed class NotificationFade : Component
 
     public bool ShouldHideWhenDone { get; set; } = true;
 
-    /// <summary>It will hold before its end, or does so now.</summary>
+    /// <summary>Whether it is paused or will pause before its end.</summary>
     public bool IsPaused => pauseAt is { } pause && pause != Duration;
 
-    /// <summary>From the beginning, without a stop.</summary>
+    /// <summary>Restarts from the beginning, without a pause.</summary>
     public void Activate()
     {
         (playing, pauseAt, currentTime, countedUntil) = (true, null, 0, Time.FrameStart);
@@ -44,10 +43,10 @@ public sealed class NotificationFade : Component
         OnFinished?.Invoke();
     }
 
-    /// <summary>Holds at so many seconds until <see cref="Unpause"/>.</summary>
+    /// <summary>Pauses at the given number of seconds until <see cref="Unpause"/>.</summary>
     public void PauseAt(float seconds) => pauseAt = seconds;
 
-    /// <summary>Goes on from where it was to hold.</summary>
+    /// <summary>Continues from the time of the pause.</summary>
     public void Unpause()
     {
         if (!IsPaused)

@@ -1,11 +1,11 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>Lets a notice come and go softly within its time.</summary>
+/// <summary>Fades a notification in and out within its time.</summary>
 public sealed class NotificationMotion : Component
 {
     internal const float GoingSeconds = 0.3f;
 
-    const float ComingSeconds = 0.15f;
+    const float FadeInSeconds = 0.15f;
 
     Notification? notification;
     CanvasGroup? group;
@@ -17,21 +17,21 @@ public sealed class NotificationMotion : Component
         group.Alpha = 0;
     }
 
-    // After the notice has counted.
+    // Runs after the notification has updated its time.
     protected override void LateUpdate() =>
-        group!.Alpha = Math.Clamp(MathF.Min(notification!.SecondsShown / ComingSeconds,
+        group!.Alpha = Math.Clamp(MathF.Min(notification!.SecondsShown / FadeInSeconds,
             ((float)notification.Lifetime - notification.SecondsShown) / GoingSeconds), 0, 1);
 }
 
-/// <summary>Lets a notice slide away towards the end of its time.</summary>
+/// <summary>Slides a notification away toward the end of its time.</summary>
 public sealed class NotificationSlideOut : Component
 {
     Notification? notification;
 
-    /// <summary>Units a second.</summary>
+    /// <summary>In units per second.</summary>
     public Vector2 SlideVelocity { get; set; } = new(-400, 0);
 
-    /// <summary>The part of its time after which it starts.</summary>
+    /// <summary>The fraction of its time after which it starts to move.</summary>
     public float SlideOutStartTime { get; set; } = 0.75f;
 
     protected override void Update()

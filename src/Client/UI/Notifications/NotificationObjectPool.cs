@@ -1,22 +1,22 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>Keeps the panels of an area, made once and used again. Where they don't suffice, more come and stay.</summary>
+/// <summary>The pooled panels of an area. If there aren't enough, more are created and kept.</summary>
 public sealed class NotificationObjectPool : Component
 {
     readonly List<Notification> idle = [], active = [];
 
-    /// <summary>A panel was handed out or came back.</summary>
+    /// <summary>Called when a panel has been taken or returned.</summary>
     public event Action? OnActiveInstancesChanged;
 
-    /// <summary>The templates of the panels. The scene names them.</summary>
+    /// <summary>The templates of the panels. Set by the scene.</summary>
     public List<NotificationObjectPoolElement> Elements { get; set; } = [];
 
-    /// <summary>What is shown, the oldest first.</summary>
+    /// <summary>The visible notifications, the oldest first.</summary>
     public IReadOnlyList<Notification> ActiveInstances => active;
 
     public bool CanInstantiateNotificationType(NotificationType type) => Find(idle, type) != null || Find(active, type) != null;
 
-    /// <summary>An active panel of that type; null when there is no template for it.</summary>
+    /// <summary>Returns an active panel of the given type, or null if there is no template for it.</summary>
     public Notification? GetPanel(NotificationType type)
     {
         if (Find(idle, type).OrNone() is not { } panel)
@@ -31,12 +31,12 @@ public sealed class NotificationObjectPool : Component
         panel.Object.SetActive(false);
         panel.Object.SetParent(Object);
         active.Remove(panel);
-        // Whoever now shows the next one doesn't get the panel that has just left.
+        // The next notification must not get the panel that is being returned.
         OnActiveInstancesChanged?.Invoke();
         idle.Add(panel);
     }
 
-    /// <summary>The newest first.</summary>
+    /// <summary>Returns the newest panel first.</summary>
     public void ReturnAllExistingNotifications()
     {
         while (active.Count > 0)
@@ -84,7 +84,7 @@ public sealed class NotificationObjectPool : Component
     }
 }
 
-/// <summary>A kind of panel, and how many are made at the start.</summary>
+/// <summary>The template of a panel, and the number of copies that are created in advance.</summary>
 public sealed record NotificationObjectPoolElement(SceneObject Template, int Instances = 1)
 {
     internal NotificationType Type => Template.Get<Notification>()!.Type;

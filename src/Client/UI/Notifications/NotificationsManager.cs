@@ -1,12 +1,12 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>Gives each notice to the first area of the screen that has a panel for it.</summary>
+/// <summary>Passes each notification to the first area that has a panel for it.</summary>
 public sealed class NotificationsManager : Component
 {
-    /// <summary>Of the mode that was entered last; null where there is none.</summary>
+    /// <summary>The manager of the mode that was entered last, or null.</summary>
     public static NotificationsManager? ActiveInstance => SessionState.Find<NotificationsManager>().OrNone();
 
-    /// <summary>In the order in which they are asked. The scene names them.</summary>
+    /// <summary>In the order in which they are checked. Set by the scene.</summary>
     public NotificationArea[] NotificationAreas { get; set; } = [];
 
     public void InstantiateNotification(NotificationType type, ParameterTable data)
@@ -23,7 +23,7 @@ public sealed class NotificationsManager : Component
 
     protected override void OnEnable() => SessionState.Set(this);
 
-    /// <summary>The areas have their panels by now.</summary>
+    /// <summary>The areas have created their panels by now.</summary>
     protected override void Start()
     {
         while (SessionState.Get<EarlyNotices>().TryDequeue(out var notice))

@@ -2,14 +2,14 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.UI;
 
-/// <summary>Counts the last seconds before the next round, and goes with "GO!".</summary>
+/// <summary>Counts down the last seconds before the next round, and ends with "GO!".</summary>
 public sealed class WaitCountdownNotification : Notification
 {
-    /// <summary>Seconds into the fade at which the numbers are to be seen.</summary>
+    /// <summary>The time in the fade, in seconds, at which the numbers are visible.</summary>
     const float HoldAt = 2;
 
-    /// <summary>So many seconds are counted.</summary>
-    const int Ticks = 3;
+    /// <summary>The number of seconds that are counted down.</summary>
+    const int CountedSeconds = 3;
 
     public required Text CountdownText { get; set; }
 
@@ -42,10 +42,10 @@ public sealed class WaitCountdownNotification : Notification
     void Show()
     {
         var round = QBGameControllerBase.Game.NetworkGameStateListener;
-        // The next round may have begun before the last second was over.
+        // The next round may have started before the last second was over.
         int left = round.CurrentGameState == QBGameStateType.RoundEnded ? round.TimeLeftMS : 0;
-        string text = left < 1 ? "GO!" : left < Ticks * 1000 ? $"{left / 1000 + 1}" : "";
-        // Whom a window has kept from it hears no late signal.
+        string text = left < 1 ? "GO!" : left < CountedSeconds * 1000 ? $"{left / 1000 + 1}" : "";
+        // If a window hid the countdown, there is no late sound.
         if (text != CountdownText.Value && text != "" && SecondsShown < 1)
             Ticking.PlayOnce(left < 1 ? StartSound : Ticking.Clip);
         CountdownText.Value = text;

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>A question that is answered with yes or no.</summary>
+/// <summary>Asks the player to confirm or cancel.</summary>
 public sealed class ConfirmationPopup : Component
 {
     Action<bool, ConfirmationPopup>? resultCallback;
@@ -13,8 +13,8 @@ public sealed class ConfirmationPopup : Component
 
     public required Button CancelButton { get; set; }
 
-    /// <param name="resultCallback">Told of the answer, once.</param>
-    /// <param name="header">Some need none.</param>
+    /// <param name="resultCallback">Called once with the player's choice.</param>
+    /// <param name="header">Can be empty.</param>
     public void Initialize(string text, Action<bool, ConfirmationPopup>? resultCallback, string header)
     {
         (Text.Value, Header.Value, this.resultCallback) = (text, header, resultCallback);
@@ -27,7 +27,7 @@ public sealed class ConfirmationPopup : Component
 
     public void Cancel() => Answer(false);
 
-    /// <summary>Takes the question away.</summary>
+    /// <summary>Closes the popup.</summary>
     public void Pop() => FindAbove<IUIStack>()?.Close(Object);
 
     void Answer(bool answer)

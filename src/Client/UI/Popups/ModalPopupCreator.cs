@@ -2,11 +2,11 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.UI;
 
-/// <summary>Makes the popups of a mode, each from its template. Sits beside the stack of the windows.</summary>
+/// <summary>Creates a mode's popups from their templates. Attached to the same object as the window stack.</summary>
 public sealed class ModalPopupCreator : Component, IModalPopupCreator
 {
-    /// <summary>Why something can't be bought, in English.</summary>
-    static Dictionary<QBPurchaseReturnCode, string> Refusals { get; } = new()
+    /// <summary>The reasons why an item can't be bought, in English.</summary>
+    static Dictionary<QBPurchaseReturnCode, string> Rejections { get; } = new()
     {
         [QBPurchaseReturnCode.InsufficientFunds] = TM.N_("Not enough gold"),
         [QBPurchaseReturnCode.AlreadyPurchased] = TM.N_("You have it already."),
@@ -15,13 +15,13 @@ public sealed class ModalPopupCreator : Component, IModalPopupCreator
         [QBPurchaseReturnCode.InsufficientLevel] = TM.N_("Your level is too low for it."),
     };
 
-    // The scene fills these in.
+    // Set by the scene.
 
     public UIPushOption PopupPushOption { get; set; } = UIPushOption.Blocking;
 
     public required SceneObject ConfirmationTemplate { get; set; }
 
-    /// <summary>For what can't be taken back.</summary>
+    /// <summary>For actions that can't be undone.</summary>
     public required SceneObject WarningTemplate { get; set; }
 
     public required SceneObject NotificationTemplate { get; set; }
@@ -42,11 +42,11 @@ public sealed class ModalPopupCreator : Component, IModalPopupCreator
             Create(text, TM._("Not enough gold"));
     }
 
-    /// <summary>Why the server sells something not; nothing when it does.</summary>
+    /// <summary>The translated reason why a purchase failed. Empty if it succeeded.</summary>
     public static string Explain(QBPurchaseReturnCode result) => result == QBPurchaseReturnCode.Success ? ""
-        : TM._(Refusals.GetValueOrDefault(result, TM.N_("It didn't work. You have paid nothing.")));
+        : TM._(Rejections.GetValueOrDefault(result, TM.N_("It didn't work. You have paid nothing.")));
 
-    /// <summary>Where gold is sold the text asks whether he wants some.</summary>
+    /// <summary>If gold can be bought, the text asks whether the player wants to do so.</summary>
     public static (string Text, bool CanBuyGold) ExplainLackOfGold(int price) =>
         string.IsNullOrEmpty(QBGameControllerBase.GameSessionData?.purchaseGoldURL)
             ? (TM.GetTextWithValues("It costs {0} gold, and you have {1}. Each new level brings you some.", price,
@@ -94,24 +94,24 @@ public sealed class ModalPopupCreator : Component, IModalPopupCreator
 }
 
 /// <summary>
-/// Asks simple questions and reports results in front of everything. Found from within any window or screen with
-/// <c>FindAbove&lt;IModalPopupCreator&gt;()</c>. Texts are shown as they are: whoever asks translates them first.
+/// Shows simple confirmations and messages in front of everything else. Any element of a window or screen finds it with
+/// <c>FindAbove&lt;IModalPopupCreator&gt;()</c>. Callers have to translate the texts.
 /// </summary>
 public interface IModalPopupCreator
 {
-    /// <summary>Reports how a purchase went; who lacks gold is asked whether he wants more.</summary>
+    /// <summary>Shows the result of a purchase. If the player doesn't have enough gold, it offers to buy more.</summary>
     /// <param name="price">In gold.</param>
     void Create(QBPurchaseReturnCode result, int price);
 
     void CreateErrorNotificationPopup(string text, string header);
 
-    /// <summary>Something takes a while. Whoever created it takes it away.</summary>
+    /// <summary>Shows that an operation takes a while. The caller has to close it.</summary>
     PleaseWaitPopup Create();
 
-    /// <summary>The answer comes once. The popup stays until somebody takes it away: <see cref="ConfirmationPopup.Pop"/>.</summary>
+    /// <summary>The callback is called once. The popup stays open until <see cref="ConfirmationPopup.Pop"/> is called.</summary>
     ConfirmationPopup Create(string text, Action<bool, ConfirmationPopup>? resultCallback, string header);
 
-    /// <summary>The same before what can't be taken back: its button is red and names it.</summary>
+    /// <summary>The same for actions that can't be undone: the button is red and names the action.</summary>
     void Warn(string text, string answer, Action<bool, ConfirmationPopup> resultCallback, string header);
 
     NotificationPopup Create(string text, string header);

@@ -1,13 +1,13 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>Tells the player something that he has to take note of.</summary>
+/// <summary>Shows a message that the player has to acknowledge.</summary>
 public sealed class NotificationPopup : Component
 {
     public required Text Text { get; set; }
 
     public required Text Header { get; set; }
 
-    /// <param name="header">Some need none.</param>
+    /// <param name="header">Can be empty.</param>
     public void Initialize(string text, string header)
     {
         (Text.Value, Header.Value) = (text, header);

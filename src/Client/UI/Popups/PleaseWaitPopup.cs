@@ -1,33 +1,33 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>Something is under way. What is done in a moment is never seen to take one: it appears little by little.</summary>
+/// <summary>Shows that an operation is in progress. It fades in slowly, so that it isn't visible for short operations.</summary>
 public sealed class PleaseWaitPopup : Component
 {
     float timeSinceStart;
     double createdAt;
 
-    /// <summary>It took so long that the player doesn't wait any more.</summary>
+    /// <summary>The player has stopped waiting.</summary>
     public event Action? GivenUp;
 
     public required Rect Spinner { get; set; }
 
-    /// <summary>Degrees in a sixtieth of a second.</summary>
+    /// <summary>In degrees per 1/60 second.</summary>
     public float SpinSpeed { get; set; } = 5;
 
     public Vector3 Direction { get; set; } = Vector3.UnitZ;
 
     public required CanvasGroup PanelGroup { get; set; }
 
-    /// <summary>Over the seconds since it came.</summary>
+    /// <summary>The opacity by the seconds since it was created.</summary>
     public Curve AlphaCurveOverTime { get; set; } = Curve.Linear((0.3f, 0), (0.6f, 1));
 
-    /// <summary>Seconds after which nothing changes any more.</summary>
+    /// <summary>The number of seconds after which the opacity doesn't change any more.</summary>
     public float FullyRevealedTime { get; set; } = 0.6f;
 
-    /// <summary>Appears only when it takes too long: nobody has to wait for ever.</summary>
+    /// <summary>Appears when the operation takes too long, so that the player can stop waiting.</summary>
     public required Button LeaveButton { get; set; }
 
-    /// <summary>Seconds until then.</summary>
+    /// <summary>The number of seconds until then.</summary>
     public float Patience { get; set; } = 15;
 
     public required Image FullScreenBackGround { get; set; }

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>A button that shows several pages, one after the other.</summary>
+/// <summary>Opens a popup with several pages when its button is clicked.</summary>
 public sealed class PopupSlideshowCreator : Component
 {
     public required SceneObject PopupSlideshow { get; set; }
@@ -8,16 +8,16 @@ public sealed class PopupSlideshowCreator : Component
     public void OnClick() => FindAbove<IUIStack>()?.Push(PopupSlideshow.Copy(), UIPushOption.InvisibleBlocker, null, UIGroupFlags.Popup);
 }
 
-/// <summary>Leads through the pages of a popup.</summary>
+/// <summary>Switches between the pages of a popup.</summary>
 public sealed class PopupSlideshowController : Component
 {
     int currentPage = 1;
 
-    // The template names these.
+    // Set by the template.
 
     public List<SceneObject> Pages { get; set; } = [];
 
-    /// <summary>All that turns pages.</summary>
+    /// <summary>The parent of the controls that switch pages.</summary>
     public required SceneObject PageControls { get; set; }
 
     public required SceneObject PageRight { get; set; }
@@ -26,10 +26,10 @@ public sealed class PopupSlideshowController : Component
 
     public required Text CurrentPageText { get; set; }
 
-    /// <summary>Off: on the last page there is nothing to turn any more.</summary>
+    /// <summary>Whether the page controls are visible on the last page.</summary>
     public bool LastPageHasPageControls { get; set; } = true;
 
-    /// <param name="direction">-1 back, 1 on.</param>
+    /// <param name="direction">-1 for the previous page, 1 for the next.</param>
     public void PageTurned(int direction)
     {
         Pages[currentPage - 1].SetActive(false);

@@ -1,15 +1,15 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>Gives the back key to the screen in front; those behind it hear nothing of it.</summary>
+/// <summary>Sends the back key to the frontmost screen only.</summary>
 public static class BackButtonManager
 {
-    /// <summary>In this frame the key is for a screen, or was: it does nothing else.</summary>
+    /// <summary>Whether a screen handles the key or has handled it in this frame, so that it must have no other effect.</summary>
     public static bool IsTaken => SessionState.Get<Kept>().AnsweredAt == Time.Frame
         || Subscribers.Exists(static subscriber => subscriber.Handler.CanInvoke);
 
     static List<BackButtonSubscriber> Subscribers => SessionState.Get<Kept>().Subscribers;
 
-    /// <summary>Each handler once, however often it asks.</summary>
+    /// <summary>Each handler is added only once.</summary>
     public static void Subscribe(BackButtonHandler handler, PavuroControls button, KeyState state, Action callback)
     {
         if (!ContainsHandler(handler))
@@ -22,10 +22,10 @@ public static class BackButtonManager
     public static bool ContainsHandler(BackButtonHandler handler) =>
         Subscribers.Exists(subscriber => ReferenceEquals(subscriber.Handler, handler));
 
-    /// <summary>Once a frame while playing.</summary>
+    /// <summary>Call this once per frame while playing.</summary>
     public static void Update()
     {
-        // The key that ends writing doesn't close the window as well.
+        // The key that ends text input must not also close the window.
         ref bool isWriting = ref SessionState.Get<Kept>().IsWriting;
         bool wasWriting = isWriting;
         isWriting = Interface.TakesEscape;
@@ -43,7 +43,8 @@ public static class BackButtonManager
     }
 
     /// <summary>
-    /// Screens that were hidden come back later than those over them. Of two that have nothing in common, the later one is in front.
+    /// Hidden screens subscribe again when they reappear, which can be later than the screens in front of them, so their position in the
+    /// scene is compared. Of two screens without a common ancestor, the later one is in front.
     /// </summary>
     static bool IsBehind(SceneObject screen, SceneObject other)
     {
@@ -64,7 +65,7 @@ public static class BackButtonManager
     }
 }
 
-/// <summary>The back key does what a click on a button of the screen does: close it, as a rule. Sits on the screen.</summary>
+/// <summary>Clicks a button of its screen when the back key is pressed, usually the one that closes it. Attached to the screen.</summary>
 public sealed class BackButtonHandler : Component
 {
     int openedAt;
@@ -75,12 +76,12 @@ public sealed class BackButtonHandler : Component
 
     public KeyState OnKeyState { get; set; } = KeyState.Down;
 
-    /// <summary>The key that opens the screen, if there is one: pressed again, it does the same as the back key.</summary>
+    /// <summary>The key that opens the screen, if there is one. Pressing it again has the same effect as the back key.</summary>
     public PavuroControls? OpeningControl { get; set; }
 
     internal bool IsOpenedAgain => OpeningControl is { } control && Time.Frame > openedAt && QBInputWrapper.GetBooleanControlDown(control);
 
-    /// <summary>Its button is there for everybody to press.</summary>
+    /// <summary>Whether the button is visible and enabled, and no other window blocks it.</summary>
     internal bool CanInvoke => FindAbove<IUIStack>()?.IsUIElementBlocked(Object) != true
         && InvokedButton.OrNone() is { IsActiveAndEnabled: true, IsInteractable: true };
 

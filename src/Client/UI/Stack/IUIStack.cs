@@ -1,66 +1,64 @@
 namespace Pavuro.Client.UI;
 
 /// <summary>
-/// Where every window, menu and popup is put and taken away again. Whatever lies in one finds it with
-/// <c>FindAbove&lt;IUIStack&gt;()</c>.
+/// Opens and closes all windows, menus and popups of a mode. Any element of a window finds it with <c>FindAbove&lt;IUIStack&gt;()</c>.
 /// </summary>
 public interface IUIStack
 {
-    /// <summary>The player is in the world; before that, nothing is shown.</summary>
+    /// <summary>Whether the player has joined the world. Until then, all windows are hidden.</summary>
     bool StackReady { get; }
 
-    /// <summary>Puts a live object in front of all others. It belongs to the stack from now on.</summary>
-    /// <param name="onPop">Told when it leaves, whoever took it away.</param>
-    /// <param name="opener">Anything in another window without which this one has no sense: they leave together.</param>
+    /// <summary>Opens an existing object as a window in front of all others. The stack destroys it when it is closed.</summary>
+    /// <param name="onPop">Called when the window is closed for any reason.</param>
+    /// <param name="opener">Any object in another window that this one depends on: they are closed together.</param>
     void Push(SceneObject sceneObject, UIPushOption pushOption, Action? onPop, UIGroupFlags group, SceneObject? opener = null);
 
-    /// <summary>
-    /// Takes away the window to which the object belongs, and leaves those over it. Nothing happens when it has gone already.
-    /// </summary>
+    /// <summary>Closes the window that contains the object, but not those in front of it. Does nothing if it is already closed.</summary>
     void Close(SceneObject? sceneObject);
 
-    /// <summary>Takes the frontmost away, whosever it is.</summary>
+    /// <summary>Closes the frontmost window, whatever it is.</summary>
     void Pop();
 
-    /// <summary>Takes away all of these groups, at whatever depth.</summary>
+    /// <summary>Closes all windows of these groups, wherever they are in the stack.</summary>
     void PopGroups(UIGroupFlags groups);
 
-    /// <summary>Takes away whatever lies over the frontmost of a group.</summary>
+    /// <summary>Closes all windows in front of the frontmost one of a group.</summary>
     void PopToGroup(UIGroupFlags group);
 
-    /// <summary>Takes away whatever lies over the object; false when it isn't on the stack.</summary>
+    /// <summary>Closes all windows in front of the object. Returns false if it isn't on the stack.</summary>
     bool PopToStackElement(SceneObject sceneObject);
 
-    /// <summary>Something in front of the window to which the object belongs keeps the pointer from it.</summary>
+    /// <summary>Whether a window in front of the one that contains the object blocks the pointer.</summary>
     bool IsUIElementBlocked(SceneObject sceneObject);
 
-    /// <summary>A window in front of the one to which the object belongs, of which something is to be seen where it lies.</summary>
+    /// <summary>Returns a window in front of the one that contains the object, if it visibly overlaps the object.</summary>
     SceneObject? FindCover(SceneObject sceneObject);
 
-    /// <summary>The frontmost.</summary>
+    /// <summary>The frontmost window.</summary>
     SceneObject? Peak();
 }
 
-/// <summary>How a window stands to those behind it.</summary>
+/// <summary>How a window affects those behind it.</summary>
 [Flags]
 public enum UIPushOption
 {
     None = 0,
-    /// <summary>Darkens whatever lies behind and keeps the pointer from it.</summary>
+    /// <summary>Darkens everything behind it and blocks the pointer there.</summary>
     Blocking = 1,
     HideAll = 2,
-    /// <summary>Keeps the pointer from whatever lies behind.</summary>
+    /// <summary>Blocks the pointer for everything behind it.</summary>
     InvisibleBlocker = 4,
     HideAllExceptStackBottom = 8,
-    /// <summary>Together with a blocker: the game hears no keys at all.</summary>
+    /// <summary>In combination with a blocker: suppresses all input of the game.</summary>
     SuppressInput = 16,
     /// <summary>
-    /// One of several that follow each other in one place: it comes and goes without a motion. The player needs the pointer for it.
+    /// One of several windows that replace each other at the same position, so it opens and closes without animation. The player needs the
+    /// pointer for it.
     /// </summary>
     AtOnce = 32,
 }
 
-/// <summary>What a window is, for those who take away several at once.</summary>
+/// <summary>The kind of a window, which is used to close several at the same time.</summary>
 [Flags]
 public enum UIGroupFlags
 {
@@ -68,7 +66,7 @@ public enum UIGroupFlags
     Default = 1,
     /// <summary>Windows of the running game.</summary>
     SceneObjectUI = 2,
-    /// <summary>Large ones: shops, inventories, player lists, choice of roles.</summary>
+    /// <summary>Large windows: shops, inventories, player lists, class selection.</summary>
     InventoryUI = 4,
     InventoryUISubMenu = 8,
     SceneObjectUISubMenu = 16,
@@ -76,6 +74,6 @@ public enum UIGroupFlags
     Effect = 64,
     /// <summary>The mode's main screen.</summary>
     MainUI = 128,
-    /// <summary>What is always there, behind all: chat, notices.</summary>
+    /// <summary>Elements that are always visible behind all windows, such as chat and notifications.</summary>
     StackBottom = 256,
 }

@@ -1,13 +1,13 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>Takes windows away, for the buttons that close them.</summary>
+/// <summary>Closes windows. Used by close buttons.</summary>
 public class PopElement : Component
 {
     public List<UIGroupFlags> PopGroupFlags { get; set; } = [UIGroupFlags.None];
 
-    /// <summary>The one in which it lies.</summary>
+    /// <summary>Closes the window that contains it.</summary>
     public void Pop() => FindAbove<IUIStack>()?.Close(Object);
 
-    /// <summary>All of its groups.</summary>
+    /// <summary>Closes all windows of its groups.</summary>
     public void PopGroups() => FindAbove<IUIStack>()?.PopGroups(PopGroupFlags.Aggregate(UIGroupFlags.None, (all, group) => all | group));
 }

@@ -1,8 +1,8 @@
 namespace Pavuro.Client.UI;
 
 /// <summary>
-/// Stays in sight while a bar (<see cref="UIPushOption.AtOnce"/>) hides the window in which this lies: as long as that lasts it lies at the
-/// bottom of the stack.
+/// Stays visible while a bar (<see cref="UIPushOption.AtOnce"/>) hides the window that contains it, by moving to the bottom of the stack
+/// for that time.
 /// </summary>
 public sealed class StaysBesideBars : Component
 {

@@ -1,8 +1,8 @@
 namespace Pavuro.Client.UI;
 
 /// <summary>
-/// The windows of a mode, from the bottom up. Decides which of them are to be seen, where the darkness between them lies, and who hears
-/// the player.
+/// The windows of a mode, from back to front. Determines which of them are visible, where the dark blocker between them is, and which
+/// receive input.
 /// </summary>
 public sealed class UIStack : Component, IUIStack
 {
@@ -12,38 +12,38 @@ public sealed class UIStack : Component, IUIStack
     readonly List<StackElement> elements = [];
     Color? darkness;
 
-    /// <summary>After every push and everything that was taken away.</summary>
+    /// <summary>Called after windows have been opened or closed.</summary>
     public event Action? OnStackChanged;
 
     /// <summary>The parent of all windows and of the blocker.</summary>
     public required SceneObject Root { get; set; }
 
-    /// <summary>Covers the screen below the frontmost window that wants it.</summary>
+    /// <summary>Covers the screen behind the frontmost window that requires it.</summary>
     public required Image Blocker { get; set; }
 
     public required DisableInput InputBlocker { get; set; }
 
     public bool StackReady { get; private set; }
 
-    /// <summary>Nothing lies over the mode's own screens.</summary>
+    /// <summary>Whether only the mode's own screens are open.</summary>
     public bool IsStackEmpty => elements.Count < 3;
 
-    /// <summary>The frontmost window leaves the rest of the screen free.</summary>
+    /// <summary>Whether the frontmost window is a bar, which leaves the rest of the screen free.</summary>
     internal bool HasBar => elements is [.., var front] && front.Option.HasFlag(UIPushOption.AtOnce);
 
     /// <summary>The window behind all others.</summary>
     internal SceneObject Bottom => elements[0].SceneObject;
 
     /// <summary>
-    /// There is a window that covers what lies behind it: the player needs the pointer for it, and his keys steer nobody. Windows that
-    /// leave the rest alone, like the list of players that is shown while a key is held, or only other tools' place, don't take it.
+    /// Whether the player needs the pointer for a window, so that keys don't control their avatar. This doesn't apply to windows that leave
+    /// the rest of the screen usable, such as the player list that is shown while a key is held.
     /// </summary>
     public bool TakesPointer => elements.Exists(element => (element.Option & (Blocking | UIPushOption.HideAll | UIPushOption.AtOnce)) != 0);
 
-    /// <summary>From the bottom up.</summary>
+    /// <summary>From back to front.</summary>
     public IEnumerable<string> Names => elements.Select(element => element.Name);
 
-    /// <summary>Asked again and again while a hint is shown, so it leaves nothing to the collector.</summary>
+    /// <summary>Called repeatedly while a hint is visible, so it doesn't allocate.</summary>
     static bool IsSeenBetween(SceneObject part, Vector2 low, Vector2 high)
     {
         if (!part.IsActive || part.Get<CanvasGroup>() is { Alpha: 0 })
@@ -104,7 +104,7 @@ public sealed class UIStack : Component, IUIStack
     {
         if (elements.Count == 0)
         {
-            Log.Warning("There is no window to take away.");
+            Log.Warning("There is no window to close.");
             return;
         }
         Remove(elements[^1]);
@@ -113,7 +113,7 @@ public sealed class UIStack : Component, IUIStack
 
     public void PopGroups(UIGroupFlags groups)
     {
-        // Whoever is told that his window leaves may take others along.
+        // The callbacks may close other windows.
         StackElement[] leaving = [.. elements.Where(element => (element.Group & groups) != 0).Reverse()];
         foreach (var element in leaving)
             Remove(element);
@@ -164,7 +164,7 @@ public sealed class UIStack : Component, IUIStack
 
     public SceneObject? Peak() => elements.Count > 0 ? elements[^1].SceneObject : null;
 
-    /// <summary>The player is in the world: what was pushed so far appears.</summary>
+    /// <summary>Call this when the player has joined the world. Shows the windows that have been opened so far.</summary>
     public void SetStackReady()
     {
         StackReady = true;
@@ -179,11 +179,11 @@ public sealed class UIStack : Component, IUIStack
             QBInputWrapper.SuppressShortcutKeys();
         if (TakesPointer)
             QBInputWrapper.SuppressInGameInput();
-        // Keys that steer nobody choose among the buttons.
+        // While keys don't control the player's avatar, they select buttons.
         Interface.KeysChoose = QBInputWrapper.IsInGameInputSuppressed;
     }
 
-    /// <summary>Asked by many and often, so it leaves nothing to the collector.</summary>
+    /// <summary>Called frequently, so it doesn't allocate.</summary>
     int IndexOf(SceneObject sceneObject)
     {
         for (int i = 0; i < elements.Count; i++)
@@ -192,7 +192,7 @@ public sealed class UIStack : Component, IUIStack
         return -1;
     }
 
-    /// <summary>The one that the object is, or in which it lies.</summary>
+    /// <summary>Returns the window that is or contains the object.</summary>
     StackElement? FindWindow(SceneObject? sceneObject)
     {
         for (var place = sceneObject; place != null; place = place.Parent)
@@ -201,7 +201,7 @@ public sealed class UIStack : Component, IUIStack
         return null;
     }
 
-    /// <summary>Who is hidden may take windows of his own away.</summary>
+    /// <summary>Hidden windows may close others, so this iterates over a copy.</summary>
     void Hide(Predicate<StackElement> isMeant)
     {
         foreach (var element in elements.FindAll(isMeant))
@@ -225,7 +225,7 @@ public sealed class UIStack : Component, IUIStack
         element.SceneObject.Destroy();
     }
 
-    /// <summary>What was hidden by a window that has left appears again, unless another still hides it.</summary>
+    /// <summary>Shows windows again that were hidden by a closed one, unless another window still hides them.</summary>
     void UpdateStack()
     {
         var hiding = UIPushOption.None;
@@ -241,7 +241,8 @@ public sealed class UIStack : Component, IUIStack
     }
 
     /// <summary>
-    /// The blocker lies right below the frontmost window in sight that wants it; without one it fades and lets the pointer through.
+    /// Places the blocker directly behind the frontmost visible window that requires it. If there is none, the blocker fades out and
+    /// doesn't block the pointer.
     /// </summary>
     void UpdateBlocking()
     {
@@ -256,7 +257,7 @@ public sealed class UIStack : Component, IUIStack
             return;
         }
         var color = blocking.Option.HasFlag(UIPushOption.InvisibleBlocker) ? darkness.Value.WithAlpha(0) : darkness.Value;
-        // It doesn't fade over what it lay below a moment ago.
+        // If it was already visible, it doesn't fade in again over the windows that were in front of it.
         blocker.FadeColor(color, blocker.CatchesPointer ? 0 : WindowMotion.Seconds);
         blocker.CatchesPointer = true;
         blocker.Object.SiblingIndex = int.MaxValue;

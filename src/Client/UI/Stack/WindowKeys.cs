@@ -1,11 +1,15 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>Sits on a window beside which the game goes on: while something in it is chosen, the keys steer nobody.</summary>
+/// <summary>
+/// Attached to windows that don't pause the game: while one of their controls is selected, keys don't control the player's avatar.
+/// </summary>
 public sealed class WindowKeys : Component
 {
     int framesUntilPlaced;
 
-    /// <summary>Whoever has come to a window with the keys goes on with them in it, as soon as its controls have their places.</summary>
+    /// <summary>
+    /// Moves the keyboard selection into a window that was opened with the keyboard, as soon as its controls are laid out.
+    /// </summary>
     public static void LeadTo(SceneObject window)
     {
         window.GetOrAdd<WindowKeys>().framesUntilPlaced = 2;

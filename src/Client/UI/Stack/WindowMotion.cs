@@ -1,20 +1,20 @@
 namespace Pavuro.Client.UI;
 
 /// <summary>
-/// Lets a window come and go within a moment. While it comes it can be used already; what goes is no more than a picture, which
-/// stands in nobody's way.
+/// Briefly animates a window when it opens and closes. It can already be used while it opens. While it closes, it is only an image that
+/// doesn't block the pointer.
 /// </summary>
 public sealed class WindowMotion : Component
 {
     internal const float Seconds = 0.15f;
 
-    const float Smallest = 0.96f;
+    const float MinSize = 0.96f;
 
     CanvasGroup? group;
     float shown;
     bool leaves;
 
-    /// <summary>The window's parts act no more; its picture fades and is gone.</summary>
+    /// <summary>Disables the window's components and fades it out.</summary>
     public void Leave()
     {
         if (leaves)
@@ -24,7 +24,7 @@ public sealed class WindowMotion : Component
         {
             if (part == this || part.GetType().Assembly == typeof(Component).Assembly)
                 continue;
-            // From this very frame on: the back key is for others, for example.
+            // Takes effect in the same frame, so that other screens receive the back key, for example.
             part.Enabled = false;
             part.Destroy();
         }
@@ -54,7 +54,7 @@ public sealed class WindowMotion : Component
     {
         float part = 1 - (1 - shown) * (1 - shown);
         FindGroup().Alpha = part;
-        float size = Smallest + (1 - Smallest) * part;
+        float size = MinSize + (1 - MinSize) * part;
         Transform.LocalScale = new(size, size, 1);
     }
 

@@ -1,25 +1,26 @@
 namespace Pavuro.Client.UI;
 
 /// <summary>
-/// Plays what music tells, such as that a round is won. The world's own music steps back for as long, and one fanfare for the next.
+/// Plays short music for events such as winning a round. Meanwhile, the world's music is turned down. A new fanfare fades out the previous
+/// one.
 /// </summary>
 public sealed class Fanfares : Component
 {
-    /// <summary>What is left of the world's music.</summary>
-    const float Rest = 0.15f;
+    /// <summary>The volume of the world's music during a fanfare.</summary>
+    const float BackgroundVolume = 0.15f;
 
     // In seconds.
-    const float StepsBack = 0.3f, Returns = 1.5f;
+    const float FadeOutSeconds = 0.3f, FadeInSeconds = 1.5f;
 
-    /// <summary>They take turns, so that one can fade while the other begins.</summary>
+    /// <summary>They alternate, so that one can fade out while the other starts.</summary>
     readonly AudioSource[] players = new AudioSource[2];
     int playing;
     AudioClip? played;
 
-    /// <summary>What a world plays everywhere.</summary>
+    /// <summary>The music that a world plays everywhere.</summary>
     public static AudioGroup WorldMusic => SessionState.Get<Kept>().WorldMusic;
 
-    /// <summary>Not over itself: what is told twice within seconds is heard once.</summary>
+    /// <summary>Ignores a fanfare that is already playing, because some events are reported twice within seconds.</summary>
     internal void Play(AudioClip? fanfare)
     {
         if (players[playing].IsPlaying && played == fanfare)
@@ -39,10 +40,10 @@ public sealed class Fanfares : Component
     protected override void Update()
     {
         var last = players[1 - playing];
-        last.Volume = Numbers.MoveTowards(last.Volume, 0, Time.RealDelta / StepsBack);
+        last.Volume = Numbers.MoveTowards(last.Volume, 0, Time.RealDelta / FadeOutSeconds);
         if (last.Volume == 0)
             last.Stop();
-        var (goal, seconds) = players[playing].IsPlaying ? (Rest, StepsBack) : (1, Returns);
+        var (goal, seconds) = players[playing].IsPlaying ? (BackgroundVolume, FadeOutSeconds) : (1, FadeInSeconds);
         WorldMusic.Volume = Numbers.MoveTowards(WorldMusic.Volume, goal, Time.RealDelta / seconds);
     }
 

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>The letters of a text style.</summary>
+/// <summary>The font settings of a text style.</summary>
 public sealed record TextStyleDef(Font Font, float FontSize, bool Bold = false, bool Italic = false)
 {
     internal static readonly TextStyleDef Plain = new(Font.Regular, TextLook.Body.Size);
@@ -12,7 +12,7 @@ public sealed record TextStyleDef(Font Font, float FontSize, bool Bold = false, 
     public void Set(Text text) => (text.Font, text.Size, text.Bold, text.Italic) = (Font, FontSize, Bold, Italic);
 }
 
-/// <summary>What lies behind and over a graphic; what isn't named is off.</summary>
+/// <summary>The shadow, outline and gradient of a graphic. Effects that aren't set are disabled.</summary>
 public sealed record EffectStyleDef
 {
     internal static readonly EffectStyleDef None = new();
@@ -21,7 +21,7 @@ public sealed record EffectStyleDef
 
     public EdgeEffect? Outline { get; init; }
 
-    /// <summary>Multiplies the colour, from the upper to the lower edge.</summary>
+    /// <summary>Colors that are multiplied with the graphic's, from the upper to the lower edge.</summary>
     public (Color Top, Color Bottom)? Gradient { get; init; }
 
     public void Set(EffectStyleObject effects)
@@ -44,10 +44,10 @@ public sealed record EffectStyleDef
             (target.Color, target.Distance, target.UsesGraphicAlpha) = (effect.Color, effect.Distance, effect.UsesGraphicAlpha);
     }
 
-    /// <param name="UsesGraphicAlpha">A see-through graphic has a fainter one.</param>
+    /// <param name="UsesGraphicAlpha">Whether the effect is fainter if the graphic is transparent.</param>
     public sealed record EdgeEffect(Color Color, Vector2 Distance, bool UsesGraphicAlpha = true);
 }
 
-/// <param name="PriceRange">Accessories of this rarity cost less.</param>
-/// <param name="LevelRange">They are to be had below this level.</param>
+/// <param name="PriceRange">The price below which accessories have this rarity.</param>
+/// <param name="LevelRange">The required level below which accessories have this rarity.</param>
 public sealed record RarityStylesDef(AccessoryRarity Rarity, int PriceRange, int LevelRange, Color BackgroundColor, Color GlowColor);

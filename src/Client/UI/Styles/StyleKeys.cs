@@ -1,6 +1,7 @@
 namespace Pavuro.Client.UI;
 
-// What screens name instead of colours, letters and sounds. Settings of things in the world may name them too, so numbers stay.
+// Names that screens use instead of specific colors, fonts and sounds. Settings of objects in worlds may contain them too, so their numbers
+// must not change.
 
 public enum ButtonStyle
 {
@@ -49,7 +50,7 @@ public enum SoundStyle
     ExperienceGained,
 }
 
-/// <summary>How rare an accessory is, by its price or by the level that it takes.</summary>
+/// <summary>The rarity of an accessory, which depends on its price or required level.</summary>
 public enum AccessoryRarity
 {
     Common,

@@ -1,6 +1,8 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>Placed on a part of a template: gives it its style when a copy is made. What isn't named is taken from the same object.</summary>
+/// <summary>
+/// Applies a style to an element when its template is copied. Effects that aren't set are taken from the same object or added to it.
+/// </summary>
 public sealed class EffectStyleObject : Component
 {
     public EffectStyle EffectStyle { get; set; } = EffectStyle.Background;
@@ -13,7 +15,7 @@ public sealed class EffectStyleObject : Component
 
     protected override void OnCreate()
     {
-        // The gradient first: it may not colour the others.
+        // The gradient comes first, because it mustn't color the other effects.
         Gradient = Gradient.OrNone() ?? Object.GetOrAdd<VerticalGradient>();
         Outline = Outline.OrNone() ?? Object.GetOrAdd<OutlineEffect>();
         Shadow = Shadow.OrNone() ?? Object.GetOrAdd<ShadowEffect>();
@@ -21,10 +23,10 @@ public sealed class EffectStyleObject : Component
     }
 }
 
-/// <summary>A shadow that an <see cref="EffectStyleObject"/> tells from an outline.</summary>
+/// <summary>A shadow that an <see cref="EffectStyleObject"/> can distinguish from an outline.</summary>
 public sealed class ShadowEffect : DropShadow;
 
-/// <summary>The sound with which a control answers, where it isn't the usual one.</summary>
+/// <summary>The sound of a control, if it isn't the default one.</summary>
 public sealed class ControlSound : Component
 {
     public SoundStyle Style { get; set; }

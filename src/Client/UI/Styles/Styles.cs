@@ -3,21 +3,21 @@ using System.Globalization;
 namespace Pavuro.Client.UI;
 
 /// <summary>
-/// The looks that code gives to parts of screens by their names: colours, letters, buttons, effects, sounds, and what belongs to teams
-/// and rarities. One object holds the tables, which the scene fills in, and answers whatever the player presses with its sound.
+/// Applies named styles to elements of screens: colors, fonts, buttons, effects and sounds, and those of teams and rarities. A single
+/// object holds the tables, which the scene fills, and plays the sounds of controls.
 /// </summary>
 public sealed class Styles : Component
 {
-    /// <summary>To be seen at once, for a colour that isn't there.</summary>
+    /// <summary>A striking color that marks missing ones.</summary>
     static readonly Color missing = new(1, 0, 1);
 
-    [OutlivesSessions("A colour always has the same.")]
+    [OutlivesSessions("The digits of a color never change.")]
     static readonly Dictionary<uint, string> digits = [];
 
     AudioSource? player;
     Fanfares? fanfares;
 
-    // The scene fills these in.
+    // Set by the scene.
 
     public Dictionary<ButtonStyle, ButtonColors> Buttons { get; set; } = [];
 
@@ -37,7 +37,7 @@ public sealed class Styles : Component
     static Styles? Current => SessionState.Find<Styles>().OrNone()
         ?? (Scenes.FindFirst<Styles>() is { } found ? SessionState.Set(found) : null);
 
-    /// <summary>The button's colours in each state, its own colour, and the sound with which it answers.</summary>
+    /// <summary>Sets the button's colors for each state, its own color, and its sound.</summary>
     public static void SetStyle(Button button, ButtonStyle style, ColorStyle color, SoundStyle sound)
     {
         if (Current.OrNone() is not { } styles)
@@ -74,7 +74,7 @@ public sealed class Styles : Component
 
     public static Color GetColor(ColorStyle style) => Current.OrNone() is { } styles ? Find(styles.Colors, style, missing) : missing;
 
-    /// <summary>Six digits, as texts want them: <c>&lt;color=#FF8000&gt;</c>.</summary>
+    /// <summary>Six digits, as in <c>&lt;color=#FF8000&gt;</c>.</summary>
     public static string ColorToHex(Color color)
     {
         uint bytes = color.ToBytes() & 0xFFFFFF;
@@ -83,7 +83,7 @@ public sealed class Styles : Component
         return text;
     }
 
-    /// <summary>From six digits; white for anything else.</summary>
+    /// <summary>Parses six digits. Returns white if they are invalid.</summary>
     public static Color HexToColor(string text) =>
         text.Length >= 6 && uint.TryParse(text.AsSpan(0, 6), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint value)
             ? new((value >> 16) / 255f, (value >> 8 & 255) / 255f, (value & 255) / 255f)
@@ -141,7 +141,7 @@ public sealed class Styles : Component
         return otherwise;
     }
 
-    /// <summary>The rarest where nothing else holds.</summary>
+    /// <summary>Returns the rarest if no other matches.</summary>
     static RarityStylesDef FindRarity(Predicate<RarityStylesDef> fits)
     {
         var rarities = Current.OrNone() is { Rarities.Length: > 0 } styles

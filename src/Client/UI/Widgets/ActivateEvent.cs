@@ -1,6 +1,6 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>Found above a button: opens one of the mode's screens, where the mode has it.</summary>
+/// <summary>Found above a button: opens one of the mode's screens, if the mode has it.</summary>
 public interface IActivateUIElement
 {
     void Activate(ActivateUIElement element);
@@ -16,7 +16,7 @@ public enum ActivateUIElement
     BoosterMenu,
 }
 
-/// <summary>Lets a button open a screen.</summary>
+/// <summary>Opens a screen when a button is clicked.</summary>
 public sealed class ActivateEvent : Component
 {
     public ActivateUIElement ActivateTarget { get; set; }

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>Shortens a text of one line that is wider than its rectangle, or than it may become, and ends it with dots.</summary>
+/// <summary>Shortens a single-line text that exceeds its width or maximum width, and appends dots.</summary>
 public sealed class AddDotsToTruncatedText : Component
 {
     const string Dots = "...";
@@ -8,12 +8,12 @@ public sealed class AddDotsToTruncatedText : Component
     string whole = "", shown = "";
     float shownRoom;
 
-    /// <summary>Of the same object unless the template names another.</summary>
+    /// <summary>Defaults to the text on the same object.</summary>
     public Text? Text { get; set; }
 
     protected override void OnCreate() => Text = Text.OrNone() ?? Get<Text>();
 
-    // Before anybody sees it.
+    // Runs before the text is drawn.
     protected override void LateUpdate()
     {
         var text = Text!;

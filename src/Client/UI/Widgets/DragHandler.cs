@@ -1,21 +1,21 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>Lets the player drag its object about. What nobody takes goes back to where it was.</summary>
+/// <summary>Lets the player drag its object. If no target accepts it, it returns to its previous position.</summary>
 public sealed class DragHandler : Component, IBeginDrag, IDrag, IEndDrag
 {
     Vector3 startPos;
 
-    /// <summary>Something is being dragged.</summary>
+    /// <summary>Whether an object is being dragged.</summary>
     public static bool Dragging => SessionState.Find<DragHandler>().OrNone() is not null;
 
-    /// <summary>Of the object.</summary>
+    /// <summary>The canvas group of the object.</summary>
     public required CanvasGroup Group { get; set; }
 
     public void OnBeginDrag(PointerEvent e)
     {
         Object.SetParent(Object.Root);
         startPos = Transform.Position;
-        // What lies below gets the drop.
+        // The object below receives the drop event.
         Group.BlocksPointer = false;
         Interface.Selected = Object;
         SessionState.Set(this);

@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.UI;
 
-/// <summary>Writes how many frames a second there are.</summary>
+/// <summary>Shows the number of frames per second.</summary>
 public sealed class FpsDisplay : Component
 {
     public required Text Text { get; set; }

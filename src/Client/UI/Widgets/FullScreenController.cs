@@ -2,28 +2,28 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.UI;
 
-/// <summary>Switches between window and full screen, which the machine does in its own time.</summary>
+/// <summary>Switches between window and full screen. The desktop performs the change asynchronously.</summary>
 public static class FullScreenController
 {
-    /// <summary>Seconds after which a machine that hasn't switched won't any more.</summary>
-    const double Patience = 3;
+    /// <summary>In seconds. If the desktop hasn't switched by then, the request has failed.</summary>
+    const double Timeout = 3;
 
-    [OutlivesSessions("The window stays as it is.")]
+    [OutlivesSessions("The window isn't affected by sessions.")]
     static bool fullScreen, statCollected;
 
-    [OutlivesSessions("The window stays as it is.")]
+    [OutlivesSessions("The window isn't affected by sessions.")]
     static double? askedAt;
 
-    [OutlivesSessions("The window stays as it is.")]
+    [OutlivesSessions("The window isn't affected by sessions.")]
     static (int Width, int Height)? windowSize;
 
-    /// <summary>Told of the new state when it holds.</summary>
+    /// <summary>Called with the new state when the change has taken effect.</summary>
     public static ref Listeners<Action<bool>> OnFullScreenChange => ref SessionState.Get<Kept>().Changed;
 
-    /// <summary>Off in the browsers that can't.</summary>
+    /// <summary>Disabled in browsers that don't support it.</summary>
     public static bool AllowFullscreenChange => BrowserComm.BrowserName != "Microsoft Internet Explorer" || BrowserComm.BrowserVersion < 8;
 
-    /// <summary>What was asked for last.</summary>
+    /// <summary>The requested state.</summary>
     public static bool FullScreen
     {
         get => fullScreen;
@@ -40,13 +40,13 @@ public static class FullScreenController
         }
     }
 
-    /// <summary>How large the window is to be after full screen, in pixels. Otherwise it is as large as before.</summary>
+    /// <summary>Sets the window's size after leaving full screen, in pixels. By default, it returns to its previous size.</summary>
     public static void Init(int width, int height) => windowSize = (width, height);
 
-    /// <summary>Once a frame: the player's desktop can switch, too.</summary>
+    /// <summary>Call this once per frame, because the player can also switch through the desktop.</summary>
     public static void LateUpdate()
     {
-        if (askedAt is { } since ? Window.FullScreen != fullScreen && Time.Real - since < Patience : Window.FullScreen == fullScreen)
+        if (askedAt is { } since ? Window.FullScreen != fullScreen && Time.Real - since < Timeout : Window.FullScreen == fullScreen)
             return;
         askedAt = null;
         fullScreen = Window.FullScreen;

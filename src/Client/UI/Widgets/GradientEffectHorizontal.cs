@@ -1,8 +1,8 @@
 namespace Pavuro.Client.UI;
 
 /// <summary>
-/// Colours a box from its left to its right edge. What consists of more than one piece, such as a text, is coloured by height instead: from
-/// where its last piece stands to where its first does.
+/// Applies a gradient to a rectangle, from its left to its right edge. Shapes with several pieces, such as texts, get a vertical gradient
+/// instead, from the height of the last piece to that of the first.
 /// </summary>
 public sealed class GradientEffectHorizontal : MeshEffect
 {

@@ -2,19 +2,19 @@ using System.Collections;
 
 namespace Pavuro.Client.UI;
 
-/// <summary>What a meter does to draw attention to a change of its value.</summary>
+/// <summary>An effect that draws attention to a change of a meter's value.</summary>
 public abstract class GameMeterVisualEffect : Component
 {
-    /// <summary>The value has changed and is shown.</summary>
+    /// <summary>Called when the new value is visible.</summary>
     public abstract void ExecuteEffect();
 }
 
-/// <summary>A second bar behind the real one, which follows a loss after a moment: so one sees how much it was.</summary>
+/// <summary>A second bar behind the real one, which follows a loss with a delay to show its size.</summary>
 public sealed class HealthbarLerp : GameMeterVisualEffect
 {
     public required ProgressBar ProgressBar { get; set; }
 
-    /// <summary>Shows the real value.</summary>
+    /// <summary>Shows the current value.</summary>
     public required ProgressBar TargetProgressBar { get; set; }
 
     public float LerpForSeconds { get; set; } = 1;
@@ -25,7 +25,7 @@ public sealed class HealthbarLerp : GameMeterVisualEffect
     {
         if (!IsActiveAndEnabled)
             return;
-        // What is gained is shown at once.
+        // Gains are shown immediately.
         if (ProgressBar.Progress < TargetProgressBar.Progress)
             ProgressBar.Progress = TargetProgressBar.Progress;
         StopAllRoutines();

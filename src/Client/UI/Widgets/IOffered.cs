@@ -1,25 +1,27 @@
 namespace Pavuro.Client.UI;
 
 /// <summary>
-/// Sits on a button of the lobby or of the menu over the paused game that leads somewhere only at times. Otherwise it leaves no gap.
+/// Attached to a button of the lobby or pause menu that is only available at certain times. Otherwise it is hidden without leaving a gap.
 /// </summary>
 public interface IOffered
 {
     bool IsOffered { get; }
 
-    /// <summary>It may be offered at any moment: where places are kept, it has its own from the start.</summary>
+    /// <summary>
+    /// Whether the button can become available at any moment. If positions are fixed, its slot is reserved from the start.
+    /// </summary>
     bool IsExpected => false;
 }
 
-/// <summary>Of the buttons below it that say when they are offered it shows no others.</summary>
+/// <summary>Hides the conditional buttons below it that aren't available.</summary>
 public sealed class OfferedButtons : Component
 {
     List<IOffered> offers = [];
     bool isOpening;
 
     /// <summary>
-    /// Nothing moves while the player aims at it: those that are there when he comes stay until he goes, though he may not press them, and
-    /// others wait for the next time.
+    /// Keeps buttons from moving while the player aims at them: the buttons that are visible when the menu opens stay until it closes, but
+    /// are disabled while they aren't available. New ones appear the next time.
     /// </summary>
     public bool KeepPlaces { get; set; }
 

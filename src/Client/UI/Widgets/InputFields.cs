@@ -1,6 +1,6 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>While the player writes, his keys steer nothing. Without a field of its own it watches over all.</summary>
+/// <summary>Suppresses the game's input while the player is typing. Without its own input field, it applies to all of them.</summary>
 public sealed class TextFieldInputSuppress : Component
 {
     public InputField? InputField { get; set; }

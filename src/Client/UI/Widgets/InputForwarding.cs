@@ -1,6 +1,6 @@
 namespace Pavuro.Client.UI;
 
-// Pass on what the pointer does to code that sits elsewhere.
+// These forward pointer events to code on other objects.
 
 public interface IDragInputReciever
 {
@@ -46,7 +46,7 @@ public sealed class HoverInputHandler : Component, IPointerEnter, IPointerExit
     public void OnPointerExit(PointerEvent e) => receivers.ForEach(receiver => receiver.OnHoverExit());
 }
 
-/// <summary>Tells of a press as soon as the button or finger is down.</summary>
+/// <summary>Calls back as soon as the mouse button or finger is down.</summary>
 public sealed class PointerDownController : Component, IPointerDown
 {
     Action? pointerDownCallback;
@@ -60,7 +60,7 @@ public sealed class PointerDownController : Component, IPointerDown
     }
 }
 
-/// <summary>Shows one thing in place of another while the pointer is over its object.</summary>
+/// <summary>Shows one object instead of another while the pointer is over its own object.</summary>
 public sealed class HoverEnabler : Component, IPointerEnter, IPointerExit
 {
     public required SceneObject ObjectToEnable { get; set; }

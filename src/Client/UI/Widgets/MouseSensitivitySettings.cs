@@ -4,8 +4,8 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.UI;
 
 /// <summary>
-/// A slider and a field for the mouse's speed. The middle of the slider leaves the mouse as it is; the upper half makes it up to
-/// <see cref="MaxModifier"/> times as fast, the lower half up to <see cref="MinModifier"/> times as slow.
+/// A slider and an input field for the mouse sensitivity. The middle of the slider is the default. The upper half is up to
+/// <see cref="MaxModifier"/> times faster, the lower half up to <see cref="MinModifier"/> times slower.
 /// </summary>
 public sealed class MouseSensitivitySettings : Component
 {
@@ -17,14 +17,14 @@ public sealed class MouseSensitivitySettings : Component
 
     public required InputField InputField { get; set; }
 
-    /// <summary>Steps of the slider's value.</summary>
+    /// <summary>The step size of the slider's value.</summary>
     public float Interval { get; set; } = 1;
 
     public float MaxModifier { get; set; } = 5;
 
     public float MinModifier { get; set; } = 5;
 
-    /// <summary>The slider moves: shown, but not in force before it is let go.</summary>
+    /// <summary>Shows the slider's new value. It takes effect when the slider is released.</summary>
     public void SliderValueChanged() => Show(Slider.Value);
 
     public void InputFieldValueChanged()
@@ -33,7 +33,7 @@ public sealed class MouseSensitivitySettings : Component
         SyncMouseSensitivity();
     }
 
-    /// <summary>Puts the value in force and tells the server.</summary>
+    /// <summary>Applies the value and sends it to the server.</summary>
     public void SyncMouseSensitivity()
     {
         QBInputWrapper.MouseSensitivityModifier = mouseSensitivity;
@@ -54,7 +54,7 @@ public sealed class MouseSensitivitySettings : Component
         _ => (factor - 1) / (MaxModifier - 1) * MiddleValue + MiddleValue,
     };
 
-    /// <summary>To the nearest step within the slider's range; halves go to the even one.</summary>
+    /// <summary>Rounds to the nearest step within the slider's range, and halves to the nearest even step.</summary>
     public float RoundValue(float value) => Math.Clamp(MathF.Round(value / Interval) * Interval, Slider.Min, Slider.Max);
 
     protected override void Start()
@@ -63,7 +63,7 @@ public sealed class MouseSensitivitySettings : Component
         Slider.Released += _ => SyncMouseSensitivity();
         InputField.EndedEdit += _ => InputFieldValueChanged();
         Show(CalculateSliderValueFromMouseSensitivityValue(QBInputWrapper.MouseSensitivityModifier));
-        // What another client set may lie between two steps.
+        // A value from another client may be between two steps.
         mouseSensitivity = QBInputWrapper.MouseSensitivityModifier;
     }
 

@@ -1,9 +1,9 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>Shows a number on wheels. One that is too large for them shows nines.</summary>
+/// <summary>Shows a number with rolling digits. If it has too many digits, shows nines.</summary>
 public sealed class RollingNumberCounterAndroid : Component
 {
-    /// <summary>From the left. The template names them.</summary>
+    /// <summary>From left to right. Set by the template.</summary>
     public RollingNumberDigitAndroid[] Digits { get; set; } = [];
 
     public void SetCounter(int value)
@@ -14,7 +14,7 @@ public sealed class RollingNumberCounterAndroid : Component
     }
 }
 
-/// <summary>A wheel: a strip of the digits 9, 0, 1 … 9 behind a window. It rolls straight to the next digit, but from 9 on to 0.</summary>
+/// <summary>A digit: a strip with 9, 0, 1 … 9 behind a window. It rolls directly to the next digit, and forward from 9 to 0.</summary>
 public sealed class RollingNumberDigitAndroid : Component
 {
     int targetNumber;
@@ -23,10 +23,10 @@ public sealed class RollingNumberDigitAndroid : Component
 
     public required Rect RollingDigitTransform { get; set; }
 
-    /// <summary>Height of a digit.</summary>
+    /// <summary>The height of a digit.</summary>
     public float DigitSize { get; set; } = 29.5f;
 
-    /// <summary>Rolls in a second.</summary>
+    /// <summary>The number of changes per second.</summary>
     public float RollingSpeed { get; set; } = 6;
 
     public int Number
@@ -48,7 +48,7 @@ public sealed class RollingNumberDigitAndroid : Component
         started = true;
         firstNumPosY = RollingDigitTransform.Transform.LocalPosition.Y;
         Rect.Size = new(Rect.Width, DigitSize);
-        // A number may have been set before the wheel knew its heights.
+        // The number may have been set before the heights were known.
         currNumPos = targetPosY = HeightOf(targetNumber);
         Place(targetPosY);
     }

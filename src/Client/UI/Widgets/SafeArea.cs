@@ -1,9 +1,9 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>Keeps all that lies in it off the edges of the screen that the display hides: behind a camera, or in round corners.</summary>
+/// <summary>Keeps its content away from screen edges that are hidden by a camera notch or round corners.</summary>
 public sealed class SafeArea : Component
 {
-    /// <summary>Cover the world beyond those edges, if there are any.</summary>
+    /// <summary>Cover the world beyond these edges, if there are any.</summary>
     public required SceneObject BlackBars { get; set; }
 
     protected override void Update()
@@ -17,7 +17,8 @@ public sealed class SafeArea : Component
 }
 
 /// <summary>
-/// As large as the whole canvas, although the parent isn't: for what darkens everything from within a <see cref="SafeArea"/>.
+/// Has the size of the whole canvas even if its parent is smaller. Used for elements in a <see cref="SafeArea"/> that darken the whole
+/// screen.
 /// </summary>
 public sealed class ScaleToCanvasSize : Component
 {

@@ -1,12 +1,12 @@
 namespace Pavuro.Client.UI;
 
 /// <summary>
-/// While it is enabled, the world is drawn with half as many pixels along each side, for machines that are too slow for it. Screens stay
-/// as sharp as ever. Sits on the camera.
+/// Renders the world at half the resolution while it is enabled, for slow machines. Screens keep their full resolution. Attached to the
+/// camera.
 /// </summary>
 public sealed class ScreenSizeOptimizer : Component
 {
-    /// <summary>Nobody is left with a picture narrower than this.</summary>
+    /// <summary>The minimum width of the rendered image.</summary>
     public int MinWidthInPixels { get; set; } = 800;
 
     Camera? camera;
@@ -48,6 +48,6 @@ public sealed class ScreenSizeOptimizer : Component
         drawing.Shadows = shadows;
     }
 
-    // Everybody else takes the player's eye for one that looks at the screen.
+    // Other code expects the main camera to render to the screen.
     void End(Camera drawing) => drawing.Target = null;
 }

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>Shows the scroll bar while the list is dragged.</summary>
+/// <summary>Shows the scroll bar while the list is being dragged.</summary>
 public sealed class ScrollBarAutoHide : Component, IBeginDrag, IEndDrag
 {
     public required NotificationFade ScrollBarFader { get; set; }

@@ -1,9 +1,9 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>The sign that something can be used.</summary>
+/// <summary>Shows that an object can be used.</summary>
 public abstract class ShowUse : Component
 {
-    /// <param name="woId">What is to be used.</param>
+    /// <param name="woId">The id of the object that can be used.</param>
     public abstract void CalculateUseGraphics(ShowUseOption options, int woId);
 
     public abstract void Hide();
@@ -11,7 +11,7 @@ public abstract class ShowUse : Component
     public abstract void Show();
 }
 
-/// <summary>One of two things: for those who may, and for those who lack something.</summary>
+/// <summary>Shows one of two objects, depending on whether the player meets the requirements.</summary>
 public sealed class ShowUse3D : ShowUse
 {
     const ShowUseOption UseButtonInsufficientOptions =
@@ -40,7 +40,7 @@ public sealed class ShowUse3D : ShowUse
     }
 }
 
-/// <summary>Why the sign for using something is shown, and what using it takes.</summary>
+/// <summary>The requirements for using an object, and whether the player meets them.</summary>
 [Flags]
 public enum ShowUseOption : short
 {

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>Found above a tab: shows what it stands for.</summary>
+/// <summary>Found above a tab: shows its content.</summary>
 public interface ITabSelected
 {
     void TabSelected(int tab);
@@ -11,7 +11,7 @@ public abstract class TabMenuBase : Component
 {
     public abstract void AddTabMenuButton(int categoryIndex, string categoryName);
 
-    /// <param name="currentPage">From 1 on.</param>
+    /// <param name="currentPage">Starts at 1.</param>
     public abstract void SelectTab(int tab, int currentPage, int pageCount);
 }
 
@@ -19,12 +19,12 @@ public sealed class TabMenu : TabMenuBase
 {
     readonly Dictionary<int, TabMenuButtonBase> buttons = [];
 
-    // The template names these.
+    // Set by the template.
 
-    /// <summary>Counts the pages, where there are several.</summary>
+    /// <summary>Shows the page number if there are several pages.</summary>
     public Text? Pages { get; set; }
 
-    /// <summary>With a <see cref="TabMenuButtonBase"/>.</summary>
+    /// <summary>Has a <see cref="TabMenuButtonBase"/>.</summary>
     public required SceneObject TabTemplate { get; set; }
 
     public override void AddTabMenuButton(int categoryIndex, string categoryName)
@@ -52,14 +52,14 @@ public abstract class TabMenuButtonBase : Component
     public abstract void SetAsSelected();
 }
 
-/// <summary>A chosen tab looks like a pressed button, the others like those that can't be pressed.</summary>
+/// <summary>The selected tab looks like a pressed button, the others like disabled ones.</summary>
 public sealed class TabMenuButton : TabMenuButtonBase
 {
     public required Text ButtonText { get; set; }
 
     public required Button Button { get; set; }
 
-    /// <summary>To be seen on the chosen one only.</summary>
+    /// <summary>Visible only on the selected tab.</summary>
     public required SceneObject Mark { get; set; }
 
     public override void Initialize(int tab, string name)

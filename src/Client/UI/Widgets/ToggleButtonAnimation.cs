@@ -1,6 +1,6 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>A switch whose knob slides over its track and uncovers what stands for "off".</summary>
+/// <summary>A switch with a knob that slides over its track and uncovers the "off" symbol.</summary>
 public sealed class ToggleButtonAnimation : Component
 {
     Part offMask, offContent, button;
@@ -10,20 +10,20 @@ public sealed class ToggleButtonAnimation : Component
 
     public required Rect OffMask { get; set; }
 
-    /// <summary>Within the mask.</summary>
+    /// <summary>Inside the mask.</summary>
     public required Rect OffContent { get; set; }
 
     public required Rect Knob { get; set; }
 
     public bool IsToggleOn { get; set; }
 
-    /// <summary>What it shows.</summary>
+    /// <summary>The toggle whose value is shown.</summary>
     public required Toggle Shown { get; set; }
 
     /// <summary>In seconds.</summary>
     public float ToggleInterpolationDuration { get; set; } = 0.1f;
 
-    /// <summary>How far the knob goes.</summary>
+    /// <summary>The distance that the knob moves.</summary>
     public float ToggleButtonMoveAmount { get; set; } = 131;
 
     public void Initialize()
@@ -90,7 +90,7 @@ public sealed class ToggleButtonAnimation : Component
         Move(Knob, button.At(part));
     }
 
-    /// <summary>There and to stay there.</summary>
+    /// <summary>Moves the parts without animation.</summary>
     void Place(float mask, float content, float knob)
     {
         (offMask, offContent, button) = (new(mask, mask), new(content, content), new(knob, knob));

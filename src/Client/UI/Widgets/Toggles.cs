@@ -1,14 +1,14 @@
 namespace Pavuro.Client.UI;
 
 /// <summary>
-/// A button that shows whether something is on. What it switches is a <see cref="ToggleHandler"/>, which answers with the state that holds
-/// then: the button shows nothing that isn't so.
+/// A button that shows whether a setting is on. It asks a <see cref="ToggleHandler"/> to change the setting, and then shows the actual
+/// state.
 /// </summary>
 public abstract class ToggleStatHandlerBase : Component
 {
     bool waitingForToggleCallback, toggleState;
 
-    // The template fills these in.
+    // Set by the template.
 
     public Button? Button { get; set; }
 
@@ -41,7 +41,7 @@ public abstract class ToggleStatHandlerBase : Component
         waitingForToggleCallback = false;
     }
 
-    /// <summary>Shows the state.</summary>
+    /// <summary>Shows the current state.</summary>
     public abstract void UpdateToggleState();
 
     protected override void Start()
@@ -52,7 +52,7 @@ public abstract class ToggleStatHandlerBase : Component
     }
 }
 
-/// <summary>Shows another picture when it's on.</summary>
+/// <summary>Shows a different image when it is on.</summary>
 public sealed class ToggleStateHandler : ToggleStatHandlerBase
 {
     public required Image Image { get; set; }
@@ -64,7 +64,7 @@ public sealed class ToggleStateHandler : ToggleStatHandlerBase
     public override void UpdateToggleState() => Image.Sprite = ToggleState ? ToggleOn : ToggleOff;
 }
 
-/// <summary>Shines through when it's off.</summary>
+/// <summary>Is transparent when it is off.</summary>
 public sealed class ToggleStateHandlerTransparent : ToggleStatHandlerBase
 {
     public required Image Image { get; set; }
@@ -76,16 +76,16 @@ public sealed class ToggleStateHandlerTransparent : ToggleStatHandlerBase
     public override void UpdateToggleState() => Image.Color = Image.Color.WithAlpha(ToggleState ? Toggled : NotToggled);
 }
 
-/// <summary>Switches something on or off.</summary>
+/// <summary>Switches a setting on or off.</summary>
 public abstract class ToggleHandler : Component
 {
-    /// <param name="answer">Told of the state that holds, at once or later.</param>
+    /// <param name="answer">Called with the actual state, immediately or later.</param>
     public abstract void ExecuteToggleState(bool wanted, Action<bool> answer);
 }
 
 public sealed class FullscreenToggleExecute : ToggleHandler
 {
-    /// <summary>Shows the state once the screen has switched.</summary>
+    /// <summary>Shows the state after the screen has switched.</summary>
     public ToggleStatHandlerBase? ToggleStateHandler { get; set; }
 
     public override void ExecuteToggleState(bool wanted, Action<bool> answer)

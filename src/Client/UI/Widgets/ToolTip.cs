@@ -1,6 +1,6 @@
 namespace Pavuro.Client.UI;
 
-/// <summary>Where an explanation stands: away from the nearest edges of the screen, or on one side of its place.</summary>
+/// <summary>The position of a tooltip: away from the nearest screen edges, or on one side of its target.</summary>
 public enum ToolTipSide
 {
     Inward,
@@ -8,15 +8,15 @@ public enum ToolTipSide
     Left,
 }
 
-/// <summary>Found above whatever the pointer rests on: explains it.</summary>
+/// <summary>Found above elements with a tooltip: shows it.</summary>
 public interface IHandleToolTip
 {
-    /// <summary>In every frame in which it shall be seen.</summary>
+    /// <summary>Call this in every frame in which the tooltip should be visible.</summary>
     /// <param name="position">In pixels.</param>
     void SendToolTip(Vector2 position, string text, ToolTipSide side = ToolTipSide.Inward);
 }
 
-/// <summary>Explains its object when the pointer has rested on it for a moment.</summary>
+/// <summary>Shows a tooltip when the pointer has been over its object for a moment.</summary>
 public sealed class ToolTip : Component, IPointerEnter, IPointerExit
 {
     const float TimeBeforeToolTip = 0.1f;
@@ -26,10 +26,10 @@ public sealed class ToolTip : Component, IPointerEnter, IPointerExit
     bool hasEntered;
     Vector2? mousePosOnToolTip;
 
-    /// <summary>Things that stand one below the other have it on their left, so that it covers no neighbour.</summary>
+    /// <summary>Places the tooltip on the left, so that it doesn't cover elements above or below.</summary>
     public bool IsOnLeft { get; set; }
 
-    /// <summary>In English. The template says it.</summary>
+    /// <summary>In English. Set by the template.</summary>
     public string Text { get; set; } = TM.N_("Tooltip");
 
     public void SetText(string text)
@@ -59,7 +59,7 @@ public sealed class ToolTip : Component, IPointerEnter, IPointerExit
             mousePosOnToolTip = null;
             return;
         }
-        // The object stays in sight.
+        // Keeps the object itself visible.
         mousePosOnToolTip ??= IsOnLeft ? Rect.ToScreen(new(Rect.Min.X - Look.Small, (Rect.Min.Y + Rect.Max.Y) / 2))
             : place with { Y = Rect.ToScreen(place.Y > Screen.Height / 2f ? Rect.Min : Rect.Max).Y };
         FindAbove<IHandleToolTip>()?.SendToolTip(mousePosOnToolTip.Value, toolTipText, IsOnLeft ? ToolTipSide.Left : ToolTipSide.Inward);
@@ -68,13 +68,13 @@ public sealed class ToolTip : Component, IPointerEnter, IPointerExit
     void Translate() => toolTipText = TM._(Text);
 }
 
-/// <summary>Shows the explanations of everything below its object, one at a time.</summary>
+/// <summary>Shows the tooltips of all elements below its object, one at a time.</summary>
 public sealed class ToolTipController : Component, IHandleToolTip
 {
     ToolTipUI? view;
     bool updatedThisFrame;
 
-    /// <summary>With a <see cref="ToolTipUI"/>.</summary>
+    /// <summary>Has a <see cref="ToolTipUI"/>.</summary>
     public required SceneObject ToolTipTemplate { get; set; }
 
     public void SendToolTip(Vector2 position, string text, ToolTipSide side = ToolTipSide.Inward)
@@ -114,7 +114,7 @@ public sealed class ToolTipUI : Component
         Object.SiblingIndex = int.MaxValue;
     }
 
-    /// <summary>It opens away from the nearest edges of the screen.</summary>
+    /// <summary>Returns the pivot with which the tooltip opens away from the nearest screen edges.</summary>
     public static Vector2 GetPivot(Vector2 screenPosition) =>
         new(screenPosition.X > Screen.Width / 2f ? 1 : 0, screenPosition.Y > Screen.Height / 2f ? 1 : 0);
 }

@@ -1,5 +1,3 @@
-using Pavuro.Client.Avatar;
-
 namespace Pavuro.Client.Vehicles;
 
 /// <summary>Slides over ground and water: quick to turn, and slow to follow its bow. It can hop.</summary>

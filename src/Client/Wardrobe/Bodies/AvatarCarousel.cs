@@ -3,16 +3,18 @@ using Pavuro.Client.Avatar;
 namespace Pavuro.Client.Wardrobe;
 
 /// <summary>
-/// Slides one avatar after the other through the place where one is seen, the shorter way round, until the one stands there that the player
-/// wants.
+/// Slides the avatars past the visible position one after another, in the shorter direction, until the selected one is there.
 /// </summary>
 public sealed class AvatarCarousel : Component
 {
-    /// <summary>Steps a second, and from which part of the last one on it slows down, and to which part of that speed.</summary>
+    /// <summary>
+    /// In steps per second. The last step slows down after the fraction <see cref="SlowFrom"/>, to the fraction <see cref="EndSpeed"/> of
+    /// the speed.
+    /// </summary>
     const float Speed = 2, SlowFrom = 0.8f, EndSpeed = 0.01f, Slowing = (1 - EndSpeed * SlowFrom) / (1 - SlowFrom);
 
-    /// <summary>Who is as small as this isn't seen.</summary>
-    const float Smallest = 0.02f;
+    /// <summary>Too small to be visible.</summary>
+    const float MinScale = 0.02f;
 
     static readonly Vector3 distance = new(8, 0, 0);
 
@@ -24,13 +26,13 @@ public sealed class AvatarCarousel : Component
 
     public Vector3 Place { get; set; }
 
-    /// <summary>Told of everyone that has left it.</summary>
+    /// <summary>Called for every avatar that has left the visible position.</summary>
     public event Action<QBBody>? Left;
 
-    /// <summary>Whether the way on is shorter than the way back.</summary>
+    /// <summary>Whether the forward direction is shorter.</summary>
     public static bool GoesForward(int from, int to, int count) => (to - from + count) % count < (from - to + count) % count;
 
-    /// <param name="from">The one that stands there, if nothing moves.</param>
+    /// <param name="from">The avatar that is currently visible, if nothing is moving.</param>
     public void TurnTo(int from, int to)
     {
         if (current < 0)
@@ -41,13 +43,13 @@ public sealed class AvatarCarousel : Component
         }
         else if (current == to || GoesForward(current, to, Bodies.Count) != isForward)
         {
-            // Back from where they are.
+            // Reverses the direction from the current positions.
             (current, time, isForward) = (Next, 1 - time, !isForward);
         }
         target = to;
     }
 
-    /// <summary>At once, without any way.</summary>
+    /// <summary>Stops immediately, without an animation.</summary>
     public void Stop() => (current, target, time) = (-1, -1, 0);
 
     protected override void Update()
@@ -80,7 +82,7 @@ public sealed class AvatarCarousel : Component
     void Put(QBBody body, Vector3 offset, float size)
     {
         body.WorldPosition = Place + offset;
-        body.Scale = new(MathF.Max(size, Smallest));
+        body.Scale = new(MathF.Max(size, MinScale));
         body.Visible = true;
     }
 }

@@ -2,13 +2,13 @@ using Pavuro.Client.Themes;
 
 namespace Pavuro.Client.Wardrobe;
 
-/// <summary>The soft light in which players shape their avatars: it hides no side of them, and no colour.</summary>
+/// <summary>The soft lighting of the avatar editor, which shows all sides and colors of an avatar clearly.</summary>
 public sealed class AvatarLight : Component
 {
-    /// <summary>Less sun, and more of the light that comes from everywhere.</summary>
+    /// <summary>Less sunlight and more ambient light.</summary>
     const float SunIntensity = 0.3f, Exposure = 1.25f;
 
-    /// <summary>The sky's blue would turn pink into lilac, and black into navy.</summary>
+    /// <summary>The blue ambient light of the sky would turn pink into lilac, and black into navy.</summary>
     static readonly Color ambientTint = new(1.75f, 1.42f, 1.1f);
 
     Theme theme = null!;
@@ -18,7 +18,7 @@ public sealed class AvatarLight : Component
         set => (theme.IsActive, Atmosphere.AmbientTint) = (value, value ? ambientTint : Color.White);
     }
 
-    /// <summary>Pictures are taken in full daylight, as everybody else sees avatars.</summary>
+    /// <summary>Images are taken in full daylight, in which other players see the avatar.</summary>
     internal static Texture TakeInDaylight(Func<Texture> take)
     {
         if (SessionState.Find<AvatarLight>().OrNone() is not { } light)

@@ -5,7 +5,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Wardrobe;
 
-/// <summary>Shows how the avatar would look in the player's profile, and puts that picture there.</summary>
+/// <summary>Shows a preview of the avatar's profile picture and uploads it.</summary>
 public sealed class AvatarPictureDialog : Component
 {
     const int NoticeSeconds = 4;
@@ -22,9 +22,9 @@ public sealed class AvatarPictureDialog : Component
         FindAbove<IUIStack>()?.Close(Object);
     }
 
-    /// <summary>Sends a picture of the avatar as which the player appears.</summary>
-    /// <param name="place">A screen of the mode.</param>
-    /// <param name="success">What the player is told then.</param>
+    /// <summary>Uploads a picture of the player's active avatar.</summary>
+    /// <param name="place">Any element of the mode's screens.</param>
+    /// <param name="success">The translated notification after a successful upload.</param>
     internal static void Upload(Component place, Texture picture, string success)
     {
         var (game, popups, stack) = (QBGameControllerBase.Game, place.FindAbove<IModalPopupCreator>()!, place.FindAbove<IUIStack>()!);

@@ -7,26 +7,28 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Wardrobe;
 
-/// <summary>Small pictures of all the player's avatars, to choose one, and what can be done with it.</summary>
+/// <summary>A list with images of the player's avatars, to select one, and the buttons for editing, selling and resetting it.</summary>
 public sealed class AvatarRow : Component
 {
     /// <summary>In seconds.</summary>
-    const float Patience = 30;
+    const float Timeout = 30;
 
-    /// <summary>Pictures next to each other. Of a half one more is seen where there are more: the wheel or dragging brings them.</summary>
-    const int MostShown = 8;
+    /// <summary>
+    /// The maximum number of images side by side. If there are more, half of the next one is visible, and players can scroll.
+    /// </summary>
+    const int MaxShown = 8;
 
     readonly List<AvatarSlot> slots = [];
 
     public required AvatarStand Stand { get; set; }
 
-    /// <summary>Holds the pictures.</summary>
+    /// <summary>The parent of the images.</summary>
     public required SceneObject Slots { get; set; }
 
-    /// <summary>The window through which they are seen.</summary>
+    /// <summary>The scroll view that contains the images.</summary>
     public required ScrollView View { get; set; }
 
-    /// <summary>From one picture to the next.</summary>
+    /// <summary>The distance between two images.</summary>
     public float SlotStep { get; set; }
 
     public required AvatarSlot SlotTemplate { get; set; }
@@ -35,7 +37,7 @@ public sealed class AvatarRow : Component
 
     QBNetworkGame Game => QBGameControllerBase.Game;
 
-    /// <summary>The avatars stand there.</summary>
+    /// <summary>Call this when the avatars have been created.</summary>
     public void Initialize()
     {
         foreach (var body in Stand.Bodies)
@@ -43,38 +45,38 @@ public sealed class AvatarRow : Component
         ShowSelected();
     }
 
-    /// <summary>He appears as this one from now on, in every world.</summary>
+    /// <summary>Makes this avatar the player's active one in all worlds.</summary>
     public void Choose(AvatarSlot slot)
     {
         int index = slots.IndexOf(slot);
         if (index == Stand.ShownIndex)
         {
-            // Whoever has flown off sees him again.
+            // Returns the camera to the avatar if it was moved away.
             FindAbove<DesktopAvatarEditModeController>()?.SetState(EditorEvent.CERoamUUI);
             return;
         }
-        // It may look different from when its picture was taken.
+        // The avatar may have changed since the image was taken.
         slots[Stand.ShownIndex].Show(Stand.Shown);
         Stand.TurnTo(index);
-        Work();
+        Activate();
     }
 
-    /// <summary>One that he has just got.</summary>
+    /// <summary>Adds an avatar that the player has just received.</summary>
     public void Add(QBBody body)
     {
         Stand.Add(body);
         AddSlot(body);
         Stand.Show(Stand.Bodies.Count - 1);
-        Work();
+        Activate();
     }
 
-    /// <summary>The one that is shown looks as it did in the beginning.</summary>
+    /// <summary>Replaces the visible avatar with its original version.</summary>
     public void Replace(QBBody body)
     {
         Game.AvatarMetaDataWoMap.ResetAvatar(Stand.Shown.Id, body.Id);
         Stand.Replace(body);
         slots[Stand.ShownIndex].Show(body);
-        Work();
+        Activate();
     }
 
     public void ShowNextMovement() => Stand.ShowNextMovement();
@@ -87,7 +89,7 @@ public sealed class AvatarRow : Component
 
     public void OpenShop() => FindAbove<IActivateUIElement>()?.Activate(ActivateUIElement.AvatarShop);
 
-    /// <summary>The player waits for a body that the server makes; not for ever.</summary>
+    /// <summary>Shows a waiting popup until the server has created a body, or until the timeout.</summary>
     internal void AwaitBody(Action<QBBody> onMade)
     {
         var (stack, popups, world) = (FindAbove<IUIStack>()!, FindAbove<IModalPopupCreator>()!, Game.World);
@@ -104,7 +106,7 @@ public sealed class AvatarRow : Component
 
         IEnumerator Await()
         {
-            for (float end = Time.Now + Patience; made is null && !isRefused && Time.Now < end;)
+            for (float end = Time.Now + Timeout; made is null && !isRefused && Time.Now < end;)
                 yield return null;
             world.InitializedGameQueryData -= OnMade;
             Game.OnAvatarResetRefused -= OnRefused;
@@ -118,12 +120,12 @@ public sealed class AvatarRow : Component
 
     protected override void OnEnable()
     {
-        // Back from shaping it.
+        // The avatar may have been edited.
         if (slots.Count > 0)
             slots[Stand.ShownIndex].Show(Stand.Shown);
     }
 
-    void Work()
+    void Activate()
     {
         QBGameControllerBase.OperationRequests.SetActiveAvatar(Stand.Shown.Id);
         ShowSelected();
@@ -142,22 +144,22 @@ public sealed class AvatarRow : Component
     {
         var slot = SlotTemplate.Object.Copy(Slots).Get<AvatarSlot>()!;
         slots.Add(slot);
-        View.Object.Rect.Width = slots.Count <= MostShown ? slots.Count * SlotStep : (MostShown + 0.5f) * SlotStep;
+        View.Object.Rect.Width = slots.Count <= MaxShown ? slots.Count * SlotStep : (MaxShown + 0.5f) * SlotStep;
         slot.Show(body);
     }
 }
 
-/// <summary>A small picture of an avatar, on a button that chooses it.</summary>
+/// <summary>A button with an image of an avatar, which selects it.</summary>
 public sealed class AvatarSlot : Component
 {
     Texture? picture;
 
-    /// <summary>The picture was taken before all that it wears was there.</summary>
+    /// <summary>Set if the image was taken before all accessories were loaded.</summary>
     QBBody? undressed;
 
     public required RawImage Picture { get; set; }
 
-    /// <summary>Around the one that is chosen.</summary>
+    /// <summary>Visible around the selected avatar.</summary>
     public required SceneObject Frame { get; set; }
 
     public bool IsSelected { set => Frame.SetActive(value); }

@@ -7,7 +7,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Wardrobe;
 
-/// <summary>Whole avatars that others have made, some on each page, turning.</summary>
+/// <summary>Sells avatars made by other players, several on each page. They rotate.</summary>
 public sealed class AvatarShop : Component
 {
     readonly List<PavuroPackageClient> packages = [];
@@ -19,12 +19,12 @@ public sealed class AvatarShop : Component
 
     public required AvatarPurchasePopup PopupTemplate { get; set; }
 
-    /// <summary>What turns the pages, where there are several.</summary>
+    /// <summary>The page controls, if there are several pages.</summary>
     public required SceneObject PageButtons { get; set; }
 
     public required Text Pages { get; set; }
 
-    /// <summary>Stands there while nobody sells anything.</summary>
+    /// <summary>Visible if there are no avatars for sale.</summary>
     public required SceneObject Empty { get; set; }
 
     public int SlotsPerPage { get; set; } = 6;
@@ -71,7 +71,7 @@ public sealed class AvatarShop : Component
         }
     }
 
-    /// <summary>It comes from another player: what can't be read isn't offered.</summary>
+    /// <summary>The data comes from other players. Avatars that can't be read aren't offered.</summary>
     QBBodyObject? Unpack(AvatarRepositoryItem avatar)
     {
         try
@@ -84,7 +84,7 @@ public sealed class AvatarShop : Component
         }
         catch (Exception exception) when (exception is not OutOfMemoryException)
         {
-            Log.Warning($"{avatar.Name} can't be shown: {exception.Message}");
+            Log.Warning($"Couldn't show the avatar {avatar.Name}: {exception.Message}");
             return null;
         }
     }
@@ -96,7 +96,7 @@ public sealed class AvatarShop : Component
     }
 }
 
-/// <summary>An avatar in the shop. It turns slowly.</summary>
+/// <summary>A slowly rotating avatar in the shop.</summary>
 public sealed class AvatarShopPreviewItem : Component
 {
     const float DegreesPerSecond = 9.3f;
@@ -124,7 +124,7 @@ public sealed class AvatarShopPreviewItem : Component
     protected override void Update() => Previewer.Turned += DegreesPerSecond * Time.Delta;
 }
 
-/// <summary>Shows an avatar large, with its price. Whoever buys it is it from then on.</summary>
+/// <summary>Shows a large preview of an avatar with its price. After buying it, the player uses it immediately.</summary>
 public sealed class AvatarPurchasePopup : Component
 {
     const float DegreesPerSecond = 15;
@@ -141,7 +141,7 @@ public sealed class AvatarPurchasePopup : Component
 
     public required Text Name { get; set; }
 
-    /// <summary>Asks once more before it is paid for.</summary>
+    /// <summary>Asks for confirmation before the avatar is bought.</summary>
     public required PurchaseWindow QuestionTemplate { get; set; }
 
     public void Purchase()

@@ -4,10 +4,10 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Wardrobe;
 
-/// <summary>All avatars that the player has: one stands where he sees it, the others wait below the ground.</summary>
+/// <summary>All avatars of the player. One is visible, and the others are below the ground.</summary>
 public sealed class AvatarStand : Component
 {
-    /// <summary>From the red spawn point down, in metres.</summary>
+    /// <summary>In meters below the red spawn point.</summary>
     const float ShownDepth = 1, HiddenDepth = 51;
 
     static readonly string[] movements = ["Idle", "Jump", "Dead", "Swim", "Walk"];
@@ -19,17 +19,17 @@ public sealed class AvatarStand : Component
 
     public required AvatarCarousel Carousel { get; set; }
 
-    /// <summary>In the order in which he got them.</summary>
+    /// <summary>In the order in which the player received them.</summary>
     public IReadOnlyList<QBBody> Bodies => bodies;
 
-    /// <summary>Where the one stands that is shown.</summary>
+    /// <summary>The position of the visible avatar.</summary>
     public Vector3 Place { get; private set; }
 
     public int ShownIndex { get; private set; }
 
     public QBBody Shown => bodies[ShownIndex];
 
-    /// <summary>The world stands.</summary>
+    /// <summary>Call this when the world has been created.</summary>
     public void Initialize()
     {
         var spawn = QBGameControllerBase.WOCM.GetWorldObjectClientWhere(static wo => wo.WorldObjectType == WorldObjectType.SpawnPointRed)!;
@@ -45,18 +45,18 @@ public sealed class AvatarStand : Component
         Object.Add(new AvatarLight());
     }
 
-    /// <summary>It comes from the side, and takes the place of the present one.</summary>
+    /// <summary>Slides an avatar in, which replaces the current one.</summary>
     public void TurnTo(int index)
     {
         int before = ShownIndex;
         ShownIndex = index;
         SelectionLayers.SetLayerRecursively(Shown.Transform, select: true);
-        // The editor looks there at once.
+        // The editor points the camera there immediately.
         (Shown.WorldPosition, Shown.WorldRotation) = (Place, rotation);
         Carousel.TurnTo(before, index);
     }
 
-    /// <summary>It stands there at once.</summary>
+    /// <summary>Replaces the visible avatar without an animation.</summary>
     public void Show(int index)
     {
         Carousel.Stop();
@@ -69,21 +69,21 @@ public sealed class AvatarStand : Component
         SelectionLayers.SetLayerRecursively(body.Transform, select: true);
     }
 
-    /// <param name="id">Of the world object. Nothing changes when none has it.</param>
+    /// <param name="id">The id of the world object. Does nothing if no avatar has it.</param>
     public void ShowBody(int id)
     {
         if (bodies.FindIndex(body => body.Id == id) is >= 0 and var index)
             Show(index);
     }
 
-    /// <summary>Another one, which waits to be shown.</summary>
+    /// <summary>Adds an avatar, which is hidden at first.</summary>
     public void Add(QBBody body)
     {
         bodies.Add(body);
         Prepare(body);
     }
 
-    /// <summary>Another body shows the avatar that is shown now.</summary>
+    /// <summary>Replaces the body of the visible avatar.</summary>
     public void Replace(QBBody body)
     {
         bodies[ShownIndex] = body;
@@ -91,7 +91,7 @@ public sealed class AvatarStand : Component
         Show(ShownIndex);
     }
 
-    /// <summary>It does what comes next in the list, and goes on doing it.</summary>
+    /// <summary>Repeats the next animation in the list.</summary>
     public void ShowNextMovement()
     {
         movement = (movement + 1) % movements.Length;
@@ -105,14 +105,14 @@ public sealed class AvatarStand : Component
         foreach (var state in body.Animation.AvatarAnimation.States)
             state.Loops = true;
         body.Accessories.Repeats = true;
-        // Clicks are meant for its parts.
+        // Clicks are for its parts.
         body.Collider.OrNone()?.Enabled = false;
         Hide(body);
     }
 
     void Hide(QBBody body)
     {
-        // It may have been on its way.
+        // It may have been part of a carousel animation.
         body.Scale = Vector3.One;
         (body.ShadowVisible, body.Visible, body.WorldPosition, body.WorldRotation) = (false, false, hidden, rotation);
         SelectionLayers.SetLayerRecursively(body.Transform, select: false);

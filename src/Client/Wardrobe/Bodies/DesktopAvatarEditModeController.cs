@@ -9,7 +9,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Wardrobe;
 
-/// <summary>The root of the screens on which players shape and dress their avatars. Runs the editor in which they do.</summary>
+/// <summary>The root of the avatar editor's screens, on which players edit and dress their avatars. Also runs the editor.</summary>
 public sealed class DesktopAvatarEditModeController : ModeControllerBase, IAvatarEditUIState, IAvatarEditAnimationState, IEditStateCommands,
     IActivateUIElement, IAccessoryPopupHandler, IDressedBody
 {
@@ -17,7 +17,7 @@ public sealed class DesktopAvatarEditModeController : ModeControllerBase, IAvata
 
     EditorStateMachine? machine;
 
-    /// <summary>As the server has named it; -1 until it has.</summary>
+    /// <summary>The id that the server has sent, or -1 until then.</summary>
     int activeBody = -1;
 
     public required AvatarStand Stand { get; set; }
@@ -50,7 +50,7 @@ public sealed class DesktopAvatarEditModeController : ModeControllerBase, IAvata
         UIStack.OnStackChanged += OnWindowsChanged;
     }
 
-    /// <summary>From now on the editor works on this one.</summary>
+    /// <summary>Makes the editor work on this body.</summary>
     public void SetBodyGroup(QBBody body)
     {
         machine!.ExitGroupToRoot();
@@ -70,7 +70,7 @@ public sealed class DesktopAvatarEditModeController : ModeControllerBase, IAvata
         else
             Tools.PutAway();
         Row.Object.SetActive(!isShaping);
-        // A hat would stand before the head that he shapes.
+        // A hat would hide the head that the player is editing.
         Stand.Shown.Accessories.IsVisible = !isShaping;
     }
 
@@ -111,7 +111,7 @@ public sealed class DesktopAvatarEditModeController : ModeControllerBase, IAvata
         machine?.Destroy();
     }
 
-    /// <summary>The shop of things to wear comes and goes.</summary>
+    /// <summary>Switches the editor's state when the accessory shop is opened or closed.</summary>
     void OnWindowsChanged()
     {
         bool isDressing = UIStack.Peak().OrNone()?.GetBelow<AccessoryShop>() is not null;

@@ -7,7 +7,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Wardrobe;
 
-/// <summary>Shows an avatar as it is and as it was when the player got it. Both turn, by themselves or as he drags them.</summary>
+/// <summary>Shows an avatar beside its original version, to reset it. Both rotate, automatically or by dragging.</summary>
 public sealed class ResetAvatarHandler : Component, IPointerDown, IDrag, IPointerUp
 {
     const float DegreesPerSecond = 15, DegreesPerPixel = 0.45f;
@@ -21,7 +21,7 @@ public sealed class ResetAvatarHandler : Component, IPointerDown, IDrag, IPointe
 
     public required WearPreviewer Then { get; set; }
 
-    /// <summary>Turns until the other one has come.</summary>
+    /// <summary>Rotates until the original version has loaded.</summary>
     public required SceneObject Spinner { get; set; }
 
     public required Button AcceptButton { get; set; }
@@ -45,7 +45,7 @@ public sealed class ResetAvatarHandler : Component, IPointerDown, IDrag, IPointe
     protected override void Start()
     {
         AcceptButton.Interactable = false;
-        // Only its looks are shown.
+        // The window is only being previewed.
         if (Row == null)
             return;
         Now.Show((QBBodyObject)Row.Stand.Shown.Component!);

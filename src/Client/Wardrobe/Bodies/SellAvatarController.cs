@@ -6,7 +6,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Wardrobe;
 
-/// <summary>The player offers an avatar to others, offers it as it is now, or takes the offer back.</summary>
+/// <summary>Lets players put an avatar up for sale, update the offer, or remove it.</summary>
 public sealed class SellAvatarController : Component
 {
     Texture? picture;
@@ -23,10 +23,10 @@ public sealed class SellAvatarController : Component
 
     public required Button RemoveButton { get; set; }
 
-    /// <summary>What others pay.</summary>
+    /// <summary>The price for other players.</summary>
     public required PriceLine Price { get; set; }
 
-    /// <summary>Why it can't be sold.</summary>
+    /// <summary>The reason why the avatar can't be sold.</summary>
     public required Text Obstacle { get; set; }
 
     static QBNetworkGame Game => QBGameControllerBase.Game;
@@ -87,7 +87,7 @@ public sealed class SellAvatarController : Component
 
     protected override void Start()
     {
-        // Only its looks are shown.
+        // The window is only being previewed.
         if (Body == null)
             return;
         Picture.Enabled = false;

@@ -6,19 +6,20 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.Wardrobe;
 
 /// <summary>
-/// One thing alone. The figure beside it wears it already, as high and as large as the player likes; what he buys stays so.
+/// The page of a single accessory. The avatar beside it already wears it, with the height and size that the player chooses. These settings
+/// are kept after buying it.
 /// </summary>
 public sealed class AccessoryPage : Component
 {
-    /// <summary>Presses of a button from one end of a slider to the other.</summary>
+    /// <summary>The number of button clicks from one end of a slider to the other.</summary>
     const int Steps = 12;
 
     AccessoryShop shop = null!;
 
-    /// <summary>None while the page is closed.</summary>
+    /// <summary>Null while the page is closed.</summary>
     public AccessoryData? Accessory { get; private set; }
 
-    /// <summary>How the figure wears it; none while it wears what the player does.</summary>
+    /// <summary>How the preview wears the accessory. Null while it wears the same as the player.</summary>
     public WornAccessory? Tried { get; private set; }
 
     public required Text Name { get; set; }
@@ -31,15 +32,15 @@ public sealed class AccessoryPage : Component
 
     public required TimeLeft TimeLeft { get; set; }
 
-    /// <summary>How high it sits, in metres.</summary>
+    /// <summary>The height offset in meters.</summary>
     public required Slider Height { get; set; }
 
-    /// <summary>How large it is.</summary>
+    /// <summary>The scale.</summary>
     public required Slider Size { get; set; }
 
     public required BuyButton Buy { get; set; }
 
-    /// <summary>Puts on what the player has, or takes it off.</summary>
+    /// <summary>Equips or unequips an accessory that the player owns.</summary>
     public required Button Wear { get; set; }
 
     public required Text WearText { get; set; }
@@ -81,7 +82,7 @@ public sealed class AccessoryPage : Component
         shop.ClosePage();
     }
 
-    /// <summary>Whoever thinks better of it is back at the shelf.</summary>
+    /// <summary>If the player cancels, the page closes.</summary>
     public void Purchase()
     {
         if (Accessory is not { } accessory || shop.BeginPurchase().OrNone() is not { } question)
@@ -92,7 +93,7 @@ public sealed class AccessoryPage : Component
         void Pay() => question.Pay(requests => requests.PurchaseAvatarAccessory(accessory.Id), shop.ClosePage);
     }
 
-    /// <summary>A little higher or larger, or less so.</summary>
+    /// <summary>Moves a slider by one step.</summary>
     /// <param name="direction">1 or -1.</param>
     public void Step(Slider slider, int direction)
     {
@@ -104,7 +105,7 @@ public sealed class AccessoryPage : Component
     {
         Height.Changed += height => Adjust(Tried! with { Offset = height });
         Size.Changed += size => Adjust(Tried! with { Scale = size });
-        // The server hears of it once, when the player has found his mind.
+        // The server is only notified when the slider is released.
         Height.Released += _ => Tell(Height);
         Size.Released += _ => Tell(Size);
     }

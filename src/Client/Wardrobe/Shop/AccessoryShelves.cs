@@ -1,13 +1,13 @@
 namespace Pavuro.Client.Wardrobe;
 
-/// <summary>What lies under which tab of the shop, and in which order.</summary>
+/// <summary>The accessories on each tab of the shop, in order.</summary>
 public static class AccessoryShelves
 {
     static readonly AccessoryCategoryClient[] categories =
         [AccessoryCategoryClient.Hats, AccessoryCategoryClient.Particles, AccessoryCategoryClient.BackAccessories];
 
-    /// <summary>The tabs that there are now.</summary>
-    /// <param name="onlyOwned">The player looks through what he has.</param>
+    /// <summary>The tabs that are currently available.</summary>
+    /// <param name="onlyOwned">Whether only the player's own accessories are listed.</param>
     public static IEnumerable<AccessoryCategoryClient> TabsOf(AccessoryCatalogue catalogue, bool onlyOwned)
     {
         var special = new[] { AccessoryCategoryClient.Bundles, AccessoryCategoryClient.Featured }.Where(
@@ -15,11 +15,11 @@ public static class AccessoryShelves
         return onlyOwned ? [.. categories, .. special] : [.. categories, .. special, AccessoryCategoryClient.LevelUnlocks];
     }
 
-    /// <summary>Nothing lies there that the player has, whatever else he looks through.</summary>
+    /// <summary>Whether the tab never contains accessories that the player owns.</summary>
     public static bool IsForSaleOnly(AccessoryCategoryClient tab) =>
         tab is AccessoryCategoryClient.Bundles or AccessoryCategoryClient.Featured;
 
-    /// <summary>Under which tab something lies until it is bought, whatever else lists it.</summary>
+    /// <summary>The tab to which an accessory belongs until it is bought, even if others also list it.</summary>
     public static AccessoryCategoryClient HomeOf(AccessoryData accessory) =>
         accessory is { Level: > 0, IsFree: true } ? AccessoryCategoryClient.LevelUnlocks : (AccessoryCategoryClient)accessory.Category;
 
@@ -33,12 +33,12 @@ public static class AccessoryShelves
                 [.. all.Where(accessory => accessory is { Level: > 0, IsFree: true }).OrderBy(accessory => accessory.Level)],
             AccessoryCategoryClient.Featured => ByPrice(all.Where(accessory => accessory is { IsFeatured: true, IsOwned: false })),
             AccessoryCategoryClient.Bundles => ByPrice(BundleOf(catalogue).Where(accessory => !accessory.IsOwned)),
-            // What is free is earned: it stands with its level until then.
+            // Free accessories are earned, so they are only listed by level until then.
             _ => ByPrice(all.Where(accessory => (int)accessory.Category == (int)tab && (accessory.IsOwned || !accessory.IsFree))),
         };
     }
 
-    /// <summary>All that belongs to the bundle on offer.</summary>
+    /// <summary>All accessories in the current bundle.</summary>
     public static IEnumerable<AccessoryData> BundleOf(AccessoryCatalogue catalogue) =>
         catalogue.Bundle.Items.Select(item =>
             catalogue.Accessories.Values.FirstOrDefault(accessory => accessory.MetaDataId == item.MetaDataId)).OfType<AccessoryData>();

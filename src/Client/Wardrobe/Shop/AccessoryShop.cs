@@ -10,21 +10,21 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Wardrobe;
 
 /// <summary>
-/// The window in which players buy what their avatars can wear, and put it on. Beside the figure it shows a shelf with its pages, one thing
-/// on a page of its own, or the bundle on offer.
+/// The shop for accessories, in which players also equip them. Beside the avatar, it shows the pages of a tab, a single accessory or the
+/// current bundle.
 /// </summary>
 public sealed class AccessoryShop : Component
 {
     const int CellsPerPage = 8;
 
-    /// <summary>Seconds for which the player waits for his level.</summary>
-    const float LevelPatience = 3;
+    /// <summary>The maximum number of seconds to wait for the player's level.</summary>
+    const float LevelTimeout = 3;
 
     readonly Dictionary<AccessoryCategoryClient, TabState> tabs = [];
     AccessoryCategoryClient selected = AccessoryCategoryClient.Hats;
     bool onlyOwned;
 
-    /// <summary>What is open at first; the new and special things unless told otherwise.</summary>
+    /// <summary>The tab or accessory that is open at first. By default, featured accessories.</summary>
     public AccessoryCategoryClient? StartingTab { get; set; }
 
     /// <inheritdoc cref="StartingTab"/>
@@ -38,10 +38,10 @@ public sealed class AccessoryShop : Component
 
     public required BundleOffer Bundle { get; set; }
 
-    /// <summary>The slots, with what turns their pages.</summary>
+    /// <summary>The slots and page controls.</summary>
     public required SceneObject Shelf { get; set; }
 
-    /// <summary>Takes the place of everything until the catalogue is there.</summary>
+    /// <summary>Shown instead of everything else until the catalog is loaded.</summary>
     public required SceneObject Waiting { get; set; }
 
     /// <summary>Behind special offers.</summary>
@@ -49,23 +49,23 @@ public sealed class AccessoryShop : Component
 
     public required SceneObject PageButtons { get; set; }
 
-    /// <summary>Not there on the page of a thing, from which one goes back first.</summary>
+    /// <summary>Hidden on the page of an accessory, where players go back first.</summary>
     public required SceneObject CloseButton { get; set; }
 
-    /// <summary>Shows only what the player has.</summary>
+    /// <summary>Lists only accessories that the player owns.</summary>
     public required Toggle OwnedOnly { get; set; }
 
-    /// <summary>Says why the shelf is empty.</summary>
+    /// <summary>Explains why the list is empty.</summary>
     public required SceneObject Nothing { get; set; }
 
-    /// <summary>How far it is to the next level, beside what levels bring.</summary>
+    /// <summary>The progress toward the next level, shown beside level rewards.</summary>
     public required SceneObject LevelProgress { get; set; }
 
     public required GoodsCell CellTemplate { get; set; }
 
     public required WearPurchase PurchaseTemplate { get; set; }
 
-    /// <summary>Asks whether something new is to be put on.</summary>
+    /// <summary>Asks whether to equip a new accessory.</summary>
     public required WearQuestion QuestionTemplate { get; set; }
 
     internal QBBody? Body => this.FindBody();
@@ -95,7 +95,7 @@ public sealed class AccessoryShop : Component
         SelectTab((int)selected);
     }
 
-    /// <summary>Shows one thing, and how it looks on the figure.</summary>
+    /// <summary>Opens the page of an accessory and previews it on the avatar.</summary>
     public void OpenPage(AccessoryData accessory)
     {
         if (Page.Accessory == accessory)
@@ -108,19 +108,19 @@ public sealed class AccessoryShop : Component
         Figure.TurnTo(accessory.Slot);
     }
 
-    /// <summary>Back to the shelf. What the player has but doesn't wear he may have wanted to put on.</summary>
+    /// <summary>Returns to the list. If the player owns the accessory but doesn't wear it, asks whether to equip it.</summary>
     public void ClosePage()
     {
         var (accessory, tried) = (Page.Accessory, Page.Tried);
         Page.Leave();
         ShowShelf();
         Refresh();
-        // As high and as large as he has tried it on.
+        // Keeps the height and size from the preview.
         if (accessory is { IsOwned: true } && tried is not null && Body is { } body && !body.Accessories.Wears(accessory.Id))
             Open(QuestionTemplate).Show(accessory, body, () => PutOn(accessory, tried.Offset, tried.Scale));
     }
 
-    /// <summary>Shows what the player has and wears now, on the same page.</summary>
+    /// <summary>Updates the current page after changes of owned or equipped accessories.</summary>
     public void Refresh()
     {
         var all = AccessoryShelves.TabsOf(Catalogue, onlyOwned).ToArray();
@@ -139,7 +139,7 @@ public sealed class AccessoryShop : Component
         Inventory.Open((int)selected, page);
         PageButtons.SetActive(page.MaxPages > 1);
         Flare.SetActive(AccessoryShelves.IsForSaleOnly(selected));
-        // There is no room for both, and whoever looks at what levels bring has little of it.
+        // There is only room for one of them, and the filter is hardly useful for level rewards.
         LevelProgress.SetActive(selected == AccessoryCategoryClient.LevelUnlocks);
         OwnedOnly.Object.SetActive(Shelf.ActiveSelf && !LevelProgress.ActiveSelf);
         Bundle.Object.SetActive(selected == AccessoryCategoryClient.Bundles && Shelf.ActiveSelf);
@@ -156,7 +156,7 @@ public sealed class AccessoryShop : Component
         ShowFigure();
     }
 
-    /// <summary>The figure wears what the player does, and what he tries on.</summary>
+    /// <summary>Dresses the preview like the player, including the accessory that they are trying on.</summary>
     public void ShowFigure()
     {
         if (Body?.Component.OrNone() is not QBBodyObject body)
@@ -169,7 +169,7 @@ public sealed class AccessoryShop : Component
             Figure.Previewer.Wear(body.Accessories.Worn);
     }
 
-    /// <summary>The server decides; the player sees what holds afterwards.</summary>
+    /// <summary>Sends a request to the server, and shows the actual state afterwards.</summary>
     public void PutOn(AccessoryData accessory, float offset = 0, float scale = 1)
     {
         if (Body is not { } body)
@@ -201,7 +201,7 @@ public sealed class AccessoryShop : Component
         }
     }
 
-    /// <summary>Opens the question, which has to be filled in. None for guests, who learn why.</summary>
+    /// <summary>Opens the confirmation, which the caller has to initialize. Returns null for guests, who are told why.</summary>
     internal WearPurchase? BeginPurchase()
     {
         if (!QBGameControllerBase.IsTouristSession)
@@ -224,10 +224,13 @@ public sealed class AccessoryShop : Component
         });
     }
 
-    /// <summary>What the player can have depends on his level, which is known at about the same time, or never.</summary>
+    /// <summary>
+    /// The available accessories depend on the player's level, which is usually known at about the same time. If loading it fails, the shop
+    /// opens without it.
+    /// </summary>
     System.Collections.IEnumerator OpenSoon()
     {
-        for (float end = Time.Now + LevelPatience; !LevelingManager.IsInitialized && Time.Now < end;)
+        for (float end = Time.Now + LevelTimeout; !LevelingManager.IsInitialized && Time.Now < end;)
             yield return null;
         Open();
     }
@@ -271,7 +274,9 @@ public sealed class AccessoryShop : Component
         CloseButton.SetActive(part != Page.Object);
     }
 
-    /// <summary>Nothing else can be done until the answer is there, or he gives up. Returns what is to be called with it.</summary>
+    /// <summary>
+    /// Blocks other actions until the response arrives or the player stops waiting. Returns the callback for the response.
+    /// </summary>
     Action Wait()
     {
         var stack = FindAbove<IUIStack>()!;

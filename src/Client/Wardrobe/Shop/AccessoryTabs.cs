@@ -4,7 +4,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Wardrobe;
 
-/// <summary>The shop's tabs, one under the other, each with its sign.</summary>
+/// <summary>The shop's tabs, one below another, each with an icon.</summary>
 public sealed class AccessoryTabs : TabMenuBase
 {
     readonly Dictionary<AccessoryCategoryClient, AccessoryTab> tabs = [];
@@ -13,7 +13,7 @@ public sealed class AccessoryTabs : TabMenuBase
 
     public required AccessoryTab TabTemplate { get; set; }
 
-    /// <summary>By what they stand for.</summary>
+    /// <summary>By category.</summary>
     public Dictionary<AccessoryCategoryClient, Sprite?> Icons { get; set; } = [];
 
     public override void AddTabMenuButton(int categoryIndex, string categoryName)
@@ -22,7 +22,7 @@ public sealed class AccessoryTabs : TabMenuBase
         tab.Icon.Sprite = Icons.GetValueOrDefault((AccessoryCategoryClient)categoryIndex);
         tab.Initialize(categoryIndex, categoryName);
         tabs.Add((AccessoryCategoryClient)categoryIndex, tab);
-        // The bundle isn't always there. Below all others it leaves no hole, and none of them moves away under the pointer.
+        // The bundle isn't always available. As the last tab, it leaves no gap, and the others don't move while the player aims at them.
         if (tabs.TryGetValue(AccessoryCategoryClient.Bundles, out var bundle))
             bundle.Object.SiblingIndex = Object.Children.Count - 1;
     }
@@ -40,7 +40,7 @@ public sealed class AccessoryTabs : TabMenuBase
         }
     }
 
-    /// <summary>Shows only those under which something can lie now.</summary>
+    /// <summary>Shows only the given tabs.</summary>
     public void Keep(IReadOnlyCollection<AccessoryCategoryClient> present, bool withBundle)
     {
         foreach (var (category, button) in tabs)
@@ -49,11 +49,12 @@ public sealed class AccessoryTabs : TabMenuBase
 }
 
 /// <summary>
-/// A tab grows when it is chosen, and counts what is new under it. The bundle's also says how long it is on offer, and to whom.
+/// A tab that grows when it is selected and shows the number of new accessories. That of the bundle also shows the remaining time and the
+/// required level.
 /// </summary>
 public sealed class AccessoryTab : TabMenuButtonBase
 {
-    const float Height = 120, ChosenHeight = 140, Seconds = 0.5f;
+    const float Height = 120, SelectedHeight = 140, Seconds = 0.5f;
 
     AccessoryCategoryClient category;
     float from = Height, wanted = Height, time = Seconds;
@@ -62,7 +63,7 @@ public sealed class AccessoryTab : TabMenuButtonBase
 
     public required Image Icon { get; set; }
 
-    /// <summary>To be seen on the chosen one only.</summary>
+    /// <summary>Visible only on the selected tab.</summary>
     public required SceneObject Mark { get; set; }
 
     public required SceneObject Dot { get; set; }
@@ -90,7 +91,7 @@ public sealed class AccessoryTab : TabMenuButtonBase
 
     public override void SetAsSelected()
     {
-        Grow(ChosenHeight);
+        Grow(SelectedHeight);
         Icon.Color = Look.Accent;
         Mark.SetActive(true);
         if (category == AccessoryCategoryClient.Bundles && FindNewBundle() is { } news)
@@ -115,7 +116,7 @@ public sealed class AccessoryTab : TabMenuButtonBase
             : catalogue.Accessories.Values.Count(accessory =>
                 AccessoryShelves.HomeOf(accessory) == category && HighlightManager.Find(accessory) is not null);
         Count.Value = count.ToString(CultureInfo.InvariantCulture);
-        // A bundle for which his level is too low is no news for him yet.
+        // Bundles that require a higher level aren't marked as new yet.
         Dot.SetActive(count > 0 && !Lock.Object.ActiveSelf);
     }
 

@@ -2,10 +2,10 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Wardrobe;
 
-/// <summary>Shows what was bought, one thing after the other, and goes by itself.</summary>
+/// <summary>Shows the bought accessories one after another, then closes automatically.</summary>
 public sealed class BoughtThings : Component
 {
-    /// <summary>For each thing, and until it has settled.</summary>
+    /// <summary>The total time for each accessory, and the duration of its animation.</summary>
     const float Seconds = 1.8f, BounceSeconds = 0.55f;
 
     static readonly Curve bounce = Curve.Smooth((0, 0), (0.55f, 1.12f), (0.8f, 0.97f), (1, 1)),
@@ -16,17 +16,17 @@ public sealed class BoughtThings : Component
     int shown = -1;
     float time;
 
-    /// <summary>Lies over the whole screen.</summary>
+    /// <summary>Covers the whole screen.</summary>
     public required RarityBackground Background { get; set; }
 
-    /// <summary>Picture and name, which grow together.</summary>
+    /// <summary>The preview and name, which are scaled together.</summary>
     public required CanvasGroup Middle { get; set; }
 
     public required WearPreviewer Previewer { get; set; }
 
     public required Text Name { get; set; }
 
-    /// <param name="whenSeen">Also when the player doesn't wait for the end.</param>
+    /// <param name="whenSeen">Also called if the player closes the window early.</param>
     internal static void Show(Component place, BoughtThings template, AccessoryData[] things, Action whenSeen)
     {
         var shop = place.FindAbove<AccessoryShop>();
@@ -58,7 +58,7 @@ public sealed class BoughtThings : Component
             Name.Value = TM._(thing.Name);
             Background.Show(thing, shown > 0 ? BounceSeconds : 0);
             GoodsCell.ShowOn(Previewer, thing, shop.OrNone()?.Body);
-            // Without a frame around him he would be cut off in mid-air.
+            // Without a frame, a partial view of the avatar would look cut off.
             (Previewer.View, Previewer.IsTurning) = (WearView.Whole with { Yaw = Previewer.View.Yaw }, true);
         }
         Middle.Transform.LocalScale = new(bounce.Evaluate(MathF.Min(1, time / BounceSeconds)));

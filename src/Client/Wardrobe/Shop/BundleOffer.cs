@@ -2,7 +2,7 @@ using Pavuro.Client.Inventory;
 
 namespace Pavuro.Client.Wardrobe;
 
-/// <summary>What the bundle costs for somebody who may have a part of it already.</summary>
+/// <summary>Offers a bundle. Players only pay for the accessories that they don't own yet.</summary>
 public sealed class BundleOffer : Component
 {
     AccessoryBundle bundle = null!;

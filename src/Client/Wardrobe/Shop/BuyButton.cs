@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Wardrobe;
 
-/// <summary>Says what something costs. For players whose level is too low it is grey and says which one it takes.</summary>
+/// <summary>Shows the price of an item. If the player's level is too low, the button is gray and shows the required level.</summary>
 public sealed class BuyButton : Component
 {
     public required Button Button { get; set; }

@@ -5,18 +5,18 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.Wardrobe;
 
 /// <summary>
-/// The player's figure beside the shop: dragging turns it and, downwards, brings it nearer; a click on something that it wears opens its
+/// A preview of the player's avatar beside the shop. Dragging rotates it and, vertically, zooms. Clicking an accessory on it opens its
 /// page.
 /// </summary>
 public sealed class FigureStage : Component, IPointerDown, IDrag, IPointerClick, IScroll
 {
-    /// <summary>For a pixel of the canvas.</summary>
+    /// <summary>Per pixel of the canvas.</summary>
     const float DegreesPerPixel = 0.45f, ZoomPerPixel = 0.003f, ZoomPerNotch = 0.12f;
 
-    const float Nearest = 2.2f;
+    const float MaxZoom = 2.2f;
 
-    /// <summary>How often a movement that repeats itself is shown.</summary>
-    const int Times = 3;
+    /// <summary>The number of repetitions of a looping animation.</summary>
+    const int Repetitions = 3;
 
     static readonly string[] movements = ["Walk", "Jump", "Swim", "Dead"];
 
@@ -26,7 +26,7 @@ public sealed class FigureStage : Component, IPointerDown, IDrag, IPointerClick,
 
     public required WearPreviewer Previewer { get; set; }
 
-    /// <summary>The figure as it was, from the front.</summary>
+    /// <summary>Resets the rotation, zoom and animation.</summary>
     public void Reset()
     {
         (Previewer.Turned, Previewer.Zoom) = (0, 1);
@@ -34,17 +34,17 @@ public sealed class FigureStage : Component, IPointerDown, IDrag, IPointerClick,
         standsAgain = float.PositiveInfinity;
     }
 
-    /// <summary>Turns to where something is worn.</summary>
+    /// <summary>Rotates the avatar so that the slot is visible.</summary>
     public void TurnTo(AccessorySlotType slot) => Previewer.Turned = slot == AccessorySlotType.Back ? 150 : 0;
 
-    /// <summary>It walks, or jumps, or does what comes next.</summary>
+    /// <summary>Plays the next animation in the list.</summary>
     public void ShowNextMovement()
     {
         string movement = movements[next];
         next = (next + 1) % movements.Length;
         Previewer.Move(movement);
         if (Previewer.Figure.OrNone()?.BoneAnimation.AvatarAnimation[movement] is { } state)
-            standsAgain = Time.Now + state.Length / state.Speed * (state.Loops ? Times : 1);
+            standsAgain = Time.Now + state.Length / state.Speed * (state.Loops ? Repetitions : 1);
     }
 
     public void OnPointerDown(PointerEvent e) => isPicking = true;
@@ -75,9 +75,9 @@ public sealed class FigureStage : Component, IPointerDown, IDrag, IPointerClick,
         Previewer.Move("Idle");
     }
 
-    void SetZoom(float zoom) => Previewer.Zoom = Math.Clamp(zoom, 1, Nearest);
+    void SetZoom(float zoom) => Previewer.Zoom = Math.Clamp(zoom, 1, MaxZoom);
 
-    /// <summary>The nearest thing worn under a pixel of the screen.</summary>
+    /// <summary>Returns the closest accessory at a screen position.</summary>
     WornAccessory? Pick(Vector2 pixel)
     {
         if (Previewer.Eye.OrNone() is not { } eye || Previewer.Figure.OrNone()?.Accessories.OrNone() is not { } accessories)
@@ -90,7 +90,7 @@ public sealed class FigureStage : Component, IPointerDown, IDrag, IPointerClick,
         {
             if (accessory.DistanceTo(ray) is { } distance && distance < nearest)
                 (found, nearest) = (accessories[slot], distance);
-            // Where nothing else is, what only flies about him is meant, by those who shape him.
+            // In the avatar editor, particle effects are also selectable if there is nothing else at that position.
             else if (found is null && !accessory.IsSolid && QBGameControllerBase.GameMode == QBGameMode.CharacterEditor
                 && accessory.IsNear(ray))
                 found = accessories[slot];

@@ -5,11 +5,11 @@ using Pavuro.Client.Inventory;
 namespace Pavuro.Client.Wardrobe;
 
 /// <summary>
-/// One thing on a shelf: how the player would look with it, and what it costs him. What he has can be put on and taken off here.
+/// An accessory in a list: a preview on the player's avatar, and the price. Owned accessories can be equipped and unequipped here.
 /// </summary>
 public sealed class GoodsCell : Component, IPointerEnter, IPointerExit
 {
-    /// <summary>How much larger things are under the pointer, how long that takes, and how long they stay so.</summary>
+    /// <summary>The scale while the pointer is over it, the duration of the animation, and how long it stays enlarged afterwards.</summary>
     const float Grown = 1.15f, GrowSeconds = 0.1f, StaySeconds = 1.5f;
 
     AccessoryData accessory = null!;
@@ -22,12 +22,12 @@ public sealed class GoodsCell : Component, IPointerEnter, IPointerExit
 
     public required GoodsLabel Label { get; set; }
 
-    /// <summary>Under the picture; a bundle has a price as a whole.</summary>
+    /// <summary>Below the preview. Hidden in bundles, which only have a total price.</summary>
     public required SceneObject Strip { get; set; }
 
     public required PriceLine Price { get; set; }
 
-    /// <summary>Red, until the player has looked at what is new.</summary>
+    /// <summary>Marks new accessories until the player has opened them.</summary>
     public required SceneObject Dot { get; set; }
 
     public required TimeLeft TimeLeft { get; set; }
@@ -53,13 +53,13 @@ public sealed class GoodsCell : Component, IPointerEnter, IPointerExit
         ShowOn(Previewer, accessory, body);
     }
 
-    /// <summary>Somebody who wears only that.</summary>
+    /// <summary>Shows an avatar that wears only this accessory.</summary>
     internal static void ShowOn(WearPreviewer previewer, AccessoryData accessory, QBBody? body)
     {
         previewer.View = WearView.Of(accessory.Slot);
         previewer.Show(body?.Component as QBBodyObject);
         previewer.Wear([new(accessory.Id, accessory.Slot, 0, 1, accessory.Url)]);
-        // What flies about one is seen best on the way.
+        // Particle effects are most visible while the avatar is walking.
         if (accessory.Slot == AccessorySlotType.Torso)
             previewer.ShowEffects();
     }

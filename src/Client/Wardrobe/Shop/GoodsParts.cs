@@ -4,7 +4,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Wardrobe;
 
-/// <summary>Tells by its colours how rare something is, and by its rays that it is something special.</summary>
+/// <summary>A background whose colors show the rarity of an item. Special offers also have rays.</summary>
 public sealed class RarityBackground : Component
 {
     public required Image Back { get; set; }
@@ -17,7 +17,7 @@ public sealed class RarityBackground : Component
         accessory is { Level: > 0, Cost: 0 } ? Styles.GetAccessoryColorsFromLevel(accessory.Level)
             : Styles.GetAccessoryColorsFromPrice(accessory.Cost);
 
-    /// <param name="seconds">In which its colours become these.</param>
+    /// <param name="seconds">The duration of the color change.</param>
     public void Show(AccessoryData accessory, float seconds = 0)
     {
         var style = StyleOf(accessory);
@@ -28,7 +28,7 @@ public sealed class RarityBackground : Component
     }
 }
 
-/// <summary>Says in a corner what is new, and what is cheaper or free.</summary>
+/// <summary>Marks new, free and discounted items in a corner.</summary>
 public sealed class GoodsLabel : Component
 {
     public required SceneObject New { get; set; }
@@ -39,29 +39,29 @@ public sealed class GoodsLabel : Component
 
     public required Text Percent { get; set; }
 
-    /// <param name="withPrice">Something has a price of its own, and is not only a part of a bundle.</param>
+    /// <param name="withPrice">Whether the item has its own price and isn't only part of a bundle.</param>
     public void Show(AccessoryData accessory, bool withPrice = true)
     {
-        // Of what a player can't have yet he doesn't hear how cheap it is.
-        bool isForHim = withPrice && !accessory.IsOwned && !LevelLock.IsTooHigh(accessory.Level);
+        // Prices aren't shown if the player's level is too low.
+        bool showsPrice = withPrice && !accessory.IsOwned && !LevelLock.IsTooHigh(accessory.Level);
         New.SetActive(!accessory.IsOwned && (accessory.IsNew || accessory.TimeLimit.IsLimited));
-        Free.SetActive(isForHim && accessory.IsFree);
-        Discount.SetActive(isForHim && accessory is { IsFree: false, Discount: > 0 });
+        Free.SetActive(showsPrice && accessory.IsFree);
+        Discount.SetActive(showsPrice && accessory is { IsFree: false, Discount: > 0 });
         Percent.Value = $"-{accessory.Discount}%";
     }
 }
 
-/// <summary>Counts down how long something is still on offer.</summary>
+/// <summary>Shows the remaining time of an offer.</summary>
 public sealed class TimeLeft : Component
 {
-    const int LongestInHours = 48;
+    const int MaxHours = 48;
 
     AccessoryTimelimit? limit;
     int shown = -1;
 
     public required Text Text { get; set; }
 
-    /// <param name="limit">None is shown for what is always on offer.</param>
+    /// <param name="limit">Hides the time if it is null or unlimited.</param>
     public void Show(AccessoryTimelimit? limit)
     {
         this.limit = limit;
@@ -73,7 +73,7 @@ public sealed class TimeLeft : Component
         if (left < TimeSpan.Zero)
             left = TimeSpan.Zero;
         int hours = (int)left.TotalHours;
-        return hours >= LongestInHours ? TM.GetTextWithValues("{0} DAYS", hours / 24 + 1)
+        return hours >= MaxHours ? TM.GetTextWithValues("{0} DAYS", hours / 24 + 1)
             : string.Create(CultureInfo.InvariantCulture, $"{hours:00}:{left.Minutes:00}:{left.Seconds:00}");
     }
 
@@ -86,27 +86,27 @@ public sealed class TimeLeft : Component
     }
 }
 
-/// <summary>Now and then light runs over a button that is worth pressing, and flashes along its edges.</summary>
+/// <summary>Occasionally moves a highlight over an important button, with flares along its edges.</summary>
 public sealed class Shine : Component
 {
-    const float Seconds = 0.8f, Rest = 5.2f;
+    const float Seconds = 0.8f, Pause = 5.2f;
 
     float time;
 
-    /// <summary>Moves from the left edge to the right one.</summary>
+    /// <summary>Moves from the left edge to the right.</summary>
     public required Image Light { get; set; }
 
-    /// <summary>Runs ahead of it on the upper edge.</summary>
+    /// <summary>Moves ahead of it along the upper edge.</summary>
     public Image? TopFlare { get; set; }
 
-    /// <summary>Follows it on the lower edge.</summary>
+    /// <summary>Follows it along the lower edge.</summary>
     public Image? BottomFlare { get; set; }
 
     protected override void OnEnable() => time = 0;
 
     protected override void Update()
     {
-        time = (time + Time.Delta) % (Seconds + Rest);
+        time = (time + Time.Delta) % (Seconds + Pause);
         Move(Light, time / Seconds, 0.5f);
         Move(TopFlare, time / Seconds * 1.3f, 1);
         Move(BottomFlare, time / Seconds * 1.3f - 0.3f, 1);

@@ -3,14 +3,14 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Wardrobe;
 
-/// <summary>Says which level something takes; not to be seen by players who have it.</summary>
+/// <summary>Shows the required level of an item. Hidden if the player has reached it.</summary>
 public sealed class LevelLock : Component
 {
     public required LevelRequirementPanel Badge { get; set; }
 
     public static bool IsTooHigh(int level) => QBGameControllerBase.LocalPlayer.Level < level;
 
-    /// <returns>Whether the player's own level is too low.</returns>
+    /// <returns>Whether the player's level is too low.</returns>
     public bool Show(int level)
     {
         bool isLocked = IsTooHigh(level);

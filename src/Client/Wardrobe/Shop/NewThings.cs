@@ -8,20 +8,20 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Wardrobe;
 
 /// <summary>
-/// Shows a handful of things to wear to somebody who doesn't know the shop yet, beside all else. A click on one leads there.
+/// Shows a few accessories to players who don't know the shop yet, beside the other screens. Clicking one opens it in the shop.
 /// </summary>
 public sealed class NewThings : Component
 {
-    const int MostShown = 3;
+    const int MaxShown = 3;
 
-    /// <summary>Whoever had so long to look has seen them.</summary>
+    /// <summary>The number of seconds after which the accessories count as seen.</summary>
     const float Seconds = 4;
 
     readonly List<int> unseen = [];
     readonly List<(AccessoryData Thing, SceneObject Cell)> offered = [];
     float shown;
 
-    /// <summary>Hidden while there is nothing to be shown.</summary>
+    /// <summary>Hidden while there is nothing to show.</summary>
     public required SceneObject Panel { get; set; }
 
     public required SceneObject Row { get; set; }
@@ -40,7 +40,7 @@ public sealed class NewThings : Component
         SetToSeen();
     }
 
-    /// <summary>Whoever comes back from the shop may have bought some of them.</summary>
+    /// <summary>The player may have bought some of them in the shop.</summary>
     protected override void OnEnable()
     {
         foreach (var (thing, cell) in offered)
@@ -62,7 +62,7 @@ public sealed class NewThings : Component
 
     protected override void Update()
     {
-        // He comes first: nobody looks at two things at once.
+        // Waits until the player's avatar has arrived, so that only one thing needs attention at a time.
         if (unseen.Count == 0 || QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar is { IsArriving: true })
             return;
         Panel.SetActive(true);
@@ -72,12 +72,12 @@ public sealed class NewThings : Component
 
     void Show()
     {
-        // Whoever is here for the first time shall play first.
+        // New players should play first.
         if (!FirstTimeEventManager.HasFirstTimeEventOccured(FirstTimeEvent.PM_WelcomeScreen))
             return;
         foreach (var (id, target) in HighlightManager.Of<HighlightAccessory>(HighlightType.AccessoryPopup))
         {
-            if (unseen.Count == MostShown
+            if (unseen.Count == MaxShown
                 || AccessoryDataManager.FindByMetaData(target.AccessoryMetaDataId) is not { IsOwned: false, IsOnSale: true } accessory)
                 continue;
             unseen.Add(id);

@@ -8,11 +8,12 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Wardrobe;
 
 /// <summary>
-/// Opens the shop of things to wear, and says how much there is new to the player. A new bundle is shown to whoever knows the shop.
+/// Opens the accessory shop and shows the number of new accessories. Opens the shop automatically for a new bundle, if the player already
+/// knows it.
 /// </summary>
 public sealed class ShopButton : Component
 {
-    /// <summary>Red, with how many new things there are.</summary>
+    /// <summary>Shows the number of new accessories.</summary>
     public required SceneObject Dot { get; set; }
 
     public required Text Count { get; set; }
@@ -51,7 +52,7 @@ public sealed class ShopButton : Component
         Shine.Enabled = count > 0;
     }
 
-    /// <summary>Whoever shapes his avatar isn't called away from it.</summary>
+    /// <summary>Doesn't interrupt players in the avatar editor.</summary>
     void AdvertiseBundle()
     {
         if (FindNewBundle() is not { } news || QBGameControllerBase.GameMode == QBGameMode.CharacterEditor || !Object.IsActive
@@ -61,7 +62,7 @@ public sealed class ShopButton : Component
         FindAbove<IActivateUIElement>()?.Activate(ActivateUIElement.AvatarAccessoryShopBundles);
     }
 
-    /// <summary>One of which he lacks something, and that his level lets him buy.</summary>
+    /// <summary>Returns a new bundle if the player's level is sufficient and they don't own all of its accessories.</summary>
     static int? FindNewBundle()
     {
         var catalogue = AccessoryDataManager.Catalogue!;

@@ -3,14 +3,14 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Wardrobe;
 
-/// <summary>Found above any part of a mode's screens: opens the shop of things to wear where one of them lies.</summary>
+/// <summary>Found above any element of a mode's screens: opens the accessory shop at a certain accessory.</summary>
 public interface IAccessoryPopupHandler
 {
-    /// <param name="option">How it stands to whatever is open already.</param>
+    /// <param name="option">How the window affects those behind it.</param>
     void OpenInventoryAtItem(UIPushOption option, AccessoryData accessory);
 }
 
-/// <summary>Opens the shops of play for whoever asks for one. Sits at the root of the screens of play.</summary>
+/// <summary>Opens the shops of play mode. Attached to the root of its screens.</summary>
 public sealed class ShopOpener : Component, IActivateUIElement, IAccessoryPopupHandler
 {
     public void Activate(ActivateUIElement element)

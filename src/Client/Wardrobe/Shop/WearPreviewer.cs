@@ -4,23 +4,25 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Wardrobe;
 
 /// <summary>
-/// Shows a double of somebody, in what he wears or could wear. Many of them take turns at being drawn; whoever is looked at closely doesn't
-/// wait.
+/// Shows a copy of an avatar with certain accessories. If there are many, they are redrawn in turn, except for those that the player is
+/// looking at.
 /// </summary>
 public sealed class WearPreviewer : Previewer
 {
     const LayerFlags Everything = (LayerFlags)~0;
 
-    /// <summary>From the camera to the figure, in metres.</summary>
+    /// <summary>The distance from the camera to the avatar, in meters.</summary>
     const float Distance = 7;
 
-    /// <summary>For things. Somebody lets himself be seen from both sides, so many degrees and radians a second.</summary>
+    /// <summary>
+    /// Accessories rotate by this number of degrees per second. Avatars swing back and forth, in degrees and radians per second.
+    /// </summary>
     const float DegreesPerSecond = 40, Swing = 38, SwingSpeed = 1.1f;
 
-    /// <summary>Seconds after which what flies about him begins anew.</summary>
+    /// <summary>The interval in seconds at which particle effects are repeated.</summary>
     const float ShowSeconds = 3;
 
-    /// <summary>From everywhere, so that colours are what they are.</summary>
+    /// <summary>Even ambient light, so that colors aren't changed.</summary>
     static readonly Color light = new(0.55f, 0.55f, 0.55f);
 
     static readonly Vector3 studio = new(700, 1000, 0);
@@ -29,28 +31,26 @@ public sealed class WearPreviewer : Previewer
     float turned, began, showsAgain = float.PositiveInfinity;
     bool isDrawn;
 
-    /// <summary>
-    /// Nothing is shown but what it wears, and that as large as can be. What only flies about somebody isn't shown alone.
-    /// </summary>
+    /// <summary>Whether to show only the accessory, as large as possible. Doesn't apply to particle effects.</summary>
     public bool IsAlone { get; set; }
 
-    /// <summary>It turns, and is drawn in every frame.</summary>
+    /// <summary>Whether it rotates and is redrawn in every frame.</summary>
     public bool IsTurning { get; set; }
 
-    /// <summary>It is drawn in every frame.</summary>
+    /// <summary>Whether it is redrawn in every frame.</summary>
     public bool IsUrgent { get; set; }
 
-    /// <summary>Turns in its place until all that is to be worn is there. None for who is to be seen at once.</summary>
+    /// <summary>Shown instead of the preview until all accessories are loaded. Null to show the avatar immediately.</summary>
     public SceneObject? Wheel { get; set; }
 
-    /// <summary>By how many degrees the player has turned it.</summary>
+    /// <summary>The rotation by the player, in degrees.</summary>
     public float Turned
     {
         get => turned;
         set => turned = value % 360;
     }
 
-    /// <summary>How many times nearer it is than usual.</summary>
+    /// <summary>The zoom factor.</summary>
     public float Zoom { get; set; } = 1;
 
     public QBBodyObject? Figure => figure;
@@ -61,7 +61,7 @@ public sealed class WearPreviewer : Previewer
 
     protected override PreviewGroup Group => SessionState.Get<Kept>().Group;
 
-    /// <summary>Shows somebody's double; null for nobody.</summary>
+    /// <summary>Shows a copy of the avatar, or nothing if it is null.</summary>
     public void Show(QBBodyObject? body)
     {
         Clear();
@@ -77,17 +77,17 @@ public sealed class WearPreviewer : Previewer
         Move("Idle");
     }
 
-    /// <summary>What it wears from now on, whatever its model does.</summary>
+    /// <summary>Sets the accessories, independently of the original avatar.</summary>
     public void Wear(IEnumerable<WornAccessory> things) => figure.OrNone()?.Accessories.Wear(things);
 
-    /// <summary>What it wears, and in place of what is in the same slot, something else.</summary>
+    /// <summary>Uses the avatar's accessories, but replaces the one in the same slot.</summary>
     public void TryOn(QBBodyObject body, WornAccessory thing) =>
         Wear([.. body.Accessories.Worn.Where(worn => worn.Slot != thing.Slot), thing]);
 
     public void Move(string movement) =>
         figure.OrNone()?.BoneAnimation.StartAnimation(movement, TransformNetworkManager.DelayedTime);
 
-    /// <summary>It walks on the spot, and whatever can fly about it does.</summary>
+    /// <summary>Plays the walking animation and all particle effects, repeatedly.</summary>
     public void ShowEffects() => showsAgain = 0;
 
     protected override void LateUpdate()
@@ -103,7 +103,7 @@ public sealed class WearPreviewer : Previewer
             wheel.SetActive(!isDrawn);
             if (!isThere)
                 return;
-            // Many come at a time, and the game would halt for all of them.
+            // Many previews become ready at the same time. Drawing them all immediately would cause a dropped frame.
             isNew = false;
         }
         if (IsTurning)
@@ -153,22 +153,22 @@ public sealed class WearPreviewer : Previewer
     }
 }
 
-/// <summary>What is to be seen of a figure.</summary>
-/// <param name="Middle">How high above his feet, in metres.</param>
-/// <param name="Height">How much of him there is to be seen at least.</param>
-/// <param name="Width">The same from side to side.</param>
-/// <param name="Yaw">Degrees by which he is turned away.</param>
-/// <param name="FromAbove">How much higher the camera stands.</param>
+/// <summary>The part of an avatar that is visible.</summary>
+/// <param name="Middle">The height of the center above the avatar's feet, in meters.</param>
+/// <param name="Height">The minimum visible height, in meters.</param>
+/// <param name="Width">The minimum visible width, in meters.</param>
+/// <param name="Yaw">The rotation of the avatar, in degrees.</param>
+/// <param name="FromAbove">The height of the camera above the center, in meters.</param>
 public sealed record WearView(float Middle, float Height, float Width, float Yaw, float FromAbove = 0.6f)
 {
     public static readonly WearView Whole = new(1.15f, 2.75f, 1.7f, 22);
 
     static readonly WearView head = new(1.87f, 1.6f, 1.45f, 25), back = new(1.1f, 1.85f, 1.6f, 198), around = new(1.15f, 2.6f, 1.6f, 30);
 
-    /// <summary>Of something that can be shown without who wears it.</summary>
+    /// <summary>Whether the accessory can be shown without the avatar.</summary>
     public bool IsOfThings => this != Whole && this != around;
 
-    /// <summary>Where something is worn.</summary>
+    /// <summary>The view of an accessory slot.</summary>
     public static WearView Of(AccessorySlotType slot) => slot switch
     {
         AccessorySlotType.Head => head,

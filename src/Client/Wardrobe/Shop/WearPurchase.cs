@@ -3,10 +3,10 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Wardrobe;
 
-/// <summary>Asks whether the player wants to pay for something to wear, or for several things at once, and shows them on him.</summary>
+/// <summary>Asks for confirmation before one or several accessories are bought, and shows them on the player's avatar.</summary>
 public sealed class WearPurchase : Component
 {
-    /// <summary>Units between the pictures of a bundle.</summary>
+    /// <summary>The distance between the previews of a bundle.</summary>
     const float Gap = 8;
 
     AccessoryData[] things = [];
@@ -14,10 +14,10 @@ public sealed class WearPurchase : Component
 
     public required PurchaseWindow Window { get; set; }
 
-    /// <summary>Holds a picture for each of them.</summary>
+    /// <summary>The parent of the previews.</summary>
     public required SceneObject Things { get; set; }
 
-    /// <summary>With a <see cref="RarityBackground"/> and a <see cref="WearPreviewer"/>.</summary>
+    /// <summary>Has a <see cref="RarityBackground"/> and a <see cref="WearPreviewer"/>.</summary>
     public required SceneObject CardTemplate { get; set; }
 
     public required TimeLeft TimeLeft { get; set; }
@@ -41,9 +41,9 @@ public sealed class WearPurchase : Component
         Window.Offer(sale);
     }
 
-    /// <summary>For <see cref="Sale.Pay"/>.</summary>
-    /// <param name="ask">Sends the wish to the server.</param>
-    /// <param name="whenSeen">The player has looked at what he has now.</param>
+    /// <summary>Used as <see cref="Sale.Pay"/>.</summary>
+    /// <param name="ask">Sends the request to the server.</param>
+    /// <param name="whenSeen">Called when the player has seen the bought accessories.</param>
     internal void Pay(Action<QBNetworkGame.OperationRequests> ask, Action whenSeen)
     {
         var (shop, things, bought) = (this.shop, this.things, BoughtTemplate);

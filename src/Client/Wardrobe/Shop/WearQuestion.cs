@@ -3,14 +3,14 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Wardrobe;
 
-/// <summary>Asks whether something shall be put on, and shows which one is meant.</summary>
+/// <summary>Asks whether to equip an accessory, and shows it.</summary>
 public sealed class WearQuestion : Component
 {
     Action whenYes = null!;
 
     public required Text Name { get; set; }
 
-    /// <summary>Behind the thing.</summary>
+    /// <summary>Behind the accessory.</summary>
     public required RarityBackground Background { get; set; }
 
     public required WearPreviewer Previewer { get; set; }

@@ -5,19 +5,19 @@ using Pavuro.Network;
 
 namespace Pavuro.Server.Tests;
 
-public class ItemsTest
+public class WeaponTest
 {
     static readonly Vector3 place = new(0, 20, 0);
 
     int pickup;
 
     [Fact]
-    public void An_item_is_taken_by_who_is_there_and_comes_back()
+    public void Pickup_TakenByNearbyPlayer_Respawns()
     {
         using var server = new TestServer(options => options.SampleWorld = WithWeapons);
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         using var bob = SimulatedClient.Join(server.Server, "Bob");
-        // Nobody takes it from afar.
+        // Too far away.
         ann.Stand(place * 3);
         ann.Send(new EnterTriggerBox([pickup, ann.Figure]));
         Assert.Equal(PickupItemState.Listening, StateFor(ann, 1).State);
@@ -31,7 +31,7 @@ public class ItemsTest
         server.Clock.Pass(6000);
         Assert.Equal(PickupItemState.Listening, StateFor(bob, 2).State);
 
-        // He is far away; a sword lies nowhere at all, a shotgun only for those who have come further; and what he has laid down is gone.
+        // Rejected: Bob is far away, there is no sword in this world, the shotgun requires a tier, and what Ann has put away is gone.
         Hold(bob, AvatarItemType.Bazooka);
         Hold(ann, AvatarItemType.Sword);
         Hold(ann, AvatarItemType.Hand);
@@ -51,7 +51,7 @@ public class ItemsTest
     [InlineData(QBGameMode.Play, false, 24)]
     [InlineData(QBGameMode.Play, true, 48)]
     [InlineData(QBGameMode.Edit, true, 48)]
-    public void A_weapon_hits_as_often_as_it_was_loaded_and_where_ammo_is_boosted_twice_as_often(QBGameMode mode, bool isBoosted, int hits)
+    public void Weapon_Loaded_HitsAsOftenAsItsAmmoAllows(QBGameMode mode, bool isBoosted, int hits)
     {
         using var server = new TestServer(options => options.SampleWorld = () =>
         {
@@ -71,7 +71,7 @@ public class ItemsTest
     }
 
     [Fact]
-    public void Nobody_is_hurt_by_what_no_weapon_does()
+    public void Hit_ImpossibleForWeapon_IsRejected()
     {
         using var server = new TestServer(options => options.SampleWorld = WithWeapons);
         using var ann = SimulatedClient.Join(server.Server, "Ann");
@@ -82,7 +82,7 @@ public class ItemsTest
         Assert.Empty(Heard());
         server.Arm(eve, AvatarItemType.SixShooter);
 
-        // Of a real hit nothing but the hit is passed on.
+        // Only the data of a valid hit is passed on.
         byte[] hit = new InteractionData(InteractionPackageType.SixShooterHit, new Vector3(0, 0, 300)).ToByteArray();
         eve.Send(new CallWorldObject(ann.Figure, new ParameterTable { { 0, (byte[])[.. hit, .. new byte[100_000]] }, { 1, "more" } }));
         ann.Await<WorldObjectCalled>();
@@ -92,7 +92,7 @@ public class ItemsTest
 
         Hit(new(InteractionPackageType.SixShooterHit, new Vector3(0, 5000, 0)));
         Hit(new(InteractionPackageType.RailGunHit));
-        // His hands aren't large, whatever he says.
+        // Eve isn't enlarged, whatever her client reports.
         eve.Send(new UpdateWorldObjectRunTimeData(eve.Figure, new() { { "modifiers", new DataDictionary { { "_Enlarged", (byte)0 } } } }));
         Hold(eve, AvatarItemType.SlapGun);
         Hit(new(InteractionPackageType.SlapGunHit));
@@ -100,11 +100,11 @@ public class ItemsTest
         Hit(new(InteractionPackageType.MutantHit));
         Hit(new(InteractionPackageType.SentryTowerFire));
         Hit(new(InteractionPackageType.ProximityDamageAndImpulse, 1000, PlayerKilledByType.BazookaGun));
-        // The bytes name a damage of their own.
+        // These bytes contain a damage of their own.
         eve.Send(new CallWorldObject(ann.Figure,
             new ParameterTable { { 0, (byte[])[3, (byte)InteractionPackageType.SixShooterHit, 0x44, 0x7A, 0, 0] } }));
         Assert.Single(Heard());
-        // A few at once, and more only as quickly as it fires.
+        // A few hits at the same time are accepted, and further ones only as fast as the weapon fires.
         foreach (int heard in (int[])[3, 4])
         {
             for (int i = 0; i < 20; i++)
@@ -113,7 +113,7 @@ public class ItemsTest
             server.Clock.Pass(400);
         }
 
-        // Too far away, below the ground, and behind a wall. It counts where she was lately.
+        // Too far away, below the ground, and behind a wall. Recent positions still count.
         foreach (var farther in new[] { place + new Vector3(0, 0, 90), new Vector3(0, -12, 0), place + new Vector3(-20, 0, 0) })
         {
             Stand(ann, farther);
@@ -123,13 +123,13 @@ public class ItemsTest
             Assert.Equal(before, Heard().Count());
         }
 
-        // From behind its edge she can be seen.
+        // At the edge of the wall, she can be seen.
         Stand(ann, place + new Vector3(-20, 0, 17));
         int unseen = Heard().Count();
         Hit(new(InteractionPackageType.SixShooterHit));
         Assert.Equal(unseen + 1, Heard().Count());
 
-        // Five shots are in a mouse gun.
+        // A mouse gun has five shots.
         server.Arm(eve, AvatarItemType.MouseGun);
         for (int shot = 0; shot < 8; shot++)
         {
@@ -150,7 +150,7 @@ public class ItemsTest
     }
 
     [Fact]
-    public void Nobody_takes_a_thing_twice_nor_hits_himself()
+    public void Player_TakesItemTwiceOrHitsThemselves_HasNoEffect()
     {
         using var server = new TestServer(options => options.SampleWorld = WithWeapons);
         using var eve = SimulatedClient.Join(server.Server, "Eve");
@@ -171,7 +171,7 @@ public class ItemsTest
     }
 
     [Fact]
-    public void Hitting_what_feels_nothing_does_nothing_to_its_owner()
+    public void Hit_ObjectWithoutHealth_DoesNotAffectItsOwner()
     {
         int hull = 0;
         using var server = new TestServer(options => options.SampleWorld = () =>
@@ -190,14 +190,14 @@ public class ItemsTest
         eve.Send(new CallWorldObject(hull,
             new ParameterTable { { 0, new InteractionData(InteractionPackageType.GrowthGunHit).ToByteArray() } }));
         eve.Settle();
-        // Neither a giant, nor pushed by anybody.
+        // The driver is neither enlarged nor pushed.
         Assert.Equal((false, false), server.Ask(QBGameMode.Play, room =>
             (room.Get<EffectArea>().Has(room.Players[0], AvatarModifierPackageType.Enlarged),
                 room.Get<HitArea>().IsToBlame(room.Players[0], room.Players[0]))));
     }
 
     [Fact]
-    public void The_ground_is_broken_by_what_somebody_has()
+    public void Terrain_Damaged_RequiresSuitableItem()
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann");
@@ -233,7 +233,7 @@ public class ItemsTest
     }
 
     [Fact]
-    public void A_shot_takes_no_longer_however_much_is_in_its_way()
+    public void LineOfSight_ManyCubesInTheWay_StaysFast()
     {
         var world = new World();
         var (thin, solid) = (Row(0.05f, 0, 2200), Row(16, 0));
@@ -248,7 +248,7 @@ public class ItemsTest
             sight.IsFree(shooter, behind, 100);
         Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds, 0, 10);
 
-        // Slanting ways end in a wall as well.
+        // Walls also block diagonal lines.
         world = new World();
         world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(40, 0, 0), Row(16, 0));
         sight = new Sight(world, () => 0, isBuilt: false);

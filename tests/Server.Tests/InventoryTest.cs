@@ -3,10 +3,10 @@ using Pavuro.Model;
 
 namespace Pavuro.Server.Tests;
 
-public class ItemTest
+public class InventoryTest
 {
     [Fact]
-    public void Every_item_puts_a_whole_thing_into_the_world()
+    public void StandardItem_AddedToWorld_IsCompleteAndValid()
     {
         var world = new World();
         foreach (var item in StandardItems.All)
@@ -38,7 +38,7 @@ public class ItemTest
     }
 
     [Fact]
-    public void Builders_place_what_they_have_and_buy_the_rest()
+    public void Item_NotOwned_CanOnlyBePlacedAfterPurchase()
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -55,7 +55,7 @@ public class ItemTest
         Assert.Null(Place(bob, limit, -1));
         Assert.Null(Place(ann, 4711, -1));
 
-        // Trying out is free, but it goes unless it is bought.
+        // Previews are free, but they are removed unless the item is bought.
         Assert.Null(Place(ann, bazooka, -1));
         var tried = Place(ann, bazooka, 0, isPreview: true)!;
         var paid = ann.Ask(new PurchaseProduct(QBProductType.Item, new(Item: bazooka)));
@@ -74,7 +74,7 @@ public class ItemTest
     }
 
     [Fact]
-    public void What_a_builder_has_made_he_keeps_and_sells()
+    public void OwnModel_SavedAsItem_CanBePlacedAndSold()
     {
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -84,20 +84,20 @@ public class ItemTest
         Assert.Equal((kept.Item, WorldObjectType.CubeModel), (copy.ItemId, copy.WorldObjectType));
         var second = ann.Ask(new AddWorldObjectToInventory(copy.Id)).Read<InventoryAnswer>();
         Assert.Equal((kept.Item, kept.Author, kept.Slot + 1), (second.OriginalItem, second.Author, second.Slot));
-        // A lever is nobody's work.
+        // Levers can't be saved as own items.
         Assert.Equal(-1, ann.Ask(new AddWorldObjectToInventory(Place(ann, Find(ann, "Lever"), 0)!.Id)).ReturnCode);
 
         ann.Send(new UpdateInventorySlots(new() { { kept.Item, second.Slot }, { second.Item, kept.Slot } }));
         ann.Send(new UpdateInventorySlots(new() { { kept.Item, 0 } }));
         ann.Send(new RemoveItemFromInventory(second.Item));
         ann.Ask(new UpdateGold());
-        // Nobody needs its cubes any more.
+        // The cubes of the deleted item aren't needed anymore.
         var store = server.Server.Get<ItemStore>();
         Assert.Equal((0, kept.Data.Length), (store.PackageOf(second.Item)!.Length, store.PackageOf(kept.Item)!.Length));
         Assert.Equal(-1, ann.Ask(new AddItemToMarketPlace(kept.Item, "Cube", "One cube")).ReturnCode);
         server.Server.Profiles.Find("Ann")!.Change(profile => profile.Level = 5);
         Assert.Equal(0, ann.Ask(new AddItemToMarketPlace(kept.Item, "Cube", "One cube")).ReturnCode);
-        // An unchanged door is still the door that everybody has.
+        // An unchanged door is still the standard model.
         var door = ann.Ask(new AddWorldObjectToInventory(Place(ann, Find(ann, "Door"), 0)!.Id)).Read<InventoryAnswer>();
         Assert.Equal(AddItemToMarketPlace.IsOthersWork, ann.Ask(new AddItemToMarketPlace(door.Item, "Gate", "Mine")).ReturnCode);
         ann.Send(new GetMarketPlaceItem(door.Item));
@@ -105,7 +105,7 @@ public class ItemTest
 
         using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
         Assert.Null(Place(bob, kept.Item, -1));
-        // What stands there is Ann's, whoever keeps it.
+        // Ann is still the creator of the model, whoever saves it.
         server.Server.Profiles.Find("Bob")!.Change(profile => profile.Level = 5);
         int other = ann.Create(BuiltInItem.CubeModel, ann.World.RootIdWo)!.Value;
         var taken = bob.Ask(new AddWorldObjectToInventory(other)).Read<InventoryAnswer>();
@@ -116,7 +116,7 @@ public class ItemTest
         var items = later.Heard<InventoryListed>().SelectMany(list => list.Items).ToDictionary();
         Assert.Equal(("Cube", second.Slot, true), (items[kept.Item].Name, items[kept.Item].Slot, items[kept.Item].ShopItem != 0));
 
-        // The game brings a model for a place that was free.
+        // The game gets a new model in a slot that was free.
         store = server.Server.Get<ItemStore>();
         store.Save(store.Find(kept.Item)! with { Slot = 0 });
         using var again = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
@@ -125,7 +125,7 @@ public class ItemTest
     }
 
     [Fact]
-    public void What_is_only_tried_out_brings_nobody_its_material()
+    public void PaidMaterial_OnlyInPreview_CannotBeUsedElsewhere()
     {
         const byte Bouncy = 54;
         using var server = new TestServer();
@@ -142,7 +142,7 @@ public class ItemTest
         using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
         using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
         int tried = Place(eve, item, 0, isPreview: true)!.Id, own = eve.Create(BuiltInItem.CubeModel, eve.World.RootIdWo)!.Value;
-        // She may push its cube in and pull it out again; but elsewhere she would have to buy that.
+        // Eve can push a cube in and pull it out again. For other models, she would have to buy the material.
         Assert.Equal([true, true, false], [Shape(tried, CubeAction.Deleted), Shape(tried, CubeAction.Added), Shape(own, CubeAction.Added)]);
         eve.Ask(new PurchaseProduct(QBProductType.Item, new(Item: item)));
         Assert.True(Shape(own, CubeAction.Added));

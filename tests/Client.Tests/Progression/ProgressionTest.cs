@@ -11,8 +11,8 @@ using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.Progression;
 
-/// <summary>What screens read about tiers, levels and boosters, as the server tells it.</summary>
-public sealed class HubsTest : IDisposable
+/// <summary>The data about tiers, levels and boosters that screens read, as sent by the server.</summary>
+public sealed class ProgressionTest : IDisposable
 {
     const int Crystals = 40;
 
@@ -21,12 +21,12 @@ public sealed class HubsTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void Tiers_levels_and_gold_come_from_the_server()
+    public void PlayerProgress_CrystalsCollected_UpdatesTierLevelAndGold()
     {
         run.Join();
         run.Until(() => LevelingManager.IsInitialized);
         var player = QBGameControllerBase.LocalPlayer;
-        // Some crystals welcome him, and make the first tier cheaper.
+        // The player receives some crystals as a welcome, which make the first tier cheaper.
         run.Until(() => GamePassesManager.PlayerPlanetData is { ProgressionGamePoints: 2 });
         int updates = 0;
         GamePassesManager.OnPlayerPlanetDataUpdated += () => updates++;
@@ -41,7 +41,7 @@ public sealed class HubsTest : IDisposable
         run.Until(() => player.XPProgressData!.XP == 50);
         Assert.Equal((GamePassTier.Tier1, 12, 1),
             (GamePassesManager.PlayerPlanetData!.GamePassTier, player.PlayerPlanetData!.HighScoreGamePoints, updates));
-        // The next level comes with its band, its badge and its gold.
+        // With the next level, its experience range, badge and gold arrive.
         Give(10);
         run.Until(() => player.XPProgressData!.Level == 2 && player.UserProfileData.Gold == 540);
         Assert.Equal((2, 50, 150, 1 / 3f),
@@ -61,7 +61,7 @@ public sealed class HubsTest : IDisposable
     }
 
     [Fact]
-    public void An_owner_sets_what_his_game_gives_and_players_find_it()
+    public void Booster_ChangedByOwner_AppliesToPlayers()
     {
         run.Join(mode: QBGameMode.Edit);
         int changes = 0;
@@ -70,7 +70,7 @@ public sealed class HubsTest : IDisposable
         Assert.Equal((10, 1), (GamePassProgressionController.GetXPReward(GamePassTier.Tier1), changes));
         var options = QBGameOptionDataObject.Present!;
         var speed = options.FindBooster("Speed")!;
-        // Who tries it out is as quick as he has set it.
+        // During a playtest, the owner's new setting takes effect.
         float felt = 0;
         var tried = QBGameControllerBase.LocalPlayer.BoostController;
         tried.SubscribeToBoostChanged(BoostType.MovementSpeedFloatMultiplier, () => felt = tried.GetActiveBoosts()[0].Value);
@@ -99,7 +99,7 @@ public sealed class HubsTest : IDisposable
         boosts.RemoveAllBoosts();
         Assert.Equal([1, 2, 1, 0], heard);
 
-        // What he has paid for is still there when his connection was not.
+        // Boosters that players have bought are still there after reconnecting.
         QBGameControllerBase.OperationRequests.PurchaseGameBooster("Speed");
         run.Until(() => QBGameControllerBase.LocalPlayer.UserProfileData.Gold == 490);
         run.Join("Two");
@@ -111,7 +111,7 @@ public sealed class HubsTest : IDisposable
     }
 
     [Fact]
-    public void Gold_that_was_bought_on_a_page_is_awaited()
+    public void BoughtGold_PaidOnWebPage_IsAwaited()
     {
         run.Join();
         var page = QBGameControllerBase.BrowserComm!;
@@ -120,7 +120,7 @@ public sealed class HubsTest : IDisposable
         run.Until(() => Texts().Contains("Thank you for your purchase"));
         Change(250);
         run.Until(() => QBGameControllerBase.LocalPlayer.UserProfileData.Gold == 750);
-        // What is spent meanwhile takes nothing away from what has come.
+        // Spending gold in the meantime doesn't matter.
         Change(-100);
         run.Until(() => QBGameControllerBase.LocalPlayer.UserProfileData.Gold == 650);
         Assert.DoesNotContain("Thank you for waiting", Texts());
@@ -138,7 +138,7 @@ public sealed class HubsTest : IDisposable
     }
 
     [Fact]
-    public void The_reward_of_the_day_is_there_for_who_has_played_a_while()
+    public void DailyReward_PlayedTooShort_IsDenied()
     {
         run.Join();
         GameRewardData? reward = null;
@@ -150,7 +150,7 @@ public sealed class HubsTest : IDisposable
             AskRoom(room => room.Get<PlayTimeArea>().Count(room.Players[0], minute));
         Assert.True(Claim());
 
-        // Other services have other words for yes.
+        // Other services confirm with different responses.
         using var other = new SessionService(run.Server);
         QBGameControllerBase.GameSessionData!.gameRewardURL = other.Address + "thanks";
         foreach (var (status, text, expected) in (ReadOnlySpan<(int, string, bool)>)

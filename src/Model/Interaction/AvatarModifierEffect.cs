@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Model;
 
 /// <summary>What can be changed for a while about a body. Those that only are or aren't are above 0 when they are.</summary>
 public enum AvatarModifierEffect

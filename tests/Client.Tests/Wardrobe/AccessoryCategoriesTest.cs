@@ -4,7 +4,7 @@ using static Pavuro.Model.AccessoryCategoryClient;
 
 namespace Pavuro.Client.Tests.Wardrobe;
 
-public class ShelvesTest
+public class AccessoryCategoriesTest
 {
     static readonly AccessoryCatalogue catalogue = new()
     {
@@ -24,20 +24,21 @@ public class ShelvesTest
     };
 
     [Theory]
-    // Free things are earned: they stand with their levels until one has them. What isn't sold any more is for those who have it.
+    // Free accessories are earned, so they are listed with level rewards until players own them. Accessories that aren't on sale are only
+    // listed for their owners.
     [InlineData(Hats, false, 5, 7, 2, 1, 3)]
     [InlineData(Hats, true, 5, 7)]
     [InlineData(LevelUnlocks, false, 5, 4)]
-    // What is recommended nobody has yet, whatever he looks through.
+    // The featured tab never lists owned accessories, even if only these are selected.
     [InlineData(Featured, false, 3)]
     [InlineData(Featured, true, 3)]
     [InlineData(Bundles, false, 2, 3)]
     [InlineData(Particles, false)]
-    public void Each_thing_lies_where_one_looks_for_it(AccessoryCategoryClient tab, bool onlyOwned, params int[] things) =>
+    public void ShopTab_VariousAccessories_ListsMatchingOnesInOrder(AccessoryCategoryClient tab, bool onlyOwned, params int[] things) =>
         Assert.Equal(things, AccessoryShelves.Of(catalogue, tab, onlyOwned).Select(accessory => accessory.Id));
 
     [Fact]
-    public void Tabs_are_there_while_something_lies_under_them()
+    public void ShopTabs_NoSpecialOffers_AreHidden()
     {
         Assert.Equal([Hats, Particles, BackAccessories, Bundles, Featured, LevelUnlocks], AccessoryShelves.TabsOf(catalogue,
             onlyOwned: false));
@@ -46,7 +47,7 @@ public class ShelvesTest
     }
 
     [Fact]
-    public void Time_that_is_left_is_told_in_days_from_two_days_on() =>
+    public void RemainingTime_TwoDaysOrMore_IsShownInDays() =>
         Assert.Equal(["3 DAYS", "47:59:59", "01:02:05", "00:00:00"],
             new[] { TimeSpan.FromHours(48), new(1, 23, 59, 59), new(1, 2, 5), TimeSpan.FromSeconds(-1) }.Select(TimeLeft.Write));
 }

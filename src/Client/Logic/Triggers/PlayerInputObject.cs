@@ -1,0 +1,25 @@
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Logic;
+
+/// <summary>
+/// Base class of objects that players trigger, such as levers. The server decides whether one is firing: it outputs a signal then.
+/// </summary>
+public abstract class PlayerInputObject : QBLogicObject, IIsLogicObjectFiringEventHandler
+{
+    protected PlayerInputObject(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
+    {
+    }
+
+    protected bool IsFiring => InputSignalReceiver is PlayerInputLogic { IsFiring: true };
+
+    /// <summary>
+    /// Shows whether the object is firing. Called when the server has answered a player, and when the logic changes the object by itself:
+    /// its time is over, or it starts again with a new round or new links.
+    /// </summary>
+    public abstract void OnIsFiringChanged(bool isFiring);
+
+    public sealed override void OnInputStateChanged() => OnIsFiringChanged(IsFiring);
+
+    public sealed override void Reset() => OnIsFiringChanged(IsFiring);
+}
