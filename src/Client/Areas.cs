@@ -31,8 +31,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client;
 
 /// <summary>
-/// The areas of the game, from the bottom up. Each knows only those before it, and the session, on which all of them stand: the build sees
-/// to that. They are called in this order, too.
+/// The modules of the game, in the order in which they are called. Each can only use the session and the modules before it, which the build
+/// enforces.
 /// </summary>
 public static class Areas
 {

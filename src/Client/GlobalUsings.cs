@@ -3,7 +3,7 @@ global using Pavuro.Engine;
 global using Pavuro.Foundation;
 global using Pavuro.Model;
 
-// What every world object is built from: its record, with the keys of WorldObjectDataParameters, and what already stands around it.
+// The constructor arguments of all world objects: the record, with the keys of WorldObjectDataParameters, and existing objects.
 global using WorldObjectTable = System.Collections.Generic.IDictionary<byte, object?>;
 global using WorldObjectMap = System.Collections.Generic.IReadOnlyDictionary<int, Pavuro.Client.World.QBWorldObjectClient>;
 global using PrototypeMap = System.Collections.Generic.IReadOnlyDictionary<int, Pavuro.Cubes.RuntimePrototypeCubeModel>;

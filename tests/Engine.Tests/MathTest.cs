@@ -36,7 +36,7 @@ public class MathTest
         Vector3 place = default, velocity = default;
         for (float time = 0; time < 2; time += seconds)
         {
-            angle = Numbers.SpringAngle(angle, 10, ref speed, 0.1f, seconds);
+            angle = Numbers.Spring(angle, 370, ref speed, 0.1f, seconds);
             place = Vectors.Spring(place, new(3, 4, 0), ref velocity, 0.1f, seconds);
             Assert.InRange(angle, before - 1e-3f, 370.01f);
             Assert.InRange(place.Length(), 0, 5.0001f);
@@ -57,13 +57,6 @@ public class MathTest
         Assert.True(Vector3.Distance(new Vector3(1, 0, 1) * (3 / MathF.Sqrt(2)), half) < 1e-5f);
         Assert.True(Numbers.AreClose(1000, 1000.0005f));
         Assert.False(Numbers.AreClose(0, 1e-20f));
-
-        var floor = Planes.Through(new(0, 2, 0), new(0, 3, 0));
-        Assert.True(floor.RayCast(new(new(0, 5, 0), -Vector3.UnitY), out float distance) && distance == 3);
-        Assert.True(floor.RayCast(new(new(0, -1, 0), Vector3.UnitY), out distance) && distance == 3);
-        Assert.False(floor.RayCast(new(new(0, 5, 0), Vector3.UnitY), out distance) || distance != -3);
-        Assert.False(floor.RayCast(new(new(0, 5, 0), Vector3.UnitX), out distance) || distance != 0);
-        Assert.True(floor.IsInFront(new(9, 2.1f, 9)));
     }
 
     [Fact]

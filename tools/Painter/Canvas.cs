@@ -13,8 +13,6 @@ sealed class Canvas(int size, bool repeats = false)
     readonly Vector4[] pixels = new Vector4[size * size];
     readonly float[] heights = new float[size * size];
 
-    public int Size => size;
-
     /// <summary>Works out every pixel from its place and the colour that is there.</summary>
     public void Each(Func<Vector2, Colour, Colour> paint)
     {

@@ -1,8 +1,8 @@
 namespace Pavuro.Client.Ads;
 
-/// <summary>How the server wants advertisements to be handled.</summary>
-/// <param name="Site">Where the client is shown.</param>
-/// <param name="TimedOutAdIsSuccess">An advertisement that doesn't come counts as seen.</param>
-/// <param name="TimeOut">Seconds after which it doesn't come any more.</param>
-/// <param name="PauseAfterRewardedAd">How long no other follows on a rewarded one.</param>
+/// <summary>The server's settings for ads.</summary>
+/// <param name="Site">The website that embeds the client.</param>
+/// <param name="TimedOutAdIsSuccess">Whether an ad that times out counts as watched.</param>
+/// <param name="TimeOut">Seconds until an ad times out.</param>
+/// <param name="PauseAfterRewardedAd">Seconds after a rewarded ad during which no other ad is shown.</param>
 public sealed record AdConfigSettings(EmbeddedSiteConfigData Site, bool TimedOutAdIsSuccess, int TimeOut, int PauseAfterRewardedAd);

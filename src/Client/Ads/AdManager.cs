@@ -2,14 +2,14 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Ads;
 
-/// <summary>Asks a network for advertisements and keeps order among them: one at a time, none too soon, and one answer for each.</summary>
+/// <summary>Requests ads from a network. Shows only one at a time, with pauses between them, and calls each callback once.</summary>
 public sealed class AdManager(IAdNetwork network) : IAdManager
 {
     AdConfigSettings? settings;
     RunningAd? running;
     double lastRewarded = double.NegativeInfinity, lastInterstitial = double.NegativeInfinity, lastSeenRewardedAd = double.NegativeInfinity;
 
-    /// <summary>Where they come from.</summary>
+    /// <summary>The source of the ads.</summary>
     public IAdNetwork Network { get; set; } = network;
 
     public string RewardedAdNotAvailableText => TM._("Unable to display rewarded ad. Please try again later.");
@@ -27,7 +27,7 @@ public sealed class AdManager(IAdNetwork network) : IAdManager
 
     static IAdUIManager? Screen => SessionState.Find<IAdUIManager>();
 
-    /// <summary>One whose screen has gone with the mode's others holds up no more.</summary>
+    /// <summary>An ad doesn't block others if its screen was closed together with the other screens of the mode.</summary>
     bool IsShowing => running is not null && Screen is { AdShowing: true };
 
     public void InitializeAdConfigSettings(AdConfigSettings settings) => this.settings = settings;
@@ -53,7 +53,7 @@ public sealed class AdManager(IAdNetwork network) : IAdManager
             ? IncrementStatRequestType.RewardedAdRequest
             : IncrementStatRequestType.InterstitialAdRequest, 0);
         running = ad;
-        // Who waits to get up again keeps the world in sight.
+        // While players wait to be revived, the world stays visible.
         float? briefSeconds = ad.Context is AdContext.Revive or AdContext.Reboost ? Network.BriefSeconds : null;
         if (Screen?.Show(briefSeconds, () => End(ad, RewardedAdResult.ErrorTimeout), () => Answer(ad)) == true)
             Network.Show(ad.IsRewarded, result => End(ad, result));
@@ -61,7 +61,7 @@ public sealed class AdManager(IAdNetwork network) : IAdManager
             Answer(ad);
     }
 
-    /// <summary>Only the first end counts: a player may have no patience, and the network come too late.</summary>
+    /// <summary>Only the first result counts: the player may skip the ad before the network responds.</summary>
     void End(RunningAd ad, RewardedAdResult result)
     {
         if (ad != running || ad.Result is not null)
@@ -71,7 +71,7 @@ public sealed class AdManager(IAdNetwork network) : IAdManager
         Screen?.Close();
     }
 
-    /// <summary>Its screen has gone, by whatever way.</summary>
+    /// <summary>Called when the ad's screen was closed, for any reason.</summary>
     void Answer(RunningAd ad)
     {
         if (ad != running)
@@ -99,12 +99,12 @@ public sealed class AdManager(IAdNetwork network) : IAdManager
         StatsWrapper.Count($"Ad.{what}.{context}", 1);
     }
 
-    /// <param name="Callback">Of whoever asked.</param>
+    /// <param name="Callback">Called with the result.</param>
     sealed record RunningAd(Action<RewardedAdResult> Callback, AdContext Context, bool IsRewarded)
     {
         public double StartedAt { get; } = Time.Real;
 
-        /// <summary>Null as long as it runs.</summary>
+        /// <summary>Null while the ad is running.</summary>
         public RewardedAdResult? Result { get; set; }
     }
 }

@@ -3,14 +3,14 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.Ads;
 
 /// <summary>
-/// Videos that the page around the client has of its own, for gold or for health. Whoever asks is told what the page says; if it can't
-/// answer, nobody is told.
+/// Shows video ads of the page that embeds the client, for gold or health. Callbacks get the page's response. They aren't called if the
+/// page can't respond.
 /// </summary>
 public static class AdRequestHandler
 {
     public static void GetGoldAdAvailable(Action<bool> onAvailable) => AskWhether("requestGoldVideoAd", onAvailable);
 
-    /// <param name="onShown">Told whether the player has watched it to the end.</param>
+    /// <param name="onShown">Gets whether the player has watched it to the end.</param>
     public static void ShowGoldVideoAd(Action<bool> onShown) => Show("showGoldVideoAd", onShown);
 
     public static void GetHealthAdAvailable(Action<bool> onAvailable) => AskWhether("requestVideoAd", onAvailable);

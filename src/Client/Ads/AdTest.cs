@@ -1,9 +1,9 @@
 namespace Pavuro.Client.Ads;
 
-/// <summary>Tries out a phone's network of advertisements without a game, and shows what it said last.</summary>
+/// <summary>Tests a mobile ad network without a game, and shows its latest responses.</summary>
 public sealed class AdTest : Component
 {
-    const int MostLines = 3;
+    const int MaxLines = 3;
 
     readonly Queue<string> lines = [];
     MobileAds? ads;
@@ -32,7 +32,7 @@ public sealed class AdTest : Component
 
     void Tell(string line)
     {
-        if (lines.Count == MostLines)
+        if (lines.Count == MaxLines)
             lines.Dequeue();
         lines.Enqueue(line);
         Output.Value = string.Join('\n', lines);

@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Ads;
 
-/// <summary>How everybody reaches advertisements.</summary>
+/// <summary>Access to ads.</summary>
 public static class AdsAccess
 {
     extension(QBGameControllerBase)
@@ -13,7 +13,7 @@ public static class AdsAccess
 
     extension(QBNetworkGame game)
     {
-        // These are null before the client has joined.
+        // Null before the client has joined.
 
         public OrvySettings? OrvySettings => QBGameControllerBase.Area<AdsArea>().OrvySettings;
 

@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Ads;
 
-/// <summary>What players are shown to buy or to visit, and what they get for looking at it.</summary>
+/// <summary>Handles ads and promotions, and the rewards for watching them.</summary>
 public sealed class AdsArea : GameArea
 {
     readonly AdManager adManager = new(new HouseAds());
@@ -23,10 +23,10 @@ public sealed class AdsArea : GameArea
     }
 }
 
-/// <summary>Invites guests over to the sister site.</summary>
+/// <summary>The promotion of the sister site for guests.</summary>
 /// <param name="Frequency">In percent.</param>
 public sealed record OrvySettings(int Frequency, string Url, bool Redirect);
 
-/// <summary>Invites players to subscribe.</summary>
+/// <summary>The promotion of subscriptions.</summary>
 /// <param name="Interval">In seconds.</param>
 public sealed record ElitePromotionSettings(bool Enabled, int Interval);

@@ -1,15 +1,15 @@
 namespace Pavuro.Client.Ads;
 
 /// <summary>
-/// Shows advertisements, one at a time. Whoever asks for one is told exactly once how it ended, also when there was none: nothing may wait
-/// for ever. Whether it is the moment for one he asks before he offers it.
+/// Shows ads, one at a time. Each callback is called exactly once, even if there is no ad, so that the game can always continue. Check
+/// whether an ad is available before offering it.
 /// </summary>
 public interface IAdManager
 {
-    /// <summary>For players who got nothing for one.</summary>
+    /// <summary>Shown to players who didn't get a reward.</summary>
     string RewardedAdNotAvailableText { get; }
 
-    /// <summary>Since any of them ended.</summary>
+    /// <summary>The time since any ad ended.</summary>
     TimeSpan TimeSinceLastAd { get; }
 
     TimeSpan TimeSinceLastInterstitial { get; }
@@ -18,32 +18,32 @@ public interface IAdManager
 
     bool ReadyForRewardedAdRequest { get; }
 
-    /// <summary>False also for a while after one that the player has watched for a reward.</summary>
+    /// <summary>Also false for a while after a rewarded ad.</summary>
     bool ReadyForInterstitialAdRequest { get; }
 
     void InitializeAdConfigSettings(AdConfigSettings settings);
 
-    /// <summary>Shows one for which the player gets something.</summary>
+    /// <summary>Shows an ad with a reward.</summary>
     void RequestRewardedAd(Action<RewardedAdResult> callback, AdContext context);
 
-    /// <summary>Shows one between two steps of the game, which goes on however that ended.</summary>
+    /// <summary>Shows an ad between two parts of the game, which continues whatever the result is.</summary>
     void RequestInterstitial(Action<InterstitialAdResult> callback, AdContext context);
 }
 
-/// <summary>How an advertisement ended for which there is a reward.</summary>
+/// <summary>The result of an ad with a reward.</summary>
 public enum RewardedAdResult
 {
-    /// <summary>Another one was running.</summary>
+    /// <summary>Another ad was running.</summary>
     ErrorClient,
-    /// <summary>There was none.</summary>
+    /// <summary>There was no ad.</summary>
     ErrorInternal,
-    /// <summary>The player had no time for it.</summary>
+    /// <summary>The player skipped it.</summary>
     ErrorTimeout,
     RewardUnlocked,
     RewardNotUnlocked,
 }
 
-/// <summary>How one ended for which there is none; the errors are the same.</summary>
+/// <summary>The result of an ad without a reward. The errors are the same.</summary>
 public enum InterstitialAdResult
 {
     ErrorClient,
@@ -52,7 +52,7 @@ public enum InterstitialAdResult
     Done,
 }
 
-/// <summary>What an advertisement is shown for. Statistics name it.</summary>
+/// <summary>The purpose of an ad, also used in statistics.</summary>
 public enum AdContext
 {
     None,

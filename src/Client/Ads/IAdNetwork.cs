@@ -2,21 +2,25 @@ using System.Collections;
 
 namespace Pavuro.Client.Ads;
 
-/// <summary>Has advertisements to show.</summary>
+/// <summary>A source of ads.</summary>
 public interface IAdNetwork
 {
-    /// <summary>How long one takes that is small enough to stand among the player's buttons; null for those that need the screen.</summary>
+    /// <summary>
+    /// The duration of ads that are small enough to be shown among the player's buttons. Null if ads need the whole screen.
+    /// </summary>
     float? BriefSeconds => null;
 
-    /// <param name="rewarded">One for which the player gets something.</param>
+    /// <param name="rewarded">Whether the ad has a reward.</param>
     bool IsReady(bool rewarded);
 
-    /// <summary>Begins one.</summary>
-    /// <param name="ended">Tells how it ended. Whatever comes after that, or too late, does no harm.</param>
+    /// <summary>Starts an ad.</summary>
+    /// <param name="ended">Called with the result. Later or repeated calls are ignored.</param>
     void Show(bool rewarded, Action<RewardedAdResult> ended);
 }
 
-/// <summary>For builds without a network, like this one: a picture of our own, for a moment, and the reward is the player's.</summary>
+/// <summary>
+/// A placeholder for builds without an ad network, such as this one. It shows an image for a moment, and the player gets the reward.
+/// </summary>
 public sealed class HouseAds : IAdNetwork, IMobileAdSDK, IMobileAd
 {
     const float Seconds = 1.5f;

@@ -1,19 +1,20 @@
 namespace Pavuro.Client.Ads;
 
-/// <summary>The screen behind which advertisements run. Each mode has its own.</summary>
+/// <summary>The screen that covers the game during ads. Each mode has its own.</summary>
 public interface IAdUIManager
 {
     bool AdShowing { get; }
 
-    /// <summary>Covers the game. False when there is nothing yet to cover.</summary>
-    /// <param name="briefSeconds">How long a brief one takes, which stands where the player has just pressed; null for all others.</param>
-    /// <param name="skip">The player doesn't want to wait any more.</param>
-    /// <param name="gone">Told once when it has gone, whoever took it away.</param>
+    /// <summary>Covers the game. Returns false if the screens aren't ready yet.</summary>
+    /// <param name="briefSeconds">The duration of a brief ad, which is shown in the position where the player has just pressed a button.
+    /// Null for all others.</param>
+    /// <param name="skip">Called if the player skips the ad.</param>
+    /// <param name="gone">Called once when the screen was closed, for any reason.</param>
     bool Show(float? briefSeconds, Action skip, Action gone);
 
-    /// <summary>As soon as nothing else lies over it that the player has to see to first.</summary>
+    /// <summary>Closes the screen as soon as no other window above it waits for the player.</summary>
     void Close();
 
-    /// <summary>The player's buttons have gone, and a brief one that stood among them goes, too.</summary>
+    /// <summary>Closes a brief ad, because the buttons next to it were removed.</summary>
     void EndBrief();
 }

@@ -4,8 +4,8 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.Ads;
 
 /// <summary>
-/// On a phone advertisements come from a network that takes its time, so one of each kind is always loaded before anybody asks for it. What
-/// the player has agreed to goes along.
+/// Shows the ads of a mobile network. Loading takes a while, so one ad of each kind is always loaded in advance. Passes on the player's
+/// consent.
 /// </summary>
 public sealed class MobileAds : IAdNetwork
 {
@@ -62,7 +62,9 @@ public sealed class MobileAds : IAdNetwork
             sdk.Load(isRewarded, OnLoaded);
         }
 
-        /// <summary>Who has asked meanwhile gets it at once. If there is none, only the next who asks has it tried again.</summary>
+        /// <summary>
+        /// Shows the ad immediately if it was requested in the meantime. If loading failed, the next request tries again.
+        /// </summary>
         void OnLoaded(IMobileAd? ad)
         {
             (isLoading, loaded) = (false, ad);
@@ -92,29 +94,29 @@ public sealed class MobileAds : IAdNetwork
     }
 }
 
-/// <summary>A phone's network of advertisements.</summary>
+/// <summary>A mobile ad network.</summary>
 public interface IMobileAdSDK
 {
     void Initialize(ConsentData consent);
 
-    /// <param name="loaded">Gets one that can be shown once, or null when there is none.</param>
+    /// <param name="loaded">Gets an ad that can be shown once, or null if there is none.</param>
     void Load(bool rewarded, Action<IMobileAd?> loaded);
 }
 
 public interface IMobileAd
 {
-    /// <param name="closed">Told once: what has become of the reward, or that it couldn't be shown.</param>
+    /// <param name="closed">Called once, with the result.</param>
     void Show(Action<RewardedAdResult> closed);
 }
 
 /// <summary>
-/// What the application on the phone knows of the player, under these names. Whoever hasn't said anything counts as careful.
+/// The player's consent as stored by the mobile application, with these names as JSON keys. The defaults are the most restrictive.
 /// </summary>
 public sealed class ConsentData
 {
     public bool isAmerican = true, isEuropean = true, isChild, hasConsented;
 
-    /// <summary>Advertisements may be chosen for him.</summary>
+    /// <summary>Whether ads can be personalized.</summary>
     public bool HasConsented => !isEuropean && !isAmerican || hasConsented && !(isEuropean && isChild);
 
     public bool DoTagForChildDirectedTreatment => isChild && isAmerican;

@@ -3,13 +3,11 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Ads;
 
-/// <summary>
-/// Where the client lies within a web page, the page shows advertisements. It is asked now and then whether it has any.
-/// </summary>
-/// <param name="own">Shown as long as no page has answered.</param>
+/// <summary>Shows ads of the web page that embeds the client. Asks the page regularly whether it has any.</summary>
+/// <param name="own">Shows ads until the page has responded.</param>
 public sealed class PageAds(EmbeddedSiteConfigData site, IAdNetwork own) : IAdNetwork
 {
-    /// <summary>Seconds for which an answer holds.</summary>
+    /// <summary>Seconds for which a response is valid.</summary>
     const double RefreshTime = 60;
 
     double askedAt = double.NegativeInfinity;
@@ -52,17 +50,17 @@ public sealed class PageAds(EmbeddedSiteConfigData site, IAdNetwork own) : IAdNe
         }
         catch (JsonException)
         {
-            Log.Warning("The page's answer about advertisements can't be read.");
+            Log.Warning("Couldn't read the page's response about ads");
             return new();
         }
     }
 
     sealed class PageAnswer
     {
-        /// <summary>Who can't make himself understood may have one all the same.</summary>
+        /// <summary>By default true, because a page with an unreadable response may still have an ad.</summary>
         public bool adAvailable = true;
 
-        /// <summary>The player has watched it.</summary>
+        /// <summary>Whether the player has watched it.</summary>
         public bool status = false;
     }
 }

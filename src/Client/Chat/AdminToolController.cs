@@ -4,10 +4,10 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Chat;
 
-/// <summary>With which administrators remove a player: for now, for a time, or for good.</summary>
+/// <summary>Lets administrators kick players, or ban them temporarily or permanently.</summary>
 public sealed class AdminToolController : Component
 {
-    /// <summary>What players are usually banned for, and for how long.</summary>
+    /// <summary>Common reasons, with the usual duration.</summary>
     static readonly (string Name, string Reason, int Duration, int Unit)[] usualBans =
     [
         (TM.N_("Cheating"), TM.N_("You are banned for cheating."), 7, 1),
@@ -16,7 +16,7 @@ public sealed class AdminToolController : Component
         (TM.N_("Admin impersonation"), TM.N_("You are banned for pretending to be an admin."), 2, 2),
     ];
 
-    /// <summary>In hours; none for good.</summary>
+    /// <summary>Hours per unit; null for permanent bans.</summary>
     static readonly (string Name, int? Hours)[] units =
         [(TM.N_("Hours"), 1), (TM.N_("Days"), 24), (TM.N_("Weeks"), 168), (TM.N_("Expel"), null)];
 
@@ -32,13 +32,13 @@ public sealed class AdminToolController : Component
 
     public required InputField Reason { get; set; }
 
-    /// <summary>What bans take. Guests, who have no account, can only be sent away for now.</summary>
+    /// <summary>Elements for bans. Guests have no account, so they can only be kicked.</summary>
     public SceneObject[] BanTools { get; set; } = [];
 
-    /// <summary>Only where worlds are built.</summary>
+    /// <summary>Only shown in build mode.</summary>
     public required SceneObject OwnerKickButton { get; set; }
 
-    /// <summary>Whoever reads a usual one has it in his own language.</summary>
+    /// <summary>Predefined reasons are sent as keys, so that players read them in their own language.</summary>
     string ReasonKey => Array.Find(usualBans, ban => TM._(ban.Reason) == Reason.Value).Reason ?? Reason.Value;
 
     static QBNetworkGame.OperationRequests Requests => QBGameControllerBase.OperationRequests;
@@ -52,7 +52,7 @@ public sealed class AdminToolController : Component
         OwnerKickButton.SetActive(QBGameControllerBase.GameMode == QBGameMode.Edit);
         foreach (var tool in BanTools)
             tool.SetActive(!player.IsTourist);
-        // The fields show the beginning of what is put into them only once they have their places.
+        // Input fields only show the start of their text correctly after the layout.
         Interface.Rebuild();
         if (!player.IsTourist)
             PresetBansDropdown.Value = 0;
@@ -79,7 +79,7 @@ public sealed class AdminToolController : Component
 
     public void OnKickClicked()
     {
-        // The usual reasons speak of a ban, which this is none.
+        // The predefined reasons mention a ban, so a kick uses their short names.
         var (name, reason, _, _) = Array.Find(usualBans, ban => ban.Reason == ReasonKey);
         Requests.Kick(target!, reason is null ? ReasonKey : name);
         Close();

@@ -3,22 +3,24 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Chat;
 
-/// <summary>The chat for fingers. During play it shows a few lines; a tap opens it with its line, and closes it again.</summary>
+/// <summary>
+/// The chat for touch screens. It shows a few lines during play. A tap opens it with its input field, another one closes it.
+/// </summary>
 public sealed class AndroidChatController : ChatConsole
 {
     ChatConsoleMode? mode;
 
-    // The template names these.
+    // Set by the template.
 
-    /// <summary>Where it stands, and how high its lines may become.</summary>
+    /// <summary>The position and the maximum height of the lines in each mode.</summary>
     public Dictionary<ChatConsoleMode, (Anchor Anchor, Vector2 Position, float MostHeight)> ChatConsoleModes { get; set; } = [];
 
-    /// <summary>Signs that a tap opens or closes it.</summary>
+    /// <summary>Icons that show whether a tap opens or closes it.</summary>
     public required SceneObject ExpandChat { get; set; }
 
     public required SceneObject MinimizeChat { get; set; }
 
-    /// <summary>Behind an open chat.</summary>
+    /// <summary>Behind the open chat.</summary>
     public required Image Background { get; set; }
 
     protected override void OnCreate()
@@ -75,7 +77,7 @@ public enum ChatConsoleMode
     PlayMode = 2,
 }
 
-/// <summary>Tells of a tap, or of a finger that was only quick. One that takes its time scrolls what lies there.</summary>
+/// <summary>Reports taps, including very short drags. Longer drags scroll the content.</summary>
 public sealed class ConsoleDragAndTapHandler : Component, IPointerClick, IBeginDrag
 {
     const double MinDragDurationForClick = 0.2;

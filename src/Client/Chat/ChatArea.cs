@@ -5,7 +5,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Chat;
 
-/// <summary>Where players write to each other, see who is there, and get to know each other.</summary>
+/// <summary>Handles the chat and the player lists.</summary>
 public sealed class ChatArea : GameArea
 {
     public override void Start(QBGameControllerBase root) => SayChatBubbleVisibilityManager.OnSayChatMessageRecieved += line =>
@@ -14,10 +14,10 @@ public sealed class ChatArea : GameArea
             SayChatBubbleVisibilityManager.OnSayChatMessageHeard(line);
     };
 
-    /// <summary>Everybody and the camera have come to their places.</summary>
+    /// <summary>Runs after all avatars and the camera have moved.</summary>
     public override void LateUpdate() => SessionState.Find<ChatBubbleController>().OrNone()?.Place();
 
-    /// <summary>Where somebody's head is; null for who isn't in the world.</summary>
+    /// <summary>The position of a player's head; null if the player isn't in the world.</summary>
     internal static Vector3? FindHead(QBPlayer player)
     {
         const float Height = 2.75f;
@@ -26,7 +26,7 @@ public sealed class ChatArea : GameArea
             : null;
     }
 
-    /// <summary>From the player to somebody else; infinite when one of them isn't in the world.</summary>
+    /// <summary>The local player's distance to another one; infinite if one of them isn't in the world.</summary>
     internal static float DistanceTo(QBPlayer other) => other == QBGameControllerBase.LocalPlayer ? 0
         : FindHead(QBGameControllerBase.LocalPlayer) is { } own && FindHead(other) is { } head ? Vector3.Distance(own, head)
         : float.PositiveInfinity;

@@ -5,19 +5,19 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Chat;
 
-/// <summary>What somebody has just said, over his head. When he is out of the picture it stays at the edge on his side.</summary>
+/// <summary>A speech bubble above a player's head. If the player is out of view, it appears at the edge of the screen.</summary>
 public sealed class ChatBubble : Component
 {
     const float BaseFadeWaitTime = 5, CharactersPerSecond = 30, FadeTime = 1, StartFadeRadius = 17.5f, CompletelyFadeRadius = 20;
     const int CharacterLimit = 130;
 
-    /// <summary>Units between it and the edge of the picture.</summary>
+    /// <summary>Units between the bubble and the edge of the screen.</summary>
     const float ScreenEdgeOffset = 40;
 
-    /// <summary>Nearer than that the player looks out of his own head.</summary>
-    const float NearestHead = 1.5f;
+    /// <summary>In meters. At shorter distances, the camera shows the player's own view.</summary>
+    const float MinCameraDistance = 1.5f;
 
-    /// <summary>How quickly it follows, in parts of the way a second.</summary>
+    /// <summary>How fast it follows, relative to the remaining distance per second.</summary>
     const float TrackingSpeed = 15;
 
     double timeUntilFade;
@@ -45,8 +45,8 @@ public sealed class ChatBubble : Component
         timeUntilFade = Math.Max(timeUntilFade, Time.Real + BaseFadeWaitTime + text.Length / CharactersPerSecond);
     }
 
-    /// <summary>From now on it is large enough for this text, whatever it says.</summary>
-    /// <returns>How large its text had to be before.</returns>
+    /// <summary>Makes the bubble large enough for the given text, whatever it contains later.</summary>
+    /// <returns>The previous minimum size of its text.</returns>
     public Vector2 PerformManualSize(string text)
     {
         var (room, said) = (MessageComponent.Rect, MessageComponent.Value);
@@ -58,7 +58,7 @@ public sealed class ChatBubble : Component
         return before;
     }
 
-    /// <summary>False when there is nothing more to be seen.</summary>
+    /// <summary>Returns false if nothing is visible any more.</summary>
     internal bool Place(QBPlayer speaker)
     {
         if (!IsSpeaking || ChatArea.FindHead(speaker) is not { } head || Camera.Main is not { } camera)
@@ -66,8 +66,8 @@ public sealed class ChatBubble : Component
         float distance = ChatArea.DistanceTo(speaker);
         var avatar = QBGameControllerBase.WOCM.GetWorldObjectClient(speaker.WoId) as QBAvatar;
         bool isHidden = avatar?.IsInMode(SpawnRoleModeType.Hidden) == true
-            || Vector3.Distance(camera.Transform.Position, head) < NearestHead;
-        // Between them his name floats, over his hat.
+            || Vector3.Distance(camera.Transform.Position, head) < MinCameraDistance;
+        // The player's name is between the head and the bubble, above the hat.
         if (avatar?.Body is { } body)
             head.Y += body.Accessories.HatHeight * avatar.Scale.Y;
         float left = (float)(timeUntilFade + FadeTime - Time.Real) / FadeTime;
@@ -87,13 +87,13 @@ public sealed class ChatBubble : Component
         if (view.Z <= 0 || view.X is <= 0 or >= 1 || view.Y is <= 0 or >= 1)
         {
             var way = camera.Transform.DirectionToLocal(head - camera.Transform.Position);
-            // As high as if whoever looks had turned to him.
+            // The height at which it would be if the camera turned towards the player.
             float rise = way.Y / MathF.Max(0.01f, new Vector2(way.X, way.Z).Length()) / MathF.Tan(camera.FieldOfView * MathF.PI / 360);
             bool isAside = view.Z <= 0 || view.X is <= 0 or >= 1;
             view = new(isAside ? way.X < 0 ? -1 : 2 : view.X, 0.5f + rise / 2, 0);
             anchor = isAside ? way.X < 0 ? Anchor.Left : Anchor.Right : rise < 0 ? Anchor.Bottom : Anchor.Top;
         }
-        // It may have a new text.
+        // The text may have changed.
         Rect.Rebuild();
         float unit = Vector2.Distance(Rect.ToScreen(Vector2.UnitX), Rect.ToScreen(default));
         Vector2 place = new Vector2(view.X, view.Y) * picture, low = Rect.Min * unit, high = Rect.Max * unit;

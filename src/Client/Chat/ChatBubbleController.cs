@@ -3,7 +3,7 @@ using Pavuro.Client.Social;
 
 namespace Pavuro.Client.Chat;
 
-/// <summary>Shows over the heads of those near by what they say.</summary>
+/// <summary>Shows the messages of nearby players above their heads.</summary>
 public sealed class ChatBubbleController : Component
 {
     readonly Dictionary<QBPlayer, ChatBubble> bubbles = [];
@@ -11,7 +11,7 @@ public sealed class ChatBubbleController : Component
 
     public required ChatBubble BubbleTemplate { get; set; }
 
-    /// <summary>Once a frame, when everybody stands where he is seen.</summary>
+    /// <summary>Called every frame, after all avatars have moved.</summary>
     internal void Place()
     {
         foreach (var (speaker, bubble) in bubbles)
@@ -45,7 +45,7 @@ public sealed class ChatBubbleController : Component
             return;
         if (!bubbles.TryGetValue(speaker, out var bubble))
             bubbles.Add(speaker, bubble = BubbleTemplate.Object.Copy(Object).Get<ChatBubble>()!);
-        // The newest lies in front.
+        // The newest bubble is in front.
         bubble.Object.SiblingIndex = int.MaxValue;
         bubble.Say(line.Text);
     }

@@ -6,7 +6,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Chat;
 
-/// <summary>What can be written in the chat besides what is meant for others: gestures, and tools for developers.</summary>
+/// <summary>Commands that can be entered in the chat: gestures and tools for developers.</summary>
 static class ChatCommands
 {
     static readonly string[] list =
@@ -15,7 +15,7 @@ static class ChatCommands
         TM.N_("Type: /all to enter all chat."), TM.N_("Type: /team to enter team chat."), TM.N_("Type: /say to enter say chat."),
     ];
 
-    /// <summary>They get the place where they were written.</summary>
+    /// <summary>The argument is the component in which the command was entered.</summary>
     static readonly Dictionary<string, Action<Component>> commands = new()
     {
         ["/h"] = static _ => Help(),
@@ -44,7 +44,7 @@ static class ChatCommands
         ["/iad"] = static _ => ShowAd(isAskedFirst: false),
         ["/rad"] = static _ =>
             QBGameControllerBase.AdManager?.RequestRewardedAd(static result => Log.Info($"Ad shown: {result}"), AdContext.None),
-        // These belong to the pages of others around the game.
+        // Used by websites that embed the game.
         ["/adtest"] = static _ => { },
         ["/gdforce"] = static _ => { },
         ["/pokiforce"] = static _ => { },
@@ -77,7 +77,7 @@ static class ChatCommands
             TextCommand.NotifyUser($"{rotation}: {MathFunctions.IsQuaternionFloatsValid(rotation)}");
     }
 
-    /// <summary>Whether the day's gift was there already, and why.</summary>
+    /// <summary>Logs whether the daily reward was already claimed, and the values used to decide this.</summary>
     static void TellWelcomeReward()
     {
         var (now, claimed) = (DateTime.UtcNow, GamePassesManager.PlayerPlanetData?.PlayerPlanetMetaData);
@@ -101,7 +101,7 @@ static class ChatCommands
     }
 }
 
-/// <summary>Commands with something to say behind them.</summary>
+/// <summary>Commands with a parameter.</summary>
 static class TextCommand
 {
     internal static void NotifyUser(string text) => QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, text);
@@ -112,7 +112,7 @@ static class TextCommand
         if (words[0].ToLowerInvariant() is not ("/abctest" or "/assetbundlecachetest"))
         {
             NotifyUser(TM.GetTextWithValues("{0} is not a valid command.", words[0]));
-            // Often he is looking for the list.
+            // The player may be looking for the list of commands.
             if (!QBGameControllerBase.IsTouristSession)
                 ChatCommands.Help();
             return;

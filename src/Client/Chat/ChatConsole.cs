@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Chat;
 
-/// <summary>What was said, and below it the line in which the player writes. Guests only read.</summary>
+/// <summary>The chat messages and the input field below them. Guests can only read.</summary>
 public abstract class ChatConsole : Component
 {
     bool hasInvitedGuest;
@@ -14,7 +14,7 @@ public abstract class ChatConsole : Component
 
     public required SceneObject InputAreaRoot { get; set; }
 
-    /// <summary>What guests see in its place.</summary>
+    /// <summary>Replaces the input field for guests.</summary>
     public required SceneObject InputAreaDeactivated { get; set; }
 
     protected InputField InputField => MessageController.InputField;
@@ -34,7 +34,7 @@ public abstract class ChatConsole : Component
         InputAreaDeactivated.SetActive(isShown && QBGameControllerBase.IsTouristSession);
     }
 
-    /// <summary>Tells a guest who wants to write what it takes. Once is enough.</summary>
+    /// <summary>Explains once to guests that they need an account to write.</summary>
     protected void InviteGuest()
     {
         if (hasInvitedGuest || !QBGameControllerBase.IsTouristSession)
@@ -47,7 +47,7 @@ public abstract class ChatConsole : Component
     void WarnForSpam() => Lines.Warn(TM._("Warning: You are sending too many messages, please wait a few moments before sending again."));
 }
 
-/// <summary>Tells a guest that he needs an account to write.</summary>
+/// <summary>Explains to guests that they need an account to write.</summary>
 public sealed class TouristRegisterNotification : Notification
 {
     public override NotificationLifetime Lifetime => NotificationLifetime.High;

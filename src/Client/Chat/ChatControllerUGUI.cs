@@ -5,45 +5,45 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Chat;
 
 /// <summary>
-/// The chat for keyboard and mouse. During play and while building a key opens its line, and it fades when nobody has said anything for a
-/// while; in the lobby it is always there.
+/// The chat for keyboard and mouse. In the lobby, it is always visible. During play and while building, a key opens the input field, and
+/// the chat fades out if there are no new messages for a while.
 /// </summary>
 public sealed class ChatControllerUGUI : ChatConsole
 {
     const float TimeBeforeFade = 10, FadeTime = 1;
 
-    /// <summary>How much of the background is left at its soft end: long lines are read before sand and snow, too.</summary>
+    /// <summary>The opacity at the soft end of the background. Long lines must be readable in front of bright terrain.</summary>
     const float SoftEnd = 0.6f;
 
     IShortcutKeyRegister? keys;
     double startTime;
     bool? wasInLobby;
 
-    /// <summary>There is something that the player hasn't seen.</summary>
+    /// <summary>Whether there are messages that the player hasn't seen.</summary>
     bool hasNews = true;
 
     public required CanvasGroup Group { get; set; }
 
-    /// <summary>Behind the lines. Over the world it ends softly.</summary>
+    /// <summary>Behind the lines. Has a soft end above the world.</summary>
     public required GradientEffectHorizontal Background { get; set; }
 
-    /// <summary>Where its lower edge stands over the world, and where in the lobby.</summary>
+    /// <summary>The positions of the lower edge during play and in the lobby.</summary>
     public (float InGame, float InLobby) Heights { get; set; }
 
-    /// <summary>Lies below it during play, and may grow: then it moves up.</summary>
+    /// <summary>An element below the chat during play. If it grows, the chat moves up.</summary>
     public Rect? Below { get; set; }
 
-    /// <summary>The cursor is free while building: the line can always be clicked.</summary>
+    /// <summary>While building, the cursor is free, so the input field can always be clicked.</summary>
     public bool IsForBuilding { get; set; }
 
     bool IsInLobby => !IsForBuilding && QBGameControllerBase.PlayModeUI is { InLobbyState: true };
 
     void ChatHotkeyPressed()
     {
-        // With a free cursor Return presses buttons, and puts down what is being placed.
+        // With a free cursor, Return presses buttons and places objects.
         if (!Input.CursorLocked && Input.WentDown(Key.Return))
             return;
-        // Whoever comes into the world by that key may have pressed it once too often.
+        // Players may have pressed the key once too often to enter the world.
         if (MainCameraManager.Instance.IsInTransition && Input.WentDown(Key.Return))
             return;
         startTime = Time.Real;
@@ -53,7 +53,7 @@ public sealed class ChatControllerUGUI : ChatConsole
         ShowInputArea(true);
         InputField.Activate();
         Input.FeedText(Input.WrittenAfter(Key.T));
-        // What others would do with the next keys before the field says that it's written in.
+        // Otherwise, other controls would react to the next keys until the input field reports its focus.
         QBInputWrapper.SuppressAllInput();
     }
 
@@ -72,7 +72,7 @@ public sealed class ChatControllerUGUI : ChatConsole
     protected override void OnEnable()
     {
         wasInLobby = null;
-        // After each window it would lie over what a builder works on, and take his clicks and letters.
+        // While building, the chat would otherwise reappear above the world after each closed window, and receive clicks and keys.
         if (!IsForBuilding || hasNews)
             startTime = Time.Real;
     }
@@ -99,7 +99,7 @@ public sealed class ChatControllerUGUI : ChatConsole
 
     protected override void OnSent(bool hasWritten)
     {
-        // In the lobby one talks on, and an empty line ends it.
+        // In the lobby, the input field stays active until the player sends an empty line.
         if (IsInLobby && hasWritten)
             InputField.Activate();
         else

@@ -5,16 +5,16 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Chat;
 
-/// <summary>What was said, the newest line at the bottom, in a window that grows with it up to a height.</summary>
+/// <summary>The chat messages, with the newest line at the bottom. The window grows with them up to a maximum height.</summary>
 public sealed class ChatLines : Component
 {
     readonly Queue<Text> lines = [];
     ChatLog? log;
 
-    /// <summary>There is something that the player hasn't seen yet, or he scrolls.</summary>
+    /// <summary>There is a new message, or the player scrolls.</summary>
     public event Action? Changed;
 
-    /// <summary>Is copied for each line.</summary>
+    /// <summary>Copied for each line.</summary>
     public required Text ConsoleLineTemplate { get; set; }
 
     public required ScrollView ScrollView { get; set; }
@@ -25,14 +25,14 @@ public sealed class ChatLines : Component
 
     public Color WarningColor { get; set; }
 
-    /// <summary>Without one they are bold.</summary>
+    /// <summary>If null, the names of friends are bold instead.</summary>
     public Color? FriendNameColor { get; set; }
 
     public Color SayColor { get; set; }
 
     public void ShowNewest() => ScrollView.VerticalPosition = 0;
 
-    /// <summary>The player's own console complains, and nobody else hears it.</summary>
+    /// <summary>Shows a warning that isn't sent to other players.</summary>
     public void Warn(string text)
     {
         AddLine(text, WarningColor);
@@ -41,7 +41,7 @@ public sealed class ChatLines : Component
 
     protected override void OnEnable()
     {
-        // Others may have shown the last ones.
+        // Other screens may have shown the latest lines.
         log = QBGameControllerBase.ChatLog;
         foreach (var line in lines)
             line.Object.Destroy();
@@ -88,7 +88,7 @@ public sealed class ChatLines : Component
     {
         if (line.Speaker is not { } speaker)
         {
-            // What an error tells further down is for the log.
+            // Only the first line: the details of errors are in the log.
             bool isWarning = line.Type == QBGameMsgType.Warning;
             AddLine(Text.Escape(isWarning ? line.Text.Split('\n')[0] : line.Text), isWarning ? WarningColor : SystemMessageColor);
             return;
@@ -105,7 +105,7 @@ public sealed class ChatLines : Component
             QBGameMsgType.SayChat => " " + Colored(TM._("(says)"), SayColor),
             _ => "",
         };
-        // What lies between keeps names and words apart that are read from the right.
+        // The invisible character separates names and text that are written from right to left.
         AddLine($"{name}{channel}\u2060: {ChatText.WithoutBrackets(line.Text)}");
     }
 
@@ -117,7 +117,7 @@ public sealed class ChatLines : Component
         lines.Enqueue(line);
         line.Object.SiblingIndex = int.MaxValue;
         (line.Value, line.Color) = (text, color ?? ConsoleLineTemplate.Color);
-        // Whoever reads further up isn't disturbed.
+        // Don't scroll while the player reads older lines.
         if (isAtEnd)
             ShowNewest();
     }

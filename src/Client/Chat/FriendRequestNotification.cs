@@ -15,10 +15,10 @@ public sealed class FriendRequestNotification : Notification
 
     public override NotificationLifetime Lifetime => NotificationLifetime.High;
 
-    /// <summary>Fingers have none, and while building it chooses materials.</summary>
+    /// <summary>Touch screens have no keys, and in build mode the key selects materials.</summary>
     static bool KeyAccepts => QBGameControllerBase.IsPlaying && QBGameControllerBase.PlayModeUI is { HasKeys: true };
 
-    /// <summary>Null when he has thought better of it, or got his answer. If he asks anew, that is meant.</summary>
+    /// <summary>Null if the request was withdrawn or answered. A repeated request is valid again.</summary>
     Friend? Request
     {
         get

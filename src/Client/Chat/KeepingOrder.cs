@@ -4,10 +4,10 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Chat;
 
-/// <summary>Who may remove other players, and with what.</summary>
+/// <summary>Tools to remove other players, and the permissions for them.</summary>
 static class KeepingOrder
 {
-    /// <summary>Administrators may everywhere, owners where they build.</summary>
+    /// <summary>Administrators can use them everywhere, owners in build mode.</summary>
     internal static bool IsAllowed => QBGameControllerBase.LocalPlayerOrNone is { IsTourist: false } own
         && (own.UserProfileData.IsAdmin
             || QBGameControllerBase.GameMode == QBGameMode.Edit && own.PlanetOwnership == PlanetOwnershipType.Owner);
@@ -16,9 +16,9 @@ static class KeepingOrder
     internal static bool CanManage(QBPlayer player) =>
         IsAllowed && (!player.IsTourist || QBGameControllerBase.Game.Peer.UsesExtensions);
 
-    /// <summary>Administrators have tools of their own; owners are asked whether the other shall no longer build.</summary>
-    /// <param name="place">On the screen that leads there.</param>
-    /// <param name="adminTools">With an <see cref="AdminToolController"/>.</param>
+    /// <summary>Opens the tools for administrators. Owners get a confirmation for removing the player's permission to build.</summary>
+    /// <param name="place">A component of the calling screen.</param>
+    /// <param name="adminTools">Has an <see cref="AdminToolController"/> component.</param>
     internal static void OpenTools(Component place, QBPlayer player, SceneObject adminTools)
     {
         if (!CanManage(player))

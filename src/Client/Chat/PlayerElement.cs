@@ -6,7 +6,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Chat;
 
-/// <summary>Somebody in a list of players. Others than guests can be pressed.</summary>
+/// <summary>A player in a list. All players except guests can be selected.</summary>
 public sealed class PlayerElement : Component
 {
     QBPlayer? player;
@@ -19,28 +19,28 @@ public sealed class PlayerElement : Component
 
     public required Text Score { get; set; }
 
-    /// <summary>For members.</summary>
+    /// <summary>Shown for members.</summary>
     public required SceneObject MemberUI { get; set; }
 
-    /// <summary>There is more to do with him.</summary>
+    /// <summary>Shown if the player can be selected.</summary>
     public required SceneObject DotsImage { get; set; }
 
-    /// <summary>He asks for friendship.</summary>
+    /// <summary>Shown if the player has sent a friend request.</summary>
     public required SceneObject IncomingFriendRequestRedDot { get; set; }
 
     public required Button PlayerNameAndScoreButton { get; set; }
 
     public required Image Background { get; set; }
 
-    /// <summary>Where the list can be pointed at.</summary>
+    /// <summary>Set in lists that can be used with a pointer.</summary>
     public PlayerElementState? State { get; set; }
 
-    /// <summary>Where it can't.</summary>
+    /// <summary>Set in lists that can't.</summary>
     public PlayerElementStateHold? Signs { get; set; }
 
     public void OnPlayerClicked() => FindAbove<PlayerLists>()?.ShowPlayer(player!);
 
-    /// <param name="type">What the world is played for.</param>
+    /// <param name="type">The score that decides the game.</param>
     public void Initialize(QBPlayer shown, int rank, GameStatCounterType type)
     {
         player = shown;

@@ -4,7 +4,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Chat;
 
-/// <summary>What can be done with somebody right in the list of players: friendship and keeping order.</summary>
+/// <summary>Buttons for friendship and moderation in the list of players.</summary>
 public sealed class PlayerElementState : Component
 {
     QBPlayer? player;
@@ -12,20 +12,20 @@ public sealed class PlayerElementState : Component
 
     public required Button RequestFriendship { get; set; }
 
-    /// <summary>The player has asked; a press withdraws it.</summary>
+    /// <summary>Shown after the local player has sent a request. Withdraws it.</summary>
     public required Button PendingFriendship { get; set; }
 
     public required Button AcceptFriendRequest { get; set; }
 
-    /// <summary>Refuses.</summary>
+    /// <summary>Rejects the request.</summary>
     public required Button Cancel { get; set; }
 
     public required Button ManageUserButton { get; set; }
 
-    /// <summary>With an <see cref="AdminToolController"/>.</summary>
+    /// <summary>Has an <see cref="AdminToolController"/> component.</summary>
     public required SceneObject AdminToolsTemplate { get; set; }
 
-    /// <param name="friend">What there is between him and the player at this machine.</param>
+    /// <param name="friend">The friendship or request between this player and the local one.</param>
     public void Initialize(QBPlayer shown, Friend? friend)
     {
         (player, relation) = (shown, friend);
@@ -60,7 +60,7 @@ public sealed class PlayerElementState : Component
         void Reject() => QBGameControllerBase.OperationRequests.RequestRejectFriendShip(relation!.FriendID);
     }
 
-    /// <summary>Who has as many friends as his level allows reads that in the chat.</summary>
+    /// <summary>Posts a message in the chat if the player's level doesn't allow more friends.</summary>
     internal static bool ValidateFriendRequest()
     {
         if (QBGameControllerBase.Game.Friends.HasRoom(out string error))
@@ -71,13 +71,13 @@ public sealed class PlayerElementState : Component
     }
 }
 
-/// <summary>The same for lists that nothing can be pressed in: signs say how the player stands to somebody.</summary>
+/// <summary>The same for lists without buttons: icons show the relation to the local player.</summary>
 public sealed class PlayerElementStateHold : Component
 {
-    /// <summary>The player has asked him for friendship.</summary>
+    /// <summary>Shown after the local player has sent a friend request.</summary>
     public required SceneObject PendingFriendship { get; set; }
 
-    /// <summary>It is the player himself.</summary>
+    /// <summary>Marks the local player.</summary>
     public required SceneObject LocalPlayerImage { get; set; }
 
     /// <inheritdoc cref="PlayerElementState.Initialize"/>

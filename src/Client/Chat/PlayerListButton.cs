@@ -11,21 +11,21 @@ public sealed class PlayerListButton : Component
 {
     QBNetworkGame? game;
 
-    /// <summary>Whose requests the player has seen already: by the numbers of the friendships.</summary>
+    /// <summary>The ids of friend requests that the player has already seen.</summary>
     readonly HashSet<int> seen = [];
 
     public required Text PlayersCount { get; set; }
 
-    /// <summary>In the colour of the player's team.</summary>
+    /// <summary>Has the color of the player's team.</summary>
     public required Image Icon { get; set; }
 
     /// <summary>The dot.</summary>
     public required SceneObject Notification { get; set; }
 
-    /// <summary>During play a key does what the button does otherwise.</summary>
+    /// <summary>Shown during play, when a key replaces the button.</summary>
     public required SceneObject KeyHint { get; set; }
 
-    /// <summary>Opens the lists, or closes them.</summary>
+    /// <summary>Opens or closes the lists.</summary>
     public void CreatePlayerList()
     {
         seen.UnionWith(game!.Friends.Pending.Keys);
@@ -56,7 +56,7 @@ public sealed class PlayerListButton : Component
         var players = game!.QBPlayerContainer;
         PlayersCount.Value = $"{players.Count}";
         Icon.Color = players.LocalPlayerOrNone is { } own ? Styles.GetTeamTextColor(own.Team) : Look.Text;
-        // Whoever withdraws his request and asks anew is seen anew.
+        // A request that was withdrawn and sent again counts as new.
         seen.IntersectWith(game.Friends.Pending.Keys);
         Notification.SetActive(game.Friends.Pending.Values.Any(
             request => request.Status == FriendStatus.Pending && !seen.Contains(request.FriendID)
@@ -65,8 +65,8 @@ public sealed class PlayerListButton : Component
 }
 
 /// <summary>
-/// Shows the lists of players as long as their key is held, beside which the game goes on, and for a moment how the player stands
-/// himself. Sits at the root of a mode's screens.
+/// Shows the player lists while their key is held, without interrupting the game. Also shows the player's own progress for a moment. Part
+/// of the root of a mode's screens.
 /// </summary>
 public sealed class PlayerListHoldHotkey : Component
 {
@@ -75,12 +75,12 @@ public sealed class PlayerListHoldHotkey : Component
     /// <summary>With <see cref="PlayerLists"/>.</summary>
     public required SceneObject PlayerListsTemplate { get; set; }
 
-    /// <summary>With a <see cref="PlayerStatusPopup"/>.</summary>
+    /// <summary>Has a <see cref="PlayerStatusPopup"/> component.</summary>
     public required SceneObject PlayerStatusTemplate { get; set; }
 
     protected override void Update()
     {
-        // Where keys choose, this one goes from button to button.
+        // With keyboard navigation, the same key moves the focus.
         bool isHeld = !Interface.KeysChoose && !QBInputWrapper.IsShortcutKeysSuppressed
             && QBInputWrapper.GetBooleanControl(PavuroControls.ShowPlayerWindow);
         if (isHeld == (shown != null))

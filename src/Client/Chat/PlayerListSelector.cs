@@ -5,7 +5,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Chat;
 
-/// <summary>Where there is no room for all teams side by side: a tab for each, which shows its list alone.</summary>
+/// <summary>Tabs for the teams' lists, if there isn't enough space to show all of them.</summary>
 public sealed class PlayerListSelector : Component
 {
     readonly Dictionary<QBTeam, PlayerListSelectorButton> tabs = [];
@@ -14,7 +14,7 @@ public sealed class PlayerListSelector : Component
 
     public required PlayerListSelectorButton TeamSelectButtonTemplate { get; set; }
 
-    /// <summary>The tabs say how the teams stand now. At first the player sees his own.</summary>
+    /// <summary>Updates the tabs. Initially, the player's own team is selected.</summary>
     public void Setup(IReadOnlyDictionary<QBTeam, PlayerList> lists)
     {
         playerLists = lists;
@@ -50,10 +50,10 @@ public sealed class PlayerListSelector : Component
     }
 }
 
-/// <summary>A team's tab: its sign, how many play in it, and how many they have killed.</summary>
+/// <summary>A team's tab, with its icon, number of players and kills.</summary>
 public sealed class PlayerListSelectorButton : Component
 {
-    /// <summary>In the team's colour.</summary>
+    /// <summary>Has the team's color.</summary>
     public required Image ButtonImage { get; set; }
 
     public required Button Button { get; set; }
@@ -64,7 +64,7 @@ public sealed class PlayerListSelectorButton : Component
 
     public required Image TeamImage { get; set; }
 
-    /// <param name="team">Without teams all players are one.</param>
+    /// <param name="team">None if the game has no teams. All players are then in one list.</param>
     public void Initialize(QBTeam team)
     {
         var game = QBGameControllerBase.Game;

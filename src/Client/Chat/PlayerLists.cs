@@ -6,8 +6,7 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Chat;
 
 /// <summary>
-/// Who is here, a list for each team, the best first. Whatever changes while it is open changes here, too, and who reads further down stays
-/// there.
+/// Lists of the players in the session, one for each team, the best first. Updated while open, without changing the scroll position.
 /// </summary>
 public sealed class PlayerLists : Component
 {
@@ -18,41 +17,44 @@ public sealed class PlayerLists : Component
 
     public required PlayerList PlayerListTemplate { get; set; }
 
-    /// <summary>The first two lists stand side by side in the upper row, all others in the lower one.</summary>
+    /// <summary>The first two lists are side by side in the upper row, the others in the lower one.</summary>
     public required SceneObject TopGrid { get; set; }
 
     /// <inheritdoc cref="TopGrid"/>
     public required SceneObject BottomGrid { get; set; }
 
-    /// <summary>What lists may be high, in one row and in two.</summary>
+    /// <summary>The maximum height of the lists, in one row and in two.</summary>
     public (float OneRow, float TwoRows) Heights { get; set; }
 
-    /// <summary>So far to the left lists that stand side by side make room for whoever is shown beside them.</summary>
+    /// <summary>How far several lists move to the left to make space for the popup about a player.</summary>
     public float Aside { get; set; }
 
-    /// <summary>Shows one list at a time, where there are several and no room for them.</summary>
+    /// <summary>Shows one list at a time, if there isn't enough space for several.</summary>
     public PlayerListSelector? Selector { get; set; }
 
-    /// <summary>With a <see cref="PlayerSocialPopup"/>.</summary>
+    /// <summary>Has a <see cref="PlayerSocialPopup"/> component.</summary>
     public required SceneObject PlayerSocialPopupTemplate { get; set; }
 
-    /// <summary>It goes with the lists. Of those that a key holds it stays: nobody holds the key while he chooses there.</summary>
+    /// <summary>
+    /// Whether the popup closes with the lists. If the lists are only open while a key is held, it stays, so that players can release the
+    /// key.
+    /// </summary>
     public bool ClosesPopup { get; set; }
 
     /// <summary>
-    /// What the world is played for. The flag that ends a round tells of nobody until then, so where there is anything else, that counts.
+    /// The score that decides the game. The flag that ends a round has no scores until then, so any other score is preferred.
     /// </summary>
     static GameStatCounterType TypeToDisplay =>
         (WinningConditionControl.All.FirstOrDefault(static condition => condition is not FlagReached)
             ?? WinningConditionControl.PrioritizedCondition)?.GameStatCounterType ?? GameStatCounterType.None;
 
-    /// <summary>Better ones come first.</summary>
+    /// <summary>Better scores come first.</summary>
     internal static IComparer<int> OrderOf(GameStatCounterType type) => Comparer<int>.Create((one, other) =>
         GameStatCounterManager.IsNewScoreBetter(one, other, type) ? -1
             : GameStatCounterManager.IsNewScoreBetter(other, one, type) ? 1
             : 0);
 
-    /// <summary>In the place of whoever was shown before.</summary>
+    /// <summary>Replaces the popup about the previous player.</summary>
     internal void ShowPlayer(QBPlayer player)
     {
         var stack = FindAbove<IUIStack>();
@@ -89,7 +91,7 @@ public sealed class PlayerLists : Component
         if (all.AnchoredPosition.X is var x && x != aside)
             all.AnchoredPosition = all.AnchoredPosition with
                 { X = Numbers.MoveTowards(x, aside, Aside * Time.Delta / WindowMotion.Seconds) };
-        // While the list is held open nothing can be pointed at.
+        // While the lists are held open, there is no pointer.
         if (Input.CursorLocked && Input.GetAxis("Mouse ScrollWheel") is var wheel and not 0)
             foreach (var list in lists.Values)
                 list.Scroll(wheel);
@@ -120,7 +122,7 @@ public sealed class PlayerLists : Component
             list.Object.SetParent(i < 2 || areAlone ? TopGrid : BottomGrid, keepWorldPose: false);
             list.Show(teams[i], players.Where(player => teams.Count == 1 || player.Team == teams[i]), type, height);
         }
-        // The best team stands first in its row.
+        // The best team is first in its row.
         foreach (var (_, list) in lists.OrderBy(entry => scores.GetTeamCount(type, entry.Key), OrderOf(type)))
             list.Object.SiblingIndex = int.MaxValue;
         if (Selector.OrNone() is not { } selector)
@@ -130,13 +132,13 @@ public sealed class PlayerLists : Component
     }
 }
 
-/// <summary>A team with its players.</summary>
+/// <summary>A team and its players.</summary>
 public sealed class PlayerList : Component
 {
     readonly List<PlayerElement> playerElementList = [];
     bool hasShownPlayer;
 
-    /// <summary>In the team's colour.</summary>
+    /// <summary>Has the team's color.</summary>
     public required Image TeamTab { get; set; }
 
     public required Image TeamImage { get; set; }
@@ -155,8 +157,8 @@ public sealed class PlayerList : Component
 
     internal void Scroll(float notches) => ScrollView.OnScroll(new() { Wheel = new(0, notches * 10) });
 
-    /// <param name="type">What counts.</param>
-    /// <param name="height">It doesn't become higher.</param>
+    /// <param name="type">The score used for sorting.</param>
+    /// <param name="height">The maximum height.</param>
     internal void Show(QBTeam team, IEnumerable<QBPlayer> players, GameStatCounterType type, float height)
     {
         QBPlayer[] sorted = [.. players.OrderBy(player => player.GetGameStat(type), PlayerLists.OrderOf(type))

@@ -5,45 +5,43 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Chat;
 
-/// <summary>
-/// Another player, and what can be done with him: friendship asked, withdrawn, accepted or refused, his page, and keeping order.
-/// </summary>
+/// <summary>Another player, with buttons for friendship, profile page and moderation.</summary>
 public sealed class PlayerSocialPopup : Component
 {
     QBNetworkGame? game;
     int profileId = -1;
 
-    /// <summary>Null for who isn't here.</summary>
+    /// <summary>Null if the player isn't in this session.</summary>
     QBPlayer? player;
 
     public required Text PlayerName { get; set; }
 
     public required LevelRequirementPanel Badge { get; set; }
 
-    /// <summary>For members.</summary>
+    /// <summary>Shown for members.</summary>
     public required SceneObject SubscriberFrame { get; set; }
 
     public required SceneObject AddFriendButton { get; set; }
 
-    /// <summary>The player has asked; a press withdraws it.</summary>
+    /// <summary>Shown after the local player has sent a request. Withdraws it.</summary>
     public required SceneObject PendingFriendship { get; set; }
 
     public required SceneObject AcceptFriendRequest { get; set; }
 
-    /// <summary>Refuses.</summary>
+    /// <summary>Rejects the request.</summary>
     public required SceneObject Cancel { get; set; }
 
-    /// <summary>They are friends.</summary>
+    /// <summary>Shown for friends.</summary>
     public required SceneObject IsFriendTextObject { get; set; }
 
-    /// <summary>He isn't in this game, or has just left it.</summary>
+    /// <summary>Shown if the player isn't in this session or has just left.</summary>
     public required SceneObject IsAwayTextObject { get; set; }
 
     public required SceneObject ViewProfileButton { get; set; }
 
     public required SceneObject ManageUserButton { get; set; }
 
-    /// <summary>With an <see cref="AdminToolController"/>.</summary>
+    /// <summary>Has an <see cref="AdminToolController"/> component.</summary>
     public required SceneObject AdminToolsTemplate { get; set; }
 
     Friend? Relation => game!.Friends.GetFriendByProfileID(profileId);
@@ -51,7 +49,7 @@ public sealed class PlayerSocialPopup : Component
     public void Initialize(QBPlayer shown) => Initialize(shown.ProfileID, shown.Name,
         shown.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
 
-    /// <summary>Somebody who needn't be here.</summary>
+    /// <summary>Shows a player who may not be in this session.</summary>
     public void Initialize(int profile, string name, bool isMember)
     {
         profileId = profile;
@@ -77,10 +75,10 @@ public sealed class PlayerSocialPopup : Component
             QBGameControllerBase.OperationRequests.RequestAcceptFriendShip(request.FriendID);
     }
 
-    /// <summary>Refuses his request, or withdraws the player's own.</summary>
+    /// <summary>Rejects a received request, or withdraws a sent one.</summary>
     public void OnFriendRequestCanceled()
     {
-        // It may have been answered just now.
+        // It may just have been answered.
         if (Relation is { Status: FriendStatus.Pending } request)
             QBGameControllerBase.OperationRequests.RequestRejectFriendShip(request.FriendID);
     }
@@ -107,7 +105,7 @@ public sealed class PlayerSocialPopup : Component
         game!.QBPlayerContainer.OnPlayerListChanged -= ShowPresence;
     }
 
-    /// <summary>Whoever has gone needn't be removed, but can still become a friend.</summary>
+    /// <summary>Players who have left can't be removed, but can still become friends.</summary>
     void ShowPresence()
     {
         player = game!.Players.FirstOrDefault(other => other.ProfileID == profileId);

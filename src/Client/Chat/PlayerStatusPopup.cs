@@ -4,7 +4,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Chat;
 
-/// <summary>Tells the player for a moment how far he is on his way to the next level.</summary>
+/// <summary>Shows the player's progress to the next level for a moment.</summary>
 public sealed class PlayerStatusPopup : Component
 {
     float currentTime;
@@ -13,10 +13,10 @@ public sealed class PlayerStatusPopup : Component
 
     public required ProgressBar ProgressBar { get; set; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float Duration { get; set; } = 2.5f;
 
-    /// <summary>In as few letters as it takes: 999, 2K, 1M.</summary>
+    /// <summary>A short form, such as 999, 2K or 1M.</summary>
     public static string FormatXP(int amount) => amount switch
     {
         < 1000 => amount.ToString(CultureInfo.InvariantCulture),

@@ -6,8 +6,8 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Chat;
 
 /// <summary>
-/// The line in which the player writes to all, to his team or to those near by. What begins with a stroke is a command, and nobody else
-/// reads it. Nothing is shown here: what was written comes back from the server.
+/// The input field for messages to all players, the team, or nearby players. Text that starts with a slash is a command, which isn't sent
+/// to others. Messages only appear in the chat when the server sends them back.
 /// </summary>
 public sealed class SendMessageControl : Component
 {
@@ -16,25 +16,25 @@ public sealed class SendMessageControl : Component
         ["/all"] = QBGameMsgType.Chat, ["/team"] = QBGameMsgType.TeamChat, ["/say"] = QBGameMsgType.SayChat,
     };
 
-    /// <summary>When each of the latest lines was sent.</summary>
+    /// <summary>When each of the latest messages was sent.</summary>
     readonly Queue<double> sentAt = [];
 
     QBGameMsgType selectedChat = QBGameMsgType.Chat;
     bool isSayChatIconVisible, hasSaid;
     QBNetworkGame? game;
 
-    /// <summary>A line is dealt with; false when nothing was written in it.</summary>
+    /// <summary>A line was handled. False if it was empty.</summary>
     public event Action<bool>? DoSend;
 
-    /// <summary>The player writes too much at once. His line stays where it is.</summary>
+    /// <summary>The player exceeds the rate limit. The text stays in the field.</summary>
     public event Action? SpamWarning;
 
-    /// <summary>To whom he writes.</summary>
+    /// <summary>Shows the selected channel.</summary>
     public required Text CurrentChat { get; set; }
 
     public required InputField InputField { get; set; }
 
-    /// <summary>In so many seconds no more than one line above <see cref="MaxMessagesPerInterval"/>.</summary>
+    /// <summary>In this number of seconds, players can send one message more than <see cref="MaxMessagesPerInterval"/>.</summary>
     public float IntervalForMessages { get; set; } = 5;
 
     public int MaxMessagesPerInterval { get; set; } = 5;
@@ -65,7 +65,7 @@ public sealed class SendMessageControl : Component
         DoSend?.Invoke(!isEmpty);
     }
 
-    /// <summary>And go on writing.</summary>
+    /// <summary>Selects the next channel, and lets the player continue writing.</summary>
     public void SetToNextChat()
     {
         SwapChat(selectedChat switch
@@ -77,7 +77,7 @@ public sealed class SendMessageControl : Component
         InputField.Activate();
     }
 
-    /// <summary>Without teams there is nobody to write to in one. Other messages than players' have no channel.</summary>
+    /// <summary>Ignores types that aren't channels, and the team channel if there are no teams.</summary>
     public void SwapChat(QBGameMsgType channel)
     {
         if (!channels.ContainsValue(channel) || channel == QBGameMsgType.TeamChat && TeamCount < 2)
@@ -100,7 +100,7 @@ public sealed class SendMessageControl : Component
         ShowChannel();
     }
 
-    /// <summary>Who is about to say something to those near by is seen to be, until he has said it.</summary>
+    /// <summary>Shows other players that this one is typing in the nearby chat, until the message is sent.</summary>
     protected override void Update()
     {
         hasSaid &= InputField.IsFocused && InputField.Value.Length == 0;
@@ -114,7 +114,7 @@ public sealed class SendMessageControl : Component
         game!.QBPlayerContainer.OnPlayerListChanged -= ShowChannel;
     }
 
-    /// <summary>A channel's name and a blank are enough to change it.</summary>
+    /// <summary>The name of a channel followed by a space selects it.</summary>
     void OnInputFieldChange(string text)
     {
         if (text.EndsWith(' ') && channels.TryGetValue(text[..^1], out var channel))
@@ -151,7 +151,7 @@ public sealed class SendMessageControl : Component
 
     void ShowChannel()
     {
-        // The last team but one has gone.
+        // Only one team is left.
         if (selectedChat == QBGameMsgType.TeamChat && TeamCount < 2)
             selectedChat = QBGameMsgType.Chat;
         (CurrentChat.Value, CurrentChat.Color) = selectedChat switch

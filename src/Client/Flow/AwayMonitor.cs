@@ -3,7 +3,7 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.Flow;
 
 /// <summary>
-/// Whoever hasn't touched anything for a long time is warned, and then makes room for others. Builders may think for longer.
+/// Warns players who have been idle for a long time, then disconnects them to make room for others. Builders get more time.
 /// </summary>
 public sealed class AwayMonitor(QBGameMode mode)
 {
@@ -14,23 +14,23 @@ public sealed class AwayMonitor(QBGameMode mode)
     /// <summary>In seconds.</summary>
     const double PageInterval = 59;
 
-    /// <summary>For how long he has done nothing, in seconds. Scripts set it forward.</summary>
+    /// <summary>How long the player has been idle, in seconds. Scripts can increase it.</summary>
     public double IdleSeconds
     {
         get => Time.Real - usedAt;
         set => usedAt = Time.Real - value;
     }
 
-    /// <summary>Otherwise nobody is warned or has to go.</summary>
+    /// <summary>If false, idle players are neither warned nor disconnected.</summary>
     public bool IdleKickEnabled { get; set; } = true;
 
-    /// <summary>Once a frame while playing.</summary>
+    /// <summary>Called every frame while the player is in the world.</summary>
     public void Update()
     {
-        // Also in menus, and while he writes.
+        // Includes input in menus and text fields.
         if (Input.IsUsed)
             IdleSeconds = 0;
-        // A page around the game waits for him, too, and sees nothing of what he does here.
+        // The surrounding page has its own idle timer, but can't see the player's input in the game.
         if (QBGameControllerBase.GameSessionData is { embedded: true } && IdleSeconds < PageInterval
             && Time.Real - toldPageAt > PageInterval)
         {

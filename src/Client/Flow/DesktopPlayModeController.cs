@@ -6,15 +6,13 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>
-/// The root of the screens in play mode: the display during play, the lobby and the menu that lie over the world otherwise.
-/// </summary>
+/// <summary>The root of the screens in play mode: the HUD during play, and the lobby and menu above the world otherwise.</summary>
 public sealed class DesktopPlayModeController : ModeControllerBase, IAimingUI, ICanvasController, ILeaveEditPlayModeHandler
 {
     LobbyStatePlayModeController? lobbyState;
     bool wasPlaying;
 
-    /// <summary>The builder goes on building.</summary>
+    /// <summary>Raised when a builder ends a playtest.</summary>
     public event Action? OnLeaveEditPlayMode;
 
     public bool InLobbyState
@@ -25,15 +23,15 @@ public sealed class DesktopPlayModeController : ModeControllerBase, IAimingUI, I
 
     public required LockCursorManager3DMode LockCursorManager { get; set; }
 
-    /// <summary>The mode's main screen, with those below.</summary>
+    /// <summary>The mode's main screen, which contains the others.</summary>
     public required SceneObject PlayModeState { get; set; }
 
     public required DesktopInGameGUIController InGameController { get; set; }
 
-    /// <summary>Seen before the player plays.</summary>
+    /// <summary>Shown before the player starts to play.</summary>
     public required SceneObject LobbyState { get; set; }
 
-    /// <summary>Seen whenever he pauses.</summary>
+    /// <summary>Shown whenever the player pauses.</summary>
     public required SceneObject InGameMenu { get; set; }
 
     public override void Initialize()
@@ -69,7 +67,7 @@ public sealed class DesktopPlayModeController : ModeControllerBase, IAimingUI, I
     protected override void Update()
     {
         HandleFpsShortcut();
-        // A window takes the keys for itself.
+        // Open windows suppress these keys.
         if (!QBInputWrapper.IsShortcutKeysSuppressed)
             HandleShortcuts();
         lobbyState?.Update();
@@ -84,7 +82,7 @@ public sealed class DesktopPlayModeController : ModeControllerBase, IAimingUI, I
 
     void HandleShortcuts()
     {
-        // The key that has just closed the menu, or a window over the world, doesn't open it.
+        // Ignore the key press that has just closed the menu or a window.
         if (wasPlaying && !BackButtonManager.IsTaken && QBInputWrapper.GetBooleanControlDown(PavuroControls.LobbyMenu))
             LockCursorManager.CursorLock = false;
         if (wasPlaying && QBInputWrapper.GetBooleanControlDown(PavuroControls.Respawn))

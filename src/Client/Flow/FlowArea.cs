@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>The screens of each mode, and the ways between them.</summary>
+/// <summary>The screens of each mode, and the navigation between them.</summary>
 public sealed class FlowArea : GameArea
 {
     readonly SilenceMonitor silence = new();
@@ -33,13 +33,13 @@ public sealed class FlowArea : GameArea
 
     public override void OnQuit() => (QBGameControllerBase.PlayModeUI as Component).OrNone()?.Object.SetActive(false);
 
-    /// <summary>The root of the present mode's screens, or none any more.</summary>
+    /// <summary>Sets the root of the current mode's screens, or null if they were removed.</summary>
     internal static void Register(ModeControllerBase? controller)
     {
         if (!QBGameControllerBase.IsAlive)
             return;
         QBGameControllerBase.Area<FlowArea>().modeController = controller;
-        // They may be built anew while the game runs.
+        // The screens may be created again while the game runs.
         if (QBGameControllerBase.IsInitialized)
             controller.OrNone()?.Initialize();
     }

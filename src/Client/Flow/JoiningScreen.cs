@@ -6,19 +6,19 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>Shows how far the player has come on the way into the world, and fades when he is there.</summary>
+/// <summary>Shows the progress of joining, and fades out when the player is in the world.</summary>
 public sealed class JoiningScreen : Component
 {
     const float FadeSeconds = 0.25f, SecondsToSettle = 2;
 
-    /// <summary>How quickly the bar follows, in parts of what is left a second.</summary>
+    /// <summary>How fast the bar moves, relative to the remaining distance per second.</summary>
     const float Pace = 6;
 
-    /// <summary>What has to be reached for the bar to stand where and to say what; the last that was reached counts.</summary>
+    /// <summary>Conditions, each with the bar's position and text. The last one that is fulfilled counts.</summary>
     static readonly (Func<bool> IsReached, float Share, string Text)[] stations =
     [
         (() => true, 0.06f, TM.N_("Looking for the game")),
-        // It may be down for a minute, and whoever waits shall know that he doesn't have to do anything.
+        // The server may be down for a minute, and players should know that they only have to wait.
         (() => AsyncWWWManager.IsInTrouble, 0.06f, TM.N_("The server isn't answering yet. Still trying …")),
         (() => QBGameControllerBase.GameOrNone is not null, 0.16f, TM.N_("Connecting")),
         (() => QBGameControllerBase.GameOrNone is { ConnState: QBConnState.Joining or QBConnState.Joined }, 0.32f,
@@ -32,12 +32,12 @@ public sealed class JoiningScreen : Component
     float shown;
     int frames;
 
-    /// <summary>Grows from the left of its parent.</summary>
+    /// <summary>Grows from the left edge of its parent.</summary>
     public required Rect Bar { get; set; }
 
     public required Text Message { get; set; }
 
-    /// <summary>What the connection has just told.</summary>
+    /// <summary>The latest message about the connection.</summary>
     public required Text Status { get; set; }
 
     public required CanvasGroup Group { get; set; }
@@ -50,7 +50,7 @@ public sealed class JoiningScreen : Component
 
     protected override void OnDestroy() => QBGameControllerBase.OnReceivedGameMsg -= OnGameMessageReceived;
 
-    /// <summary>The first seconds in the world still fetch and compile a lot.</summary>
+    /// <summary>Waits first, because a lot is still loaded and compiled in the first seconds in the world.</summary>
     static IEnumerator TidyUp()
     {
         yield return Wait.Seconds(SecondsToSettle);
@@ -67,16 +67,16 @@ public sealed class JoiningScreen : Component
         Bar.Anchor = Anchor.Fill with { Max = new(shown, 1) };
         if (share < 1)
             return;
-        // In the first frame in the world cameras and screens still take their places.
+        // In the first frame in the world, cameras and screens are still being set up.
         if (++frames == 1)
             return;
         if (frames == 2)
         {
-            // All that was needed to get here, while no picture is late for it.
+            // Frees the memory used for joining now, while no frame can be late.
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
             Graphics.PrepareAll();
         }
-        // Once he sees the world, nothing holds him up.
+        // Once the world is visible, nothing may delay the player.
         if (Camera.AreCovered && Graphics.IsPreparing)
             return;
         if (Camera.AreCovered)

@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>Turns as long as the player is on his way into the world.</summary>
+/// <summary>Rotates while the player is joining.</summary>
 public sealed class LoadingCube : Component
 {
     const float DegreesPerSecond = -60;

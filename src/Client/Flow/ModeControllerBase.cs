@@ -7,19 +7,19 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>The root of the screens of one mode: they all hang on its stack, and appear once the player is in the world.</summary>
+/// <summary>The root of a mode's screens. They are all on its UI stack, and appear when the player is in the world.</summary>
 public abstract class ModeControllerBase : Component, IToggleFps
 {
     SceneObject? fpsCounter;
 
-    // All modes get these in the same way, when their screens are whole.
+    // Set in the same way for all modes, when their screens are complete.
 
     public UIStack UIStack { get; set; } = null!;
 
-    /// <summary>What is always there, behind all windows.</summary>
+    /// <summary>Always visible, behind all windows.</summary>
     public SceneObject StackBottom { get; set; } = null!;
 
-    /// <summary>Shows the frames a second.</summary>
+    /// <summary>Shows the frames per second.</summary>
     public SceneObject FpsCounterTemplate { get; set; } = null!;
 
     public void ToggleFps()
@@ -29,14 +29,14 @@ public abstract class ModeControllerBase : Component, IToggleFps
         fpsCounter = fpsCounter.OrNone() is null ? FpsCounterTemplate.Copy(Object) : null;
     }
 
-    /// <summary>In every frame.</summary>
+    /// <summary>Called every frame.</summary>
     protected void HandleFpsShortcut()
     {
         if (QBInputWrapper.DebugGetKey(Key.Digit8) && QBInputWrapper.DebugGetKeyUp(Key.Digit9))
             ToggleFps();
     }
 
-    /// <summary>In every frame. Open windows keep these keys for themselves.</summary>
+    /// <summary>Called every frame. Open windows suppress these keys.</summary>
     protected void HandleScreenShortcuts()
     {
         if (!UIStack.IsStackEmpty)
@@ -47,7 +47,7 @@ public abstract class ModeControllerBase : Component, IToggleFps
             FullScreenController.FullScreen = !FullScreenController.FullScreen;
     }
 
-    /// <summary>In the first frame in the world.</summary>
+    /// <summary>Called in the first frame in the world.</summary>
     public virtual void Initialize()
     {
         QBInputWrapper.SetInputMap(new DesktopPlayMode());
@@ -56,7 +56,7 @@ public abstract class ModeControllerBase : Component, IToggleFps
             ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) + HideUI);
     }
 
-    /// <summary>The player goes into the world. Who only had a look at the menu goes on as he was.</summary>
+    /// <summary>Called when the player enters the world, or continues after a pause.</summary>
     internal static void LeaveLobby()
     {
         if (!FirstTimePressPlayController.HaveBeenPressed)
@@ -81,7 +81,7 @@ public abstract class ModeControllerBase : Component, IToggleFps
             ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) - HideUI);
     }
 
-    /// <summary>For pictures of the world alone: nothing shows them again.</summary>
+    /// <summary>For screenshots of the world. Nothing shows the UI again.</summary>
     void HideUI() => Object.SetActive(false);
 
     void SetUIReady()

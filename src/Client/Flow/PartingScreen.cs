@@ -2,14 +2,14 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>Tells the player why the session has ended, and leads back into the game or out of it.</summary>
+/// <summary>Shows why the session has ended, with buttons to play again and to quit.</summary>
 public sealed class PartingScreen : Component
 {
     public const string Scene = "Parting";
 
     string alone = "", accompanied = "";
 
-    /// <summary>Leads into the game again. The program sets it.</summary>
+    /// <summary>Starts the game again. Set by the program.</summary>
     [OutlivesSessions("Leads into the next one.")]
     public static Action? Return { get; set; }
 
@@ -40,6 +40,6 @@ public sealed class PartingScreen : Component
         QBGameControllerBase.PartingWords = null;
     }
 
-    /// <summary>For a moment the server still has the player himself for somebody who plays there.</summary>
+    /// <summary>Updated every frame, because the server still counts the local player for a moment.</summary>
     protected override void Update() => Message.Value = CloseApp.HasGuests ? accompanied : alone;
 }

@@ -3,10 +3,12 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>The screens of each mode come with scenes of their own, and report here when they are made and when they go.</summary>
+/// <summary>
+/// The screens of each mode are in separate scenes. They register here when they are created, and unregister when they are destroyed.
+/// </summary>
 public sealed partial class QBGameControllerDesktop
 {
-    /// <summary>In edit mode the screens of play wait until the builder tries his world out.</summary>
+    /// <summary>In edit mode, the play screens stay hidden until a playtest.</summary>
     public static void RegisterPlayModeController(DesktopPlayModeController controller)
     {
         SessionState.Set<ILockCursorManager?>(controller.LockCursorManager);
@@ -34,9 +36,9 @@ public sealed partial class QBGameControllerDesktop
     }
 }
 
-/// <summary>Screens of edit mode that let the builder play.</summary>
+/// <summary>Screens of edit mode that support playtests.</summary>
 public interface ITryOutWorlds : IEditModeUI
 {
-    /// <summary>The screens of play wait until he does.</summary>
+    /// <summary>Adds the play screens, which stay hidden until a playtest.</summary>
     void RegisterPlayModeController(DesktopPlayModeController controller);
 }

@@ -3,12 +3,12 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>The root object of the client that is played with keyboard and mouse.</summary>
+/// <summary>The root object of the client for keyboard and mouse.</summary>
 public sealed partial class QBGameControllerDesktop : QBGameControllerBase
 {
     bool applicationHasFocus = true;
 
-    /// <summary>Another window came to the front, or ours came back.</summary>
+    /// <summary>The game's window lost or regained focus.</summary>
     public static ref Listeners<Action> OnApplicationLostFocus => ref SessionState.Get<Kept>().FocusLost;
 
     /// <inheritdoc cref="OnApplicationLostFocus"/>

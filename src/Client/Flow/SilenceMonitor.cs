@@ -3,25 +3,25 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Flow;
 
 /// <summary>
-/// When the server falls, the world stands still for a while before the connection counts as lost. All that time the player is told, so
-/// that he doesn't look for the reason in what he does, nor builds on what will be gone.
+/// Notifies the player if the server doesn't respond. The world then stands still for a while, before the connection counts as lost.
+/// Players should know that they didn't cause this, and that changes they make meanwhile may be lost.
 /// </summary>
 sealed class SilenceMonitor
 {
-    /// <summary>In ms. However poor a network is, there is a sign of life each second.</summary>
-    const int Unusual = 5000;
+    /// <summary>In ms. Even on poor networks, some data arrives every second.</summary>
+    const int WarningDelay = 5000;
 
     const int SecondsToRead = 8;
 
     int timesTold;
 
-    /// <summary>Once a frame while playing.</summary>
-    /// <param name="silence">How long nothing has come from the server, in ms.</param>
+    /// <summary>Called every frame during play.</summary>
+    /// <param name="silence">Time without data from the server, in ms.</param>
     public void Update(int silence)
     {
-        if (silence <= Unusual)
+        if (silence <= WarningDelay)
             timesTold = 0;
-        else if (silence > Unusual + timesTold * SecondsToRead * 1000)
+        else if (silence > WarningDelay + timesTold * SecondsToRead * 1000)
         {
             timesTold++;
             NotificationController.Answer(TM._("The server isn't answering right now. Hold on …"), null, SecondsToRead);

@@ -4,10 +4,10 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>The place that a player has reached, and from which he starts again.</summary>
+/// <summary>The last checkpoint that a player has reached, where they respawn.</summary>
 public static class Checkpoints
 {
-    /// <summary>Seconds for which a notice stays.</summary>
+    /// <summary>Seconds for which the notification is shown.</summary>
     const int NoticeLifetime = 5;
 
     sealed class Reached
@@ -20,10 +20,10 @@ public static class Checkpoints
     {
         public ref Listeners<Action> OnCheckpointReached => ref player.Get<Reached>().OnCheckpointReached;
 
-        /// <summary>The last checkpoint that was reached; -1 for none.</summary>
+        /// <summary>The id of the last reached checkpoint; -1 if there is none.</summary>
         public int CheckpointWOID => player.Get<Reached>().Id;
 
-        /// <summary>From here the player starts again.</summary>
+        /// <summary>Makes the player respawn here.</summary>
         public void SetCheckpoint(int woId)
         {
             if (!QBGameControllerBase.WOCM.IsType(woId, WorldObjectType.CheckPoint))
@@ -33,7 +33,7 @@ public static class Checkpoints
             NotificationController.PushNotification(TM._("Reached new checkpoint!"), null, NoticeLifetime);
         }
 
-        /// <summary>Null when there is none, or none any more.</summary>
+        /// <summary>Null if there is none, or if it was removed.</summary>
         public QBWorldObjectClient? GetCheckpoint()
         {
             if (player.CheckpointWOID == -1)

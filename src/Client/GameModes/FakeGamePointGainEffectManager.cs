@@ -3,7 +3,7 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.GameModes;
 
 /// <summary>
-/// Crystals that a player takes where the server grants him none: while he builds, and as a guest. Screens show them all the same.
+/// Shows crystals that aren't granted by the server: players see them in the same way while they build or play as guests.
 /// </summary>
 public sealed class FakeGamePointGainEffectManager
 {

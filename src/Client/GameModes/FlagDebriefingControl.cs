@@ -2,21 +2,21 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>Where the player is between two runs against time: first his flag is celebrated, then the next run is counted down.</summary>
+/// <summary>The state between two time attack runs: first the result at the flag, then the countdown to the next run.</summary>
 public sealed class FlagDebriefingControl
 {
-    /// <summary>With the time of the run, in ms.</summary>
+    /// <summary>Raised with the time of the run, in ms.</summary>
     public event Action<int>? OnFlagDebriefing;
 
     public event Action? OnFlagCountDown, OnFlagDebriefingEnd, OnFlagCountDownEnd;
 
-    /// <summary>In ms of the server's clock, which no slow frame holds up.</summary>
+    /// <summary>In ms of the server's clock, so slow frames don't affect it.</summary>
     public int RunStartTime { get; private set; }
 
-    /// <summary>For how many ms the player has been running.</summary>
+    /// <summary>The time since the start of the run, in ms.</summary>
     public int RunTime => unchecked(QBNetworkGame.ServerTimeInMilliSeconds - RunStartTime);
 
-    /// <summary>From the moment in which a flag is reached until the next run begins.</summary>
+    /// <summary>True from reaching a flag until the next run begins.</summary>
     public bool IsInFlagDebriefing { get; private set; }
 
     public void StartFlagDebriefing(int captureTime)
@@ -33,7 +33,7 @@ public sealed class FlagDebriefingControl
 
     public void EndFlagDebriefing() => OnFlagDebriefingEnd?.Invoke();
 
-    /// <param name="runStart">Somewhat ago if the player was looking at something else.</param>
+    /// <param name="runStart">In the past if the player was looking at another screen.</param>
     public void EndFlagCountDown(int runStart)
     {
         RunStartTime = runStart;
@@ -41,6 +41,6 @@ public sealed class FlagDebriefingControl
         OnFlagCountDownEnd?.Invoke();
     }
 
-    /// <summary>The next run begins at the start, whatever checkpoint the player has reached.</summary>
+    /// <summary>Makes the next run begin at the start, even if the player has reached a checkpoint.</summary>
     public static void ResetToSpawnPoint() => QBGameControllerBase.LocalPlayer.ResetCheckpoint();
 }

@@ -1,11 +1,11 @@
 namespace Pavuro.Client.GameModes;
 
-/// <summary>The price over a thing that costs coins.</summary>
+/// <summary>The price above an object that costs coins.</summary>
 public sealed class GameCoinDisplayObject : Component
 {
     public required TextMesh TextMesh1 { get; set; }
 
-    /// <summary>The same, seen from behind.</summary>
+    /// <summary>The same text for the back.</summary>
     public required TextMesh TextMesh2 { get; set; }
 
     public required SceneObject CoinMesh { get; set; }

@@ -2,7 +2,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>What the pool holds for game modes.</summary>
+/// <summary>The pool's templates for game modes.</summary>
 public static class GameModePool
 {
     extension(TemplatePool pool)

@@ -2,12 +2,12 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>What the client tells the game server about teams.</summary>
+/// <summary>Requests about teams.</summary>
 public static class GameModeRequests
 {
     extension(QBNetworkGame.OperationRequests requests)
     {
-        /// <summary>Changes to a team that the world has.</summary>
+        /// <summary>Ignored if the world doesn't have this team.</summary>
         public void SetTeam(QBTeam team)
         {
             if (requests.Game.TeamManager.IsTeamActive(team))

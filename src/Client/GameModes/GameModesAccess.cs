@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>How everybody reaches rounds, teams and scores.</summary>
+/// <summary>Access to rounds, teams and scores.</summary>
 public static class GameModesAccess
 {
     sealed class RoundEnd
@@ -29,10 +29,10 @@ public static class GameModesAccess
         public WinningConditionManager WinningConditionManager =>
             game.Find<WinningConditionManager>() ?? game.Set(new WinningConditionManager(game.GameStatCounterManager));
 
-        /// <summary>The round was won; null when it ended otherwise.</summary>
+        /// <summary>The round has ended. Null if nobody has won.</summary>
         public ref Listeners<Action<RoundResult?>> OnWinningConditionFulfilled => ref game.Get<RoundEnd>().OnWinningConditionFulfilled;
 
-        /// <summary>How the last round was won in which this player was there; null before.</summary>
+        /// <summary>The result of the last round won while this player was in the session. Null before that.</summary>
         public ref RoundResult? LastRoundResult => ref game.Get<RoundEnd>().Last;
     }
 

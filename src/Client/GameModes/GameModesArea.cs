@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>Rounds, teams, scores and what there is to collect.</summary>
+/// <summary>Handles rounds, teams, scores and collectibles.</summary>
 public sealed class GameModesArea : GameArea
 {
     public override void Register(ServerMessages messages)
@@ -65,7 +65,7 @@ public sealed class GameModesArea : GameArea
             ResetPlayer();
     }
 
-    /// <summary>The player begins the round anew.</summary>
+    /// <summary>Resets the player to the state at the start of a round.</summary>
     static void ResetPlayer()
     {
         Game.WorldObjectClientManager.ResetLocalWorldObject();

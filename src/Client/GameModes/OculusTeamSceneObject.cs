@@ -1,9 +1,9 @@
 namespace Pavuro.Client.GameModes;
 
-/// <summary>What is shown for one team.</summary>
+/// <summary>An object that is only shown for one team.</summary>
 public readonly record struct OculusTeamSceneObject(QBTeam Team, SceneObject SceneObject)
 {
-    /// <summary>Shows what belongs to the team and hides the rest. Who has no team is of the server's.</summary>
+    /// <summary>Shows the team's objects and hides all others. Players without a team count as <see cref="QBTeam.Server"/>.</summary>
     public static void Show(List<OculusTeamSceneObject> all, QBTeam team)
     {
         if (team == QBTeam.None)

@@ -5,34 +5,34 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.GameModes;
 
 /// <summary>
-/// The coins that this player earns and spends within a round. Nobody else knows of them. There is an income only in worlds where coins
-/// are good for something.
+/// The coins that the local player earns and spends in a round. They only exist on this client. Players only get an income in worlds that
+/// use coins.
 /// </summary>
 public sealed class QBGameCoinManager
 {
     const int PickupValue = 25;
 
-    /// <summary>Seconds for one coin.</summary>
+    /// <summary>Seconds until the player gets another coin.</summary>
     const float Interval = 2;
 
     float startTime, boostedInterval = Interval;
 
-    /// <summary>Coins have become good for something, or no longer are; also told at each new beginning.</summary>
+    /// <summary>The world has started or stopped using coins. Also raised by each reset.</summary>
     public event Action<bool>? OnActivationChange;
 
-    /// <summary>With what the player has now.</summary>
+    /// <summary>Raised with the current amount.</summary>
     public event Action<int>? OnGameCoinAmountChange;
 
-    /// <summary>The player's membership brings him more, or no longer does.</summary>
+    /// <summary>The coin bonus of the player's membership has started or ended.</summary>
     public event Action<bool>? BoostStateChanged;
 
-    /// <summary>What the player has.</summary>
+    /// <summary>The player's current coins.</summary>
     public int GameCoinAmount { get; private set; }
 
-    /// <summary>What all things of this world cost together.</summary>
+    /// <summary>The sum of all prices in this world.</summary>
     public int TotalPurchaseAmount { get; private set; }
 
-    /// <summary>Coins are good for something here.</summary>
+    /// <summary>Whether this world uses coins.</summary>
     public bool Active { get; private set; }
 
     public bool BoostEnabled { get; private set; }
@@ -40,11 +40,11 @@ public sealed class QBGameCoinManager
     static int Multiplier =>
         QBGameControllerBase.LocalPlayer.BoostController.TryGetActiveBoost(BoostType.GameCoinsIntMultiplier, out _) ? 2 : 1;
 
-    /// <summary>The player at this machine is ready.</summary>
+    /// <summary>Called when the local player is ready.</summary>
     public void Initialize() =>
         OnGameBoostChanged(QBGameControllerBase.LocalPlayer.SubscriptionRules.HasBenefit(SubscriptionBenefit.GameCoinBoost));
 
-    /// <summary>Coins come faster from now on, or no longer do.</summary>
+    /// <summary>Called when the coin bonus starts or ends.</summary>
     public void OnGameBoostChanged(bool isBoosted)
     {
         BoostEnabled = isBoosted;
@@ -55,7 +55,7 @@ public sealed class QBGameCoinManager
         BoostStateChanged?.Invoke(isBoosted);
     }
 
-    /// <summary>Once a frame while playing.</summary>
+    /// <summary>Called every frame during play.</summary>
     public void Update(QBNetworkGame game)
     {
         if (!Active)
@@ -69,13 +69,13 @@ public sealed class QBGameCoinManager
         startTime = Time.Now;
     }
 
-    /// <summary>The player has taken a coin.</summary>
+    /// <summary>Called when the player has collected a coin.</summary>
     public void GameCoinCollect() => Earn(PickupValue);
 
-    /// <summary>The player has opened a chest.</summary>
+    /// <summary>Called when the player has opened a chest.</summary>
     public void GameCoinChestCollect(int amount) => Earn(amount);
 
-    /// <summary>False when the player hasn't that many, and keeps what he has.</summary>
+    /// <summary>Returns false, and changes nothing, if the player doesn't have enough coins.</summary>
     public bool Consume(int price)
     {
         if (GameCoinAmount < price)
@@ -87,14 +87,14 @@ public sealed class QBGameCoinManager
     /// <summary>Refunds a price. Boosters don't increase it.</summary>
     public void Return(int price) => SetAmount(GameCoinAmount + price);
 
-    /// <summary>A price has changed by so much.</summary>
+    /// <summary>Called when a price has changed, with the difference.</summary>
     public void ReportPurchaseAmountInEditor(int difference)
     {
         TotalPurchaseAmount += difference;
         Evaluate();
     }
 
-    /// <summary>Coins, chests or prices have come or gone.</summary>
+    /// <summary>Called when coins, chests or prices were added or removed.</summary>
     public void Evaluate()
     {
         var things = QBGameControllerBase.WOCM;
@@ -107,7 +107,7 @@ public sealed class QBGameCoinManager
         OnActivationChange?.Invoke(active);
     }
 
-    /// <summary>Starts counting afresh.</summary>
+    /// <summary>Removes the player's coins.</summary>
     public void Reset()
     {
         startTime = Time.Now;

@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>A thing that says what the world is played for, or may do so.</summary>
+/// <summary>An object that defines how to win in this world, or affects it.</summary>
 public abstract class QBModeObject(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects)
 {
     bool isInWorld;
@@ -35,17 +35,17 @@ public abstract class QBModeObject(WorldObjectTable data, WorldObjectMap worldOb
     }
 }
 
-/// <summary>What there is to earn in a world.</summary>
+/// <summary>The crystals that players can earn in a world.</summary>
 public static class GamePointAmountManager
 {
-    /// <summary>All game points together, if everything is achieved as far as it can be.</summary>
+    /// <summary>The total of the world, if everything is completed as often as possible.</summary>
     public static int GetTotalGamePointAmount() =>
         QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBGamePointRewardLogicObject>().Sum(thing => thing.GamePointRewardAmount);
 }
 
-/// <summary>What earns game points.</summary>
+/// <summary>An object that rewards players with crystals.</summary>
 public abstract class QBGamePointRewardLogicObject(WorldObjectTable data, WorldObjectMap worldObjects) : QBModeObject(data, worldObjects)
 {
-    /// <summary>How many, if it is achieved as far as it can be.</summary>
+    /// <summary>The number of crystals, if it is completed as often as possible.</summary>
     public int GamePointRewardAmount => ModeObjects.GamePointsOf(this);
 }

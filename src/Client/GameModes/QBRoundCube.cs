@@ -9,12 +9,11 @@ public sealed class QBRoundCube(WorldObjectTable data, WorldObjectMap worldObjec
 {
     const float CullingRadius = 2;
 
-    /// <summary>How long a round is.</summary>
     public int DurationInMilliseconds => (int)Data!["interval"]! * 1000;
 
     protected override bool HasVisualsInPlaymode => false;
 
-    /// <summary>With hours only where there are some: 12:34.</summary>
+    /// <summary>Includes hours only if needed, for example 12:34.</summary>
     public static string MakeTimeIntoText(int milliseconds) =>
         WriteTime(stackalloc char[WinningConditionControl.LongestTime], milliseconds).ToString();
 
@@ -27,7 +26,7 @@ public sealed class QBRoundCube(WorldObjectTable data, WorldObjectMap worldObjec
         return text[..Digits.Write(text, length, time.Seconds, "00")];
     }
 
-    /// <summary>In ms; 0 when it is over.</summary>
+    /// <summary>In ms; 0 if the time is over.</summary>
     public int GetTimeLeft() => unchecked(Math.Max(0,
         DurationInMilliseconds + QBGameControllerBase.Game.NetworkGameStateListener.StartTime - QBNetworkGame.ServerTimeInMilliSeconds));
 

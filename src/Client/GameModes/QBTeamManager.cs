@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>A world has those teams that have somewhere to start. Where everybody may start, that makes no team.</summary>
+/// <summary>A world has all teams that have a spawn point. Spawn points for everybody don't create a team.</summary>
 public sealed class QBTeamManager
 {
     static readonly Dictionary<QBTeam, string> defaultNames = new()
@@ -17,19 +17,19 @@ public sealed class QBTeamManager
 
     readonly Dictionary<QBTeam, string> names = [];
 
-    /// <summary>There is another team, or one less.</summary>
+    /// <summary>A team was added or removed.</summary>
     public event Action? OnTeamsUpdated;
 
     public event EventHandler<TeamEventArgs>? OnTeamAdded, OnTeamRemoved;
 
     public int TeamCount => teams.Count;
 
-    /// <summary>Places to start from, of all teams together.</summary>
+    /// <summary>The number of spawn points of all teams, and for everybody.</summary>
     public int NumSpawnPoint => openToAll.Count + teams.Values.Sum(places => places.Count);
 
     public bool IsTeamActive(QBTeam team) => teams.ContainsKey(team);
 
-    /// <summary>Where a player of the team can start.</summary>
+    /// <summary>Adds a spawn point of a team. Its first one creates the team.</summary>
     public void OnAddSpawnPoint(int woId, QBTeam team)
     {
         if (team == QBTeam.Server)
@@ -64,7 +64,7 @@ public sealed class QBTeamManager
         QBGameControllerBase.Game.QBPlayerContainer.UpdateTeamForPlayersOnRemovedTeam(team, GetDefaultTeam());
     }
 
-    /// <summary>Without a place to start from nobody could play.</summary>
+    /// <summary>Without a spawn point, the world couldn't be played.</summary>
     public bool CanDeleteSpawnPoint(ref string errorText)
     {
         if (NumSpawnPoint > 1)
@@ -73,10 +73,10 @@ public sealed class QBTeamManager
         return false;
     }
 
-    /// <summary>Those that the world has.</summary>
+    /// <summary>The teams of this world.</summary>
     public List<QBTeam> GetTeamList() => [.. teams.Keys];
 
-    /// <summary>As the builder calls it. Those who belong to no team have no name together.</summary>
+    /// <summary>The name set by the builder, or else the default name. Empty if there is no team.</summary>
     public string GetTeamName(QBTeam team) =>
         names.GetValueOrDefault(team) ?? (defaultNames.TryGetValue(team, out string? name) ? TM._(name) : "");
 
@@ -89,16 +89,18 @@ public sealed class QBTeamManager
 
     public int GetNoOfPlayersInTeam(QBTeam team) => GetPlayersInTeam(team).Count;
 
-    /// <summary>All teams of the world with what they have of one statistic.</summary>
+    /// <summary>All teams of this world, with their score for the given statistic.</summary>
     public List<TeamData> GetTeamDatas(GameStatCounterType type) => GetTeamList().ConvertAll(team =>
         new TeamData(team, GetNoOfPlayersInTeam(team), QBGameControllerBase.Game.GameStatCounterManager.GetTeamCount(type, team),
             GetTeamName(team)));
 
-    /// <summary>What nobody owns is on the server's side. Figures may still stand there for a moment when their players have left.</summary>
+    /// <summary>
+    /// Objects without an owner belong to the server's team. Avatars may still exist for a moment after their players have left.
+    /// </summary>
     public QBTeam GetTeamFromActorNr(int actorNr) => actorNr == 0 ? QBTeam.Server
         : QBGameControllerBase.Game.QBPlayerContainer.Find(actorNr)?.Team ?? QBTeam.None;
 
-    /// <summary>None for a world that has no team of a colour.</summary>
+    /// <summary>None if this world has no teams.</summary>
     public QBTeam GetDefaultTeam()
     {
         foreach (var team in (ReadOnlySpan<QBTeam>)[QBTeam.Blue, QBTeam.Red, QBTeam.Green, QBTeam.Yellow])
@@ -107,18 +109,18 @@ public sealed class QBTeamManager
         return QBTeam.None;
     }
 
-    /// <summary>Where that team's players can start, in whatever role.</summary>
+    /// <summary>Includes those of classes, and those for everybody.</summary>
     public List<QBWorldObjectClient> GetSpawnPointsForTeam(QBTeam team) =>
         [.. (teams.GetValueOrDefault(team) ?? []).Concat(openToAll).Select(QBGameControllerBase.WOCM.GetWorldObjectClient)
             .OfType<QBWorldObjectClient>()];
 
-    /// <summary>Players of the team choose what they start as.</summary>
+    /// <summary>Whether players of the team can choose a class.</summary>
     public bool TeamHasSpawnRoles(QBTeam team) => GetSpawnPointsForTeam(team).Exists(IsRole);
 
-    /// <summary>Players of the team can start as what everybody can be.</summary>
+    /// <summary>Whether players of the team can start with the default avatar.</summary>
     public bool TeamHasSpawnPoints(QBTeam team) => GetSpawnPointsForTeam(team).Exists(place => !IsRole(place));
 
-    /// <summary>Where that team's players start. Places of roles are for those who take them, unless there are no others.</summary>
+    /// <summary>The spawn points of classes are only for players who chose that class, unless there are no others.</summary>
     public List<QBWorldObjectClient> GetOnlySpawnPointsForTeam(QBTeam team) =>
         GetSpawnPointsForTeam(team).FindAll(place => !IsRole(place)) is { Count: > 0 } places ? places : GetSpawnPointsForTeam(team);
 

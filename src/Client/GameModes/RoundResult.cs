@@ -3,14 +3,14 @@ using Pavuro.Client.SpawnRoles;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>How a round was won: taken at that moment, for the scores are gone right after.</summary>
+/// <summary>The result of a round. Copies the scores, because they are cleared immediately afterwards.</summary>
 public sealed class RoundResult
 {
-    /// <summary>Seconds for which everybody sees who did it, and where, before the poster comes.</summary>
+    /// <summary>Seconds for which players see the winner in the world before the poster appears.</summary>
     const float DeedSeconds = 1.1f;
 
-    /// <summary>Side by side there is room for so many.</summary>
-    const int MostContestants = 4;
+    /// <summary>Limited by the space side by side.</summary>
+    const int MaxContestants = 4;
 
     readonly float deedSeconds;
 
@@ -19,7 +19,7 @@ public sealed class RoundResult
         var played = condition;
         if (condition is TimeLimit time)
         {
-            // Who leads in what the world is played for. Times to the flag are from other rounds: one of this would have ended it.
+            // Uses the world's main score. Times to the flag are from earlier rounds, because reaching it would have ended this one.
             played = WinningConditionControl.All.FirstOrDefault(
                 static other => other is not FlagReached && HasScores(other.HighScores, other.IsTeamMode));
             time.CounterType = played?.GameStatCounterType ?? GameStatCounterType.None;
@@ -43,7 +43,7 @@ public sealed class RoundResult
         }
         Players = QBGameControllerBase.Game.Players
             .Where(player => IsTeamMode ? Teams.Contains(player.Team) : Actors.Contains(player.ActorNr)).OrderBy(MeritOf).ToList();
-        // Not all that counts for a player counts for his team.
+        // Some scores count for players but not for their teams.
         if (Score == 0)
             Score = Players.Select(player => player.GetGameStat(Counts)).DefaultIfEmpty().Max();
         OwnScoreText = Write(QBGameControllerBase.LocalPlayer.GetGameStat(Counts));
@@ -56,49 +56,49 @@ public sealed class RoundResult
             Contestants = FindContestants();
     }
 
-    /// <summary>What the round was played for.</summary>
+    /// <summary>The condition that decides the round.</summary>
     public WinningConditionType Type { get; }
 
-    /// <summary>What was counted for it.</summary>
+    /// <summary>The score that decides the round.</summary>
     public GameStatCounterType Counts { get; }
 
     public bool IsTeamMode { get; }
 
-    /// <summary>What each team had at the end, the best first.</summary>
+    /// <summary>The final score of each team, the best first.</summary>
     public List<TeamData> TeamScores { get; } = [];
 
-    /// <summary>Several when it is a tie. There are none where everybody plays for himself.</summary>
+    /// <summary>The winning teams: several on a tie, and none in games without teams.</summary>
     public List<QBTeam> Teams { get; } = [];
 
-    /// <summary>The winners' numbers, where everybody plays for himself.</summary>
+    /// <summary>The actor numbers of the winners, in games without teams.</summary>
     public List<int> Actors { get; } = [];
 
-    /// <summary>Those of the winners who are still here, the best last.</summary>
+    /// <summary>The winners who are still in the session, the best last.</summary>
     public List<QBPlayer> Players { get; }
 
-    /// <summary>With how much they have won.</summary>
+    /// <summary>The winners' score.</summary>
     public int Score { get; private set; }
 
-    /// <summary>What the player at this machine had.</summary>
+    /// <summary>The local player's score.</summary>
     public string OwnScoreText { get; }
 
-    /// <summary>For how many ms the player at this machine has searched until all was found; 0 unless he has won by that.</summary>
+    /// <summary>How many ms the local player needed to find everything; 0 if they haven't won that way.</summary>
     public int SearchTime { get; }
 
     public bool HasWinner => Teams.Count + Actors.Count > 0;
 
-    /// <summary>Where nobody has won alone: who took part, the best first.</summary>
+    /// <summary>If nobody has won alone, all participants, the best first.</summary>
     public List<Contestant> Contestants { get; } = [];
 
-    /// <summary>Seconds until the poster comes. The end of the time is no deed to look at.</summary>
+    /// <summary>Seconds until the poster appears. 0 if the time is over, because then there is no winner to show in the world.</summary>
     public float PosterDelay => Contestants.Count == 0 ? deedSeconds : 0;
 
-    /// <summary>They ran against time.</summary>
+    /// <summary>Whether the score is a time.</summary>
     public bool IsTimed => Counts is GameStatCounterType.Flag or GameStatCounterType.TimeAttackFlag;
 
     public string ScoreText => Write(Score);
 
-    /// <summary>Who has won, as players read it.</summary>
+    /// <summary>The text that announces the winner.</summary>
     public string WinnerText
     {
         get
@@ -117,7 +117,7 @@ public sealed class RoundResult
         }
     }
 
-    /// <summary>The player at this machine has done it, and is still alive.</summary>
+    /// <summary>Whether the local player decided the round and is still alive.</summary>
     static bool IsOwnDeed(WinningCondition condition) => condition.Forfilled
         && condition.InstigatorCounterTypeChangedEvent.ActorNumber == QBGameControllerBase.LocalPlayer.ActorNr
         && QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Playing);
@@ -125,7 +125,7 @@ public sealed class RoundResult
     string Write(int score) => Counts == GameStatCounterType.None ? ""
         : !IsTimed ? $"{score}" : score > 0 ? WinningConditionControl.MakeIntoScoreText(score, Counts) : "–";
 
-    /// <summary>What somebody did for his team stays when he has left.</summary>
+    /// <summary>A team's score includes players who have left.</summary>
     static bool HasScores(HighScores scores, bool isTeamMode) => scores.GenerateActorScores().Exists(static entry => entry.Counter > 0)
         || isTeamMode && scores.GenerateTeamScores().Exists(static entry => entry.Counter > 0);
 
@@ -149,24 +149,24 @@ public sealed class RoundResult
     {
         var players = QBGameControllerBase.Game.Players;
         if (IsTeamMode)
-            return [.. TeamScores.OrderByDescending(team => MeritOf(team.Score)).Take(MostContestants).Select(team =>
+            return [.. TeamScores.OrderByDescending(team => MeritOf(team.Score)).Take(MaxContestants).Select(team =>
                 new Contestant(team.RepresentedName, team.Team, Write(team.Score), Teams.Contains(team.Team),
                     [.. players.Where(player => player.Team == team.Team).OrderBy(MeritOf)]))];
-        // Of many who have as much, each sees himself.
+        // If many players are tied, the local player is always included.
         var best = players.OrderByDescending(MeritOf).ThenByDescending(player => player == QBGameControllerBase.LocalPlayer);
-        return [.. best.Take(MostContestants).Select(player => new Contestant(
+        return [.. best.Take(MaxContestants).Select(player => new Contestant(
             player.Name, QBTeam.None, Write(HasWinner ? player.GetGameStat(Counts) : 0),
             Actors.Contains(player.ActorNr), [player]))];
     }
 
     int MeritOf(QBPlayer player) => MeritOf(player.GetGameStat(Counts));
 
-    /// <summary>More for who was better. The shortest time is best, but none at all is worst.</summary>
+    /// <summary>Higher for better scores. The shortest time is the best, but no time is the worst.</summary>
     int MeritOf(int score) => !IsTimed ? score : score > 0 ? -score : int.MinValue;
 }
 
-/// <summary>A team, or a player where everybody plays for himself.</summary>
-/// <param name="Score">As players read it.</param>
-/// <param name="IsBest">Nobody had more.</param>
-/// <param name="Players">The best last.</param>
+/// <summary>A team, or a player in games without teams.</summary>
+/// <param name="Score">As shown to players.</param>
+/// <param name="IsBest">Whether nobody had a better score.</param>
+/// <param name="Players">The best player is last.</param>
 public sealed record Contestant(string Name, QBTeam Team, string Score, bool IsBest, List<QBPlayer> Players);

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.GameModes;
 
-/// <summary>The number of stars that a thing asks for.</summary>
+/// <summary>The number of stars that an object requires.</summary>
 public sealed class StarDisplayObject : Component
 {
     public required TextMesh FrontText { get; set; }

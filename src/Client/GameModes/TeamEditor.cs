@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>How the teams of the game are called. Those without a name here are called after their colours.</summary>
+/// <summary>Sets the names of the game's teams. Teams without a name are named after their color.</summary>
 [Kind(WorldObjectType.TeamEditor)]
 public sealed class TeamEditor(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects)
 {

@@ -4,17 +4,17 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>Which players and objects are on a player's side, and where that side starts.</summary>
+/// <summary>Finds the players, objects and spawn points of a player's team.</summary>
 public static class Teams
 {
-    /// <summary>Nobody has a side where there are no teams to choose between.</summary>
+    /// <summary>With fewer than two teams, players have no team.</summary>
     static bool AreThere => QBGameControllerBase.Game.TeamManager.TeamCount > 1;
 
     extension(QBPlayer player)
     {
         public bool IsOnSameTeam(QBPlayer other) => AreThere && other.Team == player.Team;
 
-        /// <summary>Whether an object belongs to the player's side.</summary>
+        /// <summary>Whether an object belongs to the player's team.</summary>
         public bool IsOnSameTeam(QBWorldObjectClient wo)
         {
             if (!AreThere)
@@ -28,17 +28,17 @@ public static class Teams
 
     extension(Styles)
     {
-        /// <summary>With fewer than two teams in the world nobody wears a colour.</summary>
+        /// <summary>Worlds with fewer than two teams don't use team colors.</summary>
         public static Color GetTeamColor(QBTeam team, bool dark) =>
             Styles.GetColor(Styles.ColorOf(QBGameControllerBase.GameOrNone?.TeamManager is { TeamCount: > 1 } ? team : QBTeam.None, dark));
 
-        /// <summary>For letters on dark ground.</summary>
+        /// <summary>For text on a dark background.</summary>
         public static Color GetTeamTextColor(QBTeam team) => Color.Lerp(Styles.GetTeamColor(team, dark: false), Color.White, 0.3f);
     }
 
     extension(QBWorldObjectClientManager worldObjects)
     {
-        /// <summary>Any of those where this player's team may start.</summary>
+        /// <summary>A random spawn point for the local player's team.</summary>
         public QBWorldObjectClient? GetValidSpawnPoint()
         {
             var spawnPoints = QBGameControllerBase.Game.TeamManager.GetOnlySpawnPointsForTeam(QBGameControllerBase.LocalPlayer.Team);
@@ -50,7 +50,7 @@ public static class Teams
     }
 }
 
-/// <summary>A creature or machine that takes a team's side by itself.</summary>
+/// <summary>An NPC that belongs to a team.</summary>
 public interface ITeamInteractorNPC
 {
     bool IsOnSameTeam(QBTeam team);

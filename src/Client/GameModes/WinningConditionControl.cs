@@ -2,20 +2,20 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>What the world is played for, as screens need to know it.</summary>
+/// <summary>How players can win in this world, for use by screens.</summary>
 public static class WinningConditionControl
 {
     public const int LongestTime = 32;
 
     static WinningConditionManager Conditions => QBGameControllerBase.Game.WinningConditionManager;
 
-    /// <summary>The one that players are told of; null where everybody does as he likes.</summary>
+    /// <summary>The condition that is shown to players. Null if the game can't be won.</summary>
     public static WinningCondition? PrioritizedCondition => All.FirstOrDefault();
 
-    /// <summary>Everybody runs against time, and is counted down to each of his runs.</summary>
+    /// <summary>Whether the game consists of time attack runs, which each begin with a countdown.</summary>
     public static bool HasRuns => PrioritizedCondition is TimeAttackFlagReached;
 
-    /// <summary>All that can be won here, what players are told of first. The end of the time isn't among it.</summary>
+    /// <summary>All ways to win in this world, the most important first. Doesn't include the time limit.</summary>
     public static IEnumerable<WinningCondition> All => ((IEnumerable<WinningCondition?>)
     [
         Conditions.GetSingletonWinnerConditionByType<FlagReached>(), Conditions.GetSingletonWinnerConditionByType<TimeAttackFlagReached>(),
@@ -33,7 +33,7 @@ public static class WinningConditionControl
         _ => WinningConditionType.None,
     };
 
-    /// <summary>What the player has of it, or his team where teams play.</summary>
+    /// <summary>The player's score, or that of the team in games with teams.</summary>
     public static int GetScore(GameStatCounterType type)
     {
         var player = QBGameControllerBase.LocalPlayer;
@@ -42,19 +42,19 @@ public static class WinningConditionControl
             : player.GetGameStat(type);
     }
 
-    /// <summary>For how many ms the player has been running; 0 while he isn't.</summary>
+    /// <summary>The time since the start of the player's run, in ms; 0 if there is none.</summary>
     public static int GetRunTime(WinningConditionType type)
     {
         if (type == WinningConditionType.TimeAttackFlag)
             return QBGameControllerBase.FlagDebriefingControl is { IsInFlagDebriefing: false, RunTime: var time } ? time : 0;
         if (QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState != QBGameStateType.Round)
             return 0;
-        // Whoever comes later starts later.
+        // Players who join later start later.
         int round = QBGameControllerBase.Game.NetworkGameStateListener.StartTime, joined = QBGameControllerBase.LocalPlayer.JoinTime;
         return unchecked(QBNetworkGame.ServerTimeInMilliSeconds - (joined - round > 0 ? joined : round));
     }
 
-    /// <summary>A count as it is, a time with hundredths: 01:23:45.</summary>
+    /// <summary>Formats a count as a number, and a time with hundredths of a second: 01:23:45.</summary>
     public static string MakeIntoScoreText(int score, GameStatCounterType type)
     {
         if (type is not (GameStatCounterType.Flag or GameStatCounterType.TimeAttackFlag))
@@ -62,7 +62,7 @@ public static class WinningConditionControl
         return score == 0 ? "--:--" : WriteRunTime(stackalloc char[LongestTime], score).ToString();
     }
 
-    /// <summary>A time with hundredths, into a text of <see cref="LongestTime"/>.</summary>
+    /// <summary>Formats a time with hundredths of a second. The text needs <see cref="LongestTime"/> characters.</summary>
     public static ReadOnlySpan<char> WriteRunTime(Span<char> text, int milliseconds)
     {
         int length = QBRoundCube.WriteTime(text, milliseconds).Length;

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.GameModes;
 
-/// <summary>By what a round is won.</summary>
+/// <summary>How a round is won.</summary>
 public enum WinningConditionType
 {
     Collectible,

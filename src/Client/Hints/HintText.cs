@@ -3,15 +3,15 @@ using Pavuro.Client.Editor;
 
 namespace Pavuro.Client.Hints;
 
-/// <summary>A line in the player's language in which keys are seen as keys: {Use} is the one of that control. Sits on its row.</summary>
+/// <summary>A line of text in the player's language that shows keys as icons: {Use} is replaced by the key of that control.</summary>
 public sealed partial class HintText : Component
 {
-    // The template names these.
+    // Set by the template.
 
     /// <summary>In English.</summary>
     public string Text { get; set; } = "";
 
-    /// <summary>With a <see cref="Engine.Text"/>.</summary>
+    /// <summary>Has an <see cref="Engine.Text"/> component.</summary>
     public required SceneObject WordsTemplate { get; set; }
 
     /// <inheritdoc cref="WordsTemplate"/>

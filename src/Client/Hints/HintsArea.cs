@@ -5,12 +5,12 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Hints;
 
-/// <summary>What leads newcomers: one hint at a time, until they have done it themselves.</summary>
+/// <summary>Guides new players with one hint at a time, until they have done it themselves.</summary>
 public sealed class HintsArea : GameArea
 {
     public override void OnEntered()
     {
-        // During play the experience itself is told, and that is enough.
+        // During play, the notification about the gained experience is sufficient.
         FirstTimeEventManager.XPRewarded += static (_, _) =>
         {
             if (SessionState.GameMode != QBGameMode.Play)

@@ -3,18 +3,18 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Onboarding;
 
-/// <summary>What the player has done for the first time. His account remembers it.</summary>
+/// <summary>Tracks what the player has done for the first time. Stored in the player's account.</summary>
 public static class FirstTimeEventManager
 {
-    /// <summary>Something done for the first time was rewarded with experience.</summary>
+    /// <summary>The player got experience for doing something for the first time.</summary>
     public static ref Listeners<Action<FirstTimeEvent, XPRewardType>> XPRewarded => ref Present.XPRewarded;
 
-    /// <summary>Null before the server has sent it, and when it can't be read.</summary>
+    /// <summary>Null until the server has sent it, or if it can't be read.</summary>
     public static FirstTimeState? State => Present.State;
 
     static Kept Present => SessionState.Get<Kept>();
 
-    /// <summary>Whoever listens is told at once, unless the player's level isn't known yet: then as soon as it is.</summary>
+    /// <summary>Notifies subscribers immediately, or as soon as the player's level is known.</summary>
     public static void Initialize(FirstTimeState state)
     {
         Present.State = state;
@@ -24,8 +24,10 @@ public static class FirstTimeEventManager
             LevelingManager.OnLevelingInitialized += static () => Tell(FirstTimeEvent.NoEvent);
     }
 
-    /// <summary>Told of every change with what has just happened, <see cref="FirstTimeEvent.NoEvent"/> when it is all of it.</summary>
-    /// <param name="listener">Called now, too, if anything is known.</param>
+    /// <summary>
+    /// Notifies the listener of each change. If everything has changed, the event is <see cref="FirstTimeEvent.NoEvent"/>.
+    /// </summary>
+    /// <param name="listener">Also called immediately, if the state is known.</param>
     public static void SubscribeToFirstTimeState(Action<FirstTimeState, FirstTimeEvent> listener)
     {
         if (State is { } state)
@@ -35,14 +37,14 @@ public static class FirstTimeEventManager
 
     public static void UnSubscribeToFirstTimeState(Action<FirstTimeState, FirstTimeEvent> listener) => Present.StatePublisher -= listener;
 
-    /// <summary>The player does something; the server hears of it if it is for the first time.</summary>
+    /// <summary>Called when the player does something. Only sent to the server if it is the first time.</summary>
     public static void Note(FirstTimeEvent happening)
     {
         if (State?.HasFirstTimeEventOccured(happening) == false)
             SetFirstTimeEvent(happening);
     }
 
-    /// <summary>Whether for the first time or not. Nothing can be noted before the server has told what there was.</summary>
+    /// <summary>Sends the event even if it isn't the first time. Throws before the server has sent the state.</summary>
     public static void SetFirstTimeEvent(FirstTimeEvent happening)
     {
         Known().SetFirstTimeEvent(happening);
@@ -50,7 +52,7 @@ public static class FirstTimeEventManager
         QBGameControllerBase.OperationRequests.SetFirstTimeEvent(happening);
     }
 
-    /// <summary>As if he had done it, or not yet. What he was rewarded for stays rewarded.</summary>
+    /// <summary>Changes whether something counts as done. Rewards aren't taken back.</summary>
     public static void OverrideFirstTimeEvent(FirstTimeEvent happening, bool value)
     {
         Known().OverrideFirstTimeEvent(happening, value);
@@ -66,17 +68,17 @@ public static class FirstTimeEventManager
         Tell(FirstTimeEvent.NoEvent);
     }
 
-    /// <summary>False as long as nobody knows.</summary>
+    /// <summary>Also false while the state is unknown.</summary>
     public static bool HasFirstTimeEventOccured(FirstTimeEvent happening) => State?.HasFirstTimeEventOccured(happening) == true;
 
-    /// <summary>The server has noted it.</summary>
+    /// <summary>The server has stored the event.</summary>
     public static void OnFirstTimeEventResponse(FirstTimeEvent happened, XPRewardType reward)
     {
         if (reward != XPRewardType.None && LevelingManager.IsInitialized)
             Present.XPRewarded.All?.Invoke(happened, reward);
     }
 
-    static FirstTimeState Known() => State ?? throw new InvalidOperationException("What the player has done so far isn't known yet.");
+    static FirstTimeState Known() => State ?? throw new InvalidOperationException("The player's first-time events aren't known yet.");
 
     static void Tell(FirstTimeEvent happened) => Present.StatePublisher.All?.Invoke(State!, happened);
 

@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Onboarding;
 
-/// <summary>What the account is to remember of a player's first steps.</summary>
+/// <summary>Requests to store what the player has done for the first time.</summary>
 public static class FirstTimeRequests
 {
     extension(QBNetworkGame.OperationRequests requests)

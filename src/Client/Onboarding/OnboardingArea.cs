@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Onboarding;
 
-/// <summary>What players have done for the first time.</summary>
+/// <summary>Handles what players do for the first time.</summary>
 public sealed class OnboardingArea : GameArea
 {
     public override void Register(ServerMessages messages) => messages.OnAnswer<SetFirstTimeEvent, FirstTimeEventAnswer>(answer =>

@@ -6,19 +6,19 @@ using System.Text;
 namespace Pavuro.Client.Session;
 
 /// <summary>
-/// Listens to the log. The first error of a run and the 50th are reported, with the lines that came before them and all that is
-/// known about the session: to the error-report service until the game server is reached, from then on to the game server.
+/// Reports the first and the 50th error of a run, with the preceding log lines and details of the session. The reports go to the
+/// error-report service until the game server is connected, then to the game server.
 /// </summary>
 public sealed class DebugLogHandler : Component
 {
     const int MaxErrorBeforeReport = 50;
 
-    /// <summary>One run in this many, and one, reports to the game server.</summary>
+    /// <summary>With sampling, one in 101 runs reports errors to the game server.</summary>
     const int SampleErrorFrequency = 100;
 
-    const int LongestConsoleText = 1024;
+    const int MaxConsoleText = 1024;
 
-    /// <summary>Errors that come with ever new details: only what they have in common is their message.</summary>
+    /// <summary>Errors whose details vary. Only the common part is reported as their message.</summary>
     static readonly string[] sanitizeLogSubstrings =
         ["Could not allocate memory: System out of memory!", "Failed to update dynamic font", "Screen position out of view frustum"];
 
@@ -34,7 +34,7 @@ public sealed class DebugLogHandler : Component
     int errorCount, mainThread;
     bool isSampling, isHandling;
 
-    /// <summary>From now on errors go to the game server.</summary>
+    /// <summary>Whether errors are reported to the game server.</summary>
     public static bool DidConnectToGameServer
     {
         get => SessionState.Get<Kept>().DidConnectToGameServer;
@@ -52,7 +52,7 @@ public sealed class DebugLogHandler : Component
         Log.Received += HandleLog;
     }
 
-    /// <summary>Ends the listening; the next run starts counting afresh.</summary>
+    /// <summary>Stops listening. The next run starts counting at 0.</summary>
     public void Shut()
     {
         Log.Received -= HandleLog;
@@ -75,7 +75,7 @@ public sealed class DebugLogHandler : Component
     void HandleLog(LogType type, string message, string stackTrace)
     {
         bool isError = IsError(type, message);
-        // Looking up the callers takes long, and nobody reads it once the last report is sent.
+        // Looking up the callers is slow, and unnecessary after the last report.
         if (isError && stackTrace.Length == 0 && errorCount < MaxErrorBeforeReport)
             stackTrace = DescribeCallers();
         if (Environment.CurrentManagedThreadId != mainThread)
@@ -83,7 +83,7 @@ public sealed class DebugLogHandler : Component
             fromOtherThreads.Enqueue((type, message, stackTrace));
             return;
         }
-        // What is logged while a line is handled doesn't count.
+        // Ignore lines that are logged while handling a line.
         if (isHandling)
             return;
         isHandling = true;
@@ -96,7 +96,7 @@ public sealed class DebugLogHandler : Component
         }
         catch (Exception exception)
         {
-            // A reporter that fails would fail again at its own error.
+            // A failing reporter would fail again when its own error is logged.
             Log.Received -= HandleLog;
             Log.Exception(exception, this);
         }
@@ -108,7 +108,7 @@ public sealed class DebugLogHandler : Component
         if (Uri.TryCreate(address, UriKind.Absolute, out var service) && service.UserInfo.Length > 0)
             return new ErrorReportService(address);
         if (address.Length > 0)
-            Log.Warning("The address for error reports is none; they are kept on this machine.");
+            Log.Warning("Invalid address for error reports; storing them on this machine");
         return new ErrorReportFile();
     }
 
@@ -143,7 +143,7 @@ public sealed class DebugLogHandler : Component
         string shown = $"{message}: {stackTrace}";
         try
         {
-            QBGameControllerBase.PostGameMsg(QBGameMsgType.Warning, shown[..Math.Min(shown.Length, LongestConsoleText)]);
+            QBGameControllerBase.PostGameMsg(QBGameMsgType.Warning, shown[..Math.Min(shown.Length, MaxConsoleText)]);
         }
         catch (Exception exception)
         {
@@ -189,7 +189,7 @@ public sealed class DebugLogHandler : Component
             extra["First Error"] = firstError;
         return extra;
 
-        // Much of this doesn't exist yet when the game fails early.
+        // Some of these don't exist yet if the game fails early.
         void Add(string name, Func<string> get)
         {
             try
@@ -245,7 +245,7 @@ public sealed class DebugLogHandler : Component
             """;
     }
 
-    /// <summary>As its maker calls it, where the system tells; else its family.</summary>
+    /// <summary>The model name if the system provides it, otherwise the processor family.</summary>
     static string GetProcessorName()
     {
         const string List = "/proc/cpuinfo";
@@ -255,7 +255,7 @@ public sealed class DebugLogHandler : Component
             ?? RuntimeInformation.ProcessArchitecture.ToString();
     }
 
-    /// <summary>Who logged the error, without the log's own part of the way.</summary>
+    /// <summary>The call stack of the error, without the methods that log it.</summary>
     static string DescribeCallers()
     {
         var frames = new StackTrace(fNeedFileInfo: true).GetFrames()

@@ -1,71 +1,73 @@
 namespace Pavuro.Client.Session;
 
 /// <summary>
-/// One area of the game: what it hears of the server, and its part in the life of a session. Nothing needs to be overridden. All areas
-/// stand in the list of Areas.cs and are called in its order. What an area keeps for a session lies in <see cref="AreaStore"/>.
+/// A feature of the game, which handles messages from the server and takes part in a session. All overrides are optional. Areas.cs lists
+/// the modules in the order in which they are called. Data that belongs to a session is stored in <see cref="AreaStore"/>.
 /// </summary>
 public abstract class GameArea
 {
-    /// <summary>The present session. Without one it throws.</summary>
+    /// <summary>The current session. Throws if there is none.</summary>
     protected static QBNetworkGame Game => QBGameControllerBase.Game;
 
-    /// <summary>The game's root object stands, with all that the scene gives it.</summary>
+    /// <summary>Called when the game's root object exists, with everything that the scene provides.</summary>
     public virtual void Start(QBGameControllerBase root)
     {
     }
 
-    /// <summary>A session with a game server begins: says which events and answers the area handles.</summary>
+    /// <summary>Called when a session with a game server begins. Registers the events and responses that the module handles.</summary>
     public virtual void Register(ServerMessages messages)
     {
     }
 
-    /// <summary>The server lets the player in and tells the rules.</summary>
+    /// <summary>Called when the server has accepted the player and sent the rules.</summary>
     public virtual void OnJoined(JoinAnswer answer)
     {
     }
 
-    /// <summary>The server tells how things stand, before it sends the world.</summary>
+    /// <summary>Called when the server sends the current state, before it sends the world.</summary>
     public virtual void OnSetup(ModeSetup setup)
     {
     }
 
-    /// <summary>The server tells what the player's account remembers.</summary>
-    /// <param name="profile">Could be read: nothing of it is missing.</param>
+    /// <summary>Called when the server sends the data stored in the player's account.</summary>
+    /// <param name="profile">Valid and complete.</param>
     public virtual void OnProfile(ProfileMetaDataTold profile)
     {
     }
 
-    /// <summary>Somebody was there before.</summary>
+    /// <summary>Called for each player who joined earlier.</summary>
     public virtual void OnPlayerFound(QBPlayer player, PlayerRecord record)
     {
     }
 
-    /// <summary>Somebody is about to be forgotten.</summary>
+    /// <summary>Called before a player is removed.</summary>
     public virtual void OnPlayerLeft(QBPlayer player)
     {
     }
 
-    /// <summary>The first frame in the world.</summary>
+    /// <summary>Called in the first frame in the world.</summary>
     public virtual void OnEntered()
     {
     }
 
-    /// <summary>Once a frame of the session, also on the way into the world. The server has been heard.</summary>
+    /// <summary>Called every frame of the session, even while joining, after receiving the server's messages.</summary>
     public virtual void Update()
     {
     }
 
-    /// <summary>Once a frame in the world, when everything has moved.</summary>
+    /// <summary>Called every frame in the world, after everything has moved.</summary>
     public virtual void LateUpdate()
     {
     }
 
-    /// <summary>A round begins or is over. Here those come first that build on others: they still find everything as it was.</summary>
+    /// <summary>
+    /// Called when a round begins or ends, in reverse order: modules that depend on others still find their state unchanged.
+    /// </summary>
     public virtual void OnRound(QBGameStateType state)
     {
     }
 
-    /// <summary>The program ends: nothing goes on, and nothing is shown any more.</summary>
+    /// <summary>Called when the program ends. Nothing is updated or shown afterwards.</summary>
     public virtual void OnQuit()
     {
     }

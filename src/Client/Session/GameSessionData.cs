@@ -1,8 +1,8 @@
 namespace Pavuro.Client.Session;
 
 /// <summary>
-/// Where, as whom and how this client plays: the session service's answer, read from JSON under these names. Tokens and addresses
-/// in it are keys to the player's account and belong into no log.
+/// The server, account and mode of this session: the session service's response, with these names as JSON keys. Tokens and URLs in it give
+/// access to the player's account, so never log them.
 /// </summary>
 public sealed class GameSessionData
 {
@@ -12,7 +12,7 @@ public sealed class GameSessionData
     /// <summary>Below 1 for a guest.</summary>
     public int profileID = -1;
 
-    /// <summary>The world.</summary>
+    /// <summary>The id of the world.</summary>
     public int planetID = -1;
 
     public QBGameMode gameMode = QBGameMode.Play;
@@ -32,13 +32,13 @@ public sealed class GameSessionData
 
     public string gameRewardURL = "", gameRewardDataURL = "", gamePublishedURL = "";
 
-    // Pages for the browser.
+    // Web pages for the player's browser.
     public string purchaseGoldURL = "", loginURL = "", signupURL = "", idleURL = "", disconnectedURL = "", playerProfileURL = "",
         eliteUpgradeURL = "";
 
     public string region = "RegionNotDefined";
 
-    /// <summary>The account at the statistics service; empty when this session has none of its own.</summary>
+    /// <summary>The account at the statistics service. Empty if this session has none of its own.</summary>
     public string ezKey = "";
 
     public string referrer = "";
@@ -49,7 +49,7 @@ public sealed class GameSessionData
     {
     }
 
-    /// <summary>From the fields of a login screen, under the same names.</summary>
+    /// <summary>Reads the fields of a login screen, which have the same names.</summary>
     public GameSessionData(IReadOnlyDictionary<string, object> login)
     {
         serverIP = (string)login["serverIP"];
@@ -65,10 +65,10 @@ public sealed class GameSessionData
             planetID = -1;
     }
 
-    /// <summary>Whether this client may lead the player to a page of the site.</summary>
+    /// <summary>Whether this client may open pages of the website.</summary>
     public static bool GetIsRedirectAllowed() => true;
 
-    /// <summary>The same server behind another port.</summary>
+    /// <summary>The same server with another port.</summary>
     public static string WithPort(string address, int port) => $"{address[..(address.LastIndexOf(':') + 1)]}{port}";
 
     public override string ToString() =>

@@ -2,7 +2,7 @@ namespace Pavuro.Client.Session;
 
 public abstract partial class QBGameControllerBase
 {
-    /// <summary>The controller's own part of the frame, one subscriber among the others.</summary>
+    /// <summary>Called every frame, like all subscribers.</summary>
     public void UpdateControllerUpdate()
     {
         AsyncWWWManager.Update();
@@ -11,7 +11,7 @@ public abstract partial class QBGameControllerBase
         try
         {
             Game.Update();
-            // The answer to the join may have ended the session.
+            // The response to the join may have ended the session.
             if (JoinState == QBJoinState.Playing && GameOrNone is not null && !IsInitialized)
                 Enter();
         }

@@ -9,19 +9,19 @@ public abstract partial class QBGameControllerBase
     AudioManager? audioManager;
     BrowserComm? browserComm;
 
-    /// <summary>None without a game.</summary>
+    /// <summary>Empty without a game.</summary>
     internal static GameArea[] PresentAreas => Root.OrNone()?.Areas ?? [];
 
-    /// <summary>What an area keeps as long as there is a game, whatever becomes of the session.</summary>
+    /// <summary>Finds a module. Modules keep their data as long as the game exists, even if a session ends.</summary>
     public static T Area<T>() where T : GameArea
     {
         var areas = PresentAreas;
-        // Every session has them in the same order.
+        // The order is the same in every session, so the index can be reused.
         if (Place<T>.Found < areas.Length && areas[Place<T>.Found] is T known)
             return known;
         int place = Array.FindIndex(areas, static area => area is T);
         if (place < 0)
-            throw new InvalidOperationException($"{typeof(T).Name} isn't among the areas.");
+            throw new InvalidOperationException($"{typeof(T).Name} isn't registered");
         Place<T>.Found = place;
         return (T)areas[place];
     }
@@ -32,7 +32,7 @@ public abstract partial class QBGameControllerBase
         internal static int Found;
     }
 
-    // The scene fills in what follows.
+    // Set by the scene.
 
     public GameArea[] Areas { get; set; } = [];
 
@@ -55,7 +55,7 @@ public abstract partial class QBGameControllerBase
         audioManager = Object.GetOrAdd<AudioManager>();
         browserComm = Object.GetBelow<BrowserComm>();
         UpdateController.AddUpdateObject(this);
-        // Made before a frame waits for it.
+        // Created now, so that no frame has to wait for it later.
         _ = MeshDataPool.Mesher;
         foreach (var area in PresentAreas)
             area.Start(this);

@@ -4,7 +4,7 @@ using System.Text.Json;
 
 namespace Pavuro.Client.Session;
 
-/// <summary>How the client learns where, as whom and how it plays, and starts to.</summary>
+/// <summary>Gets the session data and starts the session.</summary>
 public abstract partial class QBGameControllerBase
 {
     const string PackageMarker = "pavuroPackage:";
@@ -14,15 +14,15 @@ public abstract partial class QBGameControllerBase
     FirstFrameUpdateActorReady? firstFrameUpdateActorReady;
 
     /// <summary>
-    /// What the program was started with; one argument carries the session package. It can still be on its way while the client starts.
+    /// The program's command line. One argument contains the session package. The task may still be running when the client starts.
     /// </summary>
     [OutlivesSessions("Leads into the next one.")]
     public static Task<string[]> LaunchArguments { get; set; } = Task.FromResult(Environment.GetCommandLineArgs());
 
-    /// <summary>Developers fill in the session themselves, and no service knows of it.</summary>
+    /// <summary>Whether developers enter the session data themselves, without a session service.</summary>
     public static bool UsingDevSessionData => PavuroSettings.ShowDebugLogin;
 
-    /// <summary>How often the token may still be renewed.</summary>
+    /// <summary>How often the token can still be renewed.</summary>
     public static int ReAuthTries => Root.OrNone()?.reAuthTestTries ?? 0;
 
     public static void SetGameSessionData(GameSessionData session)
@@ -32,7 +32,7 @@ public abstract partial class QBGameControllerBase
         PlayerPrefsManager.Initialize(session.planetID, session.profileID);
     }
 
-    /// <summary>Fetches a new token and joins anew; false when that was done too often.</summary>
+    /// <summary>Fetches a new token and joins again. Returns false after too many attempts.</summary>
     public static bool TryReauth()
     {
         if (GameOrNone is null || Root.OrNone() is not { } root || --root.reAuthTestTries < 0)
@@ -44,7 +44,7 @@ public abstract partial class QBGameControllerBase
         return true;
     }
 
-    /// <summary>Asks the address in the command line's session package for the session.</summary>
+    /// <summary>Requests the session data from the address in the command line's session package.</summary>
     protected void InitStandAlone()
     {
         BrowserComm.EnableExternalCall = false;
@@ -77,7 +77,7 @@ public abstract partial class QBGameControllerBase
         }
     }
 
-    /// <summary>The address in a session package, which may be spread over several arguments; null when there is none.</summary>
+    /// <summary>The address in a session package, which may be split across several arguments. Null if there is none.</summary>
     internal static string? ReadPackage(IEnumerable<string> arguments)
     {
         string package = string.Concat(arguments.Select(argument => argument.Split(PackageMarker)).Where(parts => parts.Length == 2)
@@ -90,7 +90,7 @@ public abstract partial class QBGameControllerBase
             && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps) ? address : null;
     }
 
-    /// <summary>Connects with the present session data. A session before this one ends.</summary>
+    /// <summary>Connects with the current session data. Ends any earlier session.</summary>
     protected virtual void StartGame()
     {
         DisconnectIsOk = false;
@@ -113,7 +113,7 @@ public abstract partial class QBGameControllerBase
 
     void OnReceivedSessionData(WebRequest request)
     {
-        // The answer may come when all is over.
+        // The response may arrive after the session has ended.
         if (this == null || Present.HasQuit)
             return;
         if (request.Error.Length == 0 && ReadSessionData(request.Text) is { } session)
@@ -123,7 +123,7 @@ public abstract partial class QBGameControllerBase
             StartGame();
             return;
         }
-        Log.Error("The session data can't be had.");
+        Log.Error("Couldn't get the session data");
         ApplicationQuit(new QuitConnectionError());
     }
 
@@ -135,7 +135,7 @@ public abstract partial class QBGameControllerBase
         }
         catch (JsonException)
         {
-            // What it says isn't told: there are tokens in it.
+            // Don't log the text: it contains tokens.
             return null;
         }
     }

@@ -3,12 +3,12 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Session;
 
 /// <summary>
-/// The client's root object: starts what the whole client shares, owns the session with the game server, drives every frame and
-/// takes everything down again. Everybody reaches the session through its static members.
+/// The client's root object. It starts shared services, owns the session with the game server, updates every frame and cleans up. All code
+/// accesses the session through its static members.
 /// </summary>
 public abstract partial class QBGameControllerBase : Component, IUpdatecontrollerSubscriberUpdate
 {
-    /// <summary>Told of each change of <see cref="JoinState"/>, and of the present state at once.</summary>
+    /// <summary>Raised for each change of <see cref="JoinState"/>. New subscribers immediately receive the current state.</summary>
     public static event Action<QBJoinState>? OnJoinStateChanged
     {
         add
@@ -19,9 +19,7 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
         remove => Present.JoinStateChanged -= value;
     }
 
-    /// <summary>
-    /// Messages for the player, with what they tell under byte keys. Nobody keeps the values of a kill: they are used again.
-    /// </summary>
+    /// <summary>Messages for the player, with their values under byte keys. Don't store the values of a kill: they are reused.</summary>
     public static ref Listeners<Action<QBGameMsgType, IDictionary<byte, object?>>> OnReceivedGameMsg => ref Present.GameMsgReceived;
 
     /// <inheritdoc cref="OnReceivedGameMsg"/>
@@ -33,7 +31,7 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
 
     public static bool IsAlive => Root != null;
 
-    /// <summary>The one in the scene; null without a game.</summary>
+    /// <summary>The controller in the scene; null without a game.</summary>
     public static QBGameControllerBase? Root => SessionState.Find<QBGameControllerBase>().OrNone();
 
     /// <summary>True from the first frame in the world.</summary>
@@ -43,7 +41,7 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
         set => SessionState.IsInWorld = value;
     }
 
-    /// <summary>The player has come into the world and this is the first frame after it. Told once.</summary>
+    /// <summary>Raised once, in the first frame after the player has entered the world.</summary>
     public static event Action OnFirstFrameUpdateActorReady
     {
         add => Instance.firstFrameUpdateActorReady!.Callbacks += value;
@@ -54,20 +52,19 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
         }
     }
 
-    /// <summary>The connection is about to end, and is meant to.</summary>
+    /// <summary>Whether an upcoming disconnection is intended.</summary>
     public static bool DisconnectIsOk
     {
         get => Present.DisconnectIsOk;
         set => Present.DisconnectIsOk = value;
     }
 
-    /// <summary>The program is closing.</summary>
     public static bool Quitting => Loop.Quitting;
 
-    /// <summary>The session with the game server. Whoever may be called without one takes <see cref="GameOrNone"/>.</summary>
+    /// <summary>The session with the game server. Code that may run without a session uses <see cref="GameOrNone"/>.</summary>
     public static QBNetworkGame Game => GameOrNone ?? throw new InvalidOperationException("There is no session with a game server.");
 
-    /// <summary>Null until the client knows where to play, and after the session.</summary>
+    /// <summary>Null until the client knows which server to join, and after the session.</summary>
     public static QBNetworkGame? GameOrNone
     {
         get => SessionState.Find<QBNetworkGame>();
@@ -83,7 +80,7 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
 
     public static GameEventManager GameEventManager => Game.GameEventManager;
 
-    /// <summary>Where, as whom and how this client plays. Null before it is known.</summary>
+    /// <summary>The server, account and mode of this session. Null until they are known.</summary>
     public static GameSessionData? GameSessionData
     {
         get => Present.GameSessionData;
@@ -96,7 +93,7 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
 
     public static QBGameMode GameMode => SessionState.GameMode;
 
-    /// <summary>A guest plays.</summary>
+    /// <summary>Whether the player is a guest.</summary>
     public static bool IsTouristSession => GameSessionData is not { profileID: >= 1 };
 
     public static BuildTarget BuildTarget => BuildTarget.StandAlone;
@@ -111,17 +108,17 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
         }
     }
 
-    /// <summary>In the world and playing, be it that a builder tries his world out.</summary>
+    /// <summary>Whether the player is in the world and playing. Includes playtests.</summary>
     public static bool IsPlaying => IsAlive && SessionState.IsPlaying;
 
-    /// <summary>What was fixed when the client was built.</summary>
+    /// <summary>Settings that were fixed when the client was built.</summary>
     public static PavuroSettingsContainer PavuroSettings
     {
         get => PavuroSettingsContainer.Current;
         set => PavuroSettingsContainer.Current = value;
     }
 
-    /// <summary>The place for streaming components that belong to nobody.</summary>
+    /// <summary>Holds streaming components that belong to no single object.</summary>
     public static StreamingAssetManager? StreamingAssetManager => StreamingAssetManager.Current;
 
     // The services below live as long as the controller.
@@ -137,12 +134,12 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
 
     public static EmbeddedPlayerConfig EmbeddedPlayerConfig => Instance.EmbeddedPlayer;
 
-    /// <summary>When the parts of the program were ready.</summary>
+    /// <summary>When each part of the program was ready.</summary>
     public static LoadStats? LoadStats => Root.OrNone()?.loadStats;
 
     static QBGameControllerBase Instance => Root.OrNone() ?? throw new InvalidOperationException("There is no game controller.");
 
-    /// <summary>What cube models are drawn with.</summary>
+    /// <summary>The materials of cube models.</summary>
     public static MaterialLoader? MaterialLoader => MaterialLoader.Current;
 
     static Kept Present => SessionState.Get<Kept>();
@@ -158,7 +155,7 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
 
     internal static void PostGameInit() => Present.GameInitialized.All?.Invoke();
 
-    /// <summary>Which clients a server still talks to.</summary>
+    /// <summary>The client versions that a server supports.</summary>
     public readonly record struct VersionData(int Version, int MinVersion)
     {
         /// <summary>Whether a client is too old.</summary>

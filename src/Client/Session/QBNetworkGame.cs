@@ -3,18 +3,18 @@ using Pavuro.Network;
 namespace Pavuro.Client.Session;
 
 /// <summary>
-/// The session with the game server: connects, joins, holds what belongs to the game and the players, and takes its part in every
-/// frame. What it keeps for the areas of the game they reach by names of their own, such as Game.World.
+/// The session with the game server. It connects, joins, holds the data of the game and its players, and is updated every frame. Modules
+/// store their own data here, and access it by extension properties such as Game.World.
 /// </summary>
 [OnlyInSessions("QBGameControllerBase.GameOrNone")]
 public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposable
 {
     const string AppName = "QBGameServer";
 
-    /// <summary>Milliseconds of silence after which the server counts as gone.</summary>
+    /// <summary>In ms. After this time without data, the server counts as disconnected.</summary>
     const int DisconnectTimeout = 20000;
 
-    /// <summary>Hours from universal time.</summary>
+    /// <summary>Offsets from UTC in hours.</summary>
     static readonly Dictionary<Region, float> timeZoneMap = new()
     {
         [Region.dev] = 2, [Region.test] = 2, [Region.friends] = -5.5f, [Region.brazil] = -3, [Region.www] = 2.5f,
@@ -43,28 +43,28 @@ public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposabl
         RegisterHandlers();
     }
 
-    /// <summary>Seconds between two looks at the connection. Tests that join a hundred times can't wait that long at each step.</summary>
+    /// <summary>Seconds between updates of the connection. Tests that join a hundred times set less.</summary>
     [OutlivesSessions("Tests set it for all of theirs.")]
     internal static double ServiceCallInterval { get; set; } = 0.07;
 
-    /// <summary>Milliseconds in which a port has to answer. Tests with closed ports wait less.</summary>
+    /// <summary>How long to wait for a port to respond, in ms. Tests with closed ports set less.</summary>
     [OutlivesSessions("Tests set it for all of theirs.")]
     internal static int ConnectTimeout { get; set; } = 3000;
 
-    /// <summary>Tried when the first can't be reached. Tests take one that is free on their machine.</summary>
+    /// <summary>Used if the first port can't be reached. Tests set one that is free on their machine.</summary>
     [OutlivesSessions("Tests set it for all of theirs.")]
     internal static int AlternateUdpPort { get; set; } = 27000;
 
     public NetworkPeer Peer { get; }
 
-    /// <summary>What the site that shows the game allows.</summary>
+    /// <summary>Permissions of the website that embeds the game.</summary>
     public EmbeddedSiteConfigData EmbeddedSiteConfigData { get; }
 
     public QBConnState ConnState { get; internal set; }
 
     public OperationRequests OperationRequestSender { get; }
 
-    /// <summary>The state of the round and the time that is left.</summary>
+    /// <summary>The state and remaining time of the round.</summary>
     public QBNetworkGameStateListener NetworkGameStateListener { get; } = new();
 
     public GameEventManager GameEventManager { get; } = new();
@@ -80,11 +80,11 @@ public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposabl
 
     public float TimeZone => timeZoneMap[Region];
 
-    /// <summary>For trying out poor networks: another address that leads to the server's.</summary>
-    [OutlivesSessions("Whoever tries a network out sets it before he joins.")]
+    /// <summary>Replaces the server's address, to test poor networks.</summary>
+    [OutlivesSessions("Set before joining.")]
     public static Func<string, string>? Detour { get; set; }
 
-    /// <summary>Starts connecting; false when the address can't be one.</summary>
+    /// <summary>Starts connecting. Returns false if the address is invalid.</summary>
     public bool Join()
     {
         string address = QBGameControllerBase.GameSessionData!.serverIP;
@@ -94,7 +94,6 @@ public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposabl
         return Peer.Connect(address, AppName);
     }
 
-    /// <summary>Once a frame.</summary>
     public void Update()
     {
         try
@@ -108,7 +107,7 @@ public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposabl
     }
 
     /// <summary>
-    /// Receives and sends, but not more often than is worth it. In every frame while the player waits: for the world, or for an upload.
+    /// Receives and sends, at limited intervals. While the player waits for the world or an upload, it does so every frame.
     /// </summary>
     public void Service()
     {
@@ -119,7 +118,7 @@ public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposabl
         prevServiceCallTime = Time.Real;
     }
 
-    /// <summary>Lets go of the connection and of the frame; another session may follow.</summary>
+    /// <summary>Closes the connection and stops updating. Another session may follow.</summary>
     public void Dispose()
     {
         sessionLocatorPing?.Dispose();
@@ -127,7 +126,9 @@ public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposabl
         Peer.Dispose();
     }
 
-    /// <summary>For screens that come and go: hears an event that belongs to no area. Subscribing twice means being called twice.</summary>
+    /// <summary>
+    /// Subscribes to an event that no module handles, for temporary screens. If a callback subscribes twice, it is called twice.
+    /// </summary>
     public void SubscribeToEvent<T>(Action<T> callback) where T : IEvent => messages.Subscribe(callback);
 
     public void UnSubscribeToEvent<T>(Action<T> callback) where T : IEvent => messages.Unsubscribe(callback);

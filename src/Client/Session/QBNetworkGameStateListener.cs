@@ -1,11 +1,11 @@
 namespace Pavuro.Client.Session;
 
-/// <summary>Whether a round runs, and how much of it is left, as the server announces it.</summary>
+/// <summary>The state of the round and its remaining time, as announced by the server.</summary>
 public sealed class QBNetworkGameStateListener
 {
     int duration;
 
-    /// <summary>A round began or ended. Not raised for the state that a newcomer finds.</summary>
+    /// <summary>A round began or ended. Not raised for the state found when joining.</summary>
     public event Action? OnGameStateChanged;
 
     public QBGameStateType CurrentGameState { get; private set; }
@@ -33,7 +33,9 @@ public sealed class QBNetworkGameStateListener
             OnGameStateChanged?.Invoke();
     }
 
-    /// <summary>Once a frame. What has run out stays so until the server announces the next state.</summary>
+    /// <summary>
+    /// Called every frame. After the state has expired, the remaining time stays 0 until the server announces the next state.
+    /// </summary>
     public void Update()
     {
         if (CurrentGameState != QBGameStateType.None)

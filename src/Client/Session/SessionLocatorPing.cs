@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Session;
 
-/// <summary>Tells the session service every minute that the player is still there. Unanswered it ends the session.</summary>
+/// <summary>Notifies the session service every minute that the player is still connected. If a request fails, the session ends.</summary>
 public sealed class SessionLocatorPing : IUpdatecontrollerSubscriberUpdate, IDisposable
 {
     const int PingIntervalInMilliSeconds = 60000, FramesBeforeQuit = 5;
@@ -10,7 +10,7 @@ public sealed class SessionLocatorPing : IUpdatecontrollerSubscriberUpdate, IDis
 
     public SessionLocatorPing() => UpdateController.AddUpdateObject(this);
 
-    /// <summary>Says goodbye to the session service. The answer doesn't matter.</summary>
+    /// <summary>Notifies the session service that the player has left. The response is ignored.</summary>
     public static void LeaveSession()
     {
         if (QBGameControllerBase.GameSessionData is { disconnectURL.Length: > 0 } session)

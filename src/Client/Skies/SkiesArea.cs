@@ -2,10 +2,10 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Skies;
 
-/// <summary>Where the owner of a world chooses its theme, buys and sets it.</summary>
+/// <summary>Lets the owner of a world select, buy and customize its theme.</summary>
 public sealed class SkiesArea : GameArea
 {
-    /// <summary>The server has told which themes there are.</summary>
+    /// <summary>Raised when the server has sent the available themes.</summary>
     public event Action<ThemeData[]>? Offered;
 
     public override void Register(ServerMessages messages) =>

@@ -1,12 +1,12 @@
 namespace Pavuro.Client.Skies;
 
-/// <summary>Takes pictures of this world under the theme that it shows at the moment.</summary>
+/// <summary>Renders images of the world with the current theme.</summary>
 static class SkyPicture
 {
-    /// <summary>A little downwards: half sky, half world.</summary>
+    /// <summary>Looks slightly down, so that half of the image shows the sky and half the world.</summary>
     const float Pitch = 2;
 
-    /// <summary>From where a camera stands. Whoever has it returns it.</summary>
+    /// <summary>Uses the position of the given camera. The caller has to return the texture.</summary>
     public static RenderTexture Take(Camera camera, int width, int height)
     {
         var picture = RenderTexture.Take(width, height);

@@ -3,7 +3,7 @@ using Pavuro.Client.Cameras;
 namespace Pavuro.Client.Skies;
 
 /// <summary>
-/// Lies over the world while a theme is set: builders look down at their work, and now up to the sky. Dragging turns them.
+/// Covers the world while a theme is edited. Turns the camera from the ground to the sky, and lets the player rotate it by dragging.
 /// </summary>
 public sealed class SkyView : Component, IDrag
 {
@@ -46,12 +46,12 @@ public sealed class SkyView : Component, IDrag
     static void Look(JetPackCamera eyes, Quaternion rotation) =>
         eyes.LookAt(eyes.Transform.Position + Vector3.Transform(Vector3.UnitZ, rotation));
 
-    /// <summary>One window about themes can lie over another, or take its place. The last one leads back.</summary>
+    /// <summary>Theme windows can cover or replace each other. The camera turns back when the last one closes.</summary>
     sealed class Kept
     {
         public int Windows;
 
-        /// <summary>Where he looked before, unless he has turned himself.</summary>
+        /// <summary>The previous direction of view. Null if the player has rotated the camera.</summary>
         public Vector3? Former;
     }
 }

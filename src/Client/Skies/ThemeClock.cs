@@ -2,7 +2,9 @@ using Pavuro.Client.Themes;
 
 namespace Pavuro.Client.Skies;
 
-/// <summary>The theme's day as a strip of its colours: the owner looks at any hour, and stops the time. Nobody else notices.</summary>
+/// <summary>
+/// Shows the colors of the theme's day as a strip. The owner can preview any hour and pause the time, without affecting other players.
+/// </summary>
 public sealed class ThemeClock : Component
 {
     const int Steps = 200;
@@ -15,7 +17,7 @@ public sealed class ThemeClock : Component
     /// <summary>Behind the slider.</summary>
     public required RawImage Colors { get; set; }
 
-    /// <summary>Lies over the hours that are still to come.</summary>
+    /// <summary>Covers the rest of the day.</summary>
     public required Rect Ahead { get; set; }
 
     public required SceneObject PlayImage { get; set; }

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Skies;
 
-/// <summary>A picture as wide as its place: it repeats downwards, or is cut off there, and is never stretched.</summary>
+/// <summary>Fits an image to the available width without stretching. It is repeated or cut off at the bottom.</summary>
 public sealed class ThemeImageUVScaler : Component
 {
     (Vector2 Size, Texture? Picture) shown;

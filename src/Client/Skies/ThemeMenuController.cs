@@ -4,19 +4,19 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Skies;
 
-/// <summary>Leads from one window about themes to the next. Sits at the root of the builders' screens.</summary>
+/// <summary>Navigates between the theme windows. Part of the root of the builders' screens.</summary>
 public sealed class ThemeMenuController : Component
 {
     const UIPushOption OverWorld = UIPushOption.HideAll | UIPushOption.InvisibleBlocker;
 
-    /// <summary>The theme that the new one replaces, until that is there.</summary>
+    /// <summary>The id of the theme that is being replaced, until the new one arrives.</summary>
     int? awaitedAfter;
 
     public required ThemeSelection SelectionTemplate { get; set; }
 
     public required ThemeSettingsMenu SettingsTemplate { get; set; }
 
-    /// <summary>With a <see cref="ThemeOffer"/>.</summary>
+    /// <summary>Has a <see cref="ThemeOffer"/> component.</summary>
     public required ThemeSettingsMenu PreviewTemplate { get; set; }
 
     static int PresentTheme => ThemeRepository.Current?.Id ?? -1;
@@ -33,7 +33,7 @@ public sealed class ThemeMenuController : Component
 
     public void OpenSelection() => Stack.Push(SelectionTemplate.Object.Copy(), UIPushOption.Blocking, null, UIGroupFlags.InventoryUI);
 
-    /// <summary>All others hear of what was set when the window closes.</summary>
+    /// <summary>The settings are sent to the other players when the window closes.</summary>
     public void OpenSettings()
     {
         if (ThemeRepository.Current is not { } theme)
@@ -51,7 +51,7 @@ public sealed class ThemeMenuController : Component
     {
         var theme = ThemeRepository.Instance!.Create(offer.ThemeIdentifier, []);
         ThemeRepository.BeginPreview(theme);
-        // At first he sees what its picture has promised.
+        // First shows the same hour as the theme's image.
         theme.Cycle.TimeOfDay = theme.StillHour;
         var menu = PreviewTemplate.Object.Copy().Get<ThemeSettingsMenu>()!;
         Stack.Push(menu.Object, OverWorld, () => ThemeRepository.EndPreview(theme), UIGroupFlags.InventoryUI);
@@ -59,8 +59,8 @@ public sealed class ThemeMenuController : Component
         menu.Get<ThemeOffer>()!.Initialize(offer, theme);
     }
 
-    /// <summary>Has bought one. It comes by itself.</summary>
-    /// <param name="former">The one before; -1 for none.</param>
+    /// <summary>Opens the settings of a purchased theme as soon as it arrives.</summary>
+    /// <param name="former">The id of the previous theme; -1 if there was none.</param>
     internal void AwaitTheme(int former) => awaitedAfter = former;
 
     protected override void Update()
@@ -74,7 +74,7 @@ public sealed class ThemeMenuController : Component
     }
 }
 
-/// <summary>Opens them. Only the owner can.</summary>
+/// <summary>Opens the theme windows. Only available to the owner.</summary>
 public sealed class ThemeMenuButton : Component
 {
     protected override void Start()

@@ -6,7 +6,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Skies;
 
-/// <summary>Sells the theme that is being looked at, as it is set.</summary>
+/// <summary>Sells the previewed theme with its current settings.</summary>
 public sealed class ThemeOffer : Component
 {
     ThemeData offer = null!;
@@ -14,10 +14,10 @@ public sealed class ThemeOffer : Component
 
     public required ThemePrice Price { get; set; }
 
-    /// <summary>Stands before the price.</summary>
+    /// <summary>The text before the price.</summary>
     public required Text Wish { get; set; }
 
-    /// <summary>Asks once more.</summary>
+    /// <summary>Asks for confirmation.</summary>
     public required PurchaseWindow QuestionTemplate { get; set; }
 
     public void Initialize(ThemeData offer, Theme theme)
@@ -26,14 +26,14 @@ public sealed class ThemeOffer : Component
         Price.Show(offer);
         if (offer.PriceGold > 0 || QBGameControllerBase.LocalPlayer.Level < offer.LevelRequirement)
             return;
-        // Nobody buys what is free.
+        // Free themes aren't bought.
         Wish.Value = TM._("Use it");
         Price.Object.SetActive(false);
     }
 
     public void Buy()
     {
-        // He is warned of what he loses.
+        // Warns the player about what will be lost.
         List<string> losses = [];
         if (theme.OverridesSkyboxes)
             losses.Add(TM._(
@@ -64,7 +64,7 @@ public sealed class ThemeOffer : Component
     };
 }
 
-/// <summary>The sky that is being looked at.</summary>
+/// <summary>An image of the previewed sky.</summary>
 public sealed class ThemePicture : Component
 {
     public required RawImage Picture { get; set; }
@@ -82,17 +82,17 @@ public sealed class ThemePicture : Component
     protected override void OnDestroy() => (Picture.Texture as RenderTexture).OrNone()?.Return();
 }
 
-/// <summary>What a theme costs this player, or which level he still lacks.</summary>
+/// <summary>Shows the theme's price for this player, or the required level.</summary>
 public sealed class ThemePrice : Component
 {
     public required Text Gold { get; set; }
 
-    /// <summary>Stands beside the number.</summary>
+    /// <summary>The icon next to the price.</summary>
     public required SceneObject GoldImage { get; set; }
 
     public required LevelRequirementPanel Badge { get; set; }
 
-    /// <summary>Subscribers pay nothing.</summary>
+    /// <summary>Shown for members, who pay nothing.</summary>
     public required SceneObject MemberImage { get; set; }
 
     static bool IsFree => QBGameControllerBase.LocalPlayer.SubscriptionRules.HasBenefit(SubscriptionBenefit.FreeBuildingThemes);

@@ -2,12 +2,12 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Skies;
 
-/// <summary>What the client asks of the game server about themes.</summary>
+/// <summary>Requests about themes.</summary>
 public static class ThemeRequests
 {
     extension(QBNetworkGame.OperationRequests requests)
     {
-        /// <summary>Asks which skies and weathers there are.</summary>
+        /// <summary>Requests the available themes.</summary>
         public void GetThemesData() => requests.Send(new GetThemesData());
     }
 }

@@ -6,7 +6,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Skies;
 
-/// <summary>All themes that there are, each with a picture of this world under its sky.</summary>
+/// <summary>Lists all available themes, each with an image of this world under its sky.</summary>
 public sealed class ThemeSelection : Component
 {
     const int PictureWidth = 448, PictureHeight = 220;
@@ -21,7 +21,7 @@ public sealed class ThemeSelection : Component
 
     public required Text Description { get; set; }
 
-    /// <summary>For a world that has one.</summary>
+    /// <summary>Shown if the world has a theme.</summary>
     public required SceneObject RemovalButton { get; set; }
 
     protected override void Start()
@@ -35,14 +35,14 @@ public sealed class ThemeSelection : Component
 
     protected override void OnDestroy() => area?.Offered -= Show;
 
-    /// <param name="theme">Null for none.</param>
+    /// <param name="theme">Null for no theme.</param>
     internal void Describe(Theme? theme) =>
         Description.Value =
             TM._(theme.OrNone()?.Description ?? TM.N_("Hover over a theme to know more about it. Click it to see it in game."));
 
     internal void Choose(ThemeData offer, bool isInUse)
     {
-        // Its settings lie below, and these themes below the one that he tries.
+        // For the current theme, closes this window, because its settings are below. Previews open above this window.
         if (isInUse)
             FindAbove<IUIStack>()!.Close(Object);
         else if (isTakingPictures)
@@ -76,7 +76,7 @@ public sealed class ThemeSelection : Component
         StartRoutine(TakePictures(buttons));
     }
 
-    /// <summary>One in a frame, so that the pointer goes on moving.</summary>
+    /// <summary>Renders one image per frame, so that the pointer keeps moving.</summary>
     IEnumerator TakePictures(List<ThemeSelectionButton> buttons)
     {
         isTakingPictures = true;
@@ -99,7 +99,7 @@ public sealed class ThemeSelection : Component
     }
 }
 
-/// <summary>One of them.</summary>
+/// <summary>A theme in the list.</summary>
 public sealed class ThemeSelectionButton : Component, IPointerEnter, IPointerExit
 {
     ThemeSelection selection = null!;
@@ -112,7 +112,7 @@ public sealed class ThemeSelectionButton : Component, IPointerEnter, IPointerExi
 
     public required ThemePrice Price { get; set; }
 
-    /// <summary>Around the one in use.</summary>
+    /// <summary>Marks the current theme.</summary>
     public required SceneObject Frame { get; set; }
 
     internal ThemeData Offer { get; private set; } = null!;

@@ -4,7 +4,7 @@ using Pavuro.Client.Themes;
 
 namespace Pavuro.Client.Skies;
 
-/// <summary>Lists what can be set about a theme, and shows each change at once.</summary>
+/// <summary>Lists the settings of a theme, and shows each change immediately.</summary>
 public sealed class ThemeSettingsMenu : Component, IHandleSettingChanged
 {
     static readonly Dictionary<string, string> names = new()
@@ -36,7 +36,7 @@ public sealed class ThemeSettingsMenu : Component, IHandleSettingChanged
 
     public required Text Title { get; set; }
 
-    /// <summary>Holds the widgets.</summary>
+    /// <summary>The parent of the widgets.</summary>
     public required SceneObject Widgets { get; set; }
 
     public required ThemeClock Clock { get; set; }
@@ -73,7 +73,7 @@ public sealed class ThemeSettingsMenu : Component, IHandleSettingChanged
             int seconds when key == "cycleLength" => (float)seconds,
             _ => value,
         });
-        // He looks at the hour that he names, and stays there while he says how fast it passes.
+        // Show the selected hour, and keep it while the player changes the length of the day.
         if (shown.HasClock && key is "useDayNightCycle" or "useServerTime" or "gameStartTime" or "cycleLength")
             cycle.TimeOfDay = key == "cycleLength" ? now : cycle.InitialTimeOfDay;
     }
@@ -96,7 +96,7 @@ public sealed class ThemeSettingsMenu : Component, IHandleSettingChanged
             toggle.Label.Value = $"{realTimeText} ({DateTime.UtcNow.AddHours(QBGameControllerBase.GameOrNone?.TimeZone ?? 0):HH:mm:ss})";
     }
 
-    /// <summary>The widget that caused it is still at work.</summary>
+    /// <summary>Refreshes later, because the widget that caused this is still in use.</summary>
     void NoteGroups() => isOld = true;
 
     void Refresh()
@@ -126,7 +126,7 @@ public sealed class ThemeSettingsMenu : Component, IHandleSettingChanged
                 break;
             case DataDictionary color:
                 float[] parts = [(float)color["Red"]!, (float)color["Green"]!, (float)color["Blue"]!, (float)color["Alpha"]!];
-                // The sky shows through what stands in it, but nothing through the sky.
+                // Only objects in the sky can be transparent, not the sky itself.
                 Make(ColorTemplate).Initialize(key, text, key.EndsWith("Tint") ? parts : parts[..3], darkest: 0, faintest: 0);
                 break;
             case float seconds when key == "cycleLength":

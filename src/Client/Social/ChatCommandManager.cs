@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Social;
 
-/// <summary>What players can ask for in the chat.</summary>
+/// <summary>Commands that players can enter in the chat.</summary>
 public enum ChatCommand
 {
     StartNod = 0,
@@ -9,7 +9,7 @@ public enum ChatCommand
     HideAllUI = 3,
 }
 
-/// <summary>Who answers to commands from the chat.</summary>
+/// <summary>Stores the handlers of chat commands.</summary>
 public static class ChatCommandManager
 {
     static Kept Callbacks => SessionState.Get<Kept>();
@@ -20,7 +20,7 @@ public static class ChatCommandManager
         return Callbacks[command];
     }
 
-    /// <summary>Takes the place of what <see cref="GetChatCommandCallback"/> returned.</summary>
+    /// <summary>Replaces the callback returned by <see cref="GetChatCommandCallback"/>.</summary>
     public static void UpdateChatCommandCallback(ChatCommand command, Action? callback)
     {
         if (Callbacks.ContainsKey(command))

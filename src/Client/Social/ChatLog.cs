@@ -3,26 +3,25 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.Social;
 
 /// <summary>
-/// What was said where the player could hear it, and what the game has to tell him: the newest lines of the session. The screens that show
-/// them come and go.
+/// The latest chat messages and game messages of the session that the player can see. Keeps them while no screen shows them.
 /// </summary>
 public sealed class ChatLog
 {
     public const int MostLines = 50;
 
-    const int LongestWarning = 1536;
+    const int MaxWarningLength = 1536;
 
     readonly Queue<ChatLine> lines = [];
 
     public event Action<ChatLine>? OnLineAdded;
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>The oldest line is first.</summary>
     public IReadOnlyCollection<ChatLine> Lines => lines;
 
-    /// <summary>The newest that a screen has shown.</summary>
+    /// <summary>The newest line that a screen has shown.</summary>
     public ChatLine? Seen { get; set; }
 
-    /// <summary>What is said near the speaker waits for whoever knows where he stands.</summary>
+    /// <summary>Nearby chat isn't added here, because it depends on the distance to the speaker.</summary>
     public void ReceiveMessage(QBGameMsgType type, IDictionary<byte, object?> message)
     {
         if (type is not (QBGameMsgType.AdminMsg or QBGameMsgType.Warning or QBGameMsgType.Chat or QBGameMsgType.TeamChat
@@ -31,13 +30,13 @@ public sealed class ChatLog
         string text = (string)message[GameMessages.Text]!;
         if (type is QBGameMsgType.AdminMsg or QBGameMsgType.Warning)
         {
-            Add(new(type, type == QBGameMsgType.Warning ? ChatText.Cut(text, LongestWarning) : text));
+            Add(new(type, type == QBGameMsgType.Warning ? ChatText.Cut(text, MaxWarningLength) : text));
             return;
         }
-        // He may have left while his words were on their way.
+        // The player may have left before the message arrived.
         if (!QBGameControllerBase.Game.QBPlayerContainer.TryGetValue((int)message[GameMessages.Actor]!, out var speaker))
             return;
-        // Or changed sides.
+        // The speaker may have changed teams.
         if (type == QBGameMsgType.TeamChat && speaker.Team != QBGameControllerBase.LocalPlayer.Team)
             return;
         var line = new ChatLine(type, text, speaker);
@@ -56,10 +55,10 @@ public sealed class ChatLog
     }
 }
 
-/// <param name="Text">As it was sent: what players write may be marked up.</param>
-/// <param name="Speaker">Null when the game itself speaks.</param>
+/// <param name="Text">As sent by the server: text written by players may contain markup.</param>
+/// <param name="Speaker">Null for messages of the game.</param>
 public sealed record ChatLine(QBGameMsgType Type, string Text, QBPlayer? Speaker = null)
 {
-    /// <summary>At that time.</summary>
+    /// <summary>The speaker's team when the message was received.</summary>
     public QBTeam Team { get; } = Speaker?.Team ?? QBTeam.None;
 }

@@ -4,10 +4,10 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Social;
 
-/// <summary>The player's friends, whom he has asked, and who has asked him.</summary>
+/// <summary>The player's friends, and sent and received friend requests.</summary>
 public sealed class FriendList
 {
-    /// <summary>Seconds for which a notice stays.</summary>
+    /// <summary>Seconds for which a notification is shown.</summary>
     const int NoticeLifetime = 3;
 
     readonly OrderedDictionary<int, Friend> friends = [], pending = [];
@@ -17,19 +17,19 @@ public sealed class FriendList
 
     public event Action? OnFriendListUpdated;
 
-    /// <summary>Somebody has answered the player's request.</summary>
+    /// <summary>Another player has accepted a request.</summary>
     public event Action<Friend>? OnFriendRequestAccepted;
 
-    /// <summary>Somebody who is here has asked the player.</summary>
+    /// <summary>A player in this session has sent a request.</summary>
     public event Action? OnFriendRequestReceived;
 
-    /// <summary>Told with the number of requests that are left.</summary>
+    /// <summary>Raised with the number of remaining requests.</summary>
     public event Action<int>? OnPendingCountChanged;
 
-    /// <summary>Whom the player has asked, and whose request he has accepted, by the friendship's number.</summary>
+    /// <summary>Friends and sent requests, by the friendship's id.</summary>
     public IReadOnlyDictionary<int, Friend> Friends => friends;
 
-    /// <summary>Who has asked the player.</summary>
+    /// <summary>Received requests, by the friendship's id.</summary>
     public IReadOnlyDictionary<int, Friend> Pending => pending;
 
     public IReadOnlyList<int> PendingProfileIds => pendingProfileIds;
@@ -38,25 +38,25 @@ public sealed class FriendList
 
     public bool IsFriend(int profileID) => GetFriendByProfileID(profileID)?.Status == FriendStatus.Accepted;
 
-    /// <summary>Null when there is nothing between them.</summary>
+    /// <summary>Null if there is neither a friendship nor a request.</summary>
     public Friend? GetFriendByProfileID(int profileID) =>
         friends.Values.Concat(pending.Values).FirstOrDefault(friend => friend.ProfileID == profileID);
 
-    /// <summary>By the friendship's number; null when there is none.</summary>
+    /// <summary>Finds a friendship or request by its id; null if there is none.</summary>
     public Friend? this[int friendID] => friends.GetValueOrDefault(friendID) ?? pending.GetValueOrDefault(friendID);
 
-    /// <summary>Friends who are here, by their numbers.</summary>
+    /// <summary>Friends in this session, by actor number.</summary>
     public Dictionary<int, QBPlayer> GetOnlineFriends() =>
         Players.Values.Where(player => IsFriend(player.ProfileID)).ToDictionary(static player => player.ActorNr);
 
-    /// <summary>The player waits for the other's answer.</summary>
+    /// <summary>Whether the player waits for the other's response.</summary>
     public bool HasAsked(Friend? friend) => friend is { Status: FriendStatus.Pending } && friends.ContainsKey(friend.FriendID);
 
-    /// <summary>The other waits for the player's answer.</summary>
+    /// <summary>Whether the other player waits for a response.</summary>
     public bool IsAsked(Friend? friend) => friend is { Status: FriendStatus.Pending } && pending.ContainsKey(friend.FriendID);
 
-    /// <summary>Whether the player may have one more friend.</summary>
-    /// <param name="error">Tells him what it takes.</param>
+    /// <summary>Whether the player can have another friend.</summary>
+    /// <param name="error">Explains the limit to the player.</param>
     public bool HasRoom(out string error)
     {
         int level = QBGameControllerBase.LocalPlayer.Level, limit = BadgeManager.GetFriendsLimit(level);
@@ -68,8 +68,8 @@ public sealed class FriendList
         return hasRoom;
     }
 
-    /// <param name="profileID">Who has asked.</param>
-    /// <param name="friendProfileID">Who was asked.</param>
+    /// <param name="profileID">The player who sent the request.</param>
+    /// <param name="friendProfileID">The player who received the request.</param>
     public void AddFriend(int friendID, int profileID, int friendProfileID, FriendStatus status)
     {
         int self = QBGameControllerBase.LocalPlayer.ProfileID;
@@ -85,8 +85,8 @@ public sealed class FriendList
         OnFriendListUpdated?.Invoke();
     }
 
-    /// <param name="profileID">Who had asked.</param>
-    /// <param name="name">The other player's, as far as the server tells it.</param>
+    /// <param name="profileID">The player who sent the request.</param>
+    /// <param name="name">The other player's name, if the server has sent it.</param>
     public void UpdateFriend(int friendID, int profileID, FriendStatus status, string? name = null)
     {
         int self = QBGameControllerBase.LocalPlayer.ProfileID;
@@ -123,7 +123,7 @@ public sealed class FriendList
         }
     }
 
-    /// <summary>The player has answered it, perhaps in another world, or who asked has thought better of it.</summary>
+    /// <summary>The player has responded, perhaps in another world, or the request was withdrawn.</summary>
     void UpdateReceivedRequest(int friendID, int profileID, FriendStatus status, string? name)
     {
         RemoveFromPendingByProfileID(profileID);
@@ -150,8 +150,8 @@ public sealed class FriendList
     }
 }
 
-/// <summary>A friendship, or a request for one.</summary>
-/// <param name="friendID">The server's number for it.</param>
+/// <summary>A friendship or a friend request.</summary>
+/// <param name="friendID">The server's id for it.</param>
 /// <param name="profileID">The other player.</param>
 public sealed class Friend(int friendID, int profileID, FriendStatus status)
 {

@@ -3,18 +3,18 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Social;
 
-/// <summary>What the player is told of friendships.</summary>
+/// <summary>Notifications about friendships.</summary>
 public static class FriendNotices
 {
-    /// <summary>Seconds for which an answer to a friend request is shown.</summary>
+    /// <summary>Seconds for which a response to a friend request is shown.</summary>
     const int AnswerLifetime = 5;
 
-    /// <summary>By profile: whoever asks again and again is announced once.</summary>
+    /// <summary>By profile, so that repeated requests of a player are only announced once.</summary>
     sealed class Announced : HashSet<int>;
 
     extension(NotificationController)
     {
-        /// <summary>The newest request, unless that player was announced before.</summary>
+        /// <summary>Shows the latest request, unless another one of the same player was already announced.</summary>
         public static void ReceivedFriendsRequest(IDictionary<byte, object?> data)
         {
             if (QBGameControllerBase.Game.Friends.Pending.Values.LastOrDefault() is not { Status: FriendStatus.Pending } request
@@ -34,7 +34,7 @@ public static class FriendNotices
         }
     }
 
-    /// <summary>Null for who isn't here and whose name the server didn't tell.</summary>
+    /// <summary>Null if the player isn't in this session and the server hasn't sent the name.</summary>
     internal static string? NameOf(int profileID, string? told) =>
         QBGameControllerBase.Game.QBPlayerContainer.TryGetPlayerByProfileId(profileID, out var player)
             ? player.Name : told;

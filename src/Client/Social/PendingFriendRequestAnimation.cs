@@ -1,21 +1,21 @@
 namespace Pavuro.Client.Social;
 
-/// <summary>Uncovers one dot after the other as long as an answer is awaited.</summary>
+/// <summary>Shows one dot after another while waiting for a response.</summary>
 public sealed class PendingFriendRequestAnimation : Component
 {
     double lastStep;
     int currentDot;
 
-    /// <summary>Through which the dots are seen. At first it stands beside them.</summary>
+    /// <summary>Clips the dots. Initially it is beside them.</summary>
     public required Rect Mask { get; set; }
 
-    /// <summary>All dots. Lies in the mask, and stands still.</summary>
+    /// <summary>All dots. A child of the mask that keeps its position.</summary>
     public required Rect Image { get; set; }
 
-    /// <summary>From one dot to the next.</summary>
+    /// <summary>The distance between two dots.</summary>
     public float MoveAmount { get; set; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float DotAnimationCooldown { get; set; } = 0.4f;
 
     public int DotAmount { get; set; } = 3;

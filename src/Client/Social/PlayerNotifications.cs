@@ -4,10 +4,10 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Social;
 
-/// <summary>Tells of a player who comes or goes; of friends for longer.</summary>
+/// <summary>Announces a player who joined or left. Friends are announced for longer.</summary>
 public abstract class PlayerNotification : Notification
 {
-    // One function of the templates fills these in, for all kinds alike.
+    // Set for all subclasses by the same function of the templates.
 
     public Text NameLabel { get; set; } = null!;
 
@@ -18,7 +18,7 @@ public abstract class PlayerNotification : Notification
 
     public sealed override NotificationLifetime Lifetime => LifeTime;
 
-    /// <summary>Whoever comes may ask for friendship at once.</summary>
+    /// <summary>Other notifications wait, because new players may immediately send a friend request.</summary>
     public sealed override float SecondsNeeded => 3;
 
     protected NotificationLifetime LifeTime { get; set; } = NotificationLifetime.Low;
@@ -37,10 +37,10 @@ public abstract class PlayerNotification : Notification
     }
 }
 
-/// <summary>Whoever speaks the player's language is announced with his country, where the language tells that.</summary>
+/// <summary>For players with the same language, includes the country, if the language identifies it.</summary>
 public sealed class PlayerJoinedNotification : PlayerNotification
 {
-    /// <summary>Whoever speaks none of the game's languages plays in American English, and may be anywhere.</summary>
+    /// <summary>American English is missing, because it is also the default for players whose language isn't supported.</summary>
     static readonly Dictionary<string, string> countries = new()
     {
         ["da_DK"] = TM.N_("Denmark"),
@@ -74,7 +74,7 @@ public sealed class PlayerJoinedNotification : PlayerNotification
             : TM.GetTextWithValues("{0} joined!", UserName);
     }
 
-    /// <summary>Those who come together are greeted together.</summary>
+    /// <summary>Plays the sound only once if several players join at the same time.</summary>
     static void Greet()
     {
         const float Seconds = 10;
@@ -100,7 +100,7 @@ public sealed class PlayerLeftNotification : PlayerNotification
     }
 }
 
-/// <summary>A hint for what the player is about to do.</summary>
+/// <summary>A tip for the player's next action.</summary>
 public sealed class PlayerTipNotification : Notification
 {
     public required Text TipText { get; set; }

@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Social;
 
-/// <summary>Tells the player why he has to go.</summary>
+/// <summary>Explains why the player was removed.</summary>
 public sealed class QuitRemoved : QuitBaseCallback
 {
     readonly PartingWords words;
@@ -18,7 +18,7 @@ public sealed class QuitRemoved : QuitBaseCallback
             { Hours: > 48 } => TM.GetTextWithValues("You can't play here for the next {0} days.", (removal.Hours + 23) / 24),
             _ => TM.GetTextWithValues("You can't play here for the next {0} hours.", removal.Hours),
         };
-        // The usual reasons are translated.
+        // The predefined reasons are translated.
         words = new(removal.Reason.Length > 0 ? $"{text}\n{Text.Escape(TM._(removal.Reason))}" : text) { Return = null };
     }
 

@@ -2,18 +2,18 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Social;
 
-/// <summary>Tells who says something to those near by, and who is about to.</summary>
+/// <summary>Notifies subscribers when players use the nearby chat, or are typing in it.</summary>
 public static class SayChatBubbleVisibilityManager
 {
-    /// <summary>A player's number, and whether he writes.</summary>
+    /// <summary>Raised with a player's actor number, and whether they are typing.</summary>
     public static ref Listeners<Action<int, bool>> OnSayChatIndicatorVisibilityChange => ref SessionState.Get<Kept>().Changed;
 
-    /// <summary>Somebody has said something, near or far, the player himself included.</summary>
+    /// <summary>Raised for all messages of the nearby chat, whatever the distance, including the player's own.</summary>
     public static ref Listeners<Action<ChatLine>> OnSayChatMessageRecieved => ref SessionState.Get<Kept>().Received;
 
     public static void Notify(int actorNr, bool isVisible) => OnSayChatIndicatorVisibilityChange.All?.Invoke(actorNr, isVisible);
 
-    /// <summary>The player stands near enough to have heard it.</summary>
+    /// <summary>Called if the player is close enough to receive the message.</summary>
     public static void OnSayChatMessageHeard(ChatLine line) => QBGameControllerBase.ChatLog.Add(line);
 
     sealed class Kept

@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Social;
 
-/// <summary>How everybody reaches the player's friends, and what was said.</summary>
+/// <summary>Access to friends and chat.</summary>
 public static class SocialAccess
 {
     extension(QBGameControllerBase)

@@ -2,10 +2,10 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Social;
 
-/// <summary>Friends and chat.</summary>
+/// <summary>Handles friends and chat.</summary>
 public sealed class SocialArea : GameArea
 {
-    /// <summary>What stands for an answer to the player's request for friendship; an answer without a text is none to tell.</summary>
+    /// <summary>Texts for the return codes of friend requests. Other codes show no text.</summary>
     static readonly Dictionary<int, string> friendshipAnswers = new()
     {
         [-7] = TM.N_("That user has blocked you"),
@@ -37,7 +37,7 @@ public sealed class SocialArea : GameArea
         });
         messages.On<PlayerRemoved>(removal =>
         {
-            // The connection ends now, whoever ends it first.
+            // The connection ends now, no matter which side closes it first.
             QBGameControllerBase.DisconnectIsOk = true;
             QBGameControllerBase.ApplicationQuit(new QuitRemoved(removal));
         });

@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Social;
 
-/// <summary>Chat, friends, and what administrators and owners may do.</summary>
+/// <summary>Requests for chat, friends and moderation.</summary>
 public static class SocialRequests
 {
     extension(QBNetworkGame.OperationRequests requests)
@@ -10,10 +10,10 @@ public static class SocialRequests
         public void PostChatMsg(string text, QBGameMsgType type) =>
             requests.Send(new PostChatMsg(type, new(requests.Game.LocalPlayer.ActorNr, text)));
 
-        /// <summary>Whether the player is writing to those nearby.</summary>
+        /// <summary>Sends whether the player is typing in the nearby chat.</summary>
         public void SetSayChatBubbleVisible(bool show) => requests.Send(new SetSayChatBubbleVisible(new() { { "V", show } }));
 
-        /// <summary>False when there is no use in asking; the reason is for the player.</summary>
+        /// <summary>Returns false if the request can't be sent, with an explanation for the player.</summary>
         public bool RequestFriendShipByID(int profileId, out string error)
         {
             StatsWrapper.Count("Friend.RequestSent", 1);
@@ -24,14 +24,14 @@ public static class SocialRequests
             return isOther;
         }
 
-        /// <param name="friendshipId">The number that the request came with.</param>
+        /// <param name="friendshipId">The id that the request came with.</param>
         public void RequestAcceptFriendShip(int friendshipId)
         {
             StatsWrapper.Count("Friend.RequestAccepted", 1);
             requests.Send(new AcceptFriendship(friendshipId));
         }
 
-        /// <param name="friendshipId">The number that the request came with.</param>
+        /// <param name="friendshipId">The id that the request came with.</param>
         public void RequestRejectFriendShip(int friendshipId) => requests.Send(new RejectFriendship(friendshipId));
 
         public void Kick(QBPlayer target, string reason) => requests.Send(
@@ -43,7 +43,7 @@ public static class SocialRequests
         public void Expel(int targetProfileId, string reason) =>
             requests.Send(new AdminOperation(AdminOperation.Expel, 0, targetProfileId, reason));
 
-        /// <summary>The other may no longer build in this world.</summary>
+        /// <summary>Removes another player's permission to build in this world.</summary>
         public void RevokeEditRights(int targetProfileId) =>
             requests.Send(new OwnerOperation(OwnerOperation.RevokeEditRights, targetProfileId));
     }

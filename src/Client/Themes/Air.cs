@@ -1,24 +1,21 @@
 namespace Pavuro.Client.Themes;
 
-/// <summary>
-/// What a sky does to the world below it: its fog, and the light from everywhere. It begins where the sky ends, so that they always belong
-/// together.
-/// </summary>
+/// <summary>Applies a sky's fog and ambient light to the world. They use the sky's own colors, so that they always match.</summary>
 static class Air
 {
     /// <summary>
-    /// Fog of skies is written for a thicker air than the game's: of the usual one a part is enough. Who wants the thickest gets all of it.
+    /// The themes' fog values are denser than needed in this game: normal values are reduced, but the maximum applies in full.
     /// </summary>
     const float FogShare = 2 / 7f, UsualFog = 0.007f, ThickestFog = 0.05f;
 
-    /// <summary>No sky makes a world black.</summary>
-    static readonly Color leastLight = new(0.22f, 0.24f, 0.33f), moreLight = new(0.2965f, 0.349f, 0.382f);
+    /// <summary>Minimum ambient light: no sky makes the world black.</summary>
+    static readonly Color minLight = new(0.22f, 0.24f, 0.33f), moreLight = new(0.2965f, 0.349f, 0.382f);
 
     static readonly Color below = new(0.75f, 0.81f, 0.81f);
 
-    /// <summary>The least of it is left, whatever is asked for.</summary>
+    /// <summary>Applies the minimum ambient light.</summary>
     public static Color NotBlack(Color light) =>
-        new(Math.Max(light.R, leastLight.R), Math.Max(light.G, leastLight.G), Math.Max(light.B, leastLight.B));
+        new(Math.Max(light.R, minLight.R), Math.Max(light.G, minLight.G), Math.Max(light.B, minLight.B));
 
     internal static float FogOf(float density)
     {
@@ -26,8 +23,8 @@ static class Air
         return density * Numbers.Lerp(FogShare, 1, thickness * thickness);
     }
 
-    /// <param name="sky">Its colours are written, too.</param>
-    /// <param name="light">How bright sun or moon are.</param>
+    /// <param name="sky">Its colors are also set.</param>
+    /// <param name="light">The brightness of the sun or moon.</param>
     public static void Show(Material sky, Color top, Color bottom, float light, float fogDensity)
     {
         sky.SetColor("_TopColor", top.WithAlpha(1));
@@ -39,7 +36,7 @@ static class Air
             (FogMode.ExponentialSquared, bottom.WithAlpha(1), FogOf(fogDensity));
         float grey = bottom.R * 0.3f + bottom.G * 0.59f + bottom.B * 0.11f;
         var pale = Color.Lerp(bottom, new(grey, grey, grey), 0.5f);
-        Atmosphere.Ambient = new(leastLight.R + moreLight.R * pale.R, leastLight.G + moreLight.G * pale.G,
-            leastLight.B + moreLight.B * pale.B);
+        Atmosphere.Ambient = new(minLight.R + moreLight.R * pale.R, minLight.G + moreLight.G * pale.G,
+            minLight.B + moreLight.B * pale.B);
     }
 }

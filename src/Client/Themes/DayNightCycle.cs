@@ -2,19 +2,19 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Themes;
 
-/// <summary>Lets day follow night in a theme's sky. Hours go from 0 to 100; noon is at 50.</summary>
+/// <summary>The day and night cycle of a theme's sky. Hours range from 0 to 100; 50 is noon.</summary>
 public sealed class DayNightCycle : Component
 {
-    /// <summary>Stored settings may say anything; in seconds.</summary>
-    const float ShortestDay = 60;
+    /// <summary>In seconds. Stored settings may contain shorter days.</summary>
+    const float MinDayLength = 60;
 
-    /// <summary>By how much the owner has turned the clock on or back in his menu, and where he has stopped it.</summary>
+    /// <summary>The owner's changes to the clock in the theme's menu: an offset, and the hour at which it was paused.</summary>
     float shift;
     float? stoppedAt;
 
     public required ThemeSkybox Skybox { get; set; }
 
-    /// <summary>All there are. A theme chooses one of them.</summary>
+    /// <summary>All presets. A theme selects one of them.</summary>
     public SkyColors[] ColorPresets { get; set; } = [];
 
     public int ColorPreset { get; set; }
@@ -23,7 +23,7 @@ public sealed class DayNightCycle : Component
 
     public Orbit MoonOrbit { get; set; } = new(80, 30, -20, 200);
 
-    /// <summary>How high it climbs, and from where to where it goes; in degrees.</summary>
+    /// <summary>The maximum height, and the direction of the path; in degrees.</summary>
     public float SunAltitude { get; set; }
 
     /// <inheritdoc cref="SunAltitude"/>
@@ -35,7 +35,9 @@ public sealed class DayNightCycle : Component
     /// <inheritdoc cref="SunAltitude"/>
     public float MoonLongitude { get; set; }
 
-    /// <summary>It is as late as where the players live. Whoever had stopped the clock has another one now.</summary>
+    /// <summary>
+    /// Whether the time of day follows the players' real time. Changing this also resets the owner's changes to the clock.
+    /// </summary>
     public bool UseServerTime
     {
         get;
@@ -47,7 +49,7 @@ public sealed class DayNightCycle : Component
         }
     }
 
-    /// <summary>When rounds begin.</summary>
+    /// <summary>The hour at which rounds begin.</summary>
     public float InitialTimeOfDay { get; set; }
 
     /// <summary>In seconds.</summary>
@@ -55,7 +57,7 @@ public sealed class DayNightCycle : Component
 
     public SkyColors Colors => ColorPresets[ColorPreset >= 0 && ColorPreset < ColorPresets.Length ? ColorPreset : 0];
 
-    /// <summary>Setting it shows another hour on this machine alone, until <see cref="Rejoin"/>.</summary>
+    /// <summary>Setting it only changes the hour on this machine, until <see cref="Rejoin"/>.</summary>
     public float TimeOfDay
     {
         get => stoppedAt ?? Wrap(CommonTime + shift);
@@ -82,9 +84,9 @@ public sealed class DayNightCycle : Component
 
     /// <summary>The same for all players.</summary>
     float CommonTime => UseServerTime ? WorldDay.Present.GetHour(QBGameControllerBase.GameOrNone?.TimeZone ?? 0)
-        : Wrap(InitialTimeOfDay + WorldDay.Present.Seconds * 100 / Math.Max(ShortestDay, CycleLength));
+        : Wrap(InitialTimeOfDay + WorldDay.Present.Seconds * 100 / Math.Max(MinDayLength, CycleLength));
 
-    /// <summary>Back to everybody's time.</summary>
+    /// <summary>Returns to the time that all players see.</summary>
     public void Rejoin() => (stoppedAt, shift) = (null, 0);
 
     protected override void Update() => Show(TimeOfDay);
@@ -110,18 +112,19 @@ public sealed class DayNightCycle : Component
 }
 
 /// <summary>
-/// Of the sun or the moon: when it rises and sets, and between which angles it moves meanwhile. Afterwards it waits where it began.
+/// The path of the sun or moon: the hours at which it rises and sets, and its first and last angle. Before it rises again, it waits at the
+/// first angle.
 /// </summary>
 public readonly record struct Orbit(float Rise, float Set, float Start, float End)
 {
-    /// <summary>How its light falls.</summary>
+    /// <summary>The direction of its light.</summary>
     public Quaternion GetRotation(float hour, float altitude, float longitude)
     {
         float duration = Set + (Rise < Set ? 0 : 100) - Rise, since = (hour < Rise ? hour + 100 : hour) - Rise;
         float angle = Start + (End - Start) * (since < duration ? since / duration : 0);
         var (sin, cos) = MathF.SinCos(altitude * (MathF.PI / 180));
         var turn = Rotations.AngleAxis(longitude - 180, Vector3.UnitY) * Rotations.AngleAxis(angle, new(sin, cos, 0));
-        // It stands upright.
+        // Remove the roll.
         return Rotations.FromAngles(Rotations.ToAngles(turn) with { Z = 0 });
     }
 }

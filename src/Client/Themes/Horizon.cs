@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Themes;
 
-/// <summary>What lies too far away to come nearer: it goes along with its parent, but neither turns nor grows with it.</summary>
+/// <summary>Keeps distant objects at the same distance: follows the parent's position, but not its rotation or scale.</summary>
 public sealed class Horizon : Component
 {
     Transform? parent;

@@ -2,10 +2,10 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Themes;
 
-/// <summary>Keeps the pictures of a material moving, for all that show it.</summary>
+/// <summary>Animates the textures of a material, for all objects that use it.</summary>
 public abstract class MaterialAnimator : Component
 {
-    /// <summary>What cubes are drawn with, unless the scene names another.</summary>
+    /// <summary>By default, the material of cube models.</summary>
     public Material? TargetMaterial { get; set; }
 
     protected override void Start()
@@ -15,21 +15,21 @@ public abstract class MaterialAnimator : Component
     }
 }
 
-/// <summary>Two layers of heat creep over each other.</summary>
+/// <summary>Moves two layers of noise over each other.</summary>
 public sealed class LavaAnimator : MaterialAnimator
 {
     const string LayerA = "_NoiseATex", LayerB = "_NoiseBTex";
 
-    /// <summary>The layers, unless the material has its own.</summary>
+    /// <summary>The layers' textures, unless the material has its own.</summary>
     public Texture? NoiseA { get; set; }
 
     /// <inheritdoc cref="NoiseA"/>
     public Texture? NoiseB { get; set; }
 
-    /// <summary>Of the first layer, in pictures a second at speed 1.</summary>
+    /// <summary>The speed of the first layer, in textures per second if Speed is 1.</summary>
     public Vector2 SpeedA { get; set; } = new(-0.9f, -0.4f);
 
-    /// <summary>Of the second layer.</summary>
+    /// <summary>The speed of the second layer.</summary>
     public Vector2 SpeedB { get; set; } = new(0.49f, 0.56f);
 
     public float Speed { get; set; } = 0.5f;
@@ -59,7 +59,7 @@ public sealed class LavaAnimator : MaterialAnimator
         TargetMaterial!.SetTextureOffset(TargetMaterial.GetTextureOffset(layer) + speed * (Speed * Time.Delta), layer);
 }
 
-/// <summary>Shrinks a little about the middle and swells again, twice a second.</summary>
+/// <summary>Shrinks the texture slightly towards its center and enlarges it again, twice a second.</summary>
 public sealed class BouncyAnimator : MaterialAnimator
 {
     const string Picture = "_BouncyTex";

@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Themes;
 
-/// <summary>Says how heavy everything is.</summary>
+/// <summary>Sets the gravity of the world.</summary>
 [Kind(WorldObjectType.GravityCube)]
 public sealed class QBGravityCube(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects)
 {
@@ -26,7 +26,7 @@ public sealed class QBGravityCube(WorldObjectTable data, WorldObjectMap worldObj
 
     public override void Destroy()
     {
-        // One that is only shown has changed nothing.
+        // Previews don't change the gravity.
         if (pulls)
             QBPhysics.Reset();
         base.Destroy();

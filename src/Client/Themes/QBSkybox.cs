@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Themes;
 
-/// <summary>Sets the sky of a world that has no theme, as long as its links let it.</summary>
+/// <summary>Sets the sky of a world without a theme, while its links allow it.</summary>
 [Kind(WorldObjectType.Skybox)]
 public sealed class QBSkybox(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects)
 {
@@ -13,9 +13,9 @@ public sealed class QBSkybox(WorldObjectTable data, WorldObjectMap worldObjects)
 
     internal SkySetting Setting => GetSetting<float[]>("color") is [var red, var green, var blue, ..]
         ? new(new(red, green, blue), GetSetting<float>("sunAngle"), GetSetting<float>("fogDensity"))
-        : throw new InvalidDataException($"{this} has no colour.");
+        : throw new InvalidDataException($"{this} has no color");
 
-    /// <summary>While a theme has the sky, builders can only remove the cube.</summary>
+    /// <summary>If false, a theme controls the sky, and builders can only remove the cube.</summary>
     internal bool IsUsed
     {
         set => InteractionFlags = value ? flags ??= InteractionFlags : InteractionFlags.Selectable;

@@ -37,7 +37,7 @@ public class QBWaterPlane(WorldObjectTable data, WorldObjectMap worldObjects) : 
     }
 }
 
-/// <summary>A sea with ready-made settings.</summary>
+/// <summary>A sea with preset colors.</summary>
 [Kind(WorldObjectType.WaterPlanePreset)]
 public sealed class QBWaterPlanePreset(WorldObjectTable data, WorldObjectMap worldObjects) : QBWaterPlane(data, worldObjects)
 {

@@ -1,21 +1,23 @@
 namespace Pavuro.Client.Themes;
 
 /// <summary>
-/// The sky of worlds without a theme: a clear afternoon, unless sky cubes want something else. Several share it, and a change takes some
-/// seconds. Switched off while a theme has the sky.
+/// The sky of worlds without a theme: a clear afternoon, unless sky cubes change it. If there are several, it is their average. Changes
+/// take a few seconds. Disabled while a theme controls the sky.
 /// </summary>
 public sealed class SkyboxManager : Component
 {
-    /// <summary>How fast one sky becomes another: ever faster, and as good as done after the last of these seconds.</summary>
+    /// <summary>The speed of transitions, which accelerate. They are practically complete after the given seconds.</summary>
     const float BlendSpeed = 0.15f, BlendSeconds = 7;
 
-    /// <summary>How much the sky overhead differs from its colour. The horizon doesn't: there the land fades into it.</summary>
+    /// <summary>
+    /// How much the top of the sky differs from the given color. The horizon doesn't differ, because distant land fades into it.
+    /// </summary>
     const float Contrast = 0.1f;
 
-    /// <summary>From this distance to the usual colour on, nothing of the scene's own sky is left.</summary>
+    /// <summary>If the color differs from the default by at least this distance, the scene's own sky isn't used any more.</summary>
     const float OwnFrom = 0.2f;
 
-    /// <summary>A new sky cube says the same as none: then the sun stands where the scene has it.</summary>
+    /// <summary>The same values as those of a new sky cube. With them, the sun keeps its position from the scene.</summary>
     static readonly SkySetting usual = new(new(95 / 255f, 180 / 255f, 254 / 255f), 80, 0.007f);
 
     readonly List<QBSkybox> cubes = [];
@@ -26,14 +28,14 @@ public sealed class SkyboxManager : Component
     float sunIntensity;
     Color top, bottom;
 
-    /// <summary>As the scene has it.</summary>
+    /// <summary>The material from the scene.</summary>
     public required Material Sky { get; set; }
 
     public required Light Sun { get; set; }
 
     SkySetting Now => since >= BlendSeconds ? to : SkySetting.Lerp(from, to, 1 - MathF.Exp(-BlendSpeed * since * since));
 
-    /// <summary>The world stands, and begins with the sky that its cubes want.</summary>
+    /// <summary>Called when the world is complete. Shows the sky of its cubes without a transition.</summary>
     public void Begin()
     {
         hasBegun = true;
@@ -54,7 +56,7 @@ public sealed class SkyboxManager : Component
         Refresh();
     }
 
-    /// <summary>A cube says something else, or its links have switched it.</summary>
+    /// <summary>Called when a cube's settings have changed, or its links have switched it.</summary>
     internal void Refresh()
     {
         if (!hasBegun || !Enabled || FindSetting() is var wanted && wanted == to)
@@ -111,7 +113,9 @@ public sealed class SkyboxManager : Component
         return mean with { SunHeight = mean.SunAngle == usual.SunAngle ? sunPlace.X : mean.SunAngle };
     }
 
-    /// <summary>The sky has the colour that it is given; only near the usual one it becomes the scene's own, with its blue above.</summary>
+    /// <summary>
+    /// Uses the given color. Close to the default color, blends with the scene's own sky, which is a deeper blue at the top.
+    /// </summary>
     void Show(SkySetting setting)
     {
         var (color, angle, fog) = setting;
@@ -125,14 +129,14 @@ public sealed class SkyboxManager : Component
         Sky.SetMatrix("sunMatrix", Sun.Transform.WorldToLocal);
     }
 
-    /// <summary>Bright skies shed white light, dark ones their own.</summary>
+    /// <summary>Bright skies give white light, dark ones light in their own color.</summary>
     static Color AmbientOf(Color sky)
     {
         float grey = sky.R * 0.299f + sky.G * 0.587f + sky.B * 0.114f, bright = grey * grey * (3 - 2 * grey);
         return Color.Lerp(sky, Color.White, bright) * (0.765f * (1 - bright) + 0.4f);
     }
 
-    /// <summary>Each part as much farther from the middle.</summary>
+    /// <summary>Moves each color channel away from the middle.</summary>
     static Color Overhead(Color color)
     {
         return new(Shift(color.R), Shift(color.G), Shift(color.B));
@@ -141,11 +145,11 @@ public sealed class SkyboxManager : Component
     }
 }
 
-/// <summary>What a sky cube can say.</summary>
-/// <param name="SunAngle">In degrees, from sunrise over noon to sunset at 180.</param>
+/// <summary>The settings of a sky cube.</summary>
+/// <param name="SunAngle">In degrees, from sunrise (0) to sunset (180).</param>
 readonly record struct SkySetting(Color Color, float SunAngle, float FogDensity)
 {
-    /// <summary>Where the sun stands for it.</summary>
+    /// <summary>The resulting angle of the sun.</summary>
     public float SunHeight { get; init; }
 
     public static SkySetting Lerp(SkySetting a, SkySetting b, float t) =>

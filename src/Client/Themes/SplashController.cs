@@ -3,12 +3,12 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.Themes;
 
 /// <summary>
-/// Rings, drops and spray where something goes through the water's surface. Everybody who moves reports here in each frame.
+/// Shows rings, drops and spray where something moves through the water's surface. All moving objects call this every frame.
 /// </summary>
 public sealed class SplashController : Component
 {
-    /// <summary>Metres a second at which a splash is loudest.</summary>
-    const float LoudestSpeed = 30;
+    /// <summary>In meters per second. Faster splashes don't get louder.</summary>
+    const float MaxVolumeSpeed = 30;
 
     readonly Dictionary<int, ObjectData> objectIDToData = [];
     readonly List<int> gone = [];
@@ -16,7 +16,7 @@ public sealed class SplashController : Component
 
     public required ParticleSystem WaterRingParticles { get; set; }
 
-    /// <summary>A new ring after so many seconds in the water, or so many metres.</summary>
+    /// <summary>Rings appear after this many seconds in the water, or this many meters.</summary>
     public float TimeBeforeNewRingIsEmitted { get; set; } = 1.2f;
 
     /// <inheritdoc cref="TimeBeforeNewRingIsEmitted"/>
@@ -24,18 +24,18 @@ public sealed class SplashController : Component
 
     public required ParticleSystem WaterSplashParticles { get; set; }
 
-    /// <summary>For each metre a second.</summary>
+    /// <summary>Per meter per second of speed.</summary>
     public float BaseNumberOfSplashParticles { get; set; } = 1;
 
     /// <inheritdoc cref="BaseNumberOfSplashParticles"/>
     public float BaseSplashParticlesSpeed { get; set; } = 0.5f;
 
-    /// <summary>Mixed with the water's colour.</summary>
+    /// <summary>Blended with the water's color.</summary>
     public Color SplashTint { get; set; } = Color.White;
 
     public required ParticleSystem WaterPillarParticles { get; set; }
 
-    /// <summary>Particles for each metre a second, one above the other.</summary>
+    /// <summary>Particles per meter per second of speed, one above the other.</summary>
     public float WaterPillarDensity { get; set; } = 0.5f;
 
     /// <inheritdoc cref="SplashTint"/>
@@ -45,11 +45,11 @@ public sealed class SplashController : Component
 
     public required AudioClip SplashSound { get; set; }
 
-    /// <summary>For something new that moves.</summary>
+    /// <summary>Creates an id for a moving object.</summary>
     public int NewObjectID() => ++currentObjectID;
 
-    /// <param name="bounds">Of the thing, in the world.</param>
-    /// <param name="id">From <see cref="NewObjectID"/>.</param>
+    /// <param name="bounds">The object's bounds in the world.</param>
+    /// <param name="id">An id from <see cref="NewObjectID"/>.</param>
     public void WaterSplash(WaterPlaneManager water, Bounds bounds, Vector3 velocity, int id)
     {
         if (bounds.Min.Y > water.WaterLevel)
@@ -64,7 +64,7 @@ public sealed class SplashController : Component
                 || Vector3.Distance(place, seen.LastRingPosition) > DistanceBeforeNewRingIsEmitted)
             {
                 seen = seen with { TimeSinceLastRingEmission = 0, LastRingPosition = place };
-                // A hair above, where waves don't cover it.
+                // Slightly above the surface, so that waves don't cover it.
                 WaterRingParticles.Transform.Position = place + new Vector3(0, 0.02f, 0);
                 WaterRingParticles.Emit(1);
             }
@@ -75,7 +75,7 @@ public sealed class SplashController : Component
         objectIDToData[id] = seen;
     }
 
-    /// <summary>Who has left the water splashes when he comes back.</summary>
+    /// <summary>Forgets objects that have left the water, so that they splash again when they return.</summary>
     public void CleanUpInactiveObjectIDs()
     {
         foreach (var (id, seen) in objectIDToData)
@@ -89,7 +89,7 @@ public sealed class SplashController : Component
     void Splash(Vector3 place, Vector3 velocity, Color waterColor)
     {
         QBGameControllerBase.AudioManager.OrNone()?.Play("AvatarWaterSplashSound", SplashSound, place,
-            SplashSoundVolume * Math.Clamp(-velocity.Y / LoudestSpeed, 0, 1), SoundRangeDistance.Long, 1);
+            SplashSoundVolume * Math.Clamp(-velocity.Y / MaxVolumeSpeed, 0, 1), SoundRangeDistance.Long, 1);
         float speed = velocity.Length();
 
         WaterPillarParticles.Transform.Position = place;

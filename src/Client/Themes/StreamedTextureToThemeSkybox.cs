@@ -1,9 +1,9 @@
 namespace Pavuro.Client.Themes;
 
-/// <summary>Shows a streamed picture in a theme's sky: that of its own object or the nearest above unless another is set.</summary>
+/// <summary>Shows a streamed texture in a theme's sky. By default, the sky of its own object or of the nearest parent.</summary>
 public sealed class StreamedTextureToThemeSkybox : StreamingAssetT<Texture>
 {
-    /// <summary>Which of the sky's pictures it is.</summary>
+    /// <summary>The texture's name in the sky's shader.</summary>
     public string ShaderPropertyName { get; set; } = "_MainTex";
 
     public ThemeSkybox? Skybox { get; set; }

@@ -1,17 +1,17 @@
 namespace Pavuro.Client.Themes;
 
-/// <summary>Lets the camera on whose object it lies see a plate where the light comes from, such as a sun with a face.</summary>
+/// <summary>Shows its camera a plane in the direction of the light, such as a sun with a face.</summary>
 public sealed class SunPlane : Component
 {
     const float Distance = 30;
 
     Camera? mainCamera;
 
-    // The scene fills these in.
+    // Set by the scene.
 
     public Light? MainLight { get; set; }
 
-    /// <summary>Its upper side is seen.</summary>
+    /// <summary>Its upper side is visible.</summary>
     public required SceneObject Plane { get; set; }
 
     protected override void Start()

@@ -3,8 +3,8 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.Themes;
 
 /// <summary>
-/// Sky, light and fog of a world, with all that its owner can set about them (<see cref="ThemeSettings"/>). What he sets is shown at once
-/// and written into the settings with which the theme was begun.
+/// The sky, light and fog of a world, with all settings that its owner can change (<see cref="ThemeSettings"/>). Changes are visible
+/// immediately, and are written to the settings given to <see cref="Begin"/>.
 /// </summary>
 public sealed class Theme : Component
 {
@@ -12,42 +12,42 @@ public sealed class Theme : Component
     DataDictionary settings = [];
     ThemeGroups groups;
 
-    // The template fills in what follows.
+    // The following properties are set by the template.
 
-    /// <summary>By which worlds and the shop know it.</summary>
+    /// <summary>Identifies the theme in worlds and in the shop.</summary>
     public string Identifier { get; set; } = "";
 
-    /// <summary>Still to be translated.</summary>
+    /// <summary>Not translated yet.</summary>
     public string DisplayName { get; set; } = "";
 
     /// <inheritdoc cref="DisplayName"/>
     public string Description { get; set; } = "";
 
-    /// <summary>In which it isn't like others.</summary>
+    /// <summary>Settings that differ from the defaults.</summary>
     public DataDictionary Own { get; set; } = [];
 
-    /// <summary>How late it is in the theme's picture, and where it stands without a day.</summary>
+    /// <summary>The hour of the theme's image, also used if there is no day cycle.</summary>
     public float StillHour { get; set; }
 
-    /// <summary>Sky cubes don't count while this one is shown.</summary>
+    /// <summary>Whether sky cubes are disabled while this theme is shown.</summary>
     public bool OverridesSkyboxes { get; set; } = true;
 
     public required ThemeSkybox Skybox { get; set; }
 
     public required DayNightCycle Cycle { get; set; }
 
-    /// <summary>Other settings matter now than before.</summary>
+    /// <summary>Raised when other settings apply than before.</summary>
     public event Action? GroupsChanged;
 
     public DataDictionary Settings => settings;
 
-    /// <summary>Those that matter at present.</summary>
+    /// <summary>The settings that currently apply.</summary>
     public IEnumerable<ThemeAttribute> ActiveAttributes => attributes.Where(attribute => groups.HasFlag(attribute.Groups));
 
-    /// <summary>The owner can have a look at any hour.</summary>
+    /// <summary>Whether the owner can preview any hour.</summary>
     public bool HasClock => groups.HasFlag(ThemeGroups.DayNightCycleOn | ThemeGroups.RealTimeOff);
 
-    /// <summary>Takes the place of the sky that worlds have without a theme.</summary>
+    /// <summary>Replaces the default sky of worlds without a theme.</summary>
     public bool IsActive
     {
         get => Skybox.IsActive;
@@ -59,7 +59,7 @@ public sealed class Theme : Component
         }
     }
 
-    /// <summary>Takes on these settings, from which on changes are written into them. What they leave out stays as it was.</summary>
+    /// <summary>Applies the settings and writes later changes to them. Missing values stay unchanged.</summary>
     public void Begin(DataDictionary settings)
     {
         this.settings = settings;
@@ -74,8 +74,8 @@ public sealed class Theme : Component
         ShowNow();
     }
 
-    /// <param name="key">Of a setting that matters at present.</param>
-    /// <param name="value">Of the setting's own type; a colour as it is stored.</param>
+    /// <param name="key">A setting that currently applies.</param>
+    /// <param name="value">Has the type of the setting. Colors have the stored format.</param>
     public void Set(string key, object value) => Set(ActiveAttributes.First(attribute => attribute.Key == key), value);
 
     void Set(ThemeAttribute attribute, object value)
@@ -83,7 +83,7 @@ public sealed class Theme : Component
         value = value switch
         {
             float number => Math.Clamp(number, attribute.Setting.Min, attribute.Setting.Max),
-            // A colour is changed in place when news of it come.
+            // Copied, because received changes modify colors in place.
             DataDictionary color => HashtableFunctions.DeepCopyHashTable(color),
             _ => value,
         };
@@ -92,7 +92,7 @@ public sealed class Theme : Component
         ShowNow();
     }
 
-    /// <summary>Nothing of the sky waits for the next frame.</summary>
+    /// <summary>Applies all changes to the sky immediately, not in the next frame.</summary>
     void ShowNow()
     {
         if (groups.HasFlag(ThemeGroups.DayNightCycleOn))
@@ -107,7 +107,7 @@ public sealed class Theme : Component
         Skybox.Moon.StandStill(Skybox.CloudsHeight);
     }
 
-    /// <summary>One of the two holds from now on. What matters only in it counts at once.</summary>
+    /// <summary>Enables one of two groups, and applies the settings that only count in that group.</summary>
     void Choose(bool isFirst, ThemeGroups first, ThemeGroups second)
     {
         var before = groups;
@@ -180,7 +180,7 @@ public sealed class Theme : Component
                 Own.GetValueOrDefault(key) ?? usual.GetValueOrDefault(key) ?? ThemeSettings.All.Find(key)!.Value };
     }
 
-    /// <summary>Without a day it is for ever as late as in the theme's picture.</summary>
+    /// <summary>Default values without a day cycle, from the hour of the theme's image.</summary>
     DataDictionary FindStill()
     {
         Cycle.ColorPreset = Get<int>("colorPresetIndex");

@@ -1,16 +1,16 @@
 namespace Pavuro.Client.Themes;
 
-/// <summary>One setting of a theme that is shown: its value there, and what a change does.</summary>
-/// <param name="Groups">It counts, and is offered, only while the theme is in all of these states.</param>
+/// <summary>A setting of a visible theme, with its value and the effect of changes.</summary>
+/// <param name="Groups">The setting only applies, and is only offered, if all of these are active.</param>
 public sealed record ThemeAttribute(ObjectSetting Setting, ThemeGroups Groups, Action<object> Apply)
 {
     public string Key => Setting.Name;
 
-    /// <summary>As it is stored.</summary>
+    /// <summary>In the stored format.</summary>
     public object Value { get; internal set; } = Setting.Value;
 }
 
-/// <summary>The states that decide which settings matter.</summary>
+/// <summary>States that determine which settings apply.</summary>
 [Flags]
 public enum ThemeGroups
 {

@@ -3,17 +3,17 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Themes;
 
-/// <summary>The themes that worlds can have, and the one that this world has.</summary>
+/// <summary>The available themes, and access to the current world's theme.</summary>
 public sealed class ThemeRepository : Component
 {
     public static ThemeRepository? Instance => SessionState.Find<ThemeRepository>();
 
-    /// <summary>The first stands in for those that are missing.</summary>
+    /// <summary>The first one is used for unknown themes.</summary>
     public Theme[] Templates { get; set; } = [];
 
     public bool ThemesEnabled { get; set; }
 
-    /// <summary>Null for a world without a theme.</summary>
+    /// <summary>Null if the world has no theme.</summary>
     public static ThemeWorldObject? Current =>
         QBGameControllerBase.WOCMOrNone?.GetWorldObjectsByType(WorldObjectType.Theme) is [ThemeWorldObject theme, ..] ? theme : null;
 
@@ -28,7 +28,7 @@ public sealed class ThemeRepository : Component
         return Templates[0];
     }
 
-    /// <summary>Shows a theme in place of the world's own, until <see cref="EndPreview"/>.</summary>
+    /// <summary>Shows a theme instead of the world's own, until <see cref="EndPreview"/>.</summary>
     public static void BeginPreview(Theme theme)
     {
         Current?.Theme.IsActive = false;
@@ -42,7 +42,7 @@ public sealed class ThemeRepository : Component
         Current?.Theme.IsActive = true;
     }
 
-    /// <param name="settings">What is set from now on is written there, too.</param>
+    /// <param name="settings">Later changes are also written to them.</param>
     public Theme Create(string identifier, DataDictionary settings)
     {
         var theme = FindTemplate(identifier).Object.Copy().Get<Theme>()!;

@@ -1,12 +1,12 @@
 namespace Pavuro.Client.Themes;
 
-/// <summary>The sky of a theme. While it is active it gives the world its fog and light; else it only keeps what it is told.</summary>
+/// <summary>A theme's sky. While it is active, it controls the world's fog and light. Otherwise it only stores its values.</summary>
 public sealed class ThemeSkybox : Component
 {
-    /// <summary>In degrees a second, at speed 1.</summary>
+    /// <summary>In degrees per second at speed 1.</summary>
     const float CloudsSpeed = 0.2f;
 
-    /// <summary>Of which each theme has a copy.</summary>
+    /// <summary>Each theme uses a copy.</summary>
     public required Material SkyMaterial { get; set; }
 
     public Material Material { get; private set; } = null!;
@@ -21,15 +21,15 @@ public sealed class ThemeSkybox : Component
 
     public Color StarsTint { get; set; }
 
-    /// <summary>How soon stars come out of the haze over the horizon.</summary>
+    /// <summary>How quickly stars appear above the haze at the horizon.</summary>
     public float StarsExtinction { get; set; }
 
     public float StarsTwinklingSpeed { get; set; }
 
-    /// <summary>Of their lower edge; 1 is overhead.</summary>
+    /// <summary>The height of their lower edge; 1 is overhead.</summary>
     public float CloudsHeight { get; set; }
 
-    /// <summary>Which part of their picture is seen.</summary>
+    /// <summary>Selects the visible part of the clouds' texture.</summary>
     public float CloudsOffset { get; set; }
 
     public float CloudsRotationSpeed { get; set; }
@@ -38,16 +38,19 @@ public sealed class ThemeSkybox : Component
 
     public float FogDensity { get; set; }
 
-    /// <summary>In metres, for fog that grows evenly.</summary>
+    /// <summary>In meters, for linear fog.</summary>
     public float FogStartDistance { get; set; } = 10;
 
     /// <inheritdoc cref="FogStartDistance"/>
     public float FogEndDistance { get; set; } = 100;
 
-    /// <summary>Makes all of the sky lighter or darker.</summary>
+    /// <summary>The brightness of the whole sky.</summary>
     public float Exposure { get; set; } = 1;
 
-    /// <summary>The theme may be gone by the end of the frame: whoever takes its place writes anew what this one wrote.</summary>
+    /// <summary>
+    /// Applied immediately, because a theme may be destroyed before the end of the frame. Its successor then has to overwrite all of its
+    /// values.
+    /// </summary>
     public bool IsActive
     {
         get;
@@ -97,6 +100,6 @@ public sealed class ThemeSkybox : Component
         Material.SetMatrix(place, body.Place.WorldToLocal);
     }
 
-    /// <summary>What is darker hides less of the sky.</summary>
+    /// <summary>Darker colors hide less of the sky.</summary>
     Color Covering(Color tint) => (tint * Exposure).WithAlpha(Math.Clamp(Math.Max(tint.R, Math.Max(tint.G, tint.B)), 0, 1) * tint.A);
 }

@@ -1,11 +1,11 @@
 namespace Pavuro.Client.Themes;
 
-/// <summary>Gives a sky to scenes in which there is no world that would name one.</summary>
+/// <summary>Provides a sky for scenes without a world.</summary>
 public sealed class ThemeSpawner : Component
 {
     protected override void Start()
     {
-        // The game has its own.
+        // In the game, the repository is initialized elsewhere.
         Get<ThemeRepository>()?.Initialize();
         ThemeRepository.BeginPreview(ThemeRepository.Instance!.Create("Animals", []));
     }

@@ -3,13 +3,13 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Themes;
 
-/// <summary>The theme of the world, with its settings.</summary>
+/// <summary>The theme of a world, with its settings.</summary>
 [Kind(WorldObjectType.Theme)]
 public sealed class ThemeWorldObject(WorldObjectTable data, WorldObjectMap worldObjects) : QBWorldObjectClient(data, worldObjects)
 {
     const string SettingsKey = "settings";
 
-    /// <summary>When its day begins, and how long it is.</summary>
+    /// <summary>The first hour and the length of the day.</summary>
     (float, float) day;
 
     public Theme Theme { get; private set; } = null!;
@@ -22,7 +22,7 @@ public sealed class ThemeWorldObject(WorldObjectTable data, WorldObjectMap world
         Theme = ThemeRepository.Instance!.Create(Identifier, FindSettings());
         Theme.IsActive = true;
         BeginNewDay();
-        // Whoever was still on his way when it was bought hasn't seen its day begin.
+        // Players who joined after the theme was added didn't see the start of its day.
         if (RunTimeData.GetValueOrDefault(LiveValue.DayStart) is int start)
             WorldDay.Present.Begin(start);
     }
@@ -43,14 +43,16 @@ public sealed class ThemeWorldObject(WorldObjectTable data, WorldObjectMap world
         theme.Object.Destroy();
     }
 
-    /// <summary>What the owner has set holds for everybody.</summary>
+    /// <summary>Applies the owner's settings for all players.</summary>
     public void CommitSettings()
     {
         QBGameControllerBase.OperationRequests.UpdateWorldObjectDataPartial(Id, new() { [SettingsKey] = Theme.Settings });
         BeginNewDay();
     }
 
-    /// <summary>Everybody sees the day that was bought or set from its beginning. Newcomers hear from the server how late it is.</summary>
+    /// <summary>
+    /// If the day's settings change, all players see the new day from its start. New players receive the time from the server.
+    /// </summary>
     void BeginNewDay()
     {
         var wanted = (Theme.Cycle.InitialTimeOfDay, Theme.Cycle.CycleLength);

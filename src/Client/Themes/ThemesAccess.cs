@@ -2,14 +2,14 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Themes;
 
-/// <summary>How everybody reaches sky and water.</summary>
+/// <summary>Access to sky and water.</summary>
 public static class ThemesAccess
 {
     static ThemesArea? Area => QBGameControllerBase.IsAlive ? QBGameControllerBase.Area<ThemesArea>() : null;
 
     extension(QBGameControllerBase)
     {
-        // These are null without a game.
+        // Null without a game.
 
         public static WaterPlaneManager? WaterPlaneManager => Area?.WaterPlaneManager;
 

@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Themes;
 
-/// <summary>Sky, water and gravity.</summary>
+/// <summary>Handles sky, water and gravity.</summary>
 public sealed class ThemesArea : GameArea
 {
     public WaterPlaneManager? WaterPlaneManager { get; private set; }

@@ -1,4 +1,4 @@
-// A pane right before the eye while that is in the water. It tints the picture, more brightly near the surface.
+// A plane in front of the camera while it is under water. Tints the image, more brightly near the surface.
 
 VARYING vec3 position;
 

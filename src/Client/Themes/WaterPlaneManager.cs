@@ -1,15 +1,15 @@
 namespace Pavuro.Client.Themes;
 
 /// <summary>
-/// The world's water: how high it stands, how it looks from above and from below, and what it sounds like down there. It is there
-/// while the world has a <see cref="QBWaterPlane"/>.
+/// The world's water: its height, its appearance from above and below, and the sound under water. Active while the world has a
+/// <see cref="QBWaterPlane"/>.
 /// </summary>
 public sealed class WaterPlaneManager : Component
 {
-    /// <summary>From the feet to the top of the head.</summary>
+    /// <summary>From the feet to the top of the head, in meters.</summary>
     const float AvatarHeight = 2.1f;
 
-    /// <summary>So many times farther than the nearest things are the corners of the picture.</summary>
+    /// <summary>The distance to the corners of the near clipping plane, relative to that of its center.</summary>
     const float CornerShare = 1.6f;
 
     QBWaterPlane? waterPlaneLogicCube;
@@ -19,11 +19,11 @@ public sealed class WaterPlaneManager : Component
     Camera? eye;
     Vector3 eyePosition;
 
-    // The template fills in what follows. Where only the level matters, all of it may be missing.
+    // The following properties are set by the template. All may be missing if only the water level matters.
 
     public WaterSurface? Surface { get; set; }
 
-    /// <summary>Right before the eye while that is in the water.</summary>
+    /// <summary>Directly in front of the camera while it is under water.</summary>
     public MeshRenderer? UnderwaterCameraPlane { get; set; }
 
     public SplashController Splash { get; set; } = null!;
@@ -68,7 +68,7 @@ public sealed class WaterPlaneManager : Component
         set => Surface.OrNone()?.Material.SetColor("_HorizonColor", value);
     }
 
-    /// <summary>What sees the water.</summary>
+    /// <summary>The camera that renders the water.</summary>
     Camera? Eye
     {
         set
@@ -83,7 +83,7 @@ public sealed class WaterPlaneManager : Component
         }
     }
 
-    /// <summary>How much of an avatar is under water, from 0 to 1, if its feet are there.</summary>
+    /// <summary>The share of an avatar that is under water, from 0 to 1. The position is that of its feet.</summary>
     public float ComputeAvatarWaterProximity(Vector3 position) =>
         IsActive ? Math.Clamp((WaterLevel - position.Y) / AvatarHeight, 0, 1) : 0;
 
@@ -91,7 +91,7 @@ public sealed class WaterPlaneManager : Component
 
     public float GetHeightAboveWaterLevel(Vector3 position) => GetHeightAboveWaterLevel(position.Y);
 
-    /// <summary>The water stands as high as this plane.</summary>
+    /// <summary>Sets the water to the height of this plane.</summary>
     public void AddWaterPlaneLogicCube(QBWaterPlane plane)
     {
         if (waterPlaneLogicCube is not null)
@@ -101,7 +101,7 @@ public sealed class WaterPlaneManager : Component
         IsActive = true;
     }
 
-    /// <summary>One that another has replaced already doesn't count.</summary>
+    /// <summary>Does nothing if another plane has already replaced it.</summary>
     public void RemoveWaterPlaneLogicCube(QBWaterPlane plane)
     {
         if (waterPlaneLogicCube != plane)
@@ -124,7 +124,7 @@ public sealed class WaterPlaneManager : Component
         Eye = null;
     }
 
-    /// <summary>After the camera has moved.</summary>
+    /// <summary>Runs after the camera has moved.</summary>
     protected override void LateUpdate()
     {
         if (!IsActive || Camera.Main is not { } camera)
@@ -136,15 +136,17 @@ public sealed class WaterPlaneManager : Component
         HorizonColor = Atmosphere.FogColor;
         Splash.OrNone()?.CleanUpInactiveObjectIDs();
         Surface.OrNone()?.Transform.Position = camera.Transform.Position with { Y = WaterLevel };
-        // It counts as where it was until it is wholly on the other side.
+        // The camera only counts as under water, or above it, when it has completely passed the surface.
         float border = Border(camera);
         SetUnderWater(camera.Transform.Position.Y < WaterLevel + (isUnderWater ? border : -border));
     }
 
-    /// <summary>Within so many metres of the surface the picture would show both worlds, one cut off by the other.</summary>
+    /// <summary>
+    /// Within this distance of the surface, the near clipping plane would cut through it, and both sides would be visible.
+    /// </summary>
     static float Border(Camera camera) => camera.Near * CornerShare;
 
-    /// <summary>The eye keeps to its side of the surface.</summary>
+    /// <summary>Keeps the camera on its side of the surface while rendering.</summary>
     void BeginPicture(Camera camera)
     {
         eyePosition = camera.Transform.Position;

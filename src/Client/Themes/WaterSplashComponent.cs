@@ -3,7 +3,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Themes;
 
-/// <summary>Lets the water answer to something that moves.</summary>
+/// <summary>Creates splashes and rings for a moving object.</summary>
 public class WaterSplashComponent : Component
 {
     IMovable? movingObject;

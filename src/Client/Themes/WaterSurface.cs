@@ -1,37 +1,33 @@
 namespace Pavuro.Client.Themes;
 
-/// <summary>
-/// The surface of the sea, as far as one can see. It throws back the sky, and in high definition also what stands around.
-/// </summary>
+/// <summary>The surface of the sea up to the horizon. It reflects the sky, and in HD also the surroundings.</summary>
 public sealed class WaterSurface : Component
 {
-    /// <summary>The picture in the water needs no detail: the waves blur it.</summary>
+    /// <summary>Reduces the resolution of the reflection, because waves blur it anyway.</summary>
     const int MirrorShare = 3;
 
-    /// <summary>What is farther away is too low over the horizon to be seen in the water.</summary>
+    /// <summary>In meters. Objects farther away are too low above the horizon to be visible in the reflection.</summary>
     const float MirrorFar = 170;
 
-    /// <summary>The waves swallow whatever has fewer pixels in the mirror.</summary>
+    /// <summary>Smaller objects aren't visible between the waves.</summary>
     const float MirrorPixels = 7;
 
-    /// <summary>
-    /// The mirror is drawn in every fourth frame only, or in every eighth. Until then its picture stays where it lay on the water.
-    /// </summary>
+    /// <summary>The reflection isn't rendered every frame. In between, its image stays at the same position on the water.</summary>
     static int MirrorFrames => Graphics.IsByProcessor ? 8 : 4;
 
     /// <summary>
-    /// So many metres from where it was taken the picture shows what isn't there. Who comes farther before the next one sees the sky alone
-    /// until his way is short again: a picture now and then would flicker.
+    /// In meters. If the camera moves farther between two images, the reflection no longer matches, and only the sky is reflected. Other
+    /// reflections only return when the distance is short enough again, to avoid flickering.
     /// </summary>
-    const float LongestWay = 8, ShortWay = 6;
+    const float MaxDistance = 8, ResumeDistance = 6;
 
-    /// <summary>Its picture is larger than the player's, who may have turned a little by then.</summary>
+    /// <summary>The reflection has a wider field of view, because the player may turn before the next image.</summary>
     const float WiderView = 1.2f;
 
-    /// <summary>From this height on the mirror shows nothing but sky.</summary>
+    /// <summary>In meters. Higher cameras only see the sky reflected.</summary>
     const float MirrorHeight = 40;
 
-    /// <summary>Everything else that one can see through is drawn over the water, or a splash would vanish in it.</summary>
+    /// <summary>Renders the water before other transparent objects, because splashes would be hidden otherwise.</summary>
     const int BeforeOthers = 2900;
 
     static readonly Shader shader = Shader.Register("Water", ShaderText.Read(typeof(WaterSurface), "Water"),
@@ -48,7 +44,7 @@ public sealed class WaterSurface : Component
 
     public required MeshRenderer Renderer { get; set; }
 
-    /// <summary>0: the sky alone, 1: everything.</summary>
+    /// <summary>0 only reflects the sky, 1 everything.</summary>
     public int Mode { get; set; } = 1;
 
     public Material Material => Renderer.Material;
@@ -56,14 +52,14 @@ public sealed class WaterSurface : Component
     public static Material CreateMaterial(Texture waves)
     {
         var material = new Material(shader) { Name = "Water", Queue = BeforeOthers };
-        // Each pixel looks at them five times.
+        // Each pixel samples them five times.
         if (Graphics.IsByProcessor)
             waves.Filter = TextureFilter.Bilinear;
         material.SetTexture("_BumpMap", waves);
         return material;
     }
 
-    /// <summary>For the pane before an eye in the water.</summary>
+    /// <summary>For the plane in front of an underwater camera.</summary>
     public static Material CreatePaneMaterial() => new(paneShader) { Name = "Underwater", Queue = 4000 };
 
     protected override void OnCreate()
@@ -78,22 +74,22 @@ public sealed class WaterSurface : Component
 
     protected override void OnDestroy() => picture.OrNone()?.Return();
 
-    /// <summary>For the picture that a camera is about to make.</summary>
+    /// <summary>Called before a camera renders.</summary>
     public void DrawMirror(Camera camera)
     {
         float height = camera.Transform.Position.Y - Transform.Position.Y;
         bool isMirroring = Mode == 1 && height is > 0 and < MirrorHeight;
         float way = Vector3.Distance(camera.Transform.Position, takenFrom);
-        // After a while without water in sight the picture is too old: the first glance sees the sky alone.
+        // If the water wasn't visible for a while, the image is outdated: the first frame only reflects the sky.
         bool isFirstGlance = Time.Frame >= nextMirror + MirrorFrames;
-        Material.Shader = isMirroring && !isFirstGlance && !isTooFast && way < LongestWay ? mirrorShader : shader;
+        Material.Shader = isMirroring && !isFirstGlance && !isTooFast && way < MaxDistance ? mirrorShader : shader;
         if (Atmosphere.Sky.OrNone() is { } sky)
             Material.SetColor("_TopColor", sky.GetColor("_TopColor"));
         if (!isMirroring || Time.Frame < nextMirror || !Renderer.IsSeen)
             return;
-        // What stands around may come to sight only with this glance: the next picture has it, and follows soon.
+        // Some of the surroundings may only become visible in this frame, so another image follows soon.
         nextMirror = Time.Frame + (isFirstGlance ? 2 : MirrorFrames);
-        (takenFrom, isTooFast) = (camera.Transform.Position, !isFirstGlance && way >= (isTooFast ? ShortWay : LongestWay));
+        (takenFrom, isTooFast) = (camera.Transform.Position, !isFirstGlance && way >= (isTooFast ? ResumeDistance : MaxDistance));
         if (isTooFast)
             return;
         int width = Math.Max(1, camera.PixelWidth / MirrorShare), tall = Math.Max(1, camera.PixelHeight / MirrorShare);

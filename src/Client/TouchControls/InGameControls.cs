@@ -5,7 +5,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.TouchControls;
 
-/// <summary>A layout of touch controls: makes its buttons and its joystick under itself.</summary>
+/// <summary>A layout of touch controls. Creates its buttons and joystick as children.</summary>
 public sealed class InGameControls : Component
 {
     public InGameButtons? InGameButtonsTemplate { get; set; }
@@ -16,22 +16,22 @@ public sealed class InGameControls : Component
 
     protected override void OnCreate()
     {
-        // The stick lies below the buttons, which a finger on it would otherwise never reach.
+        // The joystick is below the buttons, because it would block them otherwise.
         AvatarJoystickTemplate.OrNone()?.Copy(Object);
         InGameButtons = InGameButtonsTemplate.OrNone()?.Object.Copy(Object).Get<InGameButtons>();
     }
 }
 
-/// <summary>The buttons of one touch layout. Only those are to be seen that do something now.</summary>
+/// <summary>The buttons of a touch layout. Only buttons that currently have a function are visible.</summary>
 public sealed class InGameButtons : Component
 {
-    // The template names these.
+    // Set by the template.
 
     public SceneObject? Use { get; set; }
 
     public SceneObject? Fire { get; set; }
 
-    /// <summary>With empty hands, in its place.</summary>
+    /// <summary>Replaces Fire while the player holds no item.</summary>
     public SceneObject? Point { get; set; }
 
     public SceneObject? DropWeapon { get; set; }

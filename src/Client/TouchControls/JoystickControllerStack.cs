@@ -3,7 +3,7 @@ using Pavuro.Client.Vehicles;
 
 namespace Pavuro.Client.TouchControls;
 
-/// <summary>The touch controls on the screen: the avatar's, and on top of them those of what it drives.</summary>
+/// <summary>A stack of touch controls: the avatar's, and above them those of its vehicle.</summary>
 public sealed class JoystickControllerStack : Component
 {
     readonly List<InGameControls> controls = [];
@@ -29,7 +29,7 @@ public sealed class JoystickControllerStack : Component
         };
         if (template == null)
         {
-            Log.Warning($"There is no layout of touch controls for {type}.");
+            Log.Warning($"No touch controls for {type}");
             template = Avatar;
         }
         if (controls.Count > 0)

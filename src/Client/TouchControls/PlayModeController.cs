@@ -4,12 +4,12 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.TouchControls;
 
-/// <summary>The root of the screens for those who play with their fingers: the menu, which is their lobby, or the controls.</summary>
+/// <summary>The root of the play screens for touch: the menu, which is also the lobby, or the controls.</summary>
 public sealed class PlayModeController : ModeControllerBase, IAimingUI, ICanvasController
 {
     bool inLobbyState = true;
 
-    /// <summary>Told whether the player is in the lobby.</summary>
+    /// <summary>Raised with whether the player is in the lobby.</summary>
     public event Action<bool>? OnLobbyStateChange;
 
     public bool InLobbyState

@@ -4,12 +4,12 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.TouchControls;
 
-/// <summary>All that fingers play with.</summary>
+/// <summary>All touch controls.</summary>
 public sealed class PlayModeControlsBase : Component
 {
     const int MsBeforeSpeedTest = 5000;
 
-    /// <summary>Frames a second below which the world is drawn with fewer pixels.</summary>
+    /// <summary>Below this frame rate, the world is rendered at a lower resolution.</summary>
     const float LowFps = 25;
 
     WaitForTicks? speedTest;

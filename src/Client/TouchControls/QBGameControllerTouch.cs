@@ -4,7 +4,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.TouchControls;
 
-/// <summary>The root object when the game is played with fingers, or with the mouse as a finger.</summary>
+/// <summary>The root object for touch controls, which can also be used with a mouse.</summary>
 public sealed class QBGameControllerTouch : QBGameControllerBase
 {
     public static void RegisterPlayModeController(PlayModeController controller)
@@ -21,7 +21,7 @@ public sealed class QBGameControllerTouch : QBGameControllerBase
 
     public static void RegisterJoystickControllerStack(JoystickControllerStack stack) => SessionState.Set(stack);
 
-    /// <summary>What a vehicle is steered with. Without touch controls on the screen nothing happens.</summary>
+    /// <summary>Selects the controls for a vehicle. Does nothing if there are no touch controls.</summary>
     public static void PushJoystick(ControlType type) => SessionState.Find<JoystickControllerStack>().OrNone()?.PushJoystick(type);
 
     public static void PopJoystick() => SessionState.Find<JoystickControllerStack>().OrNone()?.Pop();

@@ -3,7 +3,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.TouchControls;
 
-/// <summary>What there is for those who play with their fingers: the controls on the screen, and all that hangs on them.</summary>
+/// <summary>Sets up the client for touch controls.</summary>
 public sealed class TouchControlsArea : GameArea
 {
     public override void Start(QBGameControllerBase root)

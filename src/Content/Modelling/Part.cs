@@ -13,6 +13,4 @@ readonly record struct Part(Mesh Mesh, Color Color, Matrix4x4 Place, float Glow 
     public Part Scale(float x, float y, float z) => this with { Place = Place * Matrix4x4.CreateScale(x, y, z) };
 
     public Part Glowing(float glow = 1) => this with { Glow = glow };
-
-    public Part In(Color color) => this with { Color = color };
 }

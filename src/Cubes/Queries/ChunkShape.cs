@@ -8,8 +8,6 @@ namespace Pavuro.Cubes;
 /// </summary>
 public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk chunk, BoxCollider collider)
 {
-    const int MaxIndex = CellGrid.Size - 1;
-
     readonly IntVector first = chunk.FirstCell;
     readonly Transform transform = collider.Transform;
     int transformVersion = -1;

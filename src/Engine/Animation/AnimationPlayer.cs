@@ -138,12 +138,6 @@ public sealed class AnimationPlayer : Component
             Stop(state);
     }
 
-    public void Stop(string name)
-    {
-        if (this[name] is { } state)
-            Stop(state);
-    }
-
     /// <summary>Applies the current pose immediately, even if the object is inactive.</summary>
     public void Sample()
     {

@@ -79,12 +79,6 @@ public static class Graphics
     /// </summary>
     public static bool IsPreparing => GraphicsDevice.Current is { Rehearsal.TakesLong: true };
 
-    /// <summary>
-    /// Immediately draws lines with a width of one pixel between pairs of points. For calls from <see cref="Camera.AfterRender"/>.
-    /// </summary>
-    public static void DrawLines(ReadOnlySpan<Vector3> ends, Color color, Material material) =>
-        GraphicsDevice.Current?.DrawLines(ends, color, material);
-
     internal static void ForgetFor(Camera camera)
     {
         for (int i = Draws.Count - 1; i >= 0; i--)

@@ -78,10 +78,6 @@ public sealed class Material(Shader shader) : Asset
         set => SetTexture("_MainTex", value);
     }
 
-    /// <summary>Whether the shader has this value, or it was set anyway.</summary>
-    public bool Has(string name) =>
-        vectors.ContainsKey(name) || textures.ContainsKey(name) || matrices.ContainsKey(name) || Shader.Declares(name);
-
     public Color GetColor(string name) => vectors.TryGetValue(name, out var v) ? new(v.X, v.Y, v.Z, v.W) : Color.White;
 
     public void SetColor(string name, Color value) => SetVector(name, value.ToVector());

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Text.RegularExpressions;
 
 namespace Pavuro.Engine;
 
@@ -8,12 +7,10 @@ namespace Pavuro.Engine;
 /// is compiled once with VERTEX and once with FRAGMENT defined, after the engine's own declarations (Shaders/Common.glsl: cameras, sun,
 /// lights, fog, time, <c>ObjectToWorld()</c>). VARYING declares the values that are passed between the stages.</para>
 /// </summary>
-public sealed partial class Shader
+public sealed class Shader
 {
     static readonly ConcurrentDictionary<string, Shader> byName = new();
     static int lastIndex;
-
-    HashSet<string>? uniforms;
 
     static Shader() => StandardShaders.Register((name, source, state) => Register(name, source, state));
 
@@ -55,7 +52,6 @@ public sealed partial class Shader
         var shader = Find(name);
         shader.Source = source;
         shader.State = state ?? ShaderState.Solid;
-        shader.uniforms = null;
         bool isLit = source.Contains("Light(") && (source.Contains("#define LIT\n") || !source.Contains("#ifdef LIT"));
         shader.Parts = (isLit ? ProgramKind.Lamps | ProgramKind.FewLamps | ProgramKind.Shade : 0)
             | (source.Contains("SunReaches(") ? ProgramKind.Shade : 0)
@@ -64,16 +60,6 @@ public sealed partial class Shader
         shader.Version++;
         return shader;
     }
-
-    /// <summary>Whether the source declares a value with this name. Works without a screen, too.</summary>
-    public bool Declares(string uniform)
-    {
-        uniforms ??= [.. Declaration().Matches(Source ?? "").Select(match => match.Groups[1].Value)];
-        return uniforms.Contains(uniform);
-    }
-
-    [GeneratedRegex(@"\buniform\s+\w+\s+(\w+)")]
-    private static partial Regex Declaration();
 
     public override string ToString() => Name;
 }

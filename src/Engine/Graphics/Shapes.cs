@@ -114,15 +114,6 @@ public static class Shapes
         return new(MathF.Sin(angle) * 0.5f, MathF.Cos(angle) * 0.5f);
     });
 
-    /// <summary>A cylinder with a different radius at the top. 0 makes a cone.</summary>
-    public static Mesh Cone(int around, float bottom, float top, float height) => Turned("Cone", around, 3, t => t switch
-    {
-        < 0.2f => new(0, height / 2),
-        < 0.5f => new(top, height / 2),
-        < 0.8f => new(bottom, -height / 2),
-        _ => new(0, -height / 2),
-    }, flat: true);
-
     /// <summary>Rotates a profile (radius and height, from the top down) around the vertical axis.</summary>
     static Mesh Turned(string name, int around, int rings, Func<float, Vector2> profile, bool flat = false)
     {

@@ -60,15 +60,6 @@ public static unsafe class Window
     /// <summary>Whether this frame isn't drawn, and the last image stays on the screen.</summary>
     internal static bool Rests { get; private set; }
 
-    public static string Title
-    {
-        set
-        {
-            if (window != null)
-                SDL_SetWindowTitle(window, value);
-        }
-    }
-
     /// <summary>Displayed in the task bar, for example.</summary>
     public static void SetIcon(Texture picture)
     {

@@ -62,9 +62,6 @@ public static class Input
     /// <summary>The mouse movement in this frame in pixels. Up is positive.</summary>
     public static Vector2 PointerMotion => motion;
 
-    /// <summary>The notches scrolled in this frame. Up and right are positive.</summary>
-    public static Vector2 Wheel => wheel;
-
     /// <summary>The characters typed in this frame. Return is "\n", and Backspace is "\b".</summary>
     public static string Typed { get; private set; } = "";
 

@@ -22,8 +22,6 @@ public struct Bounds(Vector3 center, Vector3 size) : IEquatable<Bounds>
 
     public static Bounds FromMinMax(Vector3 min, Vector3 max) => new((min + max) * 0.5f, max - min);
 
-    public void Encapsulate(Vector3 point) => this = FromMinMax(Vector3.Min(Min, point), Vector3.Max(Max, point));
-
     public void Encapsulate(Bounds other) => this = FromMinMax(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
 
     public void Expand(float amount) => Extents += new Vector3(amount * 0.5f);
@@ -41,8 +39,6 @@ public struct Bounds(Vector3 center, Vector3 size) : IEquatable<Bounds>
         var reach = Extents + other.Extents;
         return distance.X <= reach.X && distance.Y <= reach.Y && distance.Z <= reach.Z;
     }
-
-    public readonly Vector3 ClosestPoint(Vector3 point) => Vector3.Clamp(point, Min, Max);
 
     /// <summary>The axis-aligned box around this box after a transformation.</summary>
     public readonly Bounds Transform(in Matrix4x4 matrix)

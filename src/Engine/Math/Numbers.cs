@@ -56,10 +56,6 @@ public static class Numbers
         return next;
     }
 
-    public static float SpringAngle(float current, float target, ref float velocity, float smoothTime, float seconds,
-        float mostSpeed = float.PositiveInfinity) =>
-        Spring(current, current + AngleBetween(current, target), ref velocity, smoothTime, seconds, mostSpeed);
-
     /// <summary>Whether two numbers are equal except for rounding errors.</summary>
     public static bool AreClose(float a, float b) =>
         MathF.Abs(b - a) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), 8 * float.Epsilon);

@@ -78,11 +78,6 @@ public static class Rotations
         return Quaternion.Normalize(new Quaternion(cross, 1 + dot));
     }
 
-    /// <summary>
-    /// Normalized linear interpolation along the shortest path. Cheap, and the speed is almost constant for small rotations.
-    /// </summary>
-    public static Quaternion Lerp(Quaternion a, Quaternion b, float t) => Quaternion.Lerp(a, b, Math.Clamp(t, 0, 1));
-
     /// <summary>Interpolates at constant speed along the shortest path.</summary>
     public static Quaternion Slerp(Quaternion a, Quaternion b, float t) => Quaternion.Slerp(a, b, Math.Clamp(t, 0, 1));
 

@@ -11,9 +11,6 @@ public static class Vectors
         return length > 1e-5f ? vector / length : Vector3.Zero;
     }
 
-    /// <summary>Whether the distance is less than a hundredth of a millimeter.</summary>
-    public static bool AreClose(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < 9.9999994e-11f;
-
     /// <summary>Interpolates from <paramref name="a"/> at 0 to <paramref name="b"/> at 1. Values outside this range are clamped.</summary>
     public static Vector3 Lerp(Vector3 a, Vector3 b, float t) => a + (b - a) * Math.Clamp(t, 0, 1);
 

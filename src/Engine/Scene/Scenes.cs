@@ -23,8 +23,6 @@ public static class Scenes
         known.Add((name, build));
     }
 
-    public static SceneLoad Load(int index) => Load(known[index].Name);
-
     /// <summary>Loads a scene at the end of this frame, replacing everything.</summary>
     public static SceneLoad Load(string name) => Request(name, true);
 

@@ -27,8 +27,6 @@ public static class Preferences
 
     public static void SetString(string key, string value) => Values[key] = value;
 
-    public static void Remove(string key) => Values.Remove(key);
-
     /// <summary>Returns false if the file couldn't be written.</summary>
     public static bool Save()
     {

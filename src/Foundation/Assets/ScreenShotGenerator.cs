@@ -10,9 +10,6 @@ public sealed class ScreenShotGenerator : Component
     /// <summary>The position of copies while they are rendered, far from everything else.</summary>
     static readonly Vector3 studio = new(1000, 1000, 1000);
 
-    /// <summary>Relative to the object's center, along its own right, up and forward axes.</summary>
-    public static Vector3 DefaultCameraOffset => new(-1, 0.5f, 2);
-
     /// <inheritdoc cref="Generate(SceneObject, Vector3, Vector3, Action{Texture}, bool, Func{Func{Texture}, Texture})"/>
     public static void Generate(SceneObject target, Vector3 cameraOffset, Vector3 lookAtOffset, Action<byte[]> pngCallback, bool clone) =>
         Generate(target, cameraOffset, lookAtOffset, (Texture picture) =>

@@ -18,9 +18,6 @@ public sealed class PavuroSettingsContainer
     [OutlivesSessions("Doesn't change while the program runs.")]
     public static PavuroSettingsContainer Current { get; set; } = new();
 
-    /// <summary>The name under which the program is installed.</summary>
-    public static string PackageIdentifier => program.GetName().Name!;
-
     /// <summary>Whether to show the developers' login.</summary>
     public bool ShowDebugLogin { get; init; }
 

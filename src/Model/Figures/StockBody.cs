@@ -9,7 +9,7 @@ public static class StockBody
     /// <summary>In meters.</summary>
     public const float CubeSize = 0.1f;
 
-    const byte Skin = 18, Hair = 17, Blue = 6, Sky = 5, Navy = 7, Leather = 53, Gold = 15, Red = 1, DarkRed = 2, White = 20,
+    const byte Skin = 18, Hair = 17, Blue = 6, Sky = 5, Navy = 7, Leather = 53, Red = 1, DarkRed = 2, White = 20,
         Black = 23, Rose = 16;
 
     static readonly Dictionary<string, CubeSculpture> parts = new()

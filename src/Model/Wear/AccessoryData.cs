@@ -137,9 +137,6 @@ public sealed class AccessoryBundle
     [JsonPropertyName("timelimit")]
     public AccessoryTimelimit TimeLimit { get; set; } = new();
 
-    [JsonIgnore]
-    public bool IsOnSale => IsAvailable && TimeLimit.HasTimeLeft;
-
     public override string ToString() => $"{Name}. IsAvailable: {IsAvailable} Discount: {Discount} Level: {Level} ";
 }
 

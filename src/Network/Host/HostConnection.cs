@@ -81,8 +81,6 @@ public sealed class HostConnection
     /// <summary>Milliseconds since the last packet from the client, including keep-alives.</summary>
     public int Silence => (int)peer.TimeSinceLastPacket;
 
-    public int RoundTripTime => peer.RoundTripTime;
-
     /// <summary>Marks the client as joined: it no longer counts as a new client, and may send larger messages.</summary>
     public void Welcome()
     {

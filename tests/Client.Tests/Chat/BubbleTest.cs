@@ -24,7 +24,7 @@ public sealed class BubbleTest : IDisposable
         Scenes.FindFirst<ChatBubbleController>()!.Object.GetAllBelow<ChatBubble>().Select(bubble => bubble.MessageComponent.Value));
 
     [Fact]
-    public void Who_stands_near_enough_hears_what_is_said_and_sees_who_is_about_to_say_it()
+    public void NearbyChat_SpeakerInRange_IsShownAboveHead()
     {
         run.Join();
         run.Until(static () => Scenes.FindFirst<ChatBubbleController>() != null);

@@ -20,7 +20,7 @@ public sealed class ConsoleTest : IDisposable
     static string[] Said => [.. QBGameControllerBase.ChatLog.Lines.Select(line => line.Text)];
 
     [Fact]
-    public void Who_writes_too_much_at_once_is_told_and_keeps_his_line()
+    public void Chat_RateLimitExceeded_WarnsAndKeepsText()
     {
         Join();
         using var other = SimulatedClient.Join(run.Server, "Two");
@@ -37,7 +37,7 @@ public sealed class ConsoleTest : IDisposable
     }
 
     [Fact]
-    public void Those_near_by_see_who_is_about_to_say_something()
+    public void NearbyChat_PlayerIsTyping_NotifiesOthers()
     {
         Join();
         using var other = SimulatedClient.Join(run.Server, "Two");
@@ -56,7 +56,7 @@ public sealed class ConsoleTest : IDisposable
     }
 
     [Fact]
-    public void Commands_and_keys_go_no_further_than_the_line()
+    public void ChatInput_CommandsAndKeys_HaveNoOtherEffect()
     {
         Join();
         int nods = 0;
@@ -71,7 +71,7 @@ public sealed class ConsoleTest : IDisposable
         Assert.Equal(["/H is not a valid command.", "Type: /c to see available chat commands.",
             "Command failed. /abctest expects exactly one parameter."], Said);
 
-        // In play the key that opens the line, and all others until it closes.
+        // During play, this includes the key that opens the input field, and all keys until it closes.
         var screens = QBGameControllerBase.PlayModeUI!;
         screens.InLobbyState = false;
         run.Frames(3);
@@ -89,7 +89,7 @@ public sealed class ConsoleTest : IDisposable
     }
 
     [Fact]
-    public void Nobody_speaks_in_the_name_of_others()
+    public void ChatMessage_ImitatesAnotherSpeaker_LosesItsBrackets()
     {
         Join();
         using var other = SimulatedClient.Join(run.Server, "Two");
@@ -102,7 +102,7 @@ public sealed class ConsoleTest : IDisposable
     }
 
     [Fact]
-    public void The_newest_fifty_lines_are_kept_for_every_screen()
+    public void ChatLog_MoreThanFiftyLines_KeepsNewest()
     {
         Join();
         for (int i = 1; i <= ChatLog.MostLines + 5; i++)
@@ -112,7 +112,7 @@ public sealed class ConsoleTest : IDisposable
         var lines = Scenes.FindFirst<ChatLines>()!;
         Assert.Equal(newest, lines.ScrollView.Content.Object.Children.Select(shown => shown.Get<Text>()!.Value));
 
-        // After a window only what was said meanwhile is news.
+        // After a window was closed, only messages from the meantime are new.
         int news = 0;
         lines.Changed += () => news++;
         lines.Object.SetActive(false);

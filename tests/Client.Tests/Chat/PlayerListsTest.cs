@@ -21,7 +21,7 @@ public sealed class PlayerListsTest : IDisposable
             $"{list.TeamName.Value} {list.PlayerCount.Value}: {string.Join(' ', list.Object.GetAllBelow<PlayerElement>().Select(row => row.Rank.Value + row.PlayerName.Value))}")];
 
     [Fact]
-    public void Lists_follow_whoever_comes_scores_and_changes_sides()
+    public void PlayerLists_PlayersScoresAndTeamsChange_AreUpdated()
     {
         run.Join("Me");
         run.Until(static () => Scenes.FindFirst<PlayerListButton>() != null);
@@ -49,7 +49,7 @@ public sealed class PlayerListsTest : IDisposable
     }
 
     [Fact]
-    public void A_key_shows_the_lists_as_long_as_it_is_held()
+    public void PlayerLists_KeyHeld_AreShown()
     {
         run.Join("Me");
         run.Until(() => QBGameControllerBase.IsInitialized);

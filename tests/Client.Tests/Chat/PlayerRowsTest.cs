@@ -11,7 +11,7 @@ namespace Pavuro.Client.Tests.Chat;
 public sealed class PlayerRowsTest
 {
     [Fact]
-    public void Friends_are_made_right_in_the_list_as_long_as_there_is_room()
+    public void PlayerRow_FriendButtons_WorkUntilFriendListIsFull()
     {
         using var run = new RunningGame();
         using var ann = Pavuro.Server.Tests.SimulatedClient.Join(run.Server, "Ann");
@@ -57,7 +57,7 @@ public sealed class PlayerRowsTest
     [InlineData(999, "999")]
     [InlineData(2400, "2K")]
     [InlineData(1_234_567, "1M")]
-    public void Experience_is_told_in_few_letters(int amount, string text) => Assert.Equal(text, PlayerStatusPopup.FormatXP(amount));
+    public void FormatXP_AnyAmount_IsShort(int amount, string text) => Assert.Equal(text, PlayerStatusPopup.FormatXP(amount));
 
     static PlayerElement? Row(string name) =>
         Scenes.FindFirst<PlayerLists>()?.Object.GetAllBelow<PlayerElement>().Find(row => row.PlayerName.Value == name);

@@ -14,7 +14,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Flow;
 
-/// <summary>Whatever a network does, whoever has asked it for something is told once, and the game goes on.</summary>
+/// <summary>Whatever an ad network does, each callback is called exactly once, and the game continues.</summary>
 public sealed class AdTest : IDisposable
 {
     readonly RunningGame run = new();
@@ -37,15 +37,15 @@ public sealed class AdTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void Each_advertisement_has_one_end()
+    public void RewardedAd_EndsInAnyWay_CallsBackOnce()
     {
-        // Refused at once.
+        // Fails immediately.
         network.Answer = RewardedAdResult.ErrorInternal;
         Ask();
         Assert.Equal([RewardedAdResult.ErrorInternal], told);
         run.Until(() => Scenes.FindFirst<ShowingAdsPopup>() is null);
 
-        // Silent, until the player has enough of it; and then it comes too late.
+        // No response until the player skips the ad. The response then comes too late.
         network.Answer = null;
         Ask();
         Assert.True(MainCameraManager.Mute);
@@ -60,7 +60,7 @@ public sealed class AdTest : IDisposable
         network.End!(RewardedAdResult.RewardUnlocked);
         Assert.Equal([RewardedAdResult.ErrorTimeout], told.Skip(2));
 
-        // Something else lies over it when it ends.
+        // Another window covers the ad when it ends.
         Ask();
         var question = Stack.FindAbove<IModalPopupCreator>()!.Create("Really?", null, "");
         network.End!(RewardedAdResult.RewardUnlocked);
@@ -70,7 +70,7 @@ public sealed class AdTest : IDisposable
         run.Frames(2);
         Assert.Equal([RewardedAdResult.RewardUnlocked], told.Skip(3));
 
-        // Somebody sweeps all popups away.
+        // All popups are closed.
         Ask();
         Stack.PopGroups(UIGroupFlags.Popup);
         Assert.Equal([RewardedAdResult.ErrorInternal], told.Skip(4));
@@ -80,12 +80,12 @@ public sealed class AdTest : IDisposable
     }
 
     [Fact]
-    public void Who_has_watched_one_for_a_reward_is_left_alone_for_a_while()
+    public void RewardedAd_Watched_DelaysOtherAds()
     {
         Ads.InitializeAdConfigSettings(
             new(QBGameControllerBase.Game.EmbeddedSiteConfigData, TimedOutAdIsSuccess: true, TimeOut: 0, PauseAfterRewardedAd: 60));
         Assert.True(Ads.ReadyForInterstitialAdRequest);
-        // It took so long that it counts, whatever the network says.
+        // The ad took so long that it counts as watched, whatever the network reports.
         network.Answer = RewardedAdResult.RewardNotUnlocked;
         Ask();
         Assert.Equal([RewardedAdResult.RewardUnlocked], told);
@@ -97,7 +97,7 @@ public sealed class AdTest : IDisposable
     [InlineData(RewardedAdResult.ErrorInternal, true)]
     [InlineData(RewardedAdResult.RewardNotUnlocked, true)]
     [InlineData(null, false)]
-    public void Who_wanted_to_get_up_for_one_that_fails_comes_back_all_the_same(RewardedAdResult? answer, bool isTold)
+    public void Revive_AdFails_PlayerStillRespawns(RewardedAdResult? answer, bool isTold)
     {
         network.Answer = answer;
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
@@ -118,9 +118,9 @@ public sealed class AdTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>Only when his time is up it is over.</summary>
+    /// <summary>The offer only ends when the time is up.</summary>
     [Fact]
-    public void Who_tries_a_tier_and_skips_the_advertisement_can_still_decide()
+    public void TierTrial_AdSkipped_PlayerCanStillDecide()
     {
         GamePassesManager.UpdatePlayerPlanetData(new() { PreviewGamePassTier = GamePassTier.Tier1 });
         var offer = Scenes.FindFirst<KeepOffer>()!.Template.Copy();
@@ -140,7 +140,7 @@ public sealed class AdTest : IDisposable
     }
 
     [Fact]
-    public void Who_waits_for_an_answer_that_never_comes_can_go_on()
+    public void WaitPopup_NoResponse_CanBeClosed()
     {
         var (wait, hasGivenUp) = (Stack.FindAbove<IModalPopupCreator>()!.Create(), false);
         wait.GivenUp += () => hasGivenUp = true;
@@ -153,20 +153,20 @@ public sealed class AdTest : IDisposable
         Assert.Empty(Windows);
     }
 
-    /// <summary>The phone's: one is loaded before anybody asks, the next behind each.</summary>
+    /// <summary>One ad is loaded before the first request, and another after each ad.</summary>
     [Fact]
-    public void A_network_that_takes_its_time_is_asked_in_advance()
+    public void MobileAds_SlowNetwork_AreLoadedInAdvance()
     {
         var sdk = new Phone();
         Ads.Network = new MobileAds(sdk);
         Assert.Equal(2, sdk.Loads.Count);
-        // Nobody can see it yet; when it has come, who has asked does at once.
+        // The ad isn't loaded yet. It is shown as soon as it arrives.
         Ask();
         Assert.Empty(told);
         sdk.Loads[0](sdk);
         sdk.Close!(RewardedAdResult.RewardNotUnlocked);
         Assert.Equal([RewardedAdResult.RewardNotUnlocked], told);
-        // The next couldn't be loaded, so whoever asks has it tried once more.
+        // Loading the next ad failed, so the next request tries again.
         Assert.Equal(3, sdk.Loads.Count);
         sdk.Loads[2](null);
         Ask();
@@ -177,7 +177,7 @@ public sealed class AdTest : IDisposable
     }
 
     [Fact]
-    public void Within_a_page_the_page_shows_them()
+    public void Ads_ClientEmbeddedInPage_AreShownByPage()
     {
         BrowserComm.EnableExternalCall = true;
         var own = new Network();
@@ -203,7 +203,7 @@ public sealed class AdTest : IDisposable
 
     sealed class Network : IAdNetwork
     {
-        /// <summary>Null for silence.</summary>
+        /// <summary>Null for no response.</summary>
         public RewardedAdResult? Answer { get; set; }
 
         public Action<RewardedAdResult>? End { get; private set; }

@@ -10,7 +10,7 @@ using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.Flow;
 
-/// <summary>What stands between death and play besides the respawn.</summary>
+/// <summary>Ads and promotions between the parts of the game.</summary>
 public sealed class PromotionTest
 {
     [Theory]
@@ -25,7 +25,7 @@ public sealed class PromotionTest
     [InlineData("promotions to nowhere", "One", 200, "")]
     [InlineData("page", "One", 50, "")]
     [InlineData("page", "One", 70, "Promotion")]
-    public void Only_what_the_server_wants_is_shown_once_for_each_death(string shown, string? player, float secondsPlayed, string window)
+    public void Promotions_PlayerRespawns_AreShownOnceIfEnabled(string shown, string? player, float secondsPlayed, string window)
     {
         using var run = new RunningGame(options =>
         {
@@ -35,7 +35,7 @@ public sealed class PromotionTest
         });
         run.Join(player);
         run.Until(() => QBGameControllerBase.IsInitialized);
-        // Newcomers see no advertisements.
+        // By default, new players see no ads.
         QBClientSettings.ClientSettingFlags |= ClientSettingFlags.AdEnabledForFirstTimeUsers;
         QBGameControllerBase.GameSessionData!.embedded = shown == "page";
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
@@ -54,7 +54,7 @@ public sealed class PromotionTest
     }
 
     [Fact]
-    public void A_guest_who_was_invited_with_an_advertisement_says_when_he_is_ready()
+    public void Promotion_GuestSawAd_WaitsUntilPlayerIsReady()
     {
         using var run = new RunningGame(ShowAll);
         run.Join(null);
@@ -68,12 +68,12 @@ public sealed class PromotionTest
         run.Until(() => Scenes.FindFirst<DeathUIBoostMenuController>() != null || Scenes.FindFirst<ReviveUIHandler>() != null);
         Scenes.FindFirst<ReviveUIHandler>().OrNone()?.ContinueButton.Click();
         run.Until(() => Scenes.FindFirst<DeathUIBoostMenuController>() != null);
-        // He has a look at the menu, and goes on from there.
+        // The player opens the menu, and continues from there.
         Scenes.FindFirst<DeathUIBoostMenuController>()!.MenuButton.Click();
         run.Frames(2);
         Assert.Equal((AvatarRuntimeState.Ghost, true), (Avatar.CurrentState, QBGameControllerBase.PlayModeUI!.InLobbyState));
         Scenes.FindFirst<PlayButton>()!.Play();
-        // It remembers as long as he has to wait.
+        // The button remembers the press while the player has to wait.
         run.Until(() => Scenes.FindFirst<PromotionPopup>() != null);
         Assert.Equal(["Sign up", "Log in", "Our page"], Scenes.FindFirst<PromotionPopup>()!.Object.GetAllBelow<PageButton>()
             .Select(static page => page.Object.GetBelow<Text>()!.Value));
@@ -90,7 +90,7 @@ public sealed class PromotionTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_has_an_account_decides_whether_he_sees_an_advertisement(bool seesIt)
+    public void Promotion_PlayerHasAccount_AdIsOptional(bool seesIt)
     {
         using var run = new RunningGame(ShowAll);
         run.Join();
@@ -109,7 +109,7 @@ public sealed class PromotionTest
     }
 
     [Fact]
-    public void Between_lobby_and_play_comes_an_advertisement_where_the_server_wants_it()
+    public void PlayButton_AdsEnabled_ShowsAdBeforePlay()
     {
         using var run = new RunningGame(options => options.ShowsAds = true);
         run.Join();
@@ -127,7 +127,7 @@ public sealed class PromotionTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_leaves_sees_one_unless_he_has_just_seen_another(bool hasSeen)
+    public void Quit_AdsEnabled_ShowsAdUnlessOneWasJustSeen(bool hasSeen)
     {
         using var run = new RunningGame(options => options.ShowsAds = true);
         run.Join();
@@ -145,7 +145,7 @@ public sealed class PromotionTest
     }
 
     [Fact]
-    public void Who_hosts_others_is_asked_before_his_window_closes_and_then_means_it()
+    public void Window_ClosedWhileOthersPlay_AsksForConfirmationOnce()
     {
         using var run = new RunningGame();
         run.Join();

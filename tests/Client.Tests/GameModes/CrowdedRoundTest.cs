@@ -12,7 +12,7 @@ public sealed class CrowdedRoundTest
     const int Players = 20;
 
     [Fact]
-    public void Twenty_play_and_who_comes_late_knows_how_it_stands_and_who_wins()
+    public void Round_ManyPlayersAndLateJoiner_HasCorrectScoreAndWinner()
     {
         using var run = new RunningGame(options => options.SampleWorld = () =>
         {
@@ -31,7 +31,7 @@ public sealed class CrowdedRoundTest
         var game = QBGameControllerBase.Game;
         run.Until(() => game.Players.Count == Players);
         Assert.Equal((4, 1), Score());
-        // What the best one did for his team stays when he goes.
+        // The team keeps the score of players who have left.
         blue[0].Dispose();
         run.Until(() => game.Players.Count == Players - 1);
         Assert.Equal((4, 1), Score());

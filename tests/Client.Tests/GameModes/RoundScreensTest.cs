@@ -12,7 +12,7 @@ using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.GameModes;
 
-/// <summary>What leads into a game and tells who leads, in the running game.</summary>
+/// <summary>The screens that lead into a game and show its score.</summary>
 public sealed class RoundScreensTest : IDisposable
 {
     readonly RunningGame run = new(static options => options.SampleWorld = Pitches.All["pitch-kills"]);
@@ -26,13 +26,13 @@ public sealed class RoundScreensTest : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Return_alone_leads_over_the_team_that_needs_one_more_the_rules_and_the_roles_into_play(bool isCrowded)
+    public void ReturnKey_PressedInMenus_LeadsIntoPlay(bool isCrowded)
     {
         run.Join(world: "arena");
         run.Until(() => QBGameControllerBase.IsInitialized);
         run.Frames(5);
         var stack = Scenes.FindFirst<UIStack>()!;
-        // One other plays: on his side, or against him.
+        // There is one other player, in the same team or in the other one. Return selects the smaller team.
         var (players, own) = (QBGameControllerBase.Game.QBPlayerContainer, QBGameControllerBase.LocalPlayer.Team);
         players.Add(new QBPlayer(100, 100, "", BuildTarget.StandAlone, new() { UserName = "Other" }, isReady: true));
         players.UpdateTeam(100, isCrowded ? own : own == QBTeam.Blue ? QBTeam.Red : QBTeam.Blue);
@@ -49,7 +49,7 @@ public sealed class RoundScreensTest : IDisposable
     }
 
     [Fact]
-    public void What_the_game_is_about_stays_true_while_it_is_read()
+    public void Briefing_ScoreChanges_IsUpdated()
     {
         run.Join(world: "hunt");
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -72,7 +72,7 @@ public sealed class RoundScreensTest : IDisposable
     }
 
     [Fact]
-    public void Beside_the_countdown_of_a_run_stands_what_there_is_to_beat()
+    public void RunCountdown_PlayerHasBestTime_ShowsIt()
     {
         run.Join(world: "race");
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -89,7 +89,7 @@ public sealed class RoundScreensTest : IDisposable
     }
 
     [Fact]
-    public void Nobody_is_counted_down_once_the_round_is_over()
+    public void RunCountdown_RoundEnds_Disappears()
     {
         run.Join(world: "race");
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -104,7 +104,7 @@ public sealed class RoundScreensTest : IDisposable
     }
 
     [Fact]
-    public void A_run_begins_with_a_life_also_where_something_else_is_played_for_first()
+    public void Run_OtherGoalIsMoreImportant_StartsWhenPlayerSpawns()
     {
         const int LongAgo = 1_000_000;
         run.Join(world: "arena");
@@ -118,20 +118,21 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>In the arena the flag comes first. Runs have a countdown of their own once the round has begun.</summary>
+    /// <summary>In the arena, the flag is the main goal. Runs have their own countdown, after the round has begun.</summary>
     [Theory]
     [InlineData(null, true, true)]
     [InlineData("arena", false, true)]
     [InlineData("hunt", false, true)]
     [InlineData("race", false, false)]
-    public void Kills_are_the_score_where_they_come_first_and_one_countdown_leads_into_a_round(string? world, bool killsCount, bool countsBefore)
+    public void KillAndCountdownNotifications_DifferentWorlds_DependOnMainGoal(string? world, bool killsCount, bool countsBefore)
     {
         run.Join(world: world);
         run.Until(() => QBGameControllerBase.IsInitialized);
         run.Frames(5);
         Play();
         var (game, me) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer);
-        run.Until(() => me.PlayAvatar!.IsInMode(SpawnRoleModeType.Playing) && !QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing);
+        run.Until(() => me.PlayAvatar!.IsInMode(SpawnRoleModeType.Playing)
+            && !QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing);
         game.GameStatCounterManager.Apply(
             new(me.ActorNr, me.Team, GameStatCounterType.Kill, 1, -1, CountsForTeam: true, IsIncrement: false));
         run.Frames(5);
@@ -161,7 +162,7 @@ public sealed class RoundScreensTest : IDisposable
     }
 
     [Fact]
-    public void Who_is_about_to_win_is_told_also_behind_the_menu()
+    public void WinningWarning_MenuIsOpen_IsShown()
     {
         run.Join(world: "arena");
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -197,7 +198,7 @@ public sealed class RoundScreensTest : IDisposable
     }
 
     [Fact]
-    public void Who_is_back_from_trying_out_builds_undisturbed_by_those_who_still_do()
+    public void WinningWarning_BuilderHasLeftPlaytest_IsNotShown()
     {
         run.Join(mode: QBGameMode.Edit);
         var editor = (DesktopEditModeController)QBGameControllerBase.EditModeUI!;
@@ -218,7 +219,7 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>Of the other side, which needs one more kill.</summary>
+    /// <summary>Adds a player to the other team, which then needs one more kill.</summary>
     static void LetOtherNearlyWin()
     {
         var (game, own) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer.Team);
@@ -231,7 +232,7 @@ public sealed class RoundScreensTest : IDisposable
     }
 
     [Fact]
-    public void When_the_time_is_up_a_team_still_has_what_those_did_who_have_left()
+    public void RoundResult_PlayerHasLeft_CountsForTeam()
     {
         run.Join(world: "arena");
         var (game, statistics) = (QBGameControllerBase.Game, QBGameControllerBase.Game.GameStatCounterManager);
@@ -244,7 +245,7 @@ public sealed class RoundScreensTest : IDisposable
     }
 
     [Fact]
-    public void Who_reached_the_flag_in_another_round_has_not_won_this_one()
+    public void RoundResult_FlagTimeOfEarlierRound_DoesNotWin()
     {
         run.Join(world: "race");
         QBGameControllerBase.Game.WinningConditionManager.CreateWinnerCondition(static place => new FlagReached(place));
@@ -257,7 +258,7 @@ public sealed class RoundScreensTest : IDisposable
     [Theory]
     [InlineData("arena", GameStatCounterType.Kill, "It's a tie between Storm and Ember!")]
     [InlineData("race", GameStatCounterType.TimeAttackFlag, "It's a tie between One and Other!")]
-    public void Who_shares_a_victory_reads_with_whom(string world, GameStatCounterType type, string expected)
+    public void RoundResult_Tie_NamesBothWinners(string world, GameStatCounterType type, string expected)
     {
         run.Join(world: world);
         var (game, me) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer);
@@ -282,7 +283,7 @@ public sealed class RoundScreensTest : IDisposable
     }
 
     [Fact]
-    public void Who_has_not_won_alone_stands_beside_the_others_the_best_first()
+    public void RoundResult_NobodyWonAlone_ListsBestContestantsFirst()
     {
         run.Join(world: "race");
         var game = QBGameControllerBase.Game;
@@ -298,7 +299,7 @@ public sealed class RoundScreensTest : IDisposable
             result.Contestants.Take(3).Select(one => (one.Name, one.Score, one.IsBest)));
         Assert.Equal(4, result.Contestants.Count);
 
-        // All are as good. There is no room for everybody, but for whoever looks, though he came last.
+        // All are equally good. There isn't enough space for all of them, but the local player is included, even in last place.
         var me = QBGameControllerBase.LocalPlayer;
         game.QBPlayerContainer.Remove(me.ActorNr);
         game.QBPlayerContainer.Add(me);
@@ -314,7 +315,7 @@ public sealed class RoundScreensTest : IDisposable
     }
 
     [Fact]
-    public void A_star_counts_when_it_arrives_and_the_last_number_stays_until_the_next_round()
+    public void StarMeter_StarIsFlying_CountsOnArrivalOrAtRoundEnd()
     {
         run.Join(world: "hunt");
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -348,7 +349,7 @@ public sealed class RoundScreensTest : IDisposable
     }
 
     [Fact]
-    public void Who_finds_the_last_star_has_time_for_the_view_while_others_read_who_has_won()
+    public void RoundResult_LocalPlayerFoundLastStar_DelaysPoster()
     {
         run.Join(world: "hunt");
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -368,17 +369,18 @@ public sealed class RoundScreensTest : IDisposable
             var stars = game.WinningConditionManager.GetSingletonWinnerConditionByType<AllCollectiblesCollected>()!;
             game.WinningConditionManager.Reset();
             game.GameStatCounterManager.Apply(
-                new(finder.ActorNr, finder.Team, GameStatCounterType.Collectible, stars.Limit, -1, CountsForTeam: true, IsIncrement: false));
+                new(finder.ActorNr, finder.Team, GameStatCounterType.Collectible, stars.Limit, -1, CountsForTeam: true,
+                    IsIncrement: false));
             return new(stars);
         }
     }
 
-    /// <summary>Of a round that was won by the flag nothing else is counted any more.</summary>
-    /// <param name="isHidden">The player has the menu open meanwhile.</param>
+    /// <summary>When a round is won by the flag, all other scores are cleared.</summary>
+    /// <param name="isHidden">Whether the player has the menu open.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Kills_are_still_to_be_read_when_somebody_has_taken_the_flag(bool isHidden)
+    public void KillMeter_RoundWonByFlag_KeepsLastScore(bool isHidden)
     {
         run.Join(world: "arena");
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -404,7 +406,7 @@ public sealed class RoundScreensTest : IDisposable
     }
 
     [Fact]
-    public void Boards_follow_the_scores_and_who_was_there_first_stays_ahead()
+    public void ScoreBoard_ScoresChange_SortsAndKeepsOrderOfTies()
     {
         run.Join();
         var game = QBGameControllerBase.Game;
@@ -428,7 +430,7 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Equal("1 B 4, 2 A 4", Read());
         Count(GameStatCounterType.Kill, 102, 5);
         Assert.Equal("1 C 5, 2 B 4", Read());
-        // The less, the better; who has no time yet comes last.
+        // Shorter times are better. Players without a time come last.
         Count(GameStatCounterType.TimeAttackFlag, 100, 62_500);
         Count(GameStatCounterType.TimeAttackFlag, 101, 9_990);
         board.Initialize(GameStatCounterType.TimeAttackFlag);
@@ -448,7 +450,7 @@ public sealed class RoundScreensTest : IDisposable
             Press(Key.Return);
     }
 
-    /// <summary>A moment after the last: a menu that has just opened takes nothing yet.</summary>
+    /// <summary>Waits first, because menus ignore input shortly after they have opened.</summary>
     void Press(Key key)
     {
         double now = Time.Real;

@@ -24,9 +24,9 @@ public sealed class CubeTutorialTest : IDisposable
         run.Dispose();
     }
 
-    /// <summary>He leaves in the midst of it, and comes again.</summary>
+    /// <summary>The builder leaves before the end, and enters again.</summary>
     [Fact]
-    public void The_cube_springs_back_and_the_world_stays_as_it_was()
+    public void CubeTutorial_EnteredTwice_ResetsCubeAndKeepsWorldUnchanged()
     {
         run.Join("One", QBGameMode.Edit);
         run.Frames(3);
@@ -55,7 +55,7 @@ public sealed class CubeTutorialTest : IDisposable
     }
 
     [Fact]
-    public void Who_loses_sight_of_the_cube_is_led_back_to_it()
+    public void CubeTutorial_CubeOutOfView_TurnsCameraBack()
     {
         run.Join("One", QBGameMode.Edit);
         run.Frames(3);
@@ -72,7 +72,7 @@ public sealed class CubeTutorialTest : IDisposable
     }
 
     [Fact]
-    public void Who_skips_building_gets_something_to_paint_and_to_take_away_from()
+    public void CubeTutorial_BuildingSkipped_AddsCubesToPaintAndDelete()
     {
         run.Join("One", QBGameMode.Edit);
         run.Frames(3);
@@ -84,9 +84,8 @@ public sealed class CubeTutorialTest : IDisposable
         Assert.Equal(6, model.CubeCount);
     }
 
-    /// <summary>What he asked for comes when he has given up waiting.</summary>
     [Fact]
-    public void A_cube_that_comes_too_late_goes_again()
+    public void CubeTutorial_ModelArrivesAfterCancel_IsDeleted()
     {
         run.Join("One", QBGameMode.Edit);
         run.Frames(3);
@@ -102,7 +101,7 @@ public sealed class CubeTutorialTest : IDisposable
     }
 
     [Fact]
-    public void Who_has_practised_sees_his_avatar_as_before()
+    public void CubeTutorial_LeftInAvatarEditor_RestoresView()
     {
         run.Join("One", QBGameMode.CharacterEditor);
         run.Frames(3);
@@ -125,7 +124,7 @@ public sealed class CubeTutorialTest : IDisposable
     }
 
     [Fact]
-    public void Who_has_done_nothing_yet_sees_an_empty_bar()
+    public void CubeTask_NoProgress_ShowsEmptyBar()
     {
         run.Join("One", QBGameMode.Edit);
         var panel = Scenes.FindFirst<SetupCubeModelTutorialUI>()!.DesktopCubeModelTutorialControllerTemplate.Object;
@@ -137,7 +136,7 @@ public sealed class CubeTutorialTest : IDisposable
         Assert.Equal(0, popup.ProgressBar.Bar.AnchorMax.X);
     }
 
-    /// <summary>And the cube models that there are.</summary>
+    /// <summary>Includes the ids of all cube models.</summary>
     int[] Objects() =>
         run.AskServer(world => world.Objects.Select(thing => thing.Id).Order().Concat(world.Prototypes.Keys.Order()).ToArray());
 

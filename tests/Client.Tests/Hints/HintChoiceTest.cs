@@ -21,7 +21,7 @@ public sealed class HintChoiceTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void One_hint_at_a_time_the_most_urgent_that_makes_sense()
+    public void Hints_SeveralMakeSense_ShowsMostImportantOne()
     {
         run.Join("One", QBGameMode.Edit);
         var ground = Screens.StackBottom;
@@ -30,14 +30,14 @@ public sealed class HintChoiceTest : IDisposable
         var late = Add(ground, FirstTimeEvent.BM_ChangeToolToEdit, 9, after: FirstTimeEvent.BM_ChangeMaterial);
         Shows(first);
 
-        // A window lies over it: it comes back.
+        // The hint returns after a window has covered it.
         var window = SceneObject.Create("Window");
         Screens.UIStack.Push(window, UIPushOption.Blocking, null, UIGroupFlags.Popup);
         run.Until(() => !first.IsVisible);
         Screens.UIStack.Close(window);
         Shows(first);
 
-        // So does a great moment.
+        // It also returns after an important notification.
         WinningConditionNotificationManager.HurryUp(9900);
         run.Until(() => !first.IsVisible);
         Scenes.FindFirst<HurryUpNotification>()!.Close();
@@ -59,7 +59,7 @@ public sealed class HintChoiceTest : IDisposable
     }
 
     [Fact]
-    public void Who_skips_a_hint_is_asked_once_and_never_sees_it_again()
+    public void Hint_Skipped_AsksForConfirmationOnceAndNeverReturns()
     {
         run.Join("One", QBGameMode.Edit);
         var ground = Screens.StackBottom;
@@ -81,7 +81,7 @@ public sealed class HintChoiceTest : IDisposable
     }
 
     [Fact]
-    public void Who_has_found_the_shop_still_hears_what_else_there_is_in_it()
+    public void ShopHint_ShopAlreadyOpened_OtherShopHintsRemain()
     {
         run.Options.Newcomers = ["One"];
         run.Join("One", QBGameMode.Edit);
@@ -94,9 +94,9 @@ public sealed class HintChoiceTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>Its popup goes, and not because he has done anything.</summary>
+    /// <summary>Its popup closes, which doesn't complete the hint.</summary>
     [Fact]
-    public void What_gives_way_to_something_more_urgent_comes_back()
+    public void Hint_InterruptedByMoreImportantOne_Returns()
     {
         run.Join("One", QBGameMode.Edit);
         var ground = Screens.StackBottom;

@@ -17,7 +17,8 @@ using Pavuro.Network;
 namespace Pavuro.Client.Tests.Session;
 
 /// <summary>
-/// What the server can say, with the types in which it says so, and what comes of it. In edit mode all of it can be heard.
+/// Sends each kind of event to the client, with the types that the server uses, and checks its effect. Uses edit mode, where all of them
+/// can be received.
 /// </summary>
 public sealed class EventTest : IDisposable
 {
@@ -52,11 +53,11 @@ public sealed class EventTest : IDisposable
     static QBWorldObjectClient? Find(int id) => QBGameControllerBase.WOCM.GetWorldObjectClient(id);
 
     [Fact]
-    public void Each_has_its_place()
+    public void ServerEvent_AnyCode_IsHandledUnlessListed()
     {
         foreach (var code in Enum.GetValues<QBEventCodes>())
         {
-            // The join would begin anew.
+            // These would start another join.
             if (code is QBEventCodes.SetupUserPlayMode or QBEventCodes.SetupUserBuildMode or QBEventCodes.SetupUserAvatarEdit
                 or QBEventCodes.GameSnapshotData)
                 continue;
@@ -66,9 +67,9 @@ public sealed class EventTest : IDisposable
         }
     }
 
-    /// <summary>Though the screens for trying the world out are there, too.</summary>
+    /// <summary>The play screens for playtests also exist in edit mode.</summary>
     [Fact]
-    public void Builders_read_each_notice_once()
+    public void Notification_EditMode_IsShownOnce()
     {
         int heard = 0;
         NotificationController.On(NotificationType.SpinReady, _ => heard++);
@@ -77,7 +78,7 @@ public sealed class EventTest : IDisposable
     }
 
     [Fact]
-    public void Players_objects_and_links_change()
+    public void WorldEvents_Received_ChangePlayersObjectsAndLinks()
     {
         Hear(QBEventCodes.Join, new()
         {
@@ -112,7 +113,7 @@ public sealed class EventTest : IDisposable
         Assert.Equal(LogicObjectManager.ValidateLinkStatus.LoopDetected, LogicObjectManager.ValidateLink(Second, Gate,
             QBGameControllerBase.WOCM, out _));
 
-        // The copies and the link between them count on from the server's first numbers.
+        // The copies and their link get consecutive ids, starting with the ones sent by the server.
         Hear(QBEventCodes.CloneTempWorldObjectWithOriginalReferenceEvent, Posed(new(9, 9, 9), new()
         {
             { 72, (int[])[Group, 2_000_000] }, { 20, 0 }, { 58, 950 }, { 92, 960 }, { 101, true }, { 128, 0 },
@@ -131,7 +132,7 @@ public sealed class EventTest : IDisposable
     }
 
     [Fact]
-    public void Standings_and_the_account_are_kept()
+    public void ScoreAndAccountEvents_Received_AreStored()
     {
         Hear(QBEventCodes.UpdateGameStat, Statistic(GameStatCounterType.Kill, 2, isIncrement: true));
         Hear(QBEventCodes.UpdateGameStat, Statistic(GameStatCounterType.Kill, 3, isIncrement: true));
@@ -154,7 +155,7 @@ public sealed class EventTest : IDisposable
         Assert.Equal((2, 7, true), (QBInputWrapper.MouseSensitivityModifier,
             HighlightManager.Of<HighlightAccessory>(HighlightType.Accessory).Single().Target.AccessoryMetaDataId,
             QBGameControllerBase.GoldRewardManager.IsGoldRewardGame));
-        // The gift of a level is news from the moment on in which he reaches it.
+        // The gift for a level counts as new when the player reaches that level.
         var gift = new AccessoryData { MetaDataId = 7, IsAvailable = true, Level = 2 };
         QBGameControllerBase.LocalPlayer.Level = 1;
         Assert.Null(HighlightManager.Find(gift));
@@ -186,7 +187,7 @@ public sealed class EventTest : IDisposable
     }
 
     [Fact]
-    public void Items_and_friends_fill_their_lists()
+    public void ItemAndFriendEvents_Received_FillTheirLists()
     {
         ParameterTable item = new()
         {
@@ -211,7 +212,7 @@ public sealed class EventTest : IDisposable
             new() { { 245, new OrderedDictionary<int, object> { { 50, ForSale(7) }, { 51, ForSale(3) } } }, { 7, true } });
         Assert.Equal([7, 3], Slots());
         Hear(QBEventCodes.GetItemShopInventory, new() { { 245, new OrderedDictionary<int, object>() }, { 7, false } });
-        // Those that the server really offers stand between them.
+        // The items that the server really offers are between them.
         Assert.Equal([6, 4], Slots());
         Hear(QBEventCodes.LargeDBQueryAvatarShopInventory, new()
         {
@@ -242,7 +243,7 @@ public sealed class EventTest : IDisposable
     }
 
     [Fact]
-    public void Answers_to_queries_are_put_together()
+    public void QueryResponse_SentInChunks_IsAssembled()
     {
         var received = new List<(byte[] Data, int Actor)>();
         var catalogues = new List<string>();
@@ -252,7 +253,7 @@ public sealed class EventTest : IDisposable
         Hear(QBEventCodes.GetGameBatch, Batch([9], QueryType.Item, 6, more: true));
         Hear(QBEventCodes.PendingByteDataBatch, Batch([3], QueryType.Item, 5, more: false));
         Hear(QBEventCodes.GameQueryReady, new() { { 99, 6 } });
-        // The number may come again.
+        // Query numbers can be reused.
         Hear(QBEventCodes.PendingByteDataBatch, Batch([4], QueryType.Item, 5, more: false));
         Assert.Equal([(byte[])[1, 2, 3], [9], [4]], received.Select(item => item.Data));
         Assert.Equal(Self, received[0].Actor);
@@ -261,7 +262,7 @@ public sealed class EventTest : IDisposable
     }
 
     [Fact]
-    public void What_goes_wrong_costs_one_message_only()
+    public void InvalidEvent_Received_AffectsOnlyThisMessage()
     {
         Handle(QBEventCodes.LevelChanged, new() { { 254, Self }, { 169, (byte)9 } });
         Assert.Contains("EventFailed Code: LevelChanged", Assert.Single(run.TakeErrors()));
@@ -303,7 +304,7 @@ public sealed class EventTest : IDisposable
     void Handle(QBEventCodes code, ParameterTable parameters) =>
         ((IPeerListener)game).OnEvent((byte)code, new(new MessageWriter().Event((byte)code, parameters)[2..]));
 
-    /// <summary>The event is understood.</summary>
+    /// <summary>Handles an event that must not cause errors.</summary>
     void Hear(QBEventCodes code, ParameterTable parameters)
     {
         Handle(code, parameters);

@@ -7,7 +7,7 @@ using Pavuro.Network;
 
 namespace Pavuro.Client.Tests.Session;
 
-/// <summary>Joining and playing where the network, the server or the machine isn't at its best.</summary>
+/// <summary>Joining and playing with a poor network, a failing server or a slow machine.</summary>
 public sealed class FaultTest : IDisposable
 {
     readonly RunningGame run = new();
@@ -21,7 +21,7 @@ public sealed class FaultTest : IDisposable
     }
 
     [Fact]
-    public void A_poor_network_only_takes_longer()
+    public void Join_LossyNetwork_Succeeds()
     {
         StartThroughService();
         using var road = new LossyRoad(PortOf(run), loss: 0.05, shortest: 20, longest: 200);
@@ -34,7 +34,7 @@ public sealed class FaultTest : IDisposable
     }
 
     [Fact]
-    public void Another_port_serves_when_the_first_is_closed()
+    public void Join_FirstPortClosed_UsesAlternatePort()
     {
         using var elsewhere = new RunningGame();
         using var closed = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
@@ -48,7 +48,7 @@ public sealed class FaultTest : IDisposable
         Assert.EndsWith($":{PortOf(elsewhere)}", QBGameControllerBase.GameSessionData!.serverIP);
         Assert.Contains("alternate port", Assert.Single(elsewhere.TakeErrors()));
 
-        // Only the first is tried so briefly.
+        // Only the first attempt has such a short timeout.
         static void TakeTime(LogType type, string message, string stack)
         {
             if (!message.Contains("alternate port"))
@@ -59,7 +59,7 @@ public sealed class FaultTest : IDisposable
     }
 
     [Fact]
-    public void Without_any_port_the_game_ends()
+    public void Join_AllPortsClosed_EndsGame()
     {
         QBNetworkGame.ConnectTimeout = 250;
         StartThroughService();
@@ -69,11 +69,11 @@ public sealed class FaultTest : IDisposable
     }
 
     [Fact]
-    public void A_token_that_has_run_out_is_renewed()
+    public void Join_TokenExpired_RenewsToken()
     {
         using var server = new RunningGame(options => options.TokenLifetime = TimeSpan.Zero);
         StartThroughService(server);
-        // Only the first answer comes too late.
+        // Only the first response arrives too late.
         service!.Change = _ => server.Options.TokenLifetime = TimeSpan.FromMinutes(10);
         server.UntilPlaying();
         Assert.Equal((2, 2), (service.Count("session"), QBGameControllerBase.ReAuthTries));
@@ -81,7 +81,7 @@ public sealed class FaultTest : IDisposable
     }
 
     [Fact]
-    public void Tokens_are_renewed_three_times_and_not_for_ever()
+    public void Join_TokenKeepsExpiring_GivesUpAfterThreeRenewals()
     {
         using var server = new RunningGame(options => options.TokenLifetime = TimeSpan.Zero);
         StartThroughService(server);
@@ -90,7 +90,7 @@ public sealed class FaultTest : IDisposable
     }
 
     [Fact]
-    public void A_standstill_costs_nothing_else()
+    public void Connection_ClientStalls_StaysOpen()
     {
         bool stood = false;
         QBGameControllerBase.OnPostGameInit += StandStill;
@@ -103,7 +103,7 @@ public sealed class FaultTest : IDisposable
         Assert.Same(game, QBGameControllerBase.Game);
         Assert.Empty(run.TakeErrors());
 
-        // Longer than the server may be silent: the connection has to live without the frames.
+        // Longer than the server may be silent, because the connection must stay open without frames.
         void StandStill()
         {
             stood = true;
@@ -113,7 +113,7 @@ public sealed class FaultTest : IDisposable
     }
 
     [Fact]
-    public void When_the_server_goes_the_game_ends_and_can_start_again()
+    public void Client_ServerStops_EndsAndCanStartAgain()
     {
         foreach (var mode in (QBGameMode[])[QBGameMode.Play, QBGameMode.Edit, QBGameMode.Play])
         {
@@ -132,7 +132,7 @@ public sealed class FaultTest : IDisposable
     [InlineData(404, "")]
     [InlineData(200, "")]
     [InlineData(200, "<html>Not today</html>")]
-    public void Without_session_data_the_game_ends(int status, string text)
+    public void Start_SessionServiceFails_EndsGame(int status, string text)
     {
         StartThroughService();
         service!.Instead["session"] = (status, text);
@@ -140,7 +140,7 @@ public sealed class FaultTest : IDisposable
     }
 
     [Fact]
-    public void An_unanswered_sign_of_life_ends_the_session()
+    public void Session_PingFails_Ends()
     {
         StartThroughService();
         service!.Instead["ping"] = (404, "");

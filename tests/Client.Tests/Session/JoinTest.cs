@@ -17,7 +17,7 @@ public sealed class JoinTest : IDisposable
     [InlineData(null, QBGameMode.Play, typeof(QBLocalPlayerTourist))]
     [InlineData("One", QBGameMode.Edit, typeof(QBLocalPlayerBuilder))]
     [InlineData("One", QBGameMode.CharacterEditor, typeof(QBLocalPlayerBuilder))]
-    public void Every_mode_leads_into_the_world(string? player, QBGameMode mode, Type expected)
+    public void Join_AnyMode_EntersWorld(string? player, QBGameMode mode, Type expected)
     {
         run.Join(player, mode);
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -30,7 +30,7 @@ public sealed class JoinTest : IDisposable
     }
 
     [Fact]
-    public void One_picture_of_the_world_is_taken_at_a_time()
+    public void Screenshot_RequestedTwice_IsTakenOnce()
     {
         run.Join();
         run.Frames(2);

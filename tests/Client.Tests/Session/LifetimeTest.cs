@@ -12,7 +12,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Session;
 
-/// <summary>Starting and ending, again and again.</summary>
+/// <summary>Starts and ends the game repeatedly.</summary>
 public sealed class LifetimeTest : IDisposable
 {
     readonly RunningGame run = new();
@@ -20,7 +20,7 @@ public sealed class LifetimeTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void The_game_starts_and_ends_many_times_in_one_run()
+    public void Game_StartedAndEndedRepeatedly_ReleasesSessions()
     {
         var sessions = new List<WeakReference>();
         for (int i = 0; i < 8; i++)
@@ -30,7 +30,7 @@ public sealed class LifetimeTest : IDisposable
             sessions.Add(new(QBGameControllerBase.Game));
             if (i == 2)
                 LookAround();
-            // Closed by the window, or by the player in the game.
+            // Ended by closing the window, or by the player in the game.
             if (i % 2 == 0)
                 Loop.Quit();
             else
@@ -44,11 +44,11 @@ public sealed class LifetimeTest : IDisposable
             Assert.Equal((QBJoinState.None, false), (QBGameControllerBase.JoinState, QBGameControllerBase.IsInitialized));
         }
         Assert.Empty(run.TakeErrors());
-        // Whoever still listened to a session would keep it, with its whole world.
+        // A remaining event handler would keep a session in memory, with its whole world.
         UntilGone(sessions, but: 1);
     }
 
-    /// <summary>Asks what there is, and clicks it with the button that hardly anybody uses.</summary>
+    /// <summary>Runs collision queries, and clicks with the middle button, which is rarely used.</summary>
     void LookAround()
     {
         var ray = new Ray(QBGameControllerBase.LocalPlayer.PlayAvatar!.WorldPosition + 5 * Vector3.UnitY, -Vector3.UnitY);
@@ -65,7 +65,7 @@ public sealed class LifetimeTest : IDisposable
     }
 
     [Fact]
-    public void One_who_quits_twice_quits_once_and_is_missed()
+    public void Quit_CalledTwice_RunsOnceAndNotifiesService()
     {
         using var service = new SessionService(run.Server);
         run.StartWith(service.Redirect(run.Server.CreateSessionPackage(new())));
@@ -78,7 +78,7 @@ public sealed class LifetimeTest : IDisposable
     }
 
     [Fact]
-    public void Closing_the_window_is_noticed_too()
+    public void Window_Closed_NotifiesSessionService()
     {
         using var service = new SessionService(run.Server);
         run.StartWith(service.Redirect(run.Server.CreateSessionPackage(new())));
@@ -88,7 +88,7 @@ public sealed class LifetimeTest : IDisposable
     }
 
     [Fact]
-    public void One_can_leave_while_the_world_is_still_being_built()
+    public void Window_ClosedWhileJoining_CausesNoErrors()
     {
         run.Start();
         run.Until(() => QBGameControllerBase.WOCMOrNone is { Count: > 0 });
@@ -98,9 +98,9 @@ public sealed class LifetimeTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>The start scene comes again when a session ends, and leads into the next.</summary>
+    /// <summary>The start scene is loaded again when a session ends, and leads into the next one.</summary>
     [Fact]
-    public void Another_session_follows_without_the_program_ending()
+    public void Session_NextOneStarts_ReleasesEarlierSessions()
     {
         var sessions = new List<WeakReference>();
         foreach (string player in (string[])["One", "Two", "Three", "Four"])
@@ -108,25 +108,25 @@ public sealed class LifetimeTest : IDisposable
             run.Join(player);
             Assert.Equal(player, QBGameControllerBase.LocalPlayer.Name);
             sessions.Add(new(QBGameControllerBase.Game));
-            // Until the world is to be seen.
+            // Until the world is visible.
             run.Until(() => !Camera.AreCovered);
         }
         Assert.Empty(run.TakeErrors());
-        // The present one, and perhaps the one before it.
+        // The current session, and perhaps the previous one.
         UntilGone(sessions, but: 2);
         Assert.Contains(sessions, session => session.IsAlive);
     }
 
-    /// <summary>What is still under way holds on to the last ones for a while.</summary>
+    /// <summary>Pending work may keep the last ones in memory for a while.</summary>
     void UntilGone(List<WeakReference> sessions, int but) => run.Until(() =>
     {
         GC.Collect();
         return sessions.Count(session => session.IsAlive) <= but;
     });
 
-    /// <summary>Neither what was set in it, nor who listened.</summary>
+    /// <summary>Neither its settings nor its event handlers.</summary>
     [Fact]
-    public void The_next_session_finds_nothing_of_the_first()
+    public void Session_NextOneStarts_KeepsNoState()
     {
         int heard = 0;
         run.Join();
@@ -161,7 +161,7 @@ public sealed class LifetimeTest : IDisposable
     }
 
     [Fact]
-    public void The_screens_can_be_built_anew_while_the_game_runs()
+    public void Screens_ReloadedDuringGame_WorkAgain()
     {
         run.Join();
         run.Frames(5);
@@ -180,7 +180,7 @@ public sealed class LifetimeTest : IDisposable
     }
 
     [Fact]
-    public void Without_a_session_package_there_is_no_game()
+    public void Start_NoSessionPackage_EndsGame()
     {
         run.StartWith("pavuro", "pavuroPackage:");
         run.Until(() => Loop.Quitting);
@@ -188,7 +188,7 @@ public sealed class LifetimeTest : IDisposable
     }
 
     [Fact]
-    public void The_game_waits_for_a_session_that_is_still_being_made()
+    public void Start_SessionPackageNotReady_WaitsForIt()
     {
         var arguments = new TaskCompletionSource<string[]>();
         run.StartWith(arguments.Task);

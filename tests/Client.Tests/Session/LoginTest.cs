@@ -9,7 +9,7 @@ public sealed class LoginTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Only_a_server_that_was_told_to_believes_who_says_himself_who_he_is(bool accepts)
+    public void DeveloperLogin_ServerOption_DecidesWhetherItIsAccepted(bool accepts)
     {
         using var run = new RunningGame(options => options.AcceptsDevelopers = accepts);
         int account = run.Server.Profiles.FindOrCreate("One").Value.Id;
@@ -20,7 +20,7 @@ public sealed class LoginTest
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void The_worlds_for_trying_things_out_are_there_for_everybody(int choice)
+    public void DeveloperLogin_TestWorldSelected_Joins(int choice)
     {
         using var run = new RunningGame(options => options.AcceptsDevelopers = true);
         Play(run, login => login.WorldDropdown.Value = choice);

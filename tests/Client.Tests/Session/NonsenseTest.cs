@@ -7,7 +7,7 @@ using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Session;
 
-/// <summary>Whatever somebody sends, those who are in the same world see no more of it than what he may do.</summary>
+/// <summary>Whatever a client sends, others in the same world only see the effects of permitted actions.</summary>
 public sealed class NonsenseTest : IDisposable
 {
     RunningGame run = null!;
@@ -17,7 +17,7 @@ public sealed class NonsenseTest : IDisposable
     [Theory]
     [InlineData(QBGameMode.Play)]
     [InlineData(QBGameMode.Edit)]
-    public void Others_play_on_undisturbed(QBGameMode mode)
+    public void Client_OtherSendsInvalidMessages_KeepsPlaying(QBGameMode mode)
     {
         run = new(options => (options.SampleWorld, options.TrustsScripts) = (Showroom.Create, false));
         run.Join("One", mode);

@@ -18,12 +18,12 @@ public sealed class PlayersTest : IDisposable
     static QBPlayerContainer Players => QBGameControllerBase.Game.QBPlayerContainer;
 
     [Fact]
-    public void Others_come_and_go()
+    public void PlayerList_OthersJoinAndLeave_IsUpdated()
     {
         using var earlier = SimulatedClient.Join(run.Server, "Earlier");
         run.Join("One");
         Assert.Equal(["Earlier", "One"], Names());
-        // As soon as the account's level is known, the newcomer is announced.
+        // New players are announced as soon as their account's level is known.
         run.Until(() =>
         {
             earlier.Peer.Service();
@@ -48,7 +48,7 @@ public sealed class PlayersTest : IDisposable
             run.Until(() => Players.Count == 2);
         }
         QBGameControllerBase.OnReceivedGameMsg -= Collect;
-        // His figure may go a moment after him.
+        // The avatar may be removed a moment after the player.
         Assert.Equal(QBTeam.None, QBGameControllerBase.Game.TeamManager.GetTeamFromActorNr(gone));
         Assert.Equal((40, "Later 20", 20), (changes, left[^1].UserName, left.Count));
         Assert.Empty(run.TakeErrors());
@@ -61,7 +61,7 @@ public sealed class PlayersTest : IDisposable
     }
 
     [Fact]
-    public void Nobody_is_seen_while_he_is_in_the_lobby()
+    public void Avatar_PlayerInLobby_IsHidden()
     {
         run.Join("One");
         using var other = Joining("Two");
@@ -78,7 +78,7 @@ public sealed class PlayersTest : IDisposable
         bool IsSeen() => QBGameControllerBase.WOCM.GetWorldObjectClient<QBAvatarRemote>(other.Figure)!.Body!.Visible;
     }
 
-    /// <summary>A client whose join needs the frames of this one to pass meanwhile.</summary>
+    /// <summary>Joins another client while this one keeps running.</summary>
     SimulatedClient Joining(string name)
     {
         var client = new SimulatedClient(run.Server.CreateSessionPackage(new() { Player = name }));

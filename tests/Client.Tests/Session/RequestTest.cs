@@ -22,7 +22,7 @@ using Pavuro.Network;
 
 namespace Pavuro.Client.Tests.Session;
 
-/// <summary>What the client asks of the server, and what it does with the answers.</summary>
+/// <summary>The client's requests, and how it handles the responses.</summary>
 public sealed class RequestTest : IDisposable
 {
     readonly ConcurrentQueue<string> serverLog = [];
@@ -43,7 +43,7 @@ public sealed class RequestTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void The_server_understands_them_all()
+    public void Request_AnyKind_IsUnderstoodByServer()
     {
         int group = CreateGroup();
         var seat = SceneObject.Create("Seat").Add<VehicleSeatBase>();
@@ -106,7 +106,7 @@ public sealed class RequestTest : IDisposable
     }
 
     [Fact]
-    public void A_setting_is_found_by_its_path()
+    public void ObjectSetting_GivenPath_ChangesNestedValue()
     {
         int group = CreateGroup();
         var wo = QBGameControllerBase.WOCM.GetWorldObjectClient(group)!;
@@ -120,7 +120,7 @@ public sealed class RequestTest : IDisposable
     }
 
     [Fact]
-    public void What_cannot_be_is_not_asked_for()
+    public void Request_Impossible_IsNotSent()
     {
         int outer = CreateGroup(), inner = CreateGroup();
         requests.TransferWorldObjectsToGroup(outer, [inner]);
@@ -135,9 +135,9 @@ public sealed class RequestTest : IDisposable
         Assert.Equal("Can't request friendship from yourself!", error);
     }
 
-    /// <summary>The first time with a picture, which is taken, sent in pieces and only then named.</summary>
+    /// <summary>The first time with an image, which is rendered and uploaded in chunks before the request.</summary>
     [Fact]
-    public void A_world_is_published()
+    public void World_Published_ReportsSuccess()
     {
         var told = new List<string>();
         game.OnPublishedPlanet += told.Add;
@@ -148,7 +148,7 @@ public sealed class RequestTest : IDisposable
         Assert.Equal(("Successfully published planet", true, false),
             (told[0], game.IsPublished, requests.IsOperationPending(QBOperationCodes.PublishPlanet)));
         Assert.Empty(run.TakeErrors());
-        // The player's token isn't sent where others could read it.
+        // The player's token isn't sent over unencrypted connections.
         QBGameControllerBase.GameSessionData!.gamePublishedURL = "http://example.invalid/published";
         Assert.True(requests.PublishPlanet(out _));
         run.Until(() => told.Count == 2);
@@ -156,7 +156,7 @@ public sealed class RequestTest : IDisposable
     }
 
     [Fact]
-    public void Answers_reach_who_waits()
+    public void Response_Received_ReachesItsHandler()
     {
         int gold = 0;
         game.LocalPlayer.OnGoldAmountChange += () => gold = game.LocalPlayer.UserProfileData.Gold;
@@ -178,7 +178,7 @@ public sealed class RequestTest : IDisposable
         Assert.Equal(["You are already friends with that user"], texts);
         Assert.Empty(run.TakeErrors());
 
-        // Without what belongs to it an answer is lost, and no more than that.
+        // An incomplete response is lost, without any other effect.
         Answer(QBOperationCodes.PurchaseProduct, 0, []);
         Assert.Contains("OperationResponse failed. OperationCode: PurchaseProduct", Assert.Single(run.TakeErrors()));
 

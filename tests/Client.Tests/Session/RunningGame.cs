@@ -11,10 +11,10 @@ using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.Session;
 
-/// <summary>The whole client off screen, with a game server of its own in the same process.</summary>
+/// <summary>Runs the whole client off screen, with its own game server in the same process.</summary>
 sealed class RunningGame : IDisposable
 {
-    /// <summary>Ids from here on are free for a test's own objects.</summary>
+    /// <summary>Tests can use ids from here on for their own objects.</summary>
     public const int FreeIds = 1_000_000;
 
     readonly List<string> errors = [];
@@ -32,7 +32,7 @@ sealed class RunningGame : IDisposable
         Log.Received += Collect;
         GameScenes.Register();
         QBNetworkGame.ServiceCallInterval = 0;
-        // After fingers the mouse hovers over nothing, and what it was over last would be kept.
+        // After touch input, the pointer is over nothing, and the element under it would be kept.
         Input.FeedPointer(default);
     }
 
@@ -40,17 +40,17 @@ sealed class RunningGame : IDisposable
 
     public GameServer Server { get; private set; }
 
-    /// <summary>Asks something about the server's own of the world in which the client is.</summary>
+    /// <summary>Queries the server's version of the client's current world.</summary>
     public T AskServer<T>(Func<Server.World, T> question) => AskRoom(room => question(room.World));
 
-    /// <summary>Asks the room in which the client is.</summary>
+    /// <summary>Queries the room that the client has joined.</summary>
     internal T AskRoom<T>(Func<Server.Room, T> question)
     {
         var data = QBGameControllerBase.GameSessionData!;
         return Server.Rooms.Ask(new(Server.Profiles.Guest(), data.planetID, data.gameMode, ""), question).GetAwaiter().GetResult();
     }
 
-    /// <summary>Errors in the client's log since the last look.</summary>
+    /// <summary>Errors in the client's log since the last call.</summary>
     public string[] TakeErrors()
     {
         string[] taken = [.. errors];
@@ -58,7 +58,7 @@ sealed class RunningGame : IDisposable
         return taken;
     }
 
-    /// <summary>Starts the client as the command line does.</summary>
+    /// <summary>Starts the client like the command line does.</summary>
     public void Start(string? player = "One", QBGameMode mode = QBGameMode.Play, string? world = null) =>
         StartWith(Server.CreateSessionPackage(new() { Player = player, Mode = mode, World = world }));
 
@@ -68,7 +68,7 @@ sealed class RunningGame : IDisposable
     {
         QBGameControllerBase.LaunchArguments = arguments;
         Scenes.Load(GameLoader.StartScene);
-        // Ends the session that there may be.
+        // Ends any earlier session.
         Frame();
     }
 
@@ -84,10 +84,11 @@ sealed class RunningGame : IDisposable
     {
         for (long start = Stopwatch.GetTimestamp(); !condition(); Frame())
             Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < seconds,
-                $"Waited in vain. Join state {QBGameControllerBase.JoinState}, connection {QBGameControllerBase.GameOrNone?.ConnState}. {string.Join('\n', errors)}");
+                $"Timed out. Join state {QBGameControllerBase.JoinState}, connection {QBGameControllerBase.GameOrNone?.ConnState}. "
+                + string.Join('\n', errors));
     }
 
-    /// <summary>Until the server has done all that it was asked.</summary>
+    /// <summary>Waits until the server has handled all requests.</summary>
     public void Settle()
     {
         var requests = QBGameControllerBase.OperationRequests;
@@ -101,7 +102,7 @@ sealed class RunningGame : IDisposable
             Frame();
     }
 
-    /// <summary>Builds a world object from its record, as if the server had told of it. Without a group it lies in the root.</summary>
+    /// <summary>Creates a world object from its record, as if the server had sent it. Its default parent is the root group.</summary>
     public T Add<T>(int id, WorldObjectType type = WorldObjectType.Group, int? group = null, Vector3 position = default,
         DataDictionary? data = null)
         where T : QBWorldObjectClient
@@ -114,7 +115,7 @@ sealed class RunningGame : IDisposable
     public void Add(Dictionary<byte, object?> record) =>
         QBGameControllerBase.WOCM.AddWorldObject(record, QBGameControllerBase.Game.World.WorldInventory);
 
-    /// <summary>Ends the client and leaves the process as it was before.</summary>
+    /// <summary>Ends the client and restores the previous state of the process.</summary>
     public void Leave()
     {
         Loop.Quit();
@@ -127,7 +128,7 @@ sealed class RunningGame : IDisposable
         Server = GameServer.Start(Options);
     }
 
-    /// <summary>On a server with another world and nothing else.</summary>
+    /// <summary>Restarts the server with another world and no other data.</summary>
     public void RestartWith(Func<Server.World> world)
     {
         Server.Dispose();

@@ -7,7 +7,7 @@ using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.Session;
 
-/// <summary>Stands between the client and the server's session service, keeps count of what is asked, and can spoil the answers.</summary>
+/// <summary>A proxy between the client and the server's session service. Counts the requests and can change the responses.</summary>
 sealed class SessionService : IDisposable
 {
     static readonly HttpClient web = new();
@@ -29,18 +29,18 @@ sealed class SessionService : IDisposable
 
     public string Address { get; }
 
-    /// <summary>What was asked for so far: session, ping, leave.</summary>
+    /// <summary>The requests so far: session, ping, leave.</summary>
     public ConcurrentQueue<string> Asked { get; } = [];
 
-    /// <summary>Changes the session data on its way to the client.</summary>
+    /// <summary>Changes the session data before the client receives it.</summary>
     public Action<JsonObject> Change { get; set; } = _ => { };
 
-    /// <summary>Answers in the server's place, by what was asked for.</summary>
+    /// <summary>Responses that replace those of the server, by request.</summary>
     public Dictionary<string, (int Status, string Text)> Instead { get; } = [];
 
     public int Count(string what) => Asked.Count(asked => asked == what);
 
-    /// <summary>The same package, leading here.</summary>
+    /// <summary>The same package with the address of this proxy.</summary>
     public string Redirect(string package)
     {
         string[] parts = package.Split(':');
@@ -67,7 +67,7 @@ sealed class SessionService : IDisposable
             }
             catch (Exception exception) when (exception is HttpListenerException or ObjectDisposedException)
             {
-                // The client is gone, or the test is over.
+                // The client has disconnected, or the test is over.
             }
         }
     }

@@ -15,7 +15,7 @@ public sealed class SessionStateTest : IDisposable
     public void Dispose() => ServerTime.Clock = () => Time.Ticks;
 
     [Fact]
-    public void The_round_runs_down_on_the_servers_clock_across_its_wrap()
+    public void RoundTimer_ClockWrapsAround_CountsDown()
     {
         var round = new QBNetworkGameStateListener();
         int announced = 0;
@@ -32,7 +32,7 @@ public sealed class SessionStateTest : IDisposable
     }
 
     [Fact]
-    public void Once_the_world_arrives_only_the_arrival_itself_is_worth_telling()
+    public void JoinProgress_WorldReceived_OnlyReportsArrival()
     {
         JoinUIUpdater.Reset();
         foreach (byte code in (byte[])[61, 73, 62, 62, 4, 63])
@@ -45,7 +45,7 @@ public sealed class SessionStateTest : IDisposable
     [InlineData("https://host/session/1", "https://host/session/1")]
     [InlineData("file:///etc/passwd", null)]
     [InlineData("session", null)]
-    public void A_package_is_read_from_all_arguments_and_leads_to_the_web_only(string address, string? expected)
+    public void SessionPackage_SplitAcrossArguments_ReturnsWebAddressOnly(string address, string? expected)
     {
         string package = Convert.ToBase64String(Encoding.UTF8.GetBytes(address));
         Assert.Equal(expected, QBGameControllerBase.ReadPackage(["pavuro", $"pavuroPackage:{package[..4]}", "--x",
@@ -55,10 +55,11 @@ public sealed class SessionStateTest : IDisposable
     [Theory]
     [InlineData("no base64!")]
     [InlineData("")]
-    public void A_broken_package_is_none(string package) => Assert.Null(QBGameControllerBase.ReadPackage([$"pavuroPackage:{package}"]));
+    public void SessionPackage_Invalid_ReturnsNull(string package) =>
+        Assert.Null(QBGameControllerBase.ReadPackage([$"pavuroPackage:{package}"]));
 
     [Fact]
-    public void Session_data_keeps_its_defaults_where_nothing_is_said()
+    public void SessionData_ValuesMissing_KeepsDefaults()
     {
         var session = JsonText.Read<GameSessionData>("""{"serverIP":"a:1","gameMode":"CharacterEditor","planetID":7,"more":1}""");
         Assert.Equal(("a:1", QBGameMode.CharacterEditor, 7, -1, "newProfileTokenNotSet"),

@@ -19,7 +19,7 @@ public sealed class SharedWorldTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void Client_and_server_hold_the_same_world_after_all_that_a_builder_does()
+    public void World_EditedByBuilder_IsSameOnClientAndServer()
     {
         run.Join("One", QBGameMode.Edit);
         var world = QBGameControllerBase.WOCM;
@@ -27,7 +27,7 @@ public sealed class SharedWorldTest : IDisposable
         int root = world.RootGroup.Id, actor = QBGameControllerBase.LocalPlayer.ActorNr;
         AssertSame();
 
-        // Two cubes in a group that is turned, and the whole copied back to the top.
+        // Two cube models in a rotated group, and a copy of the group at the top level.
         int group = Create(BuiltInItem.Group, new(10, 20, 30), Quaternion.CreateFromYawPitchRoll(1, 0.5f, 0.2f));
         int first = Create(BuiltInItem.CubeModel, new(1, 2, 3), Quaternion.Identity),
             second = Create(BuiltInItem.CubeModel, new(4, 5, 6), Quaternion.Identity);
@@ -39,7 +39,7 @@ public sealed class SharedWorldTest : IDisposable
         run.Until(() => world.Contains(copy));
         AssertSame();
 
-        // A cube more on one copy, which gets a model of its own, and on the original, which then shares its own with one less.
+        // Adds a cube to a copy, which then gets its own model, and to the original, whose model is then shared by one object less.
         foreach (int id in new[] { copy, first })
         {
             var model = world.GetWorldObjectClient<QBCubeModelBase>(id)!;
@@ -78,18 +78,18 @@ public sealed class SharedWorldTest : IDisposable
 
         void AssertSame()
         {
-            // Everything asked for before this has been done by then.
+            // All earlier requests have been handled by then.
             run.Frames(30);
             Assert.Equal(run.AskServer(stored => Describe(stored.Objects, stored)), Describe(world.WorldObjects.Values, null));
         }
     }
 
     [Fact]
-    public void What_players_do_to_the_terrain_is_there_for_who_comes_later()
+    public void Terrain_ChangedByPlayer_IsSentToLaterPlayers()
     {
         IntVector kept = new(1, 60, 3), removed = new(2, 60, 3);
         run.Join();
-        // As long as somebody is there the round goes on.
+        // The round continues while at least one player is present.
         using var other = SimulatedClient.Join(run.Server, "Three");
         int self = QBGameControllerBase.LocalPlayer.WoId;
         run.AskServer(stored => SimulatedClient.Arm(stored, self, AvatarItemType.CubeGun));
@@ -109,7 +109,7 @@ public sealed class SharedWorldTest : IDisposable
         static QBCubeModelBase FineTerrain() => QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>()!;
     }
 
-    /// <summary>Without the places of bodies' parts, which go with the bones.</summary>
+    /// <summary>Omits the positions of body parts, which follow the bones.</summary>
     static string Describe(IEnumerable<QBWorldObject> objects, Server.World? server)
     {
         var parts = objects.OrderBy(part => part.Id).ToArray();

@@ -8,12 +8,12 @@ using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.Session;
 
-/// <summary>The client on a server that only speaks the standard protocol.</summary>
+/// <summary>The client with a server that only supports the standard protocol.</summary>
 public sealed class StandardServerTest : IDisposable
 {
     readonly RunningGame run;
 
-    /// <summary>Two lights in so many groups within each other that they can't be grouped again.</summary>
+    /// <summary>Two lights in so many nested groups that they can't be grouped again.</summary>
     readonly int[] lights = new int[2];
 
     public StandardServerTest() => run = new(options =>
@@ -44,7 +44,7 @@ public sealed class StandardServerTest : IDisposable
         Assert.InRange(WorldDay.Present.Seconds, 60, 65);
     }
 
-    /// <summary>The last place where players can start stays.</summary>
+    /// <summary>The last spawn point can't be deleted.</summary>
     [Fact]
     public void Removals_ServerRejectsOne_OnlyThatObjectReappears()
     {

@@ -10,7 +10,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Session;
 
-/// <summary>The whole game played with a finger, for which the mouse stands in.</summary>
+/// <summary>Plays the game with touch input, simulated by the mouse.</summary>
 public sealed class TouchTest : IDisposable
 {
     readonly RunningGame run = new();
@@ -24,7 +24,7 @@ public sealed class TouchTest : IDisposable
     }
 
     [Fact]
-    public void A_finger_walks_jumps_and_looks_around()
+    public void Touch_DragsAndTaps_MoveLookAndJump()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -55,9 +55,9 @@ public sealed class TouchTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>There are no screens for building with fingers.</summary>
+    /// <summary>There are no touch screens for building.</summary>
     [Fact]
-    public void Fingers_only_play()
+    public void Touch_EditMode_EndsGame()
     {
         run.Start(mode: QBGameMode.Edit);
         run.Until(() => Loop.Quitting);
@@ -65,7 +65,7 @@ public sealed class TouchTest : IDisposable
 
     static float Yaw() => MainCameraManager.Instance.Transform.Angles.Y;
 
-    /// <summary>The finger stays down. Places are shares of the screen, from the lower left.</summary>
+    /// <summary>Keeps the finger down. Positions are shares of the screen, from the lower left.</summary>
     void Drag(Vector2 from, Vector2 to)
     {
         var screen = new Vector2(Screen.Width, Screen.Height);

@@ -14,7 +14,7 @@ public sealed class UpdateControllerTest : IDisposable
     public void Dispose() => SessionState.End();
 
     [Fact]
-    public void Subscribers_run_by_priority_and_then_in_their_order()
+    public void Subscribers_DifferentPriorities_RunInOrder()
     {
         Add("last", POST_UPDATEBUCKET_20);
         Add("b");
@@ -24,7 +24,7 @@ public sealed class UpdateControllerTest : IDisposable
     }
 
     [Fact]
-    public void Who_comes_during_a_pass_runs_in_it_unless_its_turn_is_over()
+    public void Subscriber_AddedDuringUpdate_RunsUnlessItsTurnIsOver()
     {
         bool added = false;
         Add("host", run: _ =>
@@ -41,18 +41,19 @@ public sealed class UpdateControllerTest : IDisposable
     }
 
     [Fact]
-    public void One_removal_ends_all_subscriptions_and_the_next_in_the_row_waits_for_the_next_pass()
+    public void Subscriber_RemovedDuringUpdate_EndsAllItsSubscriptions()
     {
         var leaving = Add("leaving", run: UpdateController.RemoveUpdateObject);
         Add("next");
         Add("other");
         UpdateController.AddUpdateObject(leaving, POST_UPDATEBUCKET_20);
+        // "next" follows the removed subscriber in the same priority, so it only runs in the next update.
         AssertRun("leaving", "other");
         AssertRun("next", "other");
     }
 
     [Fact]
-    public void A_failure_costs_only_its_own_call()
+    public void Subscriber_Throws_OthersStillRun()
     {
         var errors = new List<string>();
         void Collect(LogType type, string message, string stack) => errors.Add(message);
@@ -69,7 +70,7 @@ public sealed class UpdateControllerTest : IDisposable
     [InlineData(true, QBGameMode.Play, "always", "game", "both")]
     [InlineData(true, QBGameMode.Edit, "always", "editor", "both")]
     [InlineData(true, QBGameMode.CharacterEditor, "always")]
-    public void Conditions_hold_subscribers_back(bool initialized, QBGameMode mode, params string[] expected)
+    public void Subscribers_DifferentConditions_OnlyRunWhenFulfilled(bool initialized, QBGameMode mode, params string[] expected)
     {
         QBGameControllerBase.IsInitialized = initialized;
         QBGameControllerBase.GameSessionData = new() { gameMode = mode };

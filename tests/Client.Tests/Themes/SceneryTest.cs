@@ -8,11 +8,11 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Client.Tests.Themes;
 
-/// <summary>What stands in skies and scenes without asking the game for anything.</summary>
+/// <summary>Skies and scenery that work without a running game.</summary>
 public sealed class SceneryTest : FoundationFixture
 {
     [Fact]
-    public void Far_hills_go_along_but_never_turn_and_the_suns_face_looks_at_who_sees_it()
+    public void DistantScenery_CameraMovesAndTurns_KeepsItsDistance()
     {
         var camera = SceneObject.Create("Eye").Add(new Camera());
         camera.Transform.Position = new(5, 2, 0);
@@ -39,21 +39,21 @@ public sealed class SceneryTest : FoundationFixture
     }
 
     [Fact]
-    public void Lava_creeps_and_springs_swell_until_they_are_switched_off()
+    public void MaterialAnimators_Enabled_AnimateUntilDisabled()
     {
         var (lava, spring) = (new Material("Lit"), new Material("Lit"));
         MaterialAnimator[] animators = [new LavaAnimator { TargetMaterial = lava }, new BouncyAnimator { TargetMaterial = spring }];
         foreach (var animator in animators)
             SceneObject.Create("Animator").Add(animator);
-        float least = 1;
+        float minScale = 1;
         for (int i = 0; i < 100; i++)
         {
             Loop.Frame(0.02f);
             var (scale, offset) = (spring.GetTextureScale("_BouncyTex"), spring.GetTextureOffset("_BouncyTex"));
             Assert.Equal((1 - scale.X) / 2, offset.Y, 1e-5f);
-            least = MathF.Min(least, scale.Y);
+            minScale = MathF.Min(minScale, scale.Y);
         }
-        Assert.Equal(0.95f, least, 0.004f);
+        Assert.Equal(0.95f, minScale, 0.004f);
         AssertNear(new(-0.9f, -0.4f, 0), new(lava.GetTextureOffset("_NoiseATex"), 0));
         AssertNear(new(0.49f, 0.56f, 0), new(lava.GetTextureOffset("_NoiseBTex"), 0));
 
@@ -64,7 +64,7 @@ public sealed class SceneryTest : FoundationFixture
     }
 
     [Fact]
-    public void A_sky_shows_a_streamed_picture()
+    public void Sky_TextureStreamed_ShowsIt()
     {
         SessionState.JoinState = QBJoinState.Playing;
         using var server = new MoodyServer();
@@ -76,7 +76,7 @@ public sealed class SceneryTest : FoundationFixture
     }
 
     [Fact]
-    public void A_picture_is_cut_off_where_its_place_ends_and_never_stretched()
+    public void Image_DifferentAspectRatio_IsCroppedNotStretched()
     {
         var image = SceneObject.Create("Picture").Add(new RawImage { Texture = new(8, 8) });
         image.Rect.Size = new(40, 20);

@@ -29,7 +29,7 @@ public sealed class SkyTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void A_theme_has_the_sky_until_it_is_gone_and_a_preview_only_borrows_it()
+    public void Theme_PreviewedAndRemoved_RestoresPreviousSky()
     {
         var before = Look;
         var theme = AddTheme("Animals", []);
@@ -40,7 +40,7 @@ public sealed class SkyTest : IDisposable
         ThemeRepository.BeginPreview(preview);
         run.Frames(2);
         var previewed = Look;
-        // The hidden one changes nothing, not even on news of it.
+        // The hidden theme has no effect, even if its settings change.
         theme.PartialUpdateWOData(new() { ["settings"] = new DataDictionary { ["fogDensity"] = 0.05f } });
         run.Frames(2);
         Assert.Equal(previewed.Density, Atmosphere.FogDensity);
@@ -55,11 +55,11 @@ public sealed class SkyTest : IDisposable
     }
 
     [Fact]
-    public void A_day_that_is_new_or_set_otherwise_begins_and_every_other_change_leaves_it()
+    public void ThemeDay_DaySettingsChange_StartsAgain()
     {
         var theme = AddTheme("Animals", []);
         AssertHour(30);
-        // For somebody who joins the server's clock makes the same day.
+        // Joining clients compute the same day from the server's clock.
         LetPass(seconds: 60);
         AssertHour(40);
         theme.PartialUpdateWOData(Settings("fogDensity", 0.02f));
@@ -67,7 +67,7 @@ public sealed class SkyTest : IDisposable
         theme.PartialUpdateWOData(Settings("gameStartTime", 70f));
         AssertHour(70);
 
-        // Its owner has it in his settings before the server tells.
+        // The owner's client has the new settings before the server sends them.
         LetPass(seconds: 60);
         theme.Theme.Set("cycleLength", 1200f);
         theme.CommitSettings();
@@ -76,7 +76,7 @@ public sealed class SkyTest : IDisposable
         theme.PartialUpdateWOData(Settings("cycleLength", 1200f));
         AssertHour(75);
 
-        // One that was bought while he was on his way says itself when its day has begun.
+        // If a theme was added while the player was joining, its data contains the start of the day.
         registry.DestroyWO(theme.Id);
         theme = AddTheme("Animals", [], 1, dayStart: ServerTime.Milliseconds - 120_000);
         AssertHour(50);
@@ -89,20 +89,20 @@ public sealed class SkyTest : IDisposable
     }
 
     [Fact]
-    public void Settings_that_make_no_sense_leave_the_theme_as_it_is_sold()
+    public void ThemeSettings_Invalid_KeepDefaults()
     {
         var theme = AddTheme("Animals",
             new() { ["cycleLength"] = 0f, ["sunSize"] = 2, ["starsTint"] = new DataDictionary { ["Red"] = 1f },
                 ["colorPresetIndex"] = 99, ["exposure"] = float.NaN }).Theme;
-        // Too short a day becomes the shortest.
+        // Days that are too short get the minimum length.
         Assert.Equal((60, 4, 1, 1), (theme.Cycle.CycleLength, theme.Skybox.Sun.Size, theme.Cycle.ColorPreset, theme.Skybox.Exposure));
-        // One that this client lacks looks like the first.
+        // Unknown themes look like the first one.
         Assert.Equal("Normal", AddTheme("Volcano", [], 2).Theme.Identifier);
         Assert.Contains("Volcano", Assert.Single(run.TakeErrors()));
     }
 
     [Fact]
-    public void The_server_takes_every_theme_as_it_is_sold_by_day_and_standing_still()
+    public void ThemeSettings_AnyThemeWithOrWithoutDay_AreAcceptedByServer()
     {
         foreach (var template in ThemeRepository.Instance!.Templates)
         {
@@ -116,7 +116,7 @@ public sealed class SkyTest : IDisposable
     }
 
     [Fact]
-    public void What_matters_only_without_a_day_counts_and_is_offered_only_then()
+    public void ThemeSettings_DayCycleSwitched_OnlyRelevantOnesAreOffered()
     {
         var settings = new DataDictionary();
         var theme = ThemeRepository.Instance!.Create("Animals", settings);
@@ -134,7 +134,7 @@ public sealed class SkyTest : IDisposable
     }
 
     [Fact]
-    public void Lava_creeps_in_every_world()
+    public void Lava_AnyWorld_IsAnimated()
     {
         run.Frames(20);
         Assert.NotEqual(default, QBGameControllerBase.MaterialLoader!.CubeModelMaterial.GetTextureOffset("_NoiseATex"));
@@ -144,7 +144,7 @@ public sealed class SkyTest : IDisposable
     [InlineData(1, 1, 1)]
     [InlineData(0.6f, 0.1f, 0.4f)]
     [InlineData(0, 0, 0)]
-    public void The_sky_has_the_colour_of_its_cube_and_leaves_some_light(float red, float green, float blue)
+    public void Sky_ColorOfCube_IsAppliedWithMinimumLight(float red, float green, float blue)
     {
         run.Add<QBSkybox>(First, WorldObjectType.Skybox,
             data: new() { ["color"] = new[] { red, green, blue }, ["sunAngle"] = 80f, ["fogDensity"] = 0.007f }).Initialize();
@@ -154,13 +154,13 @@ public sealed class SkyTest : IDisposable
             var (r, g, b, _) = Atmosphere.Sky!.GetColor(place);
             Assert.True(new[] { r - red, g - green, b - blue }.All(difference => Math.Abs(difference) < 0.101f), $"{place}: {r} {g} {b}");
         }
-        // Or the horizon is a line.
+        // Otherwise the horizon would be visible as a line.
         Assert.Equal(Atmosphere.Sky!.GetColor("_BottomColor"), Atmosphere.FogColor);
         Assert.InRange(Atmosphere.Ambient.G, 0.2f, 1.3f);
     }
 
     [Fact]
-    public void Sky_cubes_share_the_sky_and_gravity_cubes_the_pull_until_they_go()
+    public void SkyAndGravityCubes_AddedAndRemoved_ChangeAndRestoreWorld()
     {
         var before = Look;
         run.Add<QBSkybox>(First, WorldObjectType.Skybox,
@@ -168,7 +168,7 @@ public sealed class SkyTest : IDisposable
         var second = run.Add<QBSkybox>(First + 1, WorldObjectType.Skybox,
             data: new() { ["color"] = new[] { 0.3f, 0.1f, 0.2f }, ["sunAngle"] = 40f, ["fogDensity"] = 0.01f });
         second.Initialize();
-        // It changes bit by bit.
+        // It changes gradually.
         run.Frames(10);
         Assert.InRange(Atmosphere.FogDensity, 0.002f, 0.003f);
         run.Frames(800);

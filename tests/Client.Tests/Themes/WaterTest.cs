@@ -26,20 +26,20 @@ public sealed class WaterTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void The_water_stands_as_high_as_its_plane_until_that_goes()
+    public void Water_PlanesAddedAndRemoved_FollowsCurrentPlane()
     {
         Assert.Equal(0, water.ComputeAvatarWaterProximity(new(0, -50, 0)));
         AddPlane(1, 10);
         foreach (var (height, proximity) in new[] { (8.95f, 0.5f), (7, 1), (11, 0) })
             Assert.Equal(proximity, water.ComputeAvatarWaterProximity(new(3, height, 3)), 1e-3f);
 
-        // The second one counts, and goes on counting when the first is removed.
+        // The second plane replaces the first one, and stays active when the first is removed.
         AddPlane(2, 20);
         Assert.Contains("twice", Assert.Single(run.TakeErrors()));
         registry.DestroyWO(First + 1);
         Assert.Equal((true, 20), (water.IsActive, water.WaterLevel));
 
-        // The player's eye is below that: the world is muffled, and clear again without water.
+        // The camera is below that level: sounds are muffled until the water is removed.
         run.Frames(2);
         var muffled = Camera.Main!.Get<LowPassFilter>()!;
         Assert.True(muffled.Enabled);
@@ -48,7 +48,7 @@ public sealed class WaterTest : IDisposable
     }
 
     [Fact]
-    public void Who_falls_in_splashes_once_and_then_makes_rings()
+    public void WaterSplash_ObjectFallsIn_SplashesOnceThenMakesRings()
     {
         AddPlane(1, 500);
         var splash = water.Splash;
@@ -56,7 +56,7 @@ public sealed class WaterTest : IDisposable
         Assert.Equal((5, 12, 1), Fall(new(0, 500, 0)));
         Assert.Equal((0, 0, 0), Fall(new(1, 500, 0)));
         Assert.Equal((0, 0, 1), Fall(new(2, 500, 0)));
-        // Diving down and up isn't leaving the water.
+        // Diving and surfacing doesn't count as leaving the water.
         Assert.Equal((0, 0, 0), Fall(new(9, 490, 0)));
         Assert.Equal((0, 0, 1), Fall(new(9, 500, 0)));
         Fall(new(9, 510, 0));
@@ -78,7 +78,7 @@ public sealed class WaterTest : IDisposable
     }
 
     [Fact]
-    public void Who_is_too_fast_for_the_picture_in_the_water_sees_the_sky_alone_until_he_is_slower()
+    public void WaterReflection_CameraMovesFast_ShowsOnlySky()
     {
         AddPlane(1, 10);
         run.Frames(1);
@@ -93,7 +93,7 @@ public sealed class WaterTest : IDisposable
         Move(0.5f, frames: 20);
         Assert.All(Move(0.5f, frames: 40), Assert.True);
 
-        // In each frame, whether the water shows the picture.
+        // For each frame, whether the water reflects the surroundings.
         bool[] Move(float metres, int frames) => [.. Enumerable.Range(0, frames).Select(_ =>
         {
             Time.Frame++;

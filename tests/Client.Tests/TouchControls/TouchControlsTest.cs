@@ -20,14 +20,14 @@ public sealed class TouchControlsTest : InputFixture
     }
 
     [Fact]
-    public void The_stick_reaches_its_rim_and_lets_go()
+    public void Joystick_DraggedBeyondRim_StopsThereAndResets()
     {
         var area = AddStick(new Joystick { UseSupressAxis = false, DeltaMovementModifier = Curve.Linear((0, 0), (1, 0.8f)) });
         var knob = screen.GetBelow<Joystick>()!.Transform;
         Touch(new(200, 200), TouchPhase.Began);
         Touch(new(205, 200), TouchPhase.Moved);
         Assert.Equal(0, Axis("Horizontal"));
-        // Here it leaves the dead zone: this is the stick's middle.
+        // Leaves the dead zone, so this becomes the joystick's center.
         Touch(new(220, 200), TouchPhase.Moved);
         Touch(new(320, 300), TouchPhase.Moved);
         Assert.Equal(0.8f, new Vector2(Axis("Horizontal"), Axis("Vertical")).Length(), 3);
@@ -38,7 +38,7 @@ public sealed class TouchControlsTest : InputFixture
         Assert.Equal((0, 0), (Axis("Horizontal"), Axis("Vertical")));
         Assert.Equal(new(220, 200, 0), knob.Position);
 
-        // Without the stick the keys speak again.
+        // Without the joystick, keys work again.
         area.Destroy();
         Press(Key.D);
         Pass(30);
@@ -49,7 +49,7 @@ public sealed class TouchControlsTest : InputFixture
     [InlineData(3, 1, true, false)]
     [InlineData(1, 3, false, true)]
     [InlineData(2, 2, true, true)]
-    public void A_swipe_along_an_axis_keeps_to_it(float x, float y, bool horizontal, bool vertical)
+    public void Swipe_AlongAxis_StaysOnAxis(float x, float y, bool horizontal, bool vertical)
     {
         AddStick(new Joystick());
         var place = new Vector2(200, 200);
@@ -61,7 +61,7 @@ public sealed class TouchControlsTest : InputFixture
     }
 
     [Fact]
-    public void A_drag_from_the_jump_button_looks_around()
+    public void JumpButton_Dragged_RotatesView()
     {
         var pad = new TouchPadAbsolute();
         var button = new Picture("Jump")
@@ -90,13 +90,13 @@ public sealed class TouchControlsTest : InputFixture
     }
 
     [Theory]
-    // A phone and a small tablet, a laptop, a monitor; and a monitor on which the mouse is the finger.
+    // A phone, a small tablet, a laptop and a monitor, and a monitor where the mouse simulates touch input.
     [InlineData(1920, 1080, 4.6f, true, 1)]
     [InlineData(1280, 800, 1.6f, true, 1)]
     [InlineData(2880, 1800, 2.5f, true, 1.287f)]
     [InlineData(1920, 1080, 1, true, 2.086f)]
     [InlineData(1920, 1080, 1, false, 1)]
-    public void Controls_are_as_large_as_thumbs_on_every_screen(int width, int height, float density, bool takesFingers, float smaller)
+    public void TouchControls_DifferentScreens_KeepPhysicalSize(int width, int height, float density, bool takesFingers, float smaller)
     {
         var before = (Screen.Width, Screen.Height, Screen.Scale);
         (Screen.Width, Screen.Height, Screen.Scale, Screen.TakesFingers) = (width, height, density, takesFingers);
@@ -115,7 +115,7 @@ public sealed class TouchControlsTest : InputFixture
     }
 
     [Fact]
-    public void Vehicles_bring_their_own_layout()
+    public void TouchControls_VehicleEntered_ShowItsLayout()
     {
         static InGameControls Layout(string name)
         {
@@ -141,7 +141,7 @@ public sealed class TouchControlsTest : InputFixture
     }
 
     [Fact]
-    public void Swipes_are_bent_upright()
+    public void Swipe_NearlyVertical_BecomesVertical()
     {
         var bias = new AxisBias { HorizontalBias = Curve.Linear((0, 0), (0.9f, 0), (0.95f, 1), (1, 1)) };
         Assert.Equal(new(3, 4, 0), bias.GetBiasedVector(new(3, 4, 0)));

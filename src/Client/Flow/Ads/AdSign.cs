@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Flow;
 
-/// <summary>Sits on a button, and says on it when an advertisement comes first.</summary>
+/// <summary>An icon on a button that shows whether an ad comes first.</summary>
 public sealed class AdSign : Component
 {
     public required Image Icon { get; set; }

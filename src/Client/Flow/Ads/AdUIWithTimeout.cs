@@ -6,15 +6,15 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Flow;
 
 /// <summary>
-/// Lies over everything while an advertisement runs, and silences the game. A brief one stands where the player has just pressed. Sits at
-/// the root of a mode's screens.
+/// Covers the screen and mutes the game while an ad runs. Brief ads appear in the position where the player has just pressed a button. Part
+/// of the root of a mode's screens.
 /// </summary>
 public sealed class AdUIWithTimeout : Component, IAdUIManager
 {
     SceneObject? shown;
     bool wantsToPop, previousMuteState, isBrief;
 
-    // The scene names these. Both have a ShowingAdsPopup.
+    // Set by the scene. Both have a ShowingAdsPopup.
 
     public required SceneObject ShowingAdPopup { get; set; }
 
@@ -53,7 +53,7 @@ public sealed class AdUIWithTimeout : Component, IAdUIManager
         if (isBrief)
             StartRoutine(End());
 
-        // By the next frame whoever wanted it has gone, too.
+        // By the next frame, the screen that requested the ad has been removed, too.
         IEnumerator End()
         {
             yield return null;
@@ -63,7 +63,7 @@ public sealed class AdUIWithTimeout : Component, IAdUIManager
 
     protected override void OnEnable() => SessionState.Set<IAdUIManager>(this);
 
-    /// <summary>What the player has to answer first stays before him.</summary>
+    /// <summary>Closes the ad, but not while another window above it waits for the player.</summary>
     protected override void Update()
     {
         if (wantsToPop && shown.OrNone() is { } popup && FindAbove<IUIStack>() is { } stack && !stack.IsUIElementBlocked(popup))
@@ -71,20 +71,20 @@ public sealed class AdUIWithTimeout : Component, IAdUIManager
     }
 }
 
-/// <summary>If an advertisement takes too long, the player needn't wait for its end.</summary>
+/// <summary>Lets the player skip an ad that takes too long.</summary>
 public sealed class ShowingAdsPopup : Component
 {
     double startTime;
 
     internal Action? SkipAction { get; set; }
 
-    /// <summary>How long it is expected to take.</summary>
+    /// <summary>The expected duration of the ad.</summary>
     internal float Seconds { get; set; }
 
-    /// <summary>Leaves it.</summary>
+    /// <summary>Skips the ad.</summary>
     public required Button Button { get; set; }
 
-    /// <summary>Fills meanwhile, if there is one.</summary>
+    /// <summary>Fills up during the ad.</summary>
     public ProgressBar? Progress { get; set; }
 
     /// <summary>Seconds until the button appears.</summary>

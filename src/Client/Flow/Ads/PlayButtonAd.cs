@@ -4,16 +4,16 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>The advertisement between the lobby and play, where whoever runs the server wants one.</summary>
+/// <summary>The ad between the lobby and play, if the server enables it.</summary>
 static class PlayButtonAd
 {
-    /// <summary>Pressing "Play" now leads to it.</summary>
+    /// <summary>Whether pressing "Play" leads to an ad now.</summary>
     internal static bool IsNext => QBClientSettings.PlayButtonAdsEnabled
         && QBGameControllerBase.Game.EmbeddedSiteConfigData.ShowPlayButtonAd && QBGameControllerBase.EditModeUI is null
         && QBGameControllerBase.AdManager is { ReadyForInterstitialAdRequest: true };
 
-    /// <param name="place">Where the player pressed: if that is gone meanwhile, nothing follows.</param>
-    /// <param name="goOn">However it ends.</param>
+    /// <param name="place">The component that the player pressed. If it is destroyed meanwhile, nothing follows.</param>
+    /// <param name="goOn">Called after the ad, whether it was shown or failed.</param>
     internal static void ShowBefore(Component place, Action goOn)
     {
         if (!IsNext)

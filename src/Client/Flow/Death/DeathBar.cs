@@ -3,38 +3,39 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Flow;
 
 /// <summary>
-/// One of the bars that lead the dead back into play, one after the other in the same place. Each goes on by itself after a while, which
-/// doesn't pass as long as he is busy with something else.
+/// A bar that leads dead players back into play. The bars appear one after another in the same position. Each continues by itself after a
+/// while, but its time stops while the player is busy with something else.
 /// </summary>
 public abstract class DeathBar : Component
 {
-    /// <summary>They follow each other without a motion, and leave the world and what others say in sight.</summary>
+    /// <summary>The bars replace each other without animation, and don't hide the world or the chat.</summary>
     public const UIPushOption Option = UIPushOption.HideAllExceptStackBottom | UIPushOption.AtOnce;
 
-    /// <summary>Something lies over it, or he writes.</summary>
+    /// <summary>Whether a window covers the bar, or the player is typing.</summary>
     protected bool IsHeld => Interface.Selected != null || FindAbove<IUIStack>() is { } stack && stack.IsUIElementBlocked(Object);
 }
 
-/// <summary>Tells how the player died, for as long as it takes to read that.</summary>
+/// <summary>Shows how the player died, for long enough to read it.</summary>
 public sealed class DeathMessage : DeathBar
 {
-    /// <summary>Seconds. Whoever hammers on a key while he dies didn't mean this.</summary>
-    const float Unheard = 0.6f;
+    /// <summary>In seconds. Earlier input was still meant for the game.</summary>
+    const float InputDelay = 0.6f;
 
     List<IDeathNews> news = [];
     float passed;
 
-    /// <summary>Seconds until it goes on by itself. The rest of the news may take longer.</summary>
+    /// <summary>Seconds until the bar continues by itself. Other news on it may take longer.</summary>
     public float Duration { get; set; } = 1.5f;
 
     public required Button GoOnButton { get; set; }
 
-    /// <summary>With all <see cref="IDeathNews"/>. Without any it isn't seen.</summary>
+    /// <summary>Contains all <see cref="IDeathNews"/>. Hidden if there are none.</summary>
     public required SceneObject News { get; set; }
 
     public void Begin(Action goOn)
     {
-        // Over the world: who still shoots presses nothing, and no bar waits for a pointer that happens to lie on an offer.
+        // Moves the cursor over the world, so that a player who is still shooting presses no button, and no bar waits because the cursor
+        // happens to be over an offer.
         Input.PlaceLockedCursor(new Vector2(Screen.Width, Screen.Height) / 2);
         GoOnButton.Clicked += goOn;
         GoOnButton.Interactable = false;
@@ -48,13 +49,13 @@ public sealed class DeathMessage : DeathBar
         if (IsHeld)
             return;
         passed += Time.Delta;
-        GoOnButton.Interactable = passed >= Unheard;
+        GoOnButton.Interactable = passed >= InputDelay;
         if (passed >= Duration && !news.Exists(static part => part.IsTelling))
             GoOnButton.Click();
     }
 }
 
-/// <summary>Keeps telling how the player died while he decides how he comes back.</summary>
+/// <summary>Keeps showing the cause of death while the player decides how to respawn.</summary>
 public sealed class Obituary : Component
 {
     public required Text Text { get; set; }
@@ -66,7 +67,7 @@ public sealed class Obituary : Component
     }
 }
 
-/// <summary>What the pointer may rest on without being hurried.</summary>
+/// <summary>Pauses the countdown while the pointer is over it.</summary>
 public sealed class TakesTime : Component, IPointerEnter, IPointerExit
 {
     internal bool IsPointerOver { get; private set; }

@@ -14,24 +14,24 @@ public sealed class DeathUIBoostMenuController : DeathBar
 
     SpawnRoleVariable<SpawnRoleModeType>? mode;
     List<TakesTime> offers = [];
-    float passed, wait, leastWait;
+    float passed, wait, minWait;
     bool wantsToPlay, isOver;
 
     /// <summary>A ring that empties until the player becomes a ghost, or plays.</summary>
     public required Image TimerFill { get; set; }
 
-    /// <summary>Says where he will begin.</summary>
+    /// <summary>Says where the player will respawn.</summary>
     public required Text RestartText { get; set; }
 
     public required Button RespawnButton { get; set; }
 
-    /// <summary>Says that an advertisement follows.</summary>
+    /// <summary>Shows whether an ad comes first.</summary>
     public required AdSign AdSign { get; set; }
 
-    /// <summary>Forgets his checkpoint.</summary>
+    /// <summary>Removes the player's checkpoint.</summary>
     public required Button ResetButton { get; set; }
 
-    /// <summary>Leads to the menu.</summary>
+    /// <summary>Opens the menu.</summary>
     public required Button MenuButton { get; set; }
 
     /// <summary>Seconds until the player becomes a ghost if they press nothing.</summary>
@@ -39,17 +39,17 @@ public sealed class DeathUIBoostMenuController : DeathBar
 
     static AvatarCommandsPlayModeManager Commands => QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode;
 
-    /// <summary>Once it lies on the stack.</summary>
-    /// <param name="leastWait">Seconds until he plays if he asks for it at once.</param>
-    public void Initialize(float leastWait)
+    /// <summary>Called after the bar has been added to the UI stack.</summary>
+    /// <param name="minWait">Minimum seconds until the player can respawn.</param>
+    public void Initialize(float minWait)
     {
-        (wait, this.leastWait) = (TimeUntilGhostMode, MathF.Min(MaxRespawnWait, leastWait));
+        (wait, this.minWait) = (TimeUntilGhostMode, MathF.Min(MaxRespawnWait, minWait));
         offers = Object.GetAllBelow<TakesTime>(includeInactive: true);
         mode = QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode;
         mode.OnChange += OnModeChange;
         RespawnButton.Clicked += OnRespawn;
         ResetButton.Clicked += OnResetToSpawnPoint;
-        // He doesn't want to wait until his finger is up again.
+        // Reacts when the button is pressed, not when it is released, to save time.
         foreach (var button in (Button[])[RespawnButton, ResetButton])
             button.Get<PointerDownController>()!.Initialize(() =>
             {
@@ -60,7 +60,7 @@ public sealed class DeathUIBoostMenuController : DeathBar
         ShowPlace();
     }
 
-    /// <summary>As soon as he may.</summary>
+    /// <summary>Respawns the player as soon as possible.</summary>
     public void OnRespawn()
     {
         if (FindAbove<DeathPromotionController>() is { } promotions)
@@ -78,7 +78,7 @@ public sealed class DeathUIBoostMenuController : DeathBar
         OnRespawn();
     }
 
-    /// <summary>From there he goes on playing when he likes. Who was about to play isn't held up.</summary>
+    /// <summary>Opens the menu, where the player can continue at any time. Does nothing if the player is already respawning.</summary>
     public void OpenMenu()
     {
         if (wantsToPlay || isOver)
@@ -101,7 +101,7 @@ public sealed class DeathUIBoostMenuController : DeathBar
             return;
         if (wantsToPlay)
         {
-            // Straight from death into play: a ghost would come back without protection.
+            // Respawn directly: a ghost would come back without protection.
             Commands.EnterPlayingState();
             QBGameControllerBase.PlayModeUI?.InLobbyState = false;
         }
@@ -123,7 +123,7 @@ public sealed class DeathUIBoostMenuController : DeathBar
     {
         if (isOver)
             return;
-        (wantsToPlay, wait) = (true, MathF.Min(wait, leastWait));
+        (wantsToPlay, wait) = (true, MathF.Min(wait, minWait));
         RespawnButton.Interactable = ResetButton.Interactable = MenuButton.Interactable = false;
         Commands.SetRespawnWhenPossible();
     }

@@ -9,12 +9,12 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Flow;
 
 /// <summary>
-/// Tells the player how he died, and leads him back: to a safe place near by, or to where everybody begins. Who died by the key for it
-/// wants nothing but that.
+/// Shows dead players how they died, and lets them respawn, either at a safe position nearby or at the start. Players who pressed the
+/// respawn key respawn without further screens.
 /// </summary>
 public sealed class DeathUIController : Component
 {
-    /// <summary>Seconds from death until who was killed may play again, and from the last bar on for who gave up.</summary>
+    /// <summary>Seconds until players can respawn: from their death if they were killed, and from the last bar if they gave up.</summary>
     const float Penalty = 2.6f, Restart = 1;
 
     QBNetworkGame game = null!;
@@ -28,13 +28,13 @@ public sealed class DeathUIController : Component
     float diedAt, gaveUpAt = float.NegativeInfinity;
     bool hasDied;
 
-    /// <summary>With a <see cref="DeathMessage"/>.</summary>
+    /// <summary>Has a <see cref="DeathMessage"/> component.</summary>
     public required SceneObject MessageTemplate { get; set; }
 
-    /// <summary>With a <see cref="ReviveUIHandler"/>.</summary>
+    /// <summary>Has a <see cref="ReviveUIHandler"/> component.</summary>
     public required SceneObject ReviveHandler { get; set; }
 
-    /// <summary>With a <see cref="DeathUIBoostMenuController"/>.</summary>
+    /// <summary>Has a <see cref="DeathUIBoostMenuController"/> component.</summary>
     public required SceneObject BoostMenuTemplate { get; set; }
 
     bool IsDead => player.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Dead);
@@ -67,7 +67,7 @@ public sealed class DeathUIController : Component
     void OnKillSelf()
     {
         gaveUpAt = Time.Now;
-        // The avatar may have heard it first.
+        // The avatar's own handler may have run first.
         EndMessage();
     }
 
@@ -75,7 +75,7 @@ public sealed class DeathUIController : Component
 
     void OnLocalAvatarSuicide() => Tell("");
 
-    /// <summary>Reminds him of what he is playing for, where that can be counted. How late it is he sees.</summary>
+    /// <summary>Reminds the player of the goal, if progress is counted. The remaining time is visible anyway.</summary>
     static void SendCurrentProgressNotification()
     {
         if (WinningConditionControl.TypeOf(WinningConditionControl.PrioritizedCondition)
@@ -90,12 +90,12 @@ public sealed class DeathUIController : Component
             hasDied = false;
             SendCurrentProgressNotification();
         }
-        // He plays again before he has read it.
+        // The player respawned before reading it.
         if ((mode & (SpawnRoleModeType.Dead | SpawnRoleModeType.Hidden)) == 0)
             FindAbove<IUIStack>()?.Close(message);
     }
 
-    /// <summary>Everybody reads who has won, and plays in the next round, also who was about to come back.</summary>
+    /// <summary>All players see who has won and play the next round, even if they were about to respawn.</summary>
     void OnRoundEnd(RoundResult? result)
     {
         hasDied = false;
@@ -110,7 +110,7 @@ public sealed class DeathUIController : Component
 
     void Tell(string text)
     {
-        // Who dies when the round is over is fetched for the next one, and asked nothing.
+        // Players who die after the end of a round respawn for the next one, without any offers.
         if (message != null || QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing || PlayWait.RoundHasEnded)
             return;
         (hasDied, diedAt, reason) = (true, Time.Now, text);
@@ -123,7 +123,7 @@ public sealed class DeathUIController : Component
         message.Get<DeathMessage>()!.Begin(EndMessage);
     }
 
-    /// <summary>It gives way to what follows: so nothing else is to be seen in between.</summary>
+    /// <summary>Shows the next bar before the message closes, so that nothing else is visible in between.</summary>
     void EndMessage()
     {
         if (message == null)
@@ -134,7 +134,7 @@ public sealed class DeathUIController : Component
         FindAbove<IUIStack>()?.Close(told);
     }
 
-    /// <summary>One after the other, from the given one on.</summary>
+    /// <summary>Shows the steps one after another, starting with the given one.</summary>
     void ShowSteps(int first)
     {
         for (int i = first; i < steps.Count && IsDead && !HasGivenUp; i++)
@@ -146,7 +146,7 @@ public sealed class DeathUIController : Component
         ShowDeadmodeUI();
     }
 
-    /// <summary>Who came back by himself, or waits for the next round, is asked nothing.</summary>
+    /// <summary>Does nothing if the player has already respawned or waits for the next round.</summary>
     void ShowDeadmodeUI()
     {
         if (!IsDead)
@@ -161,7 +161,7 @@ public sealed class DeathUIController : Component
         offer.Get<ReviveUIHandlerBase>()!.Initialize(OnDeclined);
     }
 
-    /// <summary>He gets one at most. Who could get up again keeps everything by that.</summary>
+    /// <summary>Players get at most one offer. If they can revive, they keep everything, so no other offer is needed.</summary>
     SceneObject? FindOffer()
     {
         if (HasGivenUp)

@@ -1,37 +1,37 @@
 namespace Pavuro.Client.Flow;
 
-/// <summary>Stands in the news of the player's death, which stay until it has been told, too.</summary>
+/// <summary>Part of the message about the player's death. The message stays until all parts have finished.</summary>
 public interface IDeathNews
 {
     bool IsTelling { get; }
 
-    /// <summary>He has just died. What has nothing to tell hides.</summary>
+    /// <summary>Called when the player has just died. Parts without news hide.</summary>
     void Begin();
 }
 
 /// <summary>
-/// Sits among the screens of death: something that the player sees after the news and before he goes on, such as what he has reached.
+/// Part of the death screens: something that the player sees between the message and the respawn, for example achievements.
 /// </summary>
 public interface IDeathStep
 {
-    /// <summary>False when there is nothing to be seen.</summary>
-    /// <param name="goOn">Called once, when he has seen it.</param>
+    /// <summary>Returns false if there is nothing to show.</summary>
+    /// <param name="goOn">Called once, when the player has seen it.</param>
     bool TryShow(Action goOn);
 }
 
-/// <summary>Sits among the screens of death: settles what ends with a life before the player can begin the next.</summary>
+/// <summary>Part of the death screens: handles what ends with the player's life, before the next one can begin.</summary>
 public interface ILifeEnd
 {
-    /// <param name="goOn">Not called where the player has to choose anew what he is.</param>
+    /// <param name="goOn">Not called if the player has to choose a class again.</param>
     void Settle(Action goOn);
 }
 
-/// <summary>Sits among the screens of death: lets the player keep something that he would lose. He gets one offer at most.</summary>
+/// <summary>Part of the death screens: lets the player keep something that would be lost. Players get at most one offer.</summary>
 public interface IDeathOffer
 {
-    /// <summary>There is something to keep.</summary>
+    /// <summary>Whether there is something to keep.</summary>
     bool IsWanted { get; }
 
-    /// <summary>With a <see cref="ReviveUIHandlerBase"/>.</summary>
+    /// <summary>Has a <see cref="ReviveUIHandlerBase"/> component.</summary>
     SceneObject? Template { get; }
 }

@@ -4,14 +4,14 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Flow;
 
 /// <summary>
-/// The key for jumping presses the button on which it sits, unless the keys have chosen another one. So does that for starting anew: who
-/// was about to press it may have died meanwhile.
+/// Presses its button with the jump key, unless another control has the keyboard focus. The respawn key also works, because the player may
+/// have died just before pressing it.
 /// </summary>
 public sealed class PressedByJumping : Component
 {
     float shownAt;
 
-    /// <summary>Seconds after the button has appeared. Whoever jumps on until then doesn't mean it.</summary>
+    /// <summary>Seconds after the button has appeared during which keys are ignored, because they were still meant for the game.</summary>
     public float Unheard { get; set; }
 
     protected override void OnEnable() => shownAt = Time.Now;
@@ -25,7 +25,7 @@ public sealed class PressedByJumping : Component
     }
 }
 
-/// <summary>Says on a button which key presses it. Fingers need none.</summary>
+/// <summary>Shows which key presses the button. Hidden on touch screens.</summary>
 public sealed class NamesKey : Component
 {
     public required SceneObject KeyCap { get; set; }

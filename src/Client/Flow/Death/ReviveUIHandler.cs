@@ -8,7 +8,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>For some seconds offers somebody who died something for watching an advertisement.</summary>
+/// <summary>Offers dead players something for watching an ad, for a few seconds.</summary>
 public abstract class ReviveUIHandlerBase : DeathBar
 {
     AvatarCommandsPlayModeManager? commands;
@@ -16,32 +16,32 @@ public abstract class ReviveUIHandlerBase : DeathBar
     double adSince;
     bool isOver;
 
-    /// <summary>Goes on without it.</summary>
+    /// <summary>Continues without it.</summary>
     public required Button ContinueButton { get; set; }
 
     public required Button WatchAdButton { get; set; }
 
-    /// <summary>On that button.</summary>
+    /// <summary>Part of that button.</summary>
     public required AdSign AdSign { get; set; }
 
     public required Image TimerFill { get; set; }
 
     public required Text TimerText { get; set; }
 
-    /// <summary>With a <see cref="ContinueButtonLockCursor"/>.</summary>
+    /// <summary>Has a <see cref="ContinueButtonLockCursor"/> component.</summary>
     public required SceneObject ContinuePopup { get; set; }
 
-    /// <summary>Seconds of an advertisement during which nobody looks elsewhere.</summary>
+    /// <summary>In seconds. During shorter ads, players don't look away.</summary>
     public float BriefAd { get; set; } = 3;
 
     protected AvatarCommandsPlayModeManager Commands => commands ??= QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode;
 
     protected abstract AdContext AdContext { get; }
 
-    /// <summary>Builders who try their world out needn't earn anything.</summary>
+    /// <summary>Builders get it for free in playtests.</summary>
     static bool IsFree => QBGameControllerBase.EditModeUI is not null;
 
-    /// <param name="onContinue">The player goes on without it.</param>
+    /// <param name="onContinue">Called if the player continues without it.</param>
     public virtual void Initialize(Action onContinue)
     {
         ContinueButton.Clicked += () => isOver = true;
@@ -53,13 +53,13 @@ public abstract class ReviveUIHandlerBase : DeathBar
 
     protected abstract void OnRewardedAdWatched(RewardedAdResult result);
 
-    /// <summary>He has let the time pass.</summary>
+    /// <summary>Called when the time is up.</summary>
     protected virtual void OnTimeElapsed() => OnRewardedAdWatched(RewardedAdResult.ErrorTimeout);
 
-    /// <summary>He has what was offered, and is ready to play.</summary>
+    /// <summary>Called when the player has received the offer and is ready to play.</summary>
     protected abstract void OnAdFinishedContinue();
 
-    /// <summary>Whoever has seen no advertisement is in the middle of play still.</summary>
+    /// <summary>Without an ad, the player is still ready to play.</summary>
     protected void AskToContinue()
     {
         if (IsFree)
@@ -77,17 +77,17 @@ public abstract class ReviveUIHandlerBase : DeathBar
             QBGameControllerBase.AdManager?.RequestRewardedAd(OnRewardedAdWatched, AdContext);
     }
 
-    /// <summary>For everything that didn't come to a good end.</summary>
+    /// <summary>Continues after an ad that failed or was canceled.</summary>
     protected void GoOnWithout(RewardedAdResult result)
     {
-        // The offer leaves the stack with that.
+        // Found first, because the click removes the offer from the stack.
         var popups = FindAbove<IModalPopupCreator>();
         ContinueButton.Click();
         if (result != RewardedAdResult.ErrorTimeout)
             popups?.Create(QBGameControllerBase.AdManager!.RewardedAdNotAvailableText, TM._("No Ad Available"));
     }
 
-    /// <summary>He can still decide, in the time that he has left.</summary>
+    /// <summary>Lets the player decide again in the remaining time.</summary>
     protected void Resume() => isOver = false;
 
     protected override void Update()
@@ -111,12 +111,12 @@ public abstract class ReviveUIHandlerBase : DeathBar
     }
 }
 
-/// <summary>Shows the last safe place where the player stood, and lets him go on from there.</summary>
+/// <summary>Shows the player's last safe position, and lets them continue there.</summary>
 public sealed class ReviveUIHandler : ReviveUIHandlerBase
 {
     int currentSafePointSelected;
 
-    /// <summary>Shows the place.</summary>
+    /// <summary>Shows the position.</summary>
     public required RawImage TargetTexture { get; set; }
 
     protected override AdContext AdContext => AdContext.Revive;
@@ -133,7 +133,7 @@ public sealed class ReviveUIHandler : ReviveUIHandlerBase
             StartRoutine(ShowPlace(spot, avatar));
     }
 
-    /// <summary>The window opens first: opening it and drawing the place would be too much for one frame.</summary>
+    /// <summary>Opens the window first: opening it and rendering the image would take too long for one frame.</summary>
     IEnumerator ShowPlace(SafeSpotData spot, QBAvatar avatar)
     {
         TargetTexture.Enabled = false;
@@ -154,7 +154,7 @@ public sealed class ReviveUIHandler : ReviveUIHandlerBase
         StatsWrapper.Count("Revive.WatchedReviveAd", 1);
         if (IsGone)
         {
-            // The round was over before the advertisement.
+            // The round ended before the ad.
             NotificationController.PushNotification(TM._("Game ended while you were busy. Restarting from spawn."), null,
                 (int)NotificationLifetime.High);
             return;

@@ -8,7 +8,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Flow;
 
 /// <summary>
-/// Shows the winners of a round together, wherever they are and however they fare: their doubles stand on a stage of their own.
+/// Shows the winners of a round together, wherever they are and even if they are dead: copies of their avatars are placed on a separate
+/// stage.
 /// </summary>
 public sealed class AvatarCapture : Component
 {
@@ -16,21 +17,21 @@ public sealed class AvatarCapture : Component
 
     const float FieldOfView = 24, HighestLeap = 0.5f, Height = 1.9f + HighestLeap;
 
-    /// <summary>Free over the heads of those who share a round, for what each of them had.</summary>
+    /// <summary>Free space for the scores above the heads. Only used for players who share the result of a round.</summary>
     const float ScoreHeight = 0.35f;
 
-    /// <summary>From the middle of a figure to its neighbour's room.</summary>
+    /// <summary>Half the width that each avatar needs.</summary>
     const float HalfWidth = 0.7f;
 
-    /// <summary>What part of the picture stays free below their feet, for who they are.</summary>
+    /// <summary>The share of the image that stays free below the feet, for the names.</summary>
     const float Caption = 0.19f;
 
     const LayerFlags Everything = (LayerFlags)~0;
 
-    /// <summary>Degrees by which each is turned at most.</summary>
-    const int MostTurned = 25;
+    /// <summary>Maximum rotation of each avatar, in degrees.</summary>
+    const int MaxRotation = 25;
 
-    /// <summary>So many move in every frame. Larger crowds take turns with the frames.</summary>
+    /// <summary>Smaller groups are drawn every frame, larger ones less often.</summary>
     const int Smooth = 6;
 
     static readonly Vector3 studio = new(-500, 1000, 0);
@@ -40,28 +41,26 @@ public sealed class AvatarCapture : Component
     int groupCount;
     bool hasScores;
 
-    /// <summary>In metres.</summary>
+    /// <summary>In meters.</summary>
     float groupWidth, highestHat;
     SceneObject? stage;
     Camera? eye;
 
-    /// <summary>Where they are seen.</summary>
+    /// <summary>Shows the image.</summary>
     public required RawImage Picture { get; set; }
 
-    /// <summary>
-    /// What lies about the winners: light, and what flies through the air. Its zero point is between the feet of the foremost.
-    /// </summary>
+    /// <summary>Light and particles around the winners. The origin is between the feet of the avatar in front.</summary>
     public required SceneObject Decoration { get; set; }
 
-    /// <summary>Distances between neighbours, and of each row from the one before it, upward and backward.</summary>
+    /// <summary>Distances between neighbors, and from each row to the next one, up and back.</summary>
     public Vector3 FormationSpacing { get; set; } = new(1.15f, 0.28f, 0.9f);
 
-    /// <summary>By what part of their distance neighbours stand out of line.</summary>
+    /// <summary>Maximum random offset, as a share of the distance between neighbors.</summary>
     public float FormationRandomness { get; set; } = 0.08f;
 
     /// <summary>
-    /// The winners, or side by side all who took part when nobody has won alone. One in each frame: many would be too much for a single
-    /// one.
+    /// Shows the winners, or all contestants side by side if nobody has won alone. Adds one avatar per frame, because many would take too
+    /// long.
     /// </summary>
     public IEnumerator Capture(RoundResult result)
     {
@@ -80,7 +79,7 @@ public sealed class AvatarCapture : Component
         places.Clear();
     }
 
-    /// <summary>Where players of a group stand: a triangle with its point to the front, where the last of them is.</summary>
+    /// <summary>The positions of a group's players: a triangle with the last player in front.</summary>
     public List<Vector3> CreateTriangleFormation(int count)
     {
         var places = new List<Vector3>();
@@ -126,7 +125,7 @@ public sealed class AvatarCapture : Component
             var figure = Figurant.Of(body, stage);
             figures.Add((figure, place, group));
             figure.Transform.LocalPosition = place + OffsetOf(group);
-            figure.Transform.LocalRotation = Rotations.FromAngles(0, 180 + Random.Shared.Next(-MostTurned, MostTurned), 0);
+            figure.Transform.LocalRotation = Rotations.FromAngles(0, 180 + Random.Shared.Next(-MaxRotation, MaxRotation), 0);
             string movement = groups[group].Cheers ? Cheer : Idle;
             figure.BoneAnimation.Play(movement);
             if (figure.BoneAnimation.AvatarAnimation[movement] is { } state)
@@ -135,12 +134,14 @@ public sealed class AvatarCapture : Component
         Studio.Hide(stage.Transform, Everything);
     }
 
-    /// <summary>As many pixels as the picture has on this screen, and all of them in it. True when that is new.</summary>
+    /// <summary>
+    /// Gives the image the resolution that it has on this screen, and fits all avatars into it. Returns whether anything has changed.
+    /// </summary>
     bool Fit()
     {
         var size = Picture.Rect.Size * (Object.GetAbove<Canvas>()?.Scale ?? 1);
         int width = (int)MathF.Round(size.X), height = (int)MathF.Round(size.Y);
-        // Hats can come later than their heads.
+        // Hats may load later than avatars.
         float hat = figures.Max(static figure => figure.Body.Accessories.HatHeight);
         if (width <= 0 || height <= 0
             || eye!.Target.OrNone() is { } present && present.Width == width && present.Height == height && hat == highestHat)
@@ -148,7 +149,7 @@ public sealed class AvatarCapture : Component
         highestHat = hat;
         eye!.Target.OrNone()?.Return();
         Picture.Texture = eye.Target = RenderTexture.Take(width, height, depthBits: 16, samples: 2);
-        // The foremost fills the picture, unless others would be cut off.
+        // The avatar in front fills the image, unless others would be cut off.
         float half = MathF.Tan(FieldOfView / 2 * MathF.PI / 180), high = Height + hat + (hasScores ? ScoreHeight : 0);
         float away = places.Max(one => MathF.Max((one.Place.Y + high) / (1 - Caption) / 2 / half,
             (MathF.Abs(one.Place.X) + HalfWidth) * groupCount / half / width * height - one.Place.Z));
@@ -161,6 +162,6 @@ public sealed class AvatarCapture : Component
         return true;
     }
 
-    /// <summary>Each has the same part of the picture, from the left.</summary>
+    /// <summary>All groups get the same share of the image, from left to right.</summary>
     Vector3 OffsetOf(int group) => new((group - (groupCount - 1) / 2f) * groupWidth, 0, 0);
 }

@@ -4,14 +4,14 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>What there is to beat, while a run against time is counted down: one's own best time, and who was quickest.</summary>
+/// <summary>Shows the player's best time and the fastest players during the countdown of a time attack run.</summary>
 public sealed class RunStandings : Component
 {
     public required Text OwnTime { get; set; }
 
     public required ScoreBoardController Boards { get; set; }
 
-    /// <summary>As long as the countdown.</summary>
+    /// <summary>Lasts as long as the countdown.</summary>
     public required NotificationFade Fader { get; set; }
 
     protected override void Start()

@@ -7,12 +7,12 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Flow;
 
 /// <summary>
-/// Leads a player through his runs against time: whoever comes to life at the start is counted down, whoever reaches the flag sees his
-/// time and runs again. Windows that hide all this hold no run up.
+/// Controls a player's time attack runs. Spawning at the start begins a countdown. Reaching the flag shows the time, followed by the next
+/// run. Windows that cover these screens don't delay a run.
 /// </summary>
 public sealed class TimeAttackFlagDebriefing : Component
 {
-    // They may outlive the game's own.
+    // Stored, because the session may end before this component.
     QBNetworkGame game = null!;
     FlagDebriefingControl run = null!;
     SpawnRoleDataMediator player = null!;
@@ -26,7 +26,7 @@ public sealed class TimeAttackFlagDebriefing : Component
 
     bool hasBegun;
 
-    /// <summary>With a <see cref="TimeAttackFlagResult"/>.</summary>
+    /// <summary>Has a <see cref="TimeAttackFlagResult"/> component.</summary>
     public required SceneObject ResultTemplate { get; set; }
 
     /// <summary>With <see cref="RunStandings"/>.</summary>
@@ -55,7 +55,7 @@ public sealed class TimeAttackFlagDebriefing : Component
 
     protected override void Update()
     {
-        // A builder who tries his world out runs at once, from wherever he is.
+        // In a playtest, the run begins immediately, wherever the builder is.
         if (!hasBegun && !run.IsInFlagDebriefing)
             run.EndFlagCountDown(Now);
         hasBegun = true;
@@ -68,13 +68,13 @@ public sealed class TimeAttackFlagDebriefing : Component
             return;
         runStartsAt = null;
         run.EndFlagCountDown(start);
-        // After a run the avatar still looks forward to the flag.
+        // After a run, the avatar is still in its debriefing state.
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.EnterPlayingState();
     }
 
     /// <summary>
-    /// Who starts at a checkpoint goes on with his run. Who comes between two rounds is counted down with the next. Where something else is
-    /// played for first, the run just begins.
+    /// Players who respawn at a checkpoint continue their run. Players who arrive between two rounds get the countdown of the next round.
+    /// If the game's main goal is another one, the run begins without a countdown.
     /// </summary>
     void OnAvatarStateChanged(SpawnRoleModeType mode)
     {
@@ -91,7 +91,7 @@ public sealed class TimeAttackFlagDebriefing : Component
 
     static bool HasCome(int moment) => unchecked(Now - moment) >= 0;
 
-    /// <param name="after">Seconds.</param>
+    /// <param name="after">In seconds.</param>
     void CountDown(int after)
     {
         countsFrom = unchecked(Now + after * 1000);
@@ -128,7 +128,7 @@ public sealed class TimeAttackFlagDebriefing : Component
     void OnRoundEnd(RoundResult? winner)
     {
         End();
-        // The next round counts down anew.
+        // The next round begins with another countdown.
         previousMode = SpawnRoleModeType.Hidden;
     }
 
@@ -138,7 +138,7 @@ public sealed class TimeAttackFlagDebriefing : Component
         hasBegun = false;
     }
 
-    /// <summary>Flags can be reached again.</summary>
+    /// <summary>Allows the player to reach flags again.</summary>
     void End()
     {
         Close();

@@ -3,7 +3,9 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>How long a run has taken, and who was quicker. That it was the best is said as soon as the server has counted it.</summary>
+/// <summary>
+/// Shows the time of a run and the fastest players. Says whether it was a best time as soon as the server has counted it.
+/// </summary>
 public sealed class TimeAttackFlagResult : Component
 {
     const GameStatCounterType Type = GameStatCounterType.TimeAttackFlag;
@@ -15,7 +17,7 @@ public sealed class TimeAttackFlagResult : Component
 
     public required Text DescriptionText { get; set; }
 
-    /// <summary>For the best time of all.</summary>
+    /// <summary>Shown for the best time of all players.</summary>
     public required SceneObject SunshineObject { get; set; }
 
     public required ScoreBoardController ScoreBoardController { get; set; }
@@ -24,7 +26,7 @@ public sealed class TimeAttackFlagResult : Component
 
     public required PlayButton PlayButton { get; set; }
 
-    /// <param name="time">In ms. The scores don't know of it yet.</param>
+    /// <param name="time">In ms. The scores don't include it yet.</param>
     public void Initialize(int time, Action runAgain)
     {
         int best = QBGameControllerBase.Game.Players.Select(player => player.GetGameStat(Type)).Where(other => other > 0)

@@ -3,7 +3,7 @@ using Pavuro.Client.GameModes;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>Light, a beam and stars over whoever has just won: everybody sees who it was, and where.</summary>
+/// <summary>Light, a beam and stars above players who have just won, so that everybody sees who and where they are.</summary>
 public sealed class WinnerGlow : Component
 {
     /// <summary>In seconds.</summary>
@@ -16,7 +16,7 @@ public sealed class WinnerGlow : Component
 
     public required LineRenderer Beam { get; set; }
 
-    /// <param name="template">With a <see cref="WinnerGlow"/>.</param>
+    /// <param name="template">Has a <see cref="WinnerGlow"/> component.</param>
     public static void Start(SceneObject template, RoundResult result)
     {
         foreach (var player in result.Players)

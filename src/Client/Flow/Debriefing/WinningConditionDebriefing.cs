@@ -8,18 +8,20 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Flow;
 
 /// <summary>
-/// When a round is over, everybody sees who has won: first where he stands, then on a poster until shortly before the next one begins.
-/// Who has a window open then sees it as soon as he closes that.
+/// Shows who has won a round: first in the world, then on a poster until shortly before the next round. If the player has a window open,
+/// the poster appears when it closes.
 /// </summary>
 public sealed class WinningConditionDebriefing : Component
 {
     const float FadeTime = 0.3f;
 
-    /// <summary>It goes so many ms before the next round, which is then counted down to. Runs have a countdown of their own.</summary>
+    /// <summary>
+    /// The poster disappears this many milliseconds before the next round, to show the countdown. Runs have their own countdown.
+    /// </summary>
     static int LeavesBefore => WinningConditionControl.HasRuns ? 0 : 3000;
 
-    /// <summary>Seconds until the end of the round is announced, too: that comes on its own.</summary>
-    const float LongestWait = 2.5f;
+    /// <summary>Seconds to wait for the message that the round has ended, which arrives separately.</summary>
+    const float MaxWait = 2.5f;
 
     QBNetworkGame game = null!;
     RoundResult? result;
@@ -32,10 +34,10 @@ public sealed class WinningConditionDebriefing : Component
 
     public required AvatarCapture CaptureCamera { get; set; }
 
-    /// <summary>With a <see cref="WinnerGlow"/>.</summary>
+    /// <summary>Has a <see cref="WinnerGlow"/> component.</summary>
     public required SceneObject GlowTemplate { get; set; }
 
-    bool IsNews => PlayWait.RoundHasEnded ? game.NetworkGameStateListener.TimeLeftMS > LeavesBefore : Time.Now - endedAt < LongestWait;
+    bool IsNews => PlayWait.RoundHasEnded ? game.NetworkGameStateListener.TimeLeftMS > LeavesBefore : Time.Now - endedAt < MaxWait;
 
     protected override void OnCreate()
     {
@@ -63,7 +65,7 @@ public sealed class WinningConditionDebriefing : Component
         }
         if (!Debriefing.Object.ActiveSelf)
             return;
-        // Who has seen enough opens the menu.
+        // Players can skip the poster by opening the menu.
         if (!BackButtonManager.IsTaken && QBInputWrapper.GetBooleanControlDown(PavuroControls.LobbyMenu))
         {
             Clear();
@@ -76,7 +78,7 @@ public sealed class WinningConditionDebriefing : Component
 
     void OnWinningConditionReceived(RoundResult? ended)
     {
-        // How the round before was won is no news any more.
+        // The previous round's winner is outdated.
         result = null;
         if (!SessionState.IsPlayed)
             return;
@@ -84,7 +86,7 @@ public sealed class WinningConditionDebriefing : Component
             QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value.ResetSafePostions();
         if (ended is null)
             return;
-        // What the dead were asked is over, too.
+        // Offers to dead players are outdated, too.
         FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.SceneObjectUI);
         Clear();
         (result, endedAt, isDue) = (ended, Time.Now, true);
@@ -113,7 +115,7 @@ public sealed class WinningConditionDebriefing : Component
         Clear();
     }
 
-    /// <summary>Of whoever looks on, only the legs would be left below the poster.</summary>
+    /// <summary>Hides the local player's avatar, because only its legs would be visible below the poster.</summary>
     void ShowOwnFigure(bool isShown)
     {
         if (hidesFigure != isShown)

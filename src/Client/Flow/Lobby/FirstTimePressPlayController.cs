@@ -4,7 +4,9 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>The player goes into play for the first time in this session, and is told who raises his experience here.</summary>
+/// <summary>
+/// Handles the first time that the player enters play in a session, and notifies them of players who boost their experience.
+/// </summary>
 static class FirstTimePressPlayController
 {
     public static bool HaveBeenPressed => FpsCounter.StartedPlaying;

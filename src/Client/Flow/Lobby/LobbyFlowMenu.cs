@@ -6,34 +6,34 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Flow;
 
 /// <summary>
-/// One of the screens that lead from the lobby into play: the lobby, the choice of a team, what the game is about, the choice of a role.
-/// Each knows which of the others the game calls for. One that isn't among the mode's <see cref="SharedWindows"/> is passed over.
+/// One of the screens between the lobby and play: the lobby itself, team selection, briefing and class selection. Each screen knows which
+/// others the game needs. Screens that aren't among the mode's <see cref="SharedWindows"/> are skipped.
 /// </summary>
 public abstract class LobbyFlowMenu : Component
 {
-    /// <summary>Seconds in which a press was still meant for the screen before: a double click is one answer.</summary>
-    const float PatientSeconds = 0.3f;
+    /// <summary>Seconds during which input was still meant for the previous screen: a double click counts once.</summary>
+    const float InputDelay = 0.3f;
 
     readonly List<LobbyFlowMenuType> menuOrder = [];
     QBTeam? selectedTeam;
     double openedAt;
 
-    /// <summary>What the main camera shows meanwhile. Who tries out what he builds goes on seeing it.</summary>
+    /// <summary>The main camera's view behind this screen. In playtests, builders keep seeing their world.</summary>
     public MaskMode CameraMaskMode { get; set; } = MaskMode.SkyBoxOnly;
 
     public abstract LobbyFlowMenuType MenuType { get; }
 
-    /// <summary>For whom all this is; the player's own team until he has chosen another.</summary>
+    /// <summary>The team that the player has selected, or else the player's current team.</summary>
     public QBTeam SelectedTeam
     {
         get => selectedTeam ?? QBGameControllerBase.LocalPlayer.Team;
         set => selectedTeam = value;
     }
 
-    /// <summary>None behind the last.</summary>
+    /// <summary>None after the last menu.</summary>
     public LobbyFlowMenuType NextMenuType => Neighbour(1);
 
-    /// <summary>There is something to read before the game.</summary>
+    /// <summary>Whether the game has a briefing.</summary>
     public bool HasBriefing => menuOrder.Contains(LobbyFlowMenuType.Briefing);
 
     public void GoToNextMenu()
@@ -46,18 +46,18 @@ public abstract class LobbyFlowMenu : Component
 
     public void GoToPreviousMenu() => GoToMenu(Neighbour(-1));
 
-    /// <summary>This one closes.</summary>
+    /// <summary>Closes this menu and opens another one.</summary>
     public void GoToMenu(LobbyFlowMenuType type)
     {
         FindAbove<IUIStack>()?.Close(Object);
         Open(type);
     }
 
-    /// <summary>Over this one. The lobby itself is always there, below all others.</summary>
+    /// <summary>Opens a menu above this one. The lobby itself always exists, below all others.</summary>
     public void Open(LobbyFlowMenuType type) =>
         FindAbove<SharedWindows>()?.Open<LobbyFlowMenu>(menu => menu.SelectedTeam = SelectedTeam, menu => menu.MenuType == type);
 
-    /// <summary>After the team was chosen, others may be called for.</summary>
+    /// <summary>Called again after the team was selected, because other menus may be needed then.</summary>
     public void UpdateAvailableMenues()
     {
         menuOrder.Clear();
@@ -80,17 +80,17 @@ public abstract class LobbyFlowMenu : Component
 
     protected virtual bool CanShowTeamSelect => QBGameControllerBase.Game.TeamManager.TeamCount > 1;
 
-    /// <summary>The game can be won.</summary>
+    /// <summary>Only games that can be won have a briefing.</summary>
     protected virtual bool CanShowBriefing => WinningConditionControl.PrioritizedCondition is not null;
 
     protected virtual bool CanShowSpawnRoleSelect => QBGameControllerBase.Game.TeamManager.TeamHasSpawnRoles(SelectedTeam);
 
-    /// <summary>Whoever presses something means this screen.</summary>
-    public bool IsReady => Time.Real - openedAt >= PatientSeconds;
+    /// <summary>Whether input is meant for this screen.</summary>
+    public bool IsReady => Time.Real - openedAt >= InputDelay;
 
     protected override void Start() => UpdateAvailableMenues();
 
-    // Menus that lay over it have left their own view.
+    // Menus above this one may have changed the view.
     protected override void OnEnable()
     {
         openedAt = Time.Real;

@@ -5,21 +5,21 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Flow;
 
 /// <summary>
-/// Leads out of the lobby, by whatever screens the game calls for. Between two rounds it waits for the next one, unless there is
-/// something to read until then.
+/// Leads out of the lobby, through the screens that the game needs. Between two rounds, it waits for the next one, unless there is a
+/// briefing to read.
 /// </summary>
 public sealed class LobbyStateButton : Component
 {
     bool waits;
 
-    // The scene names these. Where a press anywhere will do, a PointerDownController lies beside it in place of a button.
+    // Set by the scene. If players can press anywhere, a PointerDownController is used instead of a button.
 
     public Button? Button { get; set; }
 
     /// <summary>A ring that empties until the next round.</summary>
     public Image? CountdownFill { get; set; }
 
-    /// <summary>Says that an advertisement follows.</summary>
+    /// <summary>Shows whether an ad comes first.</summary>
     public AdSign? AdSign { get; set; }
 
     LobbyFlowMenu Menu => FindAbove<LobbyFlowMenu>()!;
@@ -47,7 +47,7 @@ public sealed class LobbyStateButton : Component
 
     void Press()
     {
-        // Who only had a look at the menu goes on.
+        // The player only opened the menu, and continues.
         if (IsPlaying)
             QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         else

@@ -5,12 +5,14 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>The lobby, where everything begins: the player sees himself before the sky, and nothing of the world yet.</summary>
+/// <summary>
+/// The lobby, where every session begins. The player's avatar is shown in front of the sky, and the world is still hidden.
+/// </summary>
 public sealed class LobbyStateController : LobbyFlowMenu
 {
     public override LobbyFlowMenuType MenuType => LobbyFlowMenuType.LobbyState;
 
-    /// <summary>Also on other screens that may lie over the world or the sky. Who only pauses goes on seeing the world.</summary>
+    /// <summary>Also used by other screens above the world or the sky. If the game is only paused, the world stays visible.</summary>
     internal static void ShowAvatar()
     {
         if (QBGameControllerBase.IsAlive && QBGameControllerBase.GameMode == QBGameMode.Play
@@ -23,7 +25,7 @@ public sealed class LobbyStateController : LobbyFlowMenu
     protected override void Update() => QBInputWrapper.SuppressInGameInput();
 }
 
-/// <summary>Leads back to the lobby.</summary>
+/// <summary>Returns to the lobby.</summary>
 public sealed class EnterLobbyState : Component
 {
     public void LobbyState() => QBGameControllerBase.PlayModeUI!.InLobbyState = true;

@@ -3,8 +3,8 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Flow;
 
 /// <summary>
-/// Whether the player is in the lobby or plays. The cursor decides: locked, by whatever it may be, he plays; free, the lobby lies over
-/// the world. Only windows that are opened during play borrow the cursor without ending it.
+/// Decides whether the player is in the lobby or playing. This depends on the cursor: when it is locked, for any reason, the player plays;
+/// when it is released, the lobby covers the world. Windows that open during play only borrow the cursor.
 /// </summary>
 public sealed class LobbyStatePlayModeController
 {
@@ -13,9 +13,9 @@ public sealed class LobbyStatePlayModeController
     readonly SceneObject inGameController, lobbyState, inGameMenu;
     bool isInLobbyState, wantsToEnterPlayState, isCursorLent, shouldOpenLobbyMenu = true;
 
-    /// <param name="inGameController">Seen while he plays.</param>
-    /// <param name="lobbyState">Seen the first time.</param>
-    /// <param name="inGameMenu">Seen whenever he comes back.</param>
+    /// <param name="inGameController">Shown during play.</param>
+    /// <param name="lobbyState">Shown the first time.</param>
+    /// <param name="inGameMenu">Shown every time after that.</param>
     public LobbyStatePlayModeController(
         ILockCursorManager lockCursorManager, UIStack windows, SceneObject inGameController, SceneObject lobbyState, SceneObject inGameMenu)
     {
@@ -34,7 +34,7 @@ public sealed class LobbyStatePlayModeController
         }
     }
 
-    /// <summary>The next lobby is like the first.</summary>
+    /// <summary>Shows the first lobby again the next time.</summary>
     public void EnableLobbyState()
     {
         if (!lobbyState.ActiveSelf)
@@ -50,7 +50,7 @@ public sealed class LobbyStatePlayModeController
         inGameMenu.SetActive(true);
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called every frame.</summary>
     public void Update()
     {
         if (wantsToEnterPlayState != isInLobbyState)

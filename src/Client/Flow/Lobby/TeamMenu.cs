@@ -8,20 +8,22 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>The player chooses for whom he plays. The team with the fewest players stands first.</summary>
+/// <summary>Lets the player choose a team. The team with the fewest players comes first.</summary>
 public sealed class TeamMenu : LobbyFlowMenu
 {
-    /// <summary>With a <see cref="TeamSelectButton"/>.</summary>
+    /// <summary>Has a <see cref="TeamSelectButton"/> component.</summary>
     public required SceneObject TeamButtonTemplate { get; set; }
 
-    /// <summary>Where the buttons go.</summary>
+    /// <summary>The parent of the buttons.</summary>
     public required SceneObject Layout { get; set; }
 
     public required SceneObject BackButton { get; set; }
 
     public override LobbyFlowMenuType MenuType => LobbyFlowMenuType.TeamSelect;
 
-    /// <summary>Without choosing anything he would go on as what he is.</summary>
+    /// <summary>
+    /// Whether the player's tier is high enough for their current class. If not, they can't go back without choosing another one.
+    /// </summary>
     static bool CanSpawnAsSelectedClass => GamePassesManager.PlayerPlanetData is not { } progress
         || Math.Max((int)progress.GamePassTier, (int)progress.PreviewGamePassTier)
             >= (int)QBGameControllerBase.SpawnRoleDataMediatorLocal.TierRequirement.Value;
@@ -32,7 +34,7 @@ public sealed class TeamMenu : LobbyFlowMenu
         BriefingPlayButton.BecomeUsual();
     }
 
-    /// <summary>With all that goes with changing sides.</summary>
+    /// <summary>Changes a player's team, and everything that depends on it.</summary>
     public static void Join(QBPlayer player, QBTeam team)
     {
         var game = QBGameControllerBase.Game;
@@ -42,7 +44,7 @@ public sealed class TeamMenu : LobbyFlowMenu
         game.GameStatCounterManager.RemoveTeamScoreOnActorLeave(player.ActorNr, player.Team);
         player.ResetCheckpoint();
         game.QBPlayerContainer.UpdateTeam(player.ActorNr, team);
-        // He waits for his start where his former team has its own.
+        // The player is still waiting at the former team's start.
         if (player == QBGameControllerBase.LocalPlayer
             && QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Hidden))
             QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetToSpawnPoint();
@@ -54,7 +56,7 @@ public sealed class TeamMenu : LobbyFlowMenu
         BackButton.SetActive(CanSpawnAsSelectedClass);
         var (teams, own) = (QBGameControllerBase.Game.TeamManager.GetTeamDatas(GameStatCounterType.Kill),
             QBGameControllerBase.LocalPlayer.Team);
-        // Whoever doesn't care presses Return: he changes sides only where that evens them out.
+        // The default for players who just press Return. It is only another team if that makes the teams more even.
         var usual = teams.MinBy(team => (team.PlayersCount - (team.Team == own ? 1 : 0), team.Team != own))?.Team;
         foreach (var team in teams.OrderBy(team => team.PlayersCount))
         {
@@ -77,7 +79,7 @@ public sealed class TeamMenu : LobbyFlowMenu
     }
 }
 
-/// <summary>A team that the player can join, with who is in it.</summary>
+/// <summary>A team that the player can join, with the number of players in it.</summary>
 public sealed class TeamSelectButton : Component
 {
     public required Button Button { get; set; }
@@ -88,7 +90,7 @@ public sealed class TeamSelectButton : Component
 
     public required Text FriendCount { get; set; }
 
-    /// <summary>Hidden when no friend plays for the team.</summary>
+    /// <summary>Hidden if no friends are in the team.</summary>
     public required SceneObject Friends { get; set; }
 
     static QBNetworkGame Game => QBGameControllerBase.Game;
@@ -102,16 +104,16 @@ public sealed class TeamSelectButton : Component
         Button.Clicked += () => onTeamSelected(team.Team);
     }
 
-    /// <summary>With all that stands on it.</summary>
+    /// <summary>Includes everything on the button.</summary>
     internal static void SetColor(Button button, Color color)
     {
-        // White can't be read on bright colours, of much red and green.
+        // White text isn't readable on bright colors with much red and green.
         var (background, ink) = (button.Get<Graphic>()!, color.R + color.G > 1.5f ? Look.OnAccent : Look.Text);
         foreach (var part in button.Object.GetAllBelow<Graphic>(includeInactive: true))
             part.Color = part == background ? color : ink;
     }
 
-    /// <summary>Who chooses a role joins its team with it.</summary>
+    /// <summary>If the team has classes, players join it by choosing a class.</summary>
     internal static void Join(QBTeam team)
     {
         if (!Game.TeamManager.TeamHasSpawnRoles(team))
@@ -119,7 +121,7 @@ public sealed class TeamSelectButton : Component
     }
 }
 
-/// <summary>Leads from the paused game to another team, where there are several.</summary>
+/// <summary>Leads from the paused game to team selection, if there are several teams.</summary>
 public sealed class TeamMenuButton : Component, IOffered
 {
     public bool IsOffered => QBGameControllerBase.Game.TeamManager.TeamCount > 1;
@@ -132,10 +134,10 @@ public sealed class TeamMenuButton : Component, IOffered
     }
 }
 
-/// <summary>Gives the button on which it sits the colour of the player's team.</summary>
+/// <summary>Gives its button the color of the player's team.</summary>
 public sealed class SetButtonStyleToTeamColor : Component
 {
-    /// <summary>The button stays as transparent as it is.</summary>
+    /// <summary>Whether the button keeps its transparency.</summary>
     public bool ShouldRetainAlpha { get; set; }
 
     protected override void OnEnable()

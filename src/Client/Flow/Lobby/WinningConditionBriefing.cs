@@ -3,7 +3,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>What the game is about, how it stands, and who leads.</summary>
+/// <summary>Shows the goal of the game, the current progress and the leaders.</summary>
 public sealed class WinningConditionBriefing : LobbyFlowMenu
 {
     static readonly Dictionary<WinningConditionType, string> headers = new()
@@ -15,28 +15,29 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
         [WinningConditionType.Oculus] = TM.N_("ELIMINATE THE OCULI!"),
     };
 
-    const int MostGoalsWithPicture = 3;
+    const int MaxGoalsWithImage = 3;
 
     QBNetworkGame? game;
     WinningConditionBase? standing;
 
     public required Text Header { get; set; }
 
-    /// <summary>What exactly it takes to win, a line for each way if there are several. The first is copied for the others.</summary>
+    /// <summary>The exact goal. If there are several ways to win, it is copied for each of them.</summary>
     public required GoalLine Goal { get; set; }
 
-    /// <summary>Stands between two of them.</summary>
+    /// <summary>The separator between two goals.</summary>
     public required SceneObject Or { get; set; }
 
-    /// <summary>A picture for each game.</summary>
+    /// <summary>An image for each type of goal.</summary>
     public required ScoreIcons Images { get; set; }
 
     /// <summary>
-    /// How the player stands, for each game its own. The first, for <see cref="GameStatCounterType.None"/>, serves all others.
+    /// Shows the player's progress, with a component for each type of goal. The first one, for <see cref="GameStatCounterType.None"/>, is
+    /// used for all others.
     /// </summary>
     public List<WinningConditionBase> WinningConditions { get; set; } = [];
 
-    /// <summary>For games against time.</summary>
+    /// <summary>Shown for games against time.</summary>
     public required SceneObject BestTime { get; set; }
 
     public required Text FlagScoreText { get; set; }
@@ -47,7 +48,7 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
 
     public required PlayButton PlayButton { get; set; }
 
-    /// <summary>What that says.</summary>
+    /// <summary>The label of that button.</summary>
     public required Text PlayText { get; set; }
 
     public override LobbyFlowMenuType MenuType => LobbyFlowMenuType.Briefing;
@@ -59,7 +60,7 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
         base.Start();
         if (WinningConditionControl.PrioritizedCondition is not { } played)
         {
-            Log.Warning("There is nothing to win any more.");
+            Log.Warning("The game has no winning condition");
             return;
         }
         Header.Value = TM._(headers[WinningConditionControl.TypeOf(played)]);
@@ -67,7 +68,7 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
         PlayText.Value = NextMenuType == LobbyFlowMenuType.SpawnRoleSelect ? TM._("Choose your class") : TM._("Let's go");
         var all = WinningConditionControl.All.ToList();
         ShowGoals(all, played);
-        // A flag says nothing of how the teams stand.
+        // Flags have no score that shows the teams' progress.
         played = all.Find(static condition => condition.Limit > 0) ?? played;
         var type = played.GameStatCounterType;
         ShowStanding(type);
@@ -77,8 +78,8 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
         bool isContest = IsContest(type);
         ScoreBoardController.Object.SetActive(isContest);
         LocalPlayerScore.Object.SetActive(isContest);
-        // Where there is so much to read, the picture would stand out of sight.
-        Images.Object.SetActive(!isContest || all.Count <= MostGoalsWithPicture);
+        // With this much text, the image would be pushed off the screen.
+        Images.Object.SetActive(!isContest || all.Count <= MaxGoalsWithImage);
         if (!isContest)
             return;
         ScoreBoardController.GetInstantiatedScoreboard().Initialize(type);
@@ -92,12 +93,12 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
         base.OnDestroy();
     }
 
-    /// <summary>The best time of all who are here; 0 when nobody has one.</summary>
+    /// <summary>The best time of all players in the session; 0 if there is none.</summary>
     static int GetHighScore(GameStatCounterType type) =>
         QBGameControllerBase.Game.Players.Select(player => player.GetGameStat(type)).Where(time => time > 0)
             .DefaultIfEmpty().Min();
 
-    /// <summary>There is somebody to compare with, and something to compare.</summary>
+    /// <summary>Whether there are others to compete with, and scores to compare.</summary>
     static bool IsContest(GameStatCounterType type)
     {
         var (game, players) = (QBGameControllerBase.Game, QBGameControllerBase.Game.Players);
@@ -106,7 +107,7 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
             : players.Count() > 1 && players.Any(player => player.GetGameStat(type) > 0);
     }
 
-    /// <summary>Where there is one way only, and a bar that tells how far it is, the header says it all.</summary>
+    /// <summary>If there is only one way to win, with a progress bar, the header is sufficient.</summary>
     void ShowGoals(List<WinningCondition> all, WinningCondition played)
     {
         Goal.Object.Parent!.SetActive(all.Count > 1 || played.Limit == 0);
@@ -135,7 +136,7 @@ public sealed class WinningConditionBriefing : LobbyFlowMenu
             standing.UpdateValue(FindScore(change.CounterType));
     }
 
-    /// <summary>Of the team that he has chosen: he may still belong to another.</summary>
+    /// <summary>Uses the selected team, because the player may still belong to another one.</summary>
     int FindScore(GameStatCounterType type) => QBGameControllerBase.Game.TeamManager.TeamCount > 1
         ? QBGameControllerBase.Game.GameStatCounterManager.GetTeamCount(type, SelectedTeam)
         : WinningConditionControl.GetScore(type);

@@ -5,28 +5,26 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>Asks before the player leaves the game.</summary>
+/// <summary>Asks for confirmation before the player leaves the game.</summary>
 public sealed class CloseApp : Component
 {
     SceneObject? question;
 
-    /// <summary>
-    /// How many play on the server that ends with this program, the player at this machine among them. The program sets it.
-    /// </summary>
+    /// <summary>The number of players on the server that ends with this program, including the local player. Set by the program.</summary>
     [OutlivesSessions("So does the server.")]
     public static Func<int>? CountPlayers { get; set; }
 
-    /// <summary>With a <see cref="ConfirmationPopup"/>.</summary>
+    /// <summary>Has a <see cref="ConfirmationPopup"/> component.</summary>
     public required SceneObject CloseAppPopupTemplate { get; set; }
 
-    /// <summary>Others play on the server of this program, and would have to stop with it.</summary>
+    /// <summary>Whether other players are on this program's server, and would be disconnected with it.</summary>
     internal static bool HasGuests =>
         CountPlayers?.Invoke()
             > (QBGameControllerBase.IsAlive && QBGameControllerBase.GameOrNone is { ConnState: QBConnState.Joined } ? 1 : 0);
 
     /// <summary>
-    /// The player closes the window of the program. False when he is asked first, because others play with him; if he closes it once more,
-    /// he means it.
+    /// Called when the player closes the window. Returns false if other players are on the server, to ask for confirmation first. Closing
+    /// the window again always works.
     /// </summary>
     public static bool MayCloseWindow()
     {
@@ -45,12 +43,12 @@ public sealed class CloseApp : Component
         FindAbove<IUIStack>()?.Push(question, UIPushOption.Blocking | UIPushOption.SuppressInput, null, UIGroupFlags.Popup);
     }
 
-    /// <summary>Where whoever runs the server wants one, and not too soon after another.</summary>
+    /// <summary>Whether the server enables an ad here, and the previous one was long enough ago.</summary>
     static bool IsAdDue => QBClientSettings.PostGameInterstitialEnabled && !QBClientSettings.IsSubscriber
         && QBGameControllerBase.AdManager is { ReadyForInterstitialAdRequest: true } ads
         && ads.TimeSinceLastAd.TotalSeconds > QBClientSettings.PostGameInterstitialIntervalInSeconds;
 
-    /// <summary>Without a page that he returns to he reads what ends and what stays his.</summary>
+    /// <summary>If there is no website to return to, explains what will be lost and what is kept.</summary>
     static string Explain() =>
         QBGameControllerBase.Game.PavuroMainpageURL.Length > 0 ? TM._("Are you sure you want to return to Pavuro?")
         : QBGameControllerBase.GameMode == QBGameMode.Edit ? TM._("Everything that you have built is saved.")

@@ -3,19 +3,19 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>What is seen over the world during play.</summary>
+/// <summary>The HUD, which is shown above the world during play.</summary>
 public sealed class DesktopInGameGUIController : Component
 {
-    /// <summary>Among the streamed files.</summary>
+    /// <summary>Paths of streamed files.</summary>
     static readonly Dictionary<EmbeddedSite, string> logos = new() { [EmbeddedSite.Poki] = "Logos/Logo_Poki.png" };
 
-    /// <summary>With a <see cref="ShowUse"/> and a <see cref="UseSign"/>.</summary>
+    /// <summary>Has a <see cref="ShowUse"/> and a <see cref="UseSign"/> component.</summary>
     public required SceneObject Use { get; set; }
 
-    /// <summary>For guests.</summary>
+    /// <summary>Shown for guests.</summary>
     public required SceneObject TouristLogo { get; set; }
 
-    /// <summary>That of the site on whose page a guest plays.</summary>
+    /// <summary>The logo of the website on which a guest plays.</summary>
     public required Image Logo { get; set; }
 
     public required SceneObject LeaveEditPlayModeButton { get; set; }

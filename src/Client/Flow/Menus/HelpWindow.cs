@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Flow;
 
-/// <summary>Sits on the window that shows which key does what. Meanwhile they do nothing.</summary>
+/// <summary>Part of the window that explains the keys. Disables them while it is open.</summary>
 public sealed class HelpWindow : Component
 {
     protected override void Update() => QBInputWrapper.SuppressAllInput();

@@ -6,10 +6,10 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>The menu over the paused game. Whoever chooses here steers nobody.</summary>
+/// <summary>The menu above the paused game. Disables the player's controls.</summary>
 public sealed class InGameMenu : Component
 {
-    // He may have left the world to change his team, and come back without another one.
+    // The player may have left the world to change teams, and returned without doing so.
     protected override void OnEnable()
     {
         LobbyStateController.ShowAvatar();
@@ -19,10 +19,10 @@ public sealed class InGameMenu : Component
     protected override void Update() => QBInputWrapper.SuppressInGameInput();
 }
 
-/// <summary>Lets the player begin anew where he may.</summary>
+/// <summary>Respawns the player, if possible.</summary>
 public sealed class RespawnButton : Component, IOffered
 {
-    /// <summary>For who plays.</summary>
+    /// <summary>Available during play.</summary>
     public bool IsOffered => QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator.SpawnRoleMode.Value == SpawnRoleModeType.Playing;
 
     /// <summary>The next round may begin while the menu is open.</summary>

@@ -4,7 +4,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>Leads a builder who tries his world out back to building.</summary>
+/// <summary>Ends a builder's playtest.</summary>
 public sealed class LeavePlayModeButton : Component, IOffered
 {
     public bool IsOffered => QBGameControllerBase.GameMode == QBGameMode.Edit;

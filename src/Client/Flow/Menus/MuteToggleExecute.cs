@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>On is silence.</summary>
+/// <summary>On means muted.</summary>
 public sealed class MuteToggleExecute : ToggleHandler
 {
     public override void ExecuteToggleState(bool wanted, Action<bool> answer)

@@ -6,13 +6,13 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>Stands at the thing that can be used, and says what that does, or what it is that one takes.</summary>
+/// <summary>Appears at an object that the player can use. Says what using it does, or which item the player takes.</summary>
 public sealed class UseSign : Component
 {
-    /// <summary>Metres over the middle of the thing.</summary>
+    /// <summary>In meters above the object's center.</summary>
     const float Above = 0.7f;
 
-    /// <summary>Parts of the screen that it leaves free at each edge: aside, below and above.</summary>
+    /// <summary>Minimum distances to the edges of the screen, as a share of its size: left and right, bottom, and top.</summary>
     const float Aside = 0.12f, Below = 0.14f, Over = 0.2f;
 
     static readonly Dictionary<WorldObjectType, string> deeds = new()
@@ -25,7 +25,7 @@ public sealed class UseSign : Component
 
     int shown = -1;
 
-    /// <summary>The template names them.</summary>
+    /// <summary>Set by the template.</summary>
     public List<Text> Deeds { get; set; } = [];
 
     public void Show(int thing)
@@ -42,7 +42,7 @@ public sealed class UseSign : Component
 
     static string DeedOf(QBWorldObjectClient? thing)
     {
-        // Whoever takes a vehicle from its place gets one like it.
+        // A vehicle spawner gives the player one of its vehicles.
         if (thing is QBWorldObjectSpawner place)
             thing = QBGameControllerBase.WOCM.GetWorldObjectClient(place.SpawnWorldObjectID);
         return thing?.Kind.Travel switch
@@ -60,7 +60,7 @@ public sealed class UseSign : Component
         if (Thing is not { } wo || Camera.Main.OrNone() is not { } eye)
             return;
         var pixel = eye.WorldToScreen(wo.GetTargetPosition() + new Vector3(0, Above, 0));
-        // What lies behind him is told below.
+        // For objects behind the player, it is at the bottom of the screen.
         var place = pixel.Z > 0 ? new Vector2(pixel.X, pixel.Y) : new(eye.PixelWidth / 2f, 0);
         var size = new Vector2(eye.PixelWidth, eye.PixelHeight);
         Rect.ScreenPosition = Vector2.Clamp(place, size * new Vector2(Aside, Below), size * new Vector2(1 - Aside, 1 - Over));

@@ -2,23 +2,23 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>Nobody is in the middle of play when an advertisement ends: he says when he is ready.</summary>
+/// <summary>After an ad, players may not be ready yet. The game continues when they press this button.</summary>
 public sealed class ContinueButtonLockCursor : Component
 {
     float goesOnAfter = float.PositiveInfinity;
 
     public required Button Button { get; set; }
 
-    /// <summary>Seconds after which whoever was away for no more than a moment plays by himself.</summary>
+    /// <summary>Seconds after which the game continues by itself, if the player was only away for a moment.</summary>
     public float Moment { get; set; } = float.PositiveInfinity;
 
-    /// <summary>How it lies over the screen from which he goes on.</summary>
+    /// <summary>How this screen covers the previous one.</summary>
     public UIPushOption Option { get; set; } = UIPushOption.Blocking | UIPushOption.HideAll;
 
-    /// <param name="place">Where he was: with that it leaves.</param>
-    /// <param name="template">With one of these.</param>
-    /// <param name="goOn">He is ready.</param>
-    /// <param name="wasBrief">He has hardly looked away.</param>
+    /// <param name="place">The component from which the player continues. If it is removed, so is this screen.</param>
+    /// <param name="template">Has a <see cref="ContinueButtonLockCursor"/> component.</param>
+    /// <param name="goOn">Called when the player is ready.</param>
+    /// <param name="wasBrief">Whether the player was only away for a moment.</param>
     internal static void Show(Component place, SceneObject template, Action goOn, bool wasBrief = false)
     {
         var stack = place.FindAbove<IUIStack>();

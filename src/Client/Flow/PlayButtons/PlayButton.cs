@@ -5,18 +5,18 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>Leads from a menu into play. While the player has to wait, it shows for how long.</summary>
+/// <summary>Leads from a menu into play. While the player has to wait, it shows the remaining time.</summary>
 public abstract class PlayButtonBase : Component
 {
-    // The template fills these in.
+    // Set by the template.
 
     /// <summary>A ring that empties.</summary>
     public Image? CountdownFill { get; set; }
 
-    /// <summary>The window that it lies in closes.</summary>
+    /// <summary>Whether the window that contains the button closes.</summary>
     public bool ShouldPop { get; set; }
 
-    /// <summary>What waits to be collected goes along.</summary>
+    /// <summary>Also collects pending rewards.</summary>
     protected virtual void StartPlaying()
     {
         RewardTracker.Collect();
@@ -25,10 +25,10 @@ public abstract class PlayButtonBase : Component
             FindAbove<IUIStack>()?.Close(Object);
     }
 
-    /// <summary>Locking the cursor is playing.</summary>
+    /// <summary>Locking the cursor starts play.</summary>
     protected virtual void LeaveLobby() => QBGameControllerDesktop.LockCursorManager?.CursorLock = true;
 
-    /// <summary>In every frame in which there is nothing to wait for.</summary>
+    /// <summary>Called every frame, unless the player has to wait.</summary>
     protected virtual void OnCountDownEnd()
     {
     }
@@ -44,23 +44,23 @@ public abstract class PlayButtonBase : Component
     }
 }
 
-/// <summary>Whoever presses it too early plays as soon as he may.</summary>
+/// <summary>If the player presses it too early, play starts as soon as possible.</summary>
 public class PlayButton : PlayButtonBase
 {
-    /// <summary>The screen around it decides what follows, when it is asked to.</summary>
+    /// <summary>If <see cref="ShouldConfirmPlay"/> is set, the surrounding screen decides what happens next.</summary>
     public event Action? OnPlayButtonPressed;
 
-    // The template fills these in.
+    // Set by the template.
 
     public Button? Button { get; set; }
 
-    /// <summary>A press is left to <see cref="OnPlayButtonPressed"/>.</summary>
+    /// <summary>Whether a press only raises <see cref="OnPlayButtonPressed"/>.</summary>
     public bool ShouldConfirmPlay { get; set; }
 
-    /// <summary>Says that an advertisement follows.</summary>
+    /// <summary>Shows whether an ad comes first.</summary>
     public AdSign? AdSign { get; set; }
 
-    /// <summary>With a <see cref="ContinueButtonLockCursor"/>, for whoever has just seen an advertisement.</summary>
+    /// <summary>Has a <see cref="ContinueButtonLockCursor"/> component. Shown after an ad.</summary>
     public SceneObject? ContinueButtonTemplate { get; set; }
 
     public void Play()
@@ -79,10 +79,10 @@ public class PlayButton : PlayButtonBase
             decide();
     }
 
-    /// <summary>Others than guests are only on their way back from death.</summary>
+    /// <summary>Players with an account only see promotions when they return from death.</summary>
     protected virtual bool MayBeInvited => QBGameControllerBase.IsTouristSession && QBClientSettings.ShowTouristPromotion;
 
-    /// <summary>True when the player has to wait. The button remembers that he wants to play.</summary>
+    /// <summary>Returns whether the player has to wait. If so, the button remembers that it was pressed.</summary>
     protected virtual bool HandlePlayAvailable()
     {
         if (PlayWait.Left is null)
@@ -117,7 +117,7 @@ public class PlayButton : PlayButtonBase
             HandlePlayPress();
     }
 
-    /// <summary>The round may have ended meanwhile.</summary>
+    /// <summary>Waits if the round has ended meanwhile.</summary>
     void HandlePlayPress()
     {
         if (!HandlePlayAvailable())
@@ -133,7 +133,7 @@ public class PlayButton : PlayButtonBase
     }
 }
 
-/// <summary>For fingers, which need no cursor.</summary>
+/// <summary>For touch screens, which have no cursor.</summary>
 public class PlayButtonMobile : PlayButton
 {
     protected override bool MayBeInvited => true;
@@ -141,7 +141,7 @@ public class PlayButtonMobile : PlayButton
     protected override void LeaveLobby() => QBGameControllerBase.PlayModeUI!.InLobbyState = false;
 }
 
-/// <summary>Below the explanation of a game: everybody begins it as what he usually is.</summary>
+/// <summary>The play button of the briefing. All players start with their default avatar.</summary>
 public sealed class BriefingPlayButton : PlayButton
 {
     protected override void StartPlaying()

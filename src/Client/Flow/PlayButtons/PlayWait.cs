@@ -2,12 +2,12 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>What the player waits for before he may play: the next round, or his respawn.</summary>
+/// <summary>The time until the player can play: until the next round begins, or until the respawn.</summary>
 static class PlayWait
 {
     internal static bool RoundHasEnded => QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
 
-    /// <summary>How much of the wait is left, from 1 to 0; null when there is nothing to wait for.</summary>
+    /// <summary>The remaining share of the wait, from 1 to 0. Null if the player can play.</summary>
     internal static float? Left
     {
         get

@@ -6,51 +6,51 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Flow;
 
 /// <summary>
-/// On the way from death back into play somebody may be invited: a guest to have an account, others to become members. Only where whoever
-/// runs the server wants that. Sits at the root of the screens of play.
+/// Shows promotions to players who return from death: guests are invited to create an account, others to become members. The server can
+/// disable this. Part of the root of the play screens.
 /// </summary>
 public sealed class DeathPromotionController : Component
 {
     SpawnRoleVariable<SpawnRoleModeType>? mode;
 
-    /// <summary>Somebody who has died since he was last invited.</summary>
+    /// <summary>Whether the player has died since the last promotion.</summary>
     bool isEligible;
 
-    /// <summary>With a <see cref="PromotionPopup"/>, for guests.</summary>
+    /// <summary>For guests. Has a <see cref="PromotionPopup"/> component.</summary>
     public required SceneObject TouristPromotionTemplate { get; set; }
 
     /// <summary>The same for guests who are invited to the sister site.</summary>
     public required SceneObject SisterPromotionTemplate { get; set; }
 
-    /// <summary>The same for all others.</summary>
+    /// <summary>The same for all other players.</summary>
     public required SceneObject ElitePromotionTemplate { get; set; }
 
-    /// <summary>The same for those who play on somebody else's page.</summary>
+    /// <summary>The same for players on another website.</summary>
     public required SceneObject EmbeddedPromotionTemplate { get; set; }
 
-    /// <summary>Seconds of play before a guest sees an advertisement, and from one to the next.</summary>
+    /// <summary>Seconds of play before a guest sees an ad, and between two ads.</summary>
     public float TimeBeforeAdShown { get; set; } = 180;
 
-    /// <summary>Seconds of play before somebody on another's page is invited to ours.</summary>
+    /// <summary>Seconds of play before players on another website are invited to ours.</summary>
     public float TimeBeforeEmbeddedPromotion { get; set; } = 60;
 
-    /// <summary>Seconds of play since the last one, for members-to-be since the last invitation.</summary>
+    /// <summary>Seconds of play since the last ad. For players with an account, also since the last promotion.</summary>
     public float Timer { get; set; }
 
-    /// <summary>Going on now leads straight to an advertisement.</summary>
+    /// <summary>Whether continuing leads directly to an ad.</summary>
     public bool IsAdNext => IsAllowed && QBGameControllerBase.IsTouristSession && !InvitesGuests && IsAdDue;
 
     bool IsAllowed => isEligible && mode!.Value != SpawnRoleModeType.Playing && QBGameControllerBase.IsPlaying
         && QBGameControllerBase.EditModeUI is null;
 
-    /// <summary>The site on whose page the client is shown has a say in it, too.</summary>
+    /// <summary>The website that embeds the client can also disable this.</summary>
     static bool InvitesGuests => QBClientSettings.ShowTouristPromotion
         && QBGameControllerBase.Game.EmbeddedSiteConfigData.ShowTouristPromotion && (HasAccountPage || IsSisterThere);
 
     static bool IsElitePromotionOn => !QBClientSettings.IsSubscriber && QBGameControllerBase.Game.EliteSettings is { Enabled: true }
         && QBGameControllerBase.GameSessionData is { eliteUpgradeURL.Length: > 0 };
 
-    // An invitation that leads nowhere doesn't come.
+    // Promotions are only shown if their page exists.
 
     static bool HasAccountPage =>
         QBGameControllerBase.GameSessionData is { signupURL.Length: > 0 } or { loginURL.Length: > 0 };
@@ -62,9 +62,9 @@ public sealed class DeathPromotionController : Component
     bool IsAdDue => QBClientSettings.InterstitialsAdsEnabled && (Timer >= TimeBeforeAdShown || !QBGameControllerBase.IsTouristSession)
         && QBGameControllerBase.AdManager is { ReadyForInterstitialAdRequest: true };
 
-    /// <param name="place">Where the player goes on: if that is gone meanwhile, nothing follows.</param>
-    /// <param name="goOn">At once, or when he has seen it. Told whether he was invited, and whether that came with an
-    /// advertisement.</param>
+    /// <param name="place">The component from which the player continues. If it is destroyed meanwhile, nothing follows.</param>
+    /// <param name="goOn">Called immediately, or after the promotion. Gets whether there was a promotion, and whether it came with an
+    /// ad.</param>
     public void TryShowPromotion(Component place, Action<bool, bool> goOn)
     {
         bool isTourist = QBGameControllerBase.IsTouristSession;
@@ -89,7 +89,7 @@ public sealed class DeathPromotionController : Component
             if (!isTourist)
                 Timer = 0;
             var popup = template.Copy();
-            // It makes no sense without the screen from which he goes on.
+            // The popup is useless without the screen from which the player continues.
             FindAbove<IUIStack>()?.Push(popup, UIPushOption.Blocking, null, UIGroupFlags.Popup, opener: place.Object);
             popup.Get<PromotionPopup>()!.Initialize(withAd, seesAd =>
             {
@@ -132,7 +132,7 @@ public sealed class DeathPromotionController : Component
 
     void OnModeChange(SpawnRoleModeType newMode) => isEligible |= newMode == SpawnRoleModeType.Dead;
 
-    /// <summary>One that fails is as good as one that was seen.</summary>
+    /// <summary>Failed ads count as watched.</summary>
     void ShowAd(AdContext context, Action ended)
     {
         isEligible = false;

@@ -2,15 +2,15 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>Invites the player to one of the service's pages. He can always go on playing.</summary>
+/// <summary>Invites the player to a page of the website. The player can always continue to play.</summary>
 public sealed class PromotionPopup : Component
 {
     public required Button ContinueButton { get; set; }
 
-    /// <summary>An advertisement follows on it.</summary>
+    /// <summary>Shows whether continuing leads to an ad.</summary>
     public required AdSign AdSign { get; set; }
 
-    /// <summary>Where an advertisement is left to the player: without a press on this there is none.</summary>
+    /// <summary>Set if the ad is optional. Without pressing this button, there is none.</summary>
     public Button? ViewAdButton { get; set; }
 
     /// <summary>Shows one of the reasons at random.</summary>
@@ -19,14 +19,13 @@ public sealed class PromotionPopup : Component
     /// <summary>In English.</summary>
     public string[] Reasons { get; set; } = [];
 
-    /// <summary>How it is counted.</summary>
     public string Statistic { get; set; } = "";
 
-    /// <summary>Whoever goes on to an advertisement is counted apart.</summary>
+    /// <summary>Whether players who continue to an ad are counted separately.</summary>
     public bool CountsAds { get; set; }
 
-    /// <param name="withAd">There is one.</param>
-    /// <param name="goOn">The player has decided to. Told whether an advertisement comes first.</param>
+    /// <param name="withAd">Whether an ad is available.</param>
+    /// <param name="goOn">Called when the player continues. Gets whether an ad comes first.</param>
     public void Initialize(bool withAd, Action<bool> goOn)
     {
         bool isHisChoice = ViewAdButton != null;
@@ -40,7 +39,7 @@ public sealed class PromotionPopup : Component
         void GoOn(bool seesAd)
         {
             StatsWrapper.Count(Statistic + (seesAd && CountsAds ? ".ContinueAd" : ".Continue"), 1);
-            // Whatever follows, it follows once.
+            // Ignores repeated presses.
             ContinueButton.Interactable = false;
             ViewAdButton.OrNone()?.Interactable = false;
             goOn(seesAd);
@@ -48,15 +47,15 @@ public sealed class PromotionPopup : Component
     }
 }
 
-/// <summary>Leads to one of the service's pages, and is there only where there is such a page.</summary>
+/// <summary>Opens a page of the website. Hidden if there is no such page.</summary>
 public sealed class PageButton : Component
 {
     public required Func<GameSessionData, string> Page { get; set; }
 
-    /// <summary>Leaves the game for it.</summary>
+    /// <summary>Leaves the game and opens the page.</summary>
     public required Action Goto { get; set; }
 
-    /// <summary>How a press is counted, if at all.</summary>
+    /// <summary>The name under which presses are counted. Empty if they aren't counted.</summary>
     public string Statistic { get; set; } = "";
 
     public void Open()

@@ -4,35 +4,35 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>Who has won, with how much, and what he looks like.</summary>
+/// <summary>Shows who has won, with their score and avatars.</summary>
 public sealed class DebriefingWinnerGUI : Component
 {
-    /// <summary>How much brighter the background becomes and fades again.</summary>
+    /// <summary>The background pulses up to this brightness.</summary>
     const float Glow = 1.25f;
 
     public required Text WinnerText { get; set; }
 
     public required Text WinValueText { get; set; }
 
-    /// <summary>What the player himself had, when another has won.</summary>
+    /// <summary>The local player's score, if another player has won.</summary>
     public required Text OwnText { get; set; }
 
-    /// <summary>With the value and its picture.</summary>
+    /// <summary>Contains the score and its icon.</summary>
     public required SceneObject Score { get; set; }
 
     public required Text TimerText { get; set; }
 
-    /// <summary>Where there is more to say.</summary>
+    /// <summary>Optional further text.</summary>
     public required Text AdditionalInfo { get; set; }
 
     public required ImageAnimator Background { get; set; }
 
     public required ScoreIcons ScoreImages { get; set; }
 
-    /// <summary>For what each team had, in place of <see cref="WinValueText"/>.</summary>
+    /// <summary>The score of each team. Replaces <see cref="WinValueText"/>.</summary>
     public List<TeamScore> TeamScores { get; set; } = [];
 
-    /// <summary>Where nobody has won alone, one for each who took part.</summary>
+    /// <summary>If nobody has won alone, one for each contestant.</summary>
     public List<ContestantBand> Bands { get; set; } = [];
 
     public void Show(RoundResult result)
@@ -67,15 +67,15 @@ public sealed class DebriefingWinnerGUI : Component
         }
     }
 
-    /// <summary>How long it took, and what he keeps of it.</summary>
+    /// <summary>The player's time, and the crystals gained in the round.</summary>
     static string TellOfSearch(int milliseconds)
     {
         string time = $"{TM._("Your time")}: {QBRoundCube.MakeTimeIntoText(milliseconds)}";
         return GamePassesManager.GainedInRound is > 0 and var crystals ? $"{time} · {TM._("Crystals")}: +{crystals}" : time;
     }
 
-    /// <summary>Beside all that is shown already.</summary>
-    /// <param name="info">Nothing leaves the line as it is.</param>
+    /// <summary>Shown in addition to the other texts.</summary>
+    /// <param name="info">If empty, the text isn't changed.</param>
     public void SetAdditionalInformation(string info)
     {
         if (info.Length == 0)
@@ -85,7 +85,7 @@ public sealed class DebriefingWinnerGUI : Component
     }
 }
 
-/// <summary>The part of the poster on which one of several stands: his colour, name and score.</summary>
+/// <summary>One contestant's part of the poster, with color, name and score.</summary>
 public sealed class ContestantBand : Component
 {
     public required Image Background { get; set; }
@@ -96,7 +96,7 @@ public sealed class ContestantBand : Component
 
     public required ScoreIcons ScoreImages { get; set; }
 
-    /// <param name="place">From the left, the first being 0.</param>
+    /// <param name="place">From left to right, starting at 0.</param>
     internal void Show(Contestant contestant, GameStatCounterType type, int place)
     {
         Background.Color = contestant.Team != QBTeam.None ? Styles.GetTeamColor(contestant.Team, dark: false)

@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>Says in a line by what a round is won, and how much of it that takes.</summary>
+/// <summary>Explains in one line how to win the round, with the required amount.</summary>
 public sealed class GoalLine : Component
 {
     public required ScoreIcons Icon { get; set; }

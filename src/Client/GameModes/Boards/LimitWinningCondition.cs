@@ -3,12 +3,12 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>How much the player has, or his team, of what it takes to win: 3/10.</summary>
+/// <summary>Shows the progress of the player or team towards winning, for example 3/10.</summary>
 public abstract class LimitWinningCondition<T> : WinningConditionBase where T : WinningCondition
 {
     int limit = -1;
 
-    // One function of the templates fills these in, for all kinds alike.
+    // Set for all subclasses by the same function of the templates.
 
     public Text Progress { get; set; } = null!;
 
@@ -20,13 +20,13 @@ public abstract class LimitWinningCondition<T> : WinningConditionBase where T : 
         base.InitializeGameUI();
     }
 
-    /// <summary>The limit may have changed, too.</summary>
+    /// <summary>Also updates the limit, which may have changed.</summary>
     public override void UpdateValue(int newValue)
     {
         if (QBGameControllerBase.Game.WinningConditionManager.GetSingletonWinnerConditionByType<T>() is { } condition)
             limit = condition.Limit;
         else
-            Log.Warning($"There is no {typeof(T).Name} any more.");
+            Log.Warning($"{typeof(T).Name} was removed");
         Show(newValue);
     }
 

@@ -4,13 +4,13 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>What is left of a round, as a bar and as a time.</summary>
+/// <summary>Shows the remaining time of a round as a bar and as text.</summary>
 public sealed class RoundTimer : Component
 {
     readonly HashSet<int> timeNotifications = [];
     WorldObjectClientRefT<QBRoundCube>? roundCube;
 
-    /// <summary>Little time is left; once a round for each of a few moments.</summary>
+    /// <summary>Raised a few times per round, when little time is left.</summary>
     public event Action<NotificationType, ParameterTable>? OnTimeNotificationSend;
 
     public required Text TimeLeftText { get; set; }

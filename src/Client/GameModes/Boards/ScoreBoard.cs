@@ -2,13 +2,13 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>Who leads, the best first. Among equals stays ahead who was there first.</summary>
+/// <summary>Players or teams sorted by score. Ties keep their previous order.</summary>
 public abstract class ScoreBoardBase : Component
 {
     readonly List<int> order = [];
     QBNetworkGame? game;
 
-    /// <summary>Their number is the board's size. The template names them.</summary>
+    /// <summary>Set by the template. Their number limits the size of the board.</summary>
     public List<ScoreData> Rows { get; set; } = [];
 
     protected GameStatCounterType StatType { get; private set; }
@@ -19,12 +19,12 @@ public abstract class ScoreBoardBase : Component
         ReSortScoreBoard();
     }
 
-    /// <summary>The numbers of all who take part.</summary>
+    /// <summary>The ids of all participants.</summary>
     protected abstract IEnumerable<int> Participants { get; }
 
     protected abstract int GetScore(int id);
 
-    /// <summary>Who is smaller wins a tie.</summary>
+    /// <summary>Breaks ties: lower values come first.</summary>
     protected virtual int GetHandicap(int id) => 0;
 
     protected abstract void Show(ScoreData row, int id);
@@ -64,7 +64,7 @@ public abstract class ScoreBoardBase : Component
         game.QBPlayerContainer.OnPlayerListChanged -= ReSortScoreBoard;
     }
 
-    /// <summary>Less is better. Who has no time yet comes last.</summary>
+    /// <summary>Sort key: lower values come first. Participants without a time come last.</summary>
     int KeyOf(int score) => StatType is GameStatCounterType.Flag or GameStatCounterType.TimeAttackFlag ? score > 0
         ? score
         : int.MaxValue : -score;
@@ -76,7 +76,7 @@ public abstract class ScoreBoardBase : Component
     }
 }
 
-/// <summary>Of players, where everybody plays for himself.</summary>
+/// <summary>Players, in games without teams.</summary>
 public sealed class ScoreBoardSingleBase : ScoreBoardBase
 {
     protected override IEnumerable<int> Participants => Players.Values.Select(static player => player.ActorNr);
@@ -88,7 +88,7 @@ public sealed class ScoreBoardSingleBase : ScoreBoardBase
     protected override void Show(ScoreData row, int id) => row.ShowPlayer(Players[id]);
 }
 
-/// <summary>Of teams. One without players wins no tie.</summary>
+/// <summary>Teams. On a tie, teams without players come last.</summary>
 public sealed class ScoreBoardTeamBase : ScoreBoardBase
 {
     protected override IEnumerable<int> Participants => Teams.GetTeamList().Select(static team => (int)team);
@@ -102,16 +102,16 @@ public sealed class ScoreBoardTeamBase : ScoreBoardBase
     protected override void Show(ScoreData row, int id) => row.ShowTeam((QBTeam)id);
 }
 
-/// <summary>Makes the board that fits the world.</summary>
+/// <summary>Creates a board for players or teams, depending on the world.</summary>
 public sealed class ScoreBoardController : Component
 {
-    /// <summary>With a <see cref="ScoreBoardSingleBase"/>.</summary>
+    /// <summary>Has a <see cref="ScoreBoardSingleBase"/> component.</summary>
     public required SceneObject SingleTemplate { get; set; }
 
-    /// <summary>With a <see cref="ScoreBoardTeamBase"/>.</summary>
+    /// <summary>Has a <see cref="ScoreBoardTeamBase"/> component.</summary>
     public required SceneObject TeamTemplate { get; set; }
 
-    /// <summary>Below this object.</summary>
+    /// <summary>Creates the board as a child of this object.</summary>
     public ScoreBoardBase GetInstantiatedScoreboard() =>
         (QBGameControllerBase.Game.TeamManager.TeamCount > 1 ? TeamTemplate : SingleTemplate)!.Copy(Object).Get<ScoreBoardBase>()!;
 }

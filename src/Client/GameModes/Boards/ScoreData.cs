@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>A line of a board: who has how much.</summary>
+/// <summary>A row of a board.</summary>
 public sealed class ScoreData : Component
 {
     public required Text PlacementText { get; set; }
@@ -14,7 +14,7 @@ public sealed class ScoreData : Component
 
     public required Image Background { get; set; }
 
-    /// <summary>For members.</summary>
+    /// <summary>Shown for members.</summary>
     public required SceneObject MemberUI { get; set; }
 
     public void ShowPlayer(QBPlayer player)
@@ -34,15 +34,15 @@ public sealed class ScoreData : Component
     }
 }
 
-/// <summary>Below a board: the player himself, when he isn't among those on it.</summary>
+/// <summary>Shows the local player below a board that doesn't include them.</summary>
 public sealed class LocalPlayerScore : Component
 {
     public required ScoreData Row { get; set; }
 
-    /// <summary>Lines of the board.</summary>
+    /// <summary>The number of rows on the board.</summary>
     public int ScoreBoardCount { get; set; }
 
-    /// <summary>None for what the world is played for.</summary>
+    /// <summary>None shows the score that decides the game.</summary>
     public GameStatCounterType StatTypeToShow { get; set; }
 
     public void Activate()

@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>What a team has, in its colour.</summary>
+/// <summary>Shows a team's score in the team's color.</summary>
 public sealed class TeamScore : Component
 {
     QBTeam? team;
@@ -11,19 +11,19 @@ public sealed class TeamScore : Component
 
     public required Image Background { get; set; }
 
-    /// <summary>None where the colour says enough.</summary>
+    /// <summary>Null if the color is sufficient.</summary>
     public Text? Name { get; set; }
 
     public required Text Score { get; set; }
 
-    /// <summary>True when it is another one than before.</summary>
+    /// <summary>Returns whether the score has changed.</summary>
     public bool Show(QBTeam team, int score)
     {
         if (this.team != team)
         {
             this.team = team;
             Background.Color = Styles.GetTeamColor(team, dark: false);
-            // White can't be read on bright colours, of much red and green.
+            // White text isn't readable on bright colors with much red and green.
             Score.Color = Background.Color.R + Background.Color.G > 1.5f ? Look.OnAccent : Look.Text;
             Name.OrNone()?.Color = Score.Color;
         }

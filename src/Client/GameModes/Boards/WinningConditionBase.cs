@@ -3,22 +3,22 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>How the player stands in one kind of game, and how much time is left of it.</summary>
+/// <summary>Shows the player's progress in one type of game, and the remaining time.</summary>
 public abstract class WinningConditionBase : Component
 {
     SceneObject? roundTimer;
 
-    /// <summary>With a <see cref="RoundTimer"/>, for worlds whose rounds end by themselves. The template names it.</summary>
+    /// <summary>For worlds with a time limit. Has a <see cref="RoundTimer"/> component. Set by the template.</summary>
     public SceneObject? RoundTimerTemplate { get; set; }
 
     public abstract GameStatCounterType StatType { get; }
 
-    /// <summary>There is something here that the player's own team can win by.</summary>
+    /// <summary>Whether the player's team can win this way.</summary>
     public bool WinningConditionAbleToBeFulfilled => CanWinningConditionBeFullfilledForTeam(QBGameControllerBase.LocalPlayer.Team);
 
     public virtual bool CanWinningConditionBeFullfilledForTeam(QBTeam team) => true;
 
-    /// <summary>The timer comes to stand right behind this.</summary>
+    /// <summary>Places the timer directly after this object.</summary>
     public virtual void InitializeGameUI()
     {
         Clear();
@@ -40,7 +40,7 @@ public abstract class WinningConditionBase : Component
     }
 }
 
-/// <summary>In games without a standing of their own. It only brings the time.</summary>
+/// <summary>For games without a score. Only shows the remaining time.</summary>
 public sealed class NoWinningCondition : WinningConditionBase
 {
     public override GameStatCounterType StatType => GameStatCounterType.None;
@@ -53,10 +53,10 @@ public sealed class NoWinningCondition : WinningConditionBase
 /// <summary>The player's own time to the flag.</summary>
 public sealed class FlagWinningCondition : WinningConditionBase
 {
-    /// <summary>Looking for flags takes a while.</summary>
+    /// <summary>Searching for flags takes a while, so it isn't done every frame.</summary>
     const int FramesBetweenLooks = 10;
 
-    /// <summary>To be seen while the player's team has a flag to run to.</summary>
+    /// <summary>Shown while there is a flag for the player's team.</summary>
     public required SceneObject Graphics { get; set; }
 
     public required Text Score { get; set; }
@@ -73,7 +73,7 @@ public sealed class FlagWinningCondition : WinningConditionBase
         base.InitializeGameUI();
     }
 
-    /// <summary>A team's time is none of the player's: his own stays.</summary>
+    /// <summary>Ignores the new value, which may be the team's time, and shows the player's own.</summary>
     public override void UpdateValue(int newValue) => Show(QBGameControllerBase.LocalPlayer.GetGameStat(StatType));
 
     public override void RoundEndReset()

@@ -2,11 +2,11 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>How much of what it takes to win the player has: 3/10. Where teams play, how much each of them has.</summary>
+/// <summary>The player's progress towards winning, for example 3/10. In games with teams, the score of each team.</summary>
 public sealed class GameMeterCount : GameMeterBase
 {
-    /// <summary>If there are more ways to win, only the best of the other teams has room.</summary>
-    const int MostWaysForAll = 2;
+    /// <summary>If there are more ways to win, there is only space for the player's team and the best other one.</summary>
+    const int MaxWaysForAll = 2;
 
     static readonly QBTeam[] colors = [QBTeam.Blue, QBTeam.Red, QBTeam.Green, QBTeam.Yellow];
 
@@ -14,24 +14,24 @@ public sealed class GameMeterCount : GameMeterBase
     bool showsAll;
     (int? Count, int Limit)? shown;
 
-    // The template fills these in.
+    // Set by the template.
 
-    /// <summary>In such games it is to be seen.</summary>
+    /// <summary>Shown in games that can be won this way.</summary>
     public WinningConditionType Type { get; set; }
 
     public required Text CountText { get; set; }
 
-    /// <summary>What is counted. Stars fly there.</summary>
+    /// <summary>The icon of the score. Collected stars fly there.</summary>
     public required Rect Icon { get; set; }
 
-    /// <summary>One for each team that there can be.</summary>
+    /// <summary>One for each possible team.</summary>
     public List<TeamScore> Teams { get; set; } = [];
 
     protected internal override bool TellsOfRound => true;
 
     protected override bool IsWanted => condition is not null;
 
-    /// <summary>Only where stars are counted.</summary>
+    /// <summary>Null unless stars are counted.</summary>
     StarCounter? Stars => Type == WinningConditionType.Collectible ? QBGameControllerBase.GameOrNone?.Get<StarCounter>() : null;
 
     protected override void OnEnable() => Stars?.Goal = Icon;
@@ -40,7 +40,7 @@ public sealed class GameMeterCount : GameMeterBase
 
     protected internal override void OnRulesChanged(WinningCondition[] played) =>
         (condition, showsAll) = (Array.Find(played, condition => WinningConditionControl.TypeOf(condition) == Type),
-            played.Length <= MostWaysForAll);
+            played.Length <= MaxWaysForAll);
 
     protected override void UpdateValue()
     {
@@ -57,7 +57,7 @@ public sealed class GameMeterCount : GameMeterBase
         CountText.Write(text[..Digits.Write(text, length, condition.Limit, "/0")]);
     }
 
-    /// <summary>The player's own stands first.</summary>
+    /// <summary>The player's team comes first.</summary>
     void ShowTeams(bool areTeams)
     {
         var (game, own, next) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer.Team, 0);
@@ -88,7 +88,7 @@ public sealed class GameMeterCount : GameMeterBase
         }
     }
 
-    /// <summary>Of everybody for himself where there are no teams.</summary>
+    /// <summary>Without teams, the player's own score.</summary>
     int ScoreOf(QBTeam team)
     {
         bool isOwn = team == QBGameControllerBase.LocalPlayer.Team;

@@ -4,7 +4,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>The player's coins, where coins are good for something.</summary>
+/// <summary>The player's coins. Only shown in worlds that use coins.</summary>
 public sealed class GameMeterGameCoin : GameMeterBase
 {
     int shown = -1;
@@ -24,14 +24,14 @@ public sealed class GameMeterGameCoin : GameMeterBase
     }
 }
 
-/// <summary>Says beside the coins that they come faster for this player.</summary>
+/// <summary>An icon that shows that the player earns more coins.</summary>
 public sealed class GameCoinMeterBoostHandler : Component
 {
     public required SceneObject ElementToExpand { get; set; }
 
     protected override void Update()
     {
-        // By what he has bought, or as a member.
+        // Because of a booster or as a member.
         bool isBoosted = QBGameControllerBase.Game.GameCoinManager.BoostEnabled
             || QBGameControllerBase.LocalPlayer.BoostController.TryGetActiveBoost(BoostType.GameCoinsIntMultiplier, out _);
         if (ElementToExpand.ActiveSelf != isBoosted)

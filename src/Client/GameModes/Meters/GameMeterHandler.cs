@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>Shows those of the meters below it that this game calls for, and announces what its counters say.</summary>
+/// <summary>Shows those of its meters that the game needs, and notifies players of changed scores.</summary>
 public sealed class GameMeterHandler : Component
 {
     QBNetworkGame game = null!;
@@ -11,16 +11,16 @@ public sealed class GameMeterHandler : Component
     List<GameMeterBase> meters = [];
     bool isRoundOver;
 
-    /// <summary>For each own kill that brings a victory nearer.</summary>
+    /// <summary>Played for each of the player's kills that count towards winning.</summary>
     public required AudioSource KillSound { get; set; }
 
     protected override void OnCreate()
     {
         meters = Object.GetAllBelow<GameMeterBase>(includeInactive: true);
-        // Nobody sees a meter before it knows whether it's wanted.
+        // Hidden until the meters know whether they are needed.
         meters.ForEach(static meter => meter.Object.SetActive(false));
         game = QBGameControllerBase.Game;
-        // Also while a menu hides them, or the player is dead.
+        // Subscribed even while a menu hides the meters, or the player is dead.
         game.GameStatCounterManager.OnClearing += KeepNumbers;
         game.OnWinningConditionFulfilled += OnRoundEnd;
         game.NetworkGameStateListener.OnGameStateChanged += FollowRound;
@@ -52,7 +52,7 @@ public sealed class GameMeterHandler : Component
                 meter.Refresh();
     }
 
-    /// <summary>The scores are gone right after, but everybody shall see how the round ended.</summary>
+    /// <summary>Keeps the final scores visible, because they are cleared immediately afterwards.</summary>
     void KeepNumbers()
     {
         game.Get<StarCounter>().LandAll();
@@ -82,7 +82,7 @@ public sealed class GameMeterHandler : Component
 
     void OnGameStatUpdated(object? sender, OnCounterTypeChangedArgs change)
     {
-        // Who builds isn't told how those do who try the world out.
+        // Builders don't get notifications about the scores of playtests.
         if (!game.IsPlaying)
             return;
         WinningConditionNotificationManager.UpdateNotification(played, change.ActorNumber, change.CounterType, change.Count);
@@ -90,29 +90,29 @@ public sealed class GameMeterHandler : Component
             return;
         if (played.Any(static condition => condition is KillLimit))
             KillSound.Play();
-        // Where something else comes first, the score is that.
+        // Only if kills are the main goal.
         if (played is [KillLimit, ..])
             NotificationController.PushNotification(NotificationType.KillPrimary, NotificationLifetime.Low);
     }
 }
 
-/// <summary>A gauge over the world during play. It decides by itself whether the game calls for it.</summary>
+/// <summary>A meter on the HUD. Each meter decides whether the game needs it.</summary>
 public abstract class GameMeterBase : Component
 {
-    /// <summary>They draw attention to a change. The template names them.</summary>
+    /// <summary>Draw attention to changes. Set by the template.</summary>
     public List<GameMeterVisualEffect> GameMeterVisualEffects { get; set; } = [];
 
-    /// <summary>Off: hidden in every game.</summary>
+    /// <summary>If false, hidden in all games.</summary>
     public bool MeterActive { get; set; } = true;
 
-    /// <summary>When a round is over it keeps its last number until the next one begins.</summary>
+    /// <summary>Whether it keeps its last value after a round, until the next one begins.</summary>
     protected internal virtual bool TellsOfRound => false;
 
-    /// <summary>The game calls for it.</summary>
+    /// <summary>Whether the game needs this meter.</summary>
     protected abstract bool IsWanted { get; }
 
-    /// <summary>The world is played for something else, or for another time.</summary>
-    /// <param name="played">All that it can be won by; nothing where everybody does as he likes.</param>
+    /// <summary>The winning conditions or the time limit have changed.</summary>
+    /// <param name="played">All ways to win; empty if there are none.</param>
     protected internal virtual void OnRulesChanged(WinningCondition[] played)
     {
     }
@@ -126,7 +126,7 @@ public abstract class GameMeterBase : Component
             UpdateValue();
     }
 
-    /// <summary>In every frame in which it is to be seen.</summary>
+    /// <summary>Called every frame while it is visible.</summary>
     protected abstract void UpdateValue();
 
     protected void ExecuteEffects() => GameMeterVisualEffects.ForEach(static effect => effect.ExecuteEffect());

@@ -3,7 +3,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>The player's <see cref="LevelBadge"/> over the world. Guests have none.</summary>
+/// <summary>The player's <see cref="LevelBadge"/> on the HUD. Hidden for guests.</summary>
 public sealed class GameMeterXP : GameMeterBase
 {
     int shownXP = -1;

@@ -4,7 +4,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>Lets the crystals that the player gains fly into a counter, which comes for them and goes again.</summary>
+/// <summary>Lets the player's new crystals fly to a counter, which slides in and out for this.</summary>
 public sealed class GamePointGainEffectController : GamePointGainEffects
 {
     const float SlideDuration = 0.25f, SlideOutDelay = 2, SlideDistance = 300;
@@ -14,18 +14,18 @@ public sealed class GamePointGainEffectController : GamePointGainEffects
     int points, displayed, startValue, reached, total;
     float slideOutAt, shown;
 
-    /// <summary>Slides out of the picture to the right.</summary>
+    /// <summary>Slides off the screen to the right.</summary>
     public required Rect Counter { get; set; }
 
-    /// <summary>Where they fly to.</summary>
+    /// <summary>Where the crystals fly to.</summary>
     public required Rect Target { get; set; }
 
     public required Text Amount { get; set; }
 
-    /// <summary>For each that arrives.</summary>
+    /// <summary>Triggered by each crystal that arrives.</summary>
     public List<GameMeterVisualEffect> GameMeterVisualEffects { get; set; } = [];
 
-    /// <summary>From the middle of the screen.</summary>
+    /// <summary>From the center of the screen.</summary>
     public Vector2 SpawnOffset { get; set; } = new(0, -250);
 
     protected override Vector2 Origin => SpawnOffset;
@@ -36,7 +36,7 @@ public sealed class GamePointGainEffectController : GamePointGainEffects
 
     protected override void OnCreate() => shownAt = Counter.AnchoredPosition;
 
-    /// <summary>Where crystals lead nowhere nobody is told of them.</summary>
+    /// <summary>Hidden if crystals have no use yet.</summary>
     protected override void Start() => Object.SetActive(!QBClientSettings.IsFlagSet(ClientSettingFlags.GamePassSilentReleaseEnabled));
 
     protected override void OnEnable()
@@ -44,7 +44,7 @@ public sealed class GamePointGainEffectController : GamePointGainEffects
         game = QBGameControllerBase.Game;
         GamePassesManager.OnPlayerPlanetDataUpdated += OnPointsGranted;
         game.FakeGamePointGainEffectManager.OnFakeGamePointGainEffect += Gain;
-        // What came meanwhile was seen elsewhere.
+        // Crystals gained while this was disabled were shown elsewhere.
         points = Math.Max(points, GrantedPoints);
         Show(points);
         Slide(0);

@@ -1,25 +1,25 @@
 namespace Pavuro.Client.GameModes;
 
-/// <summary>Lets crystals that the player gains fly to where they are counted, one after the other.</summary>
+/// <summary>Lets the player's new crystals fly to their counter, one after another.</summary>
 public abstract class GamePointGainEffects : Component
 {
-    /// <summary>However many he gains, no more than these are seen.</summary>
-    const int MostQueued = 10;
+    /// <summary>Limits the number of visible crystals, however many the player gains.</summary>
+    const int MaxQueued = 10;
 
-    /// <summary>Seconds between two of them.</summary>
+    /// <summary>Seconds between two crystals.</summary>
     const float DelayMin = 0.1f, DelayMax = 0.2f;
 
     readonly List<GamePointGainEffect> idle = [], flying = [];
     int pending;
     float nextAt;
 
-    /// <summary>With a <see cref="GamePointGainEffect"/>.</summary>
+    /// <summary>Has a <see cref="GamePointGainEffect"/> component.</summary>
     public required SceneObject GainEffectTemplate { get; set; }
 
-    /// <summary>Those on their way, and those that follow.</summary>
+    /// <summary>Crystals that are flying or still waiting.</summary>
     protected int Coming => pending + flying.Count;
 
-    /// <summary>Where they begin.</summary>
+    /// <summary>Where the crystals start.</summary>
     protected virtual Vector2 Origin => Vector2.Zero;
 
     protected abstract Rect Goal { get; }
@@ -37,9 +37,9 @@ public abstract class GamePointGainEffects : Component
             Launch();
     }
 
-    protected void Enqueue(int amount) => pending = Math.Min(pending + amount, MostQueued);
+    protected void Enqueue(int amount) => pending = Math.Min(pending + amount, MaxQueued);
 
-    /// <summary>One has come to its goal.</summary>
+    /// <summary>Called when a crystal has arrived.</summary>
     protected abstract void OnReached();
 
     void Launch()
@@ -67,10 +67,10 @@ public abstract class GamePointGainEffects : Component
     }
 }
 
-/// <summary>Drifts to a side and then flies to its goal, faster and faster.</summary>
+/// <summary>Drifts sideways first, and then accelerates towards its target.</summary>
 public sealed class GamePointGainEffect : Component
 {
-    /// <summary>Units a second, and a second later.</summary>
+    /// <summary>Units per second squared, and units per second.</summary>
     const float Acceleration = 2400, MinDrift = 120, MaxDrift = 420;
 
     Rect? target;
@@ -89,7 +89,7 @@ public sealed class GamePointGainEffect : Component
 
     protected override void Update()
     {
-        // Places on the screen are pixels.
+        // Screen positions are in pixels.
         float scale = Object.Root.Get<Canvas>()!.Scale;
         var way = target!.ScreenPosition - Rect.ScreenPosition;
         speed += Acceleration * Time.Delta;

@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>Something becomes larger for a moment.</summary>
+/// <summary>Enlarges an object for a moment.</summary>
 public sealed class GameMeterUpdatedEffect : GameMeterVisualEffect
 {
     Vector3? startSize;
@@ -11,10 +11,10 @@ public sealed class GameMeterUpdatedEffect : GameMeterVisualEffect
 
     public required Rect ScaleTarget { get; set; }
 
-    /// <summary>By how much of itself.</summary>
+    /// <summary>The increase, as a share of its size.</summary>
     public float ScaleStrength { get; set; } = 0.16f;
 
-    /// <summary>Seconds in which it grows, and shrinks again.</summary>
+    /// <summary>Seconds to grow, and the same time to shrink.</summary>
     public float ScaleTime { get; set; } = 0.1f;
 
     public override void ExecuteEffect()
@@ -43,7 +43,7 @@ public sealed class GameMeterUpdatedEffect : GameMeterVisualEffect
         (startSize ??= ScaleTarget.Transform.LocalScale) * (1 + part * ScaleStrength);
 }
 
-/// <summary>Slides into view for a moment, and stays as long as the pointer rests on it.</summary>
+/// <summary>Slides into view for a moment, and stays while the pointer is over it.</summary>
 public sealed class SlideOnClick : GameMeterVisualEffect, IPointerEnter, IPointerExit
 {
     Vector2? startPos;
@@ -51,10 +51,10 @@ public sealed class SlideOnClick : GameMeterVisualEffect, IPointerEnter, IPointe
 
     public required Rect RectTransform { get; set; }
 
-    /// <summary>Where it slides to.</summary>
+    /// <summary>The position in view.</summary>
     public Vector2 TargetPos { get; set; }
 
-    /// <summary>Ways a second.</summary>
+    /// <summary>Complete slides per second.</summary>
     public float LerpSpeed { get; set; } = 4;
 
     /// <summary>In seconds.</summary>

@@ -1,14 +1,14 @@
 namespace Pavuro.Client.GameModes;
 
-/// <summary>The player's meters stand beside those of the game, and below them when those need the room.</summary>
+/// <summary>Places the player's meters next to those of the game, or below them if there isn't enough space.</summary>
 public sealed class MetersBelow : Component
 {
     float beside;
 
-    /// <summary>The game's.</summary>
+    /// <summary>The game's meters.</summary>
     public required Rect Others { get; set; }
 
-    /// <summary>From there to below them.</summary>
+    /// <summary>The vertical distance between the two positions.</summary>
     public float Distance { get; set; }
 
     protected override void Start() => beside = Rect.AnchoredPosition.Y;

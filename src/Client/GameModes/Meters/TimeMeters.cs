@@ -42,7 +42,7 @@ public sealed class GameMeterRoundTime : GameMeterBase
     }
 }
 
-/// <summary>How long the player has been running against the best time.</summary>
+/// <summary>The time since the start of a time attack run.</summary>
 public sealed class GameMeterRunTime : GameMeterBase
 {
     bool isPlayedForIt;
@@ -62,7 +62,7 @@ public sealed class GameMeterRunTime : GameMeterBase
 }
 
 /// <summary>
-/// What the player has of the coins for the flag that ends the round; where it costs nothing, for how long he has been running to it.
+/// The player's coins and the price of the flag that ends the round. If the flag is free, the time since the player started.
 /// </summary>
 public sealed class GameMeterFlag : GameMeterBase
 {

@@ -4,7 +4,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>The health of whatever the player is.</summary>
+/// <summary>The health of the player's avatar.</summary>
 public sealed class GameMeterHealth : GameMeterBase
 {
     float shown = -1;
@@ -25,12 +25,12 @@ public sealed class GameMeterHealth : GameMeterBase
     }
 }
 
-/// <summary>What keeps harm from his health, as long as he has any.</summary>
+/// <summary>The shield, which protects the player's health. Hidden if there is none.</summary>
 public sealed class GameMeterShield : GameMeterBase
 {
     const float MaxShieldValue = 100;
 
-    /// <summary>How quickly the bar follows, in parts of the way a second.</summary>
+    /// <summary>How fast the bar moves, relative to the remaining distance per second.</summary>
     const float Pace = 12;
 
     float shown;

@@ -2,7 +2,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>Goes as soon as it has faded.</summary>
+/// <summary>Closes as soon as it has faded out.</summary>
 public abstract class FadedNotification : Notification
 {
     public required NotificationFade Fader { get; set; }

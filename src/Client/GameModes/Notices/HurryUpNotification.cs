@@ -3,12 +3,12 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>Little is left of the round. The last ten seconds are counted, and each ticks.</summary>
+/// <summary>Shows that little time is left. The last ten seconds are counted down with a ticking sound.</summary>
 public sealed class HurryUpNotification : Notification
 {
     const int Countdown = 10_000;
 
-    /// <summary>Seconds for which the end is shown.</summary>
+    /// <summary>Seconds for which it stays visible after the end.</summary>
     const int Afterwards = 2;
 
     int endsAt, previousSecondCount;
@@ -31,7 +31,7 @@ public sealed class HurryUpNotification : Notification
         endsAt = unchecked(data.Get<int>(NotificationKey.TimeStamp) + data.Get<int>(NotificationKey.Amount));
         previousSecondCount = Left / 1000;
         Fader.Activate();
-        // Held until there is nothing more to count.
+        // Stays visible until the countdown is over.
         if (Left <= Countdown)
             Fader.PauseAt(1);
         Show();
@@ -58,7 +58,7 @@ public sealed class HurryUpNotification : Notification
     void Show()
     {
         int left = Left, seconds = (Math.Max(0, left) + 999) / 1000;
-        // As the meter above.
+        // Same format as the meter.
         TimeText.Value = left <= Countdown ? $"{seconds}" : QBRoundCube.MakeTimeIntoText(seconds * 1000);
         if (left <= Countdown && left / 1000 != previousSecondCount && left > 0)
             CountdownSound.Play();
@@ -70,7 +70,7 @@ public sealed class HurryUpNotification : Notification
     void OnRoundEnd(RoundResult? result) => Close();
 }
 
-/// <summary>Tells the player for whom he plays.</summary>
+/// <summary>Shows the player's team.</summary>
 public sealed class TeamAnnouncement : FadedNotification
 {
     public required Text TeamName { get; set; }

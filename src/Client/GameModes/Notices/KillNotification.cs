@@ -3,12 +3,12 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>Tells who has killed whom, and how.</summary>
+/// <summary>Shows who has killed whom, and how.</summary>
 public sealed class KillNotification : Notification
 {
     const int UsualLength = 256;
 
-    /// <summary>By others, unless there is a text for it below. 0 and 1 are the victim's colour and name, 2 and 3 the killer's.</summary>
+    /// <summary>The default text for kills by other players. 0 and 1 are the victim's color and name, 2 and 3 the killer's.</summary>
     static readonly string eliminated = TM.N_("<color=#{2}>{3}</color> eliminated <color=#{0}>{1}</color>.");
 
     static readonly string shotHimself = TM.N_("<color=#{0}>{1}</color> shot himself with a bazooka.");
@@ -33,7 +33,7 @@ public sealed class KillNotification : Notification
 
     public override NotificationLifetime Lifetime => NotificationLifetime.Low;
 
-    /// <summary>Translated, with places for the victim's colour and name and the killer's.</summary>
+    /// <summary>Translated, with placeholders for the victim's color and name and the killer's.</summary>
     public static string GetKillText(PlayerKilledByType cause, bool shotSelf) => TM._(FindText(cause, shotSelf));
 
     /// <inheritdoc cref="GetKillText(PlayerKilledByType, bool)"/>
@@ -47,8 +47,8 @@ public sealed class KillNotification : Notification
             data.Get<PlayerKilledByType>(NotificationKey.Cause)));
     }
 
-    /// <summary>Marked up with the colours of their teams. Who has left meanwhile gets no blame.</summary>
-    /// <param name="victim">The actor's number, like the killer's.</param>
+    /// <summary>Includes markup for the team colors. If the killer has left the session, the victim is used instead.</summary>
+    /// <param name="victim">Both players are given by their actor numbers.</param>
     public static string Tell(int victim, int killer, PlayerKilledByType cause)
     {
         var players = QBGameControllerBase.Game.QBPlayerContainer;

@@ -3,10 +3,10 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>A picture for each thing that a game can be played for, of which one is shown.</summary>
+/// <summary>Icons for the types of scores, of which one is shown.</summary>
 public sealed class ScoreIcons : Component
 {
-    /// <summary>The template names them.</summary>
+    /// <summary>Set by the template.</summary>
     public Dictionary<GameStatCounterType, SceneObject> Icons { get; set; } = [];
 
     public void Show(GameStatCounterType type)
@@ -16,14 +16,12 @@ public sealed class ScoreIcons : Component
     }
 }
 
-/// <summary>
-/// Somebody is about to win. What it says of the player at this machine stands in large letters, what it says of others on a card.
-/// </summary>
+/// <summary>A player is about to win. For the local player or team it is shown in large text, for others on a card.</summary>
 public sealed class WinningWarningNotification : FadedNotification
 {
     public required Text OwnText { get; set; }
 
-    /// <summary>With what follows.</summary>
+    /// <summary>Contains the following objects.</summary>
     public required SceneObject Card { get; set; }
 
     public required Text UserNameText { get; set; }
@@ -63,7 +61,7 @@ public sealed class WinningWarningNotification : FadedNotification
     void OnRoundEnd(RoundResult? result) => Close();
 }
 
-/// <summary>Somebody has run the best time.</summary>
+/// <summary>A player has achieved the best time.</summary>
 public sealed class FlagHighScoreNotification : FadedNotification
 {
     public required Text TimeText { get; set; }

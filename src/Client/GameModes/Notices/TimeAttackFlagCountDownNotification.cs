@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>Three, two, one: the run begins.</summary>
+/// <summary>Counts down to the start of a run.</summary>
 public sealed class TimeAttackFlagCountDownNotification : FadedNotification
 {
     /// <summary>In seconds.</summary>

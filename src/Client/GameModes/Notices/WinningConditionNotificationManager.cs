@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>Shows when a player or team is about to win, or has run the best time.</summary>
+/// <summary>Notifies players when a player or team is about to win, or has achieved the best time.</summary>
 public static class WinningConditionNotificationManager
 {
     /// <summary>Seconds before the end of a round.</summary>
@@ -13,8 +13,8 @@ public static class WinningConditionNotificationManager
 
     static QBNetworkGame Game => QBGameControllerBase.Game;
 
-    /// <summary>A player's count has changed.</summary>
-    /// <param name="conditions">All that can be won.</param>
+    /// <summary>Called when a player's score has changed.</summary>
+    /// <param name="conditions">All ways to win.</param>
     public static void UpdateNotification(WinningCondition[] conditions, int actorNumber, GameStatCounterType type, int count)
     {
         WinningCondition? played = null;
@@ -37,27 +37,27 @@ public static class WinningConditionNotificationManager
     public static void SendNotification(NotificationType type, ParameterTable data) =>
         NotificationController.PushNotification(type, data, NotificationLifetime.High);
 
-    /// <summary>Little is left of the round.</summary>
+    /// <summary>Notifies players that little time is left in the round.</summary>
     /// <param name="timeLeft">In ms.</param>
     public static void HurryUp(int timeLeft) =>
         SendNotification(NotificationType.HurryUp,
             new() { [NotificationKey.TimeStamp] = QBNetworkGame.ServerTimeInMilliSeconds, [NotificationKey.Amount] = timeLeft });
 
-    /// <summary>1 for who leads. Who has as much as another shares his place.</summary>
+    /// <summary>The best player has rank 1. Players with equal scores share a rank.</summary>
     public static int GetPlayerRanking(GameStatCounterType type, int actorNumber, int score) =>
         1 + Game.Players.Count(other =>
             other.ActorNr != actorNumber && GameStatCounterManager.IsNewScoreBetter(other.GetGameStat(type), score, type));
 
-    /// <summary>Nobody has run against time in less.</summary>
+    /// <summary>Whether no other player has a better time.</summary>
     /// <param name="score">In ms.</param>
     public static bool IsFlagScoreBestInGame(int score, int actorNumber) =>
         GetPlayerRanking(GameStatCounterType.TimeAttackFlag, actorNumber, score) == 1;
 
-    /// <summary>Empty when he isn't there any more.</summary>
+    /// <summary>Empty if the player has left.</summary>
     public static string GetPlayerName(int actorNumber) =>
         Game.QBPlayerContainer.TryGetValue(actorNumber, out var player) ? player.Name : "";
 
-    /// <summary>The player, or the team that he plays for.</summary>
+    /// <summary>The name of the player, or of their team in games with teams.</summary>
     public static string GetContestantName(QBPlayer player) =>
         Game.TeamManager.TeamCount > 1 ? Game.TeamManager.GetTeamName(player.Team) : player.Name;
 
@@ -70,16 +70,16 @@ public static class WinningConditionNotificationManager
         (_, true) => TM._("KILLS LEFT!"),
     };
 
-    /// <summary>The player at this machine, or somebody of his team.</summary>
+    /// <summary>Whether it is the local player or a teammate.</summary>
     internal static bool IsOwn(QBPlayer player) => player == Game.LocalPlayer || player.IsOnSameTeam(Game.LocalPlayer);
 
     static bool IsTime(GameStatCounterType type) => type is GameStatCounterType.Flag or GameStatCounterType.TimeAttackFlag;
 
-    /// <summary>A time stays as it is. Teams win together.</summary>
+    /// <summary>Times are returned unchanged. In games with teams, the team's score counts.</summary>
     static int GetScoreLeftToWin(WinningCondition played, QBPlayer player, int count) => IsTime(played.GameStatCounterType) ? count
         : played.Limit - (played.IsTeamMode ? Game.GameStatCounterManager.GetTeamCount(played.GameStatCounterType, player.Team) : count);
 
-    /// <summary>Who runs against time himself sees his own on a screen of its own.</summary>
+    /// <summary>In time attack, players see their own result on a separate screen.</summary>
     static bool ShouldShowNotification(QBPlayer player, GameStatCounterType type, int left, out NotificationType notice)
     {
         notice = IsTime(type) ? NotificationType.FlagHighScore : NotificationType.WinningWarning;

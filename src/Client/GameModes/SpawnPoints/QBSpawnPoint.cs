@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>Where a team's players start. A world has the teams that have one.</summary>
+/// <summary>Where players of a team start. A world has all teams that have a spawn point.</summary>
 public abstract class QBSpawnPoint(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects)
 {
     bool isInWorld;
@@ -34,18 +34,14 @@ public abstract class QBSpawnPoint(WorldObjectTable data, WorldObjectMap worldOb
     }
 }
 
-/// <summary>Where the blue team starts.</summary>
 [Kind(WorldObjectType.SpawnPointBlue)]
 public sealed class QBSpawnPointBlue(WorldObjectTable data, WorldObjectMap worldObjects) : QBSpawnPoint(data, worldObjects);
 
-/// <summary>Where the green team starts.</summary>
 [Kind(WorldObjectType.SpawnPointGreen)]
 public sealed class QBSpawnPointGreen(WorldObjectTable data, WorldObjectMap worldObjects) : QBSpawnPoint(data, worldObjects);
 
-/// <summary>Where the red team starts.</summary>
 [Kind(WorldObjectType.SpawnPointRed)]
 public sealed class QBSpawnPointRed(WorldObjectTable data, WorldObjectMap worldObjects) : QBSpawnPoint(data, worldObjects);
 
-/// <summary>Where the yellow team starts.</summary>
 [Kind(WorldObjectType.SpawnPointYellow)]
 public sealed class QBSpawnPointYellow(WorldObjectTable data, WorldObjectMap worldObjects) : QBSpawnPoint(data, worldObjects);

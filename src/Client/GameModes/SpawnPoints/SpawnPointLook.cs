@@ -1,9 +1,9 @@
 namespace Pavuro.Client.GameModes;
 
-/// <summary>Builders and those who try a world out start inside spawn points: then they don't see them.</summary>
+/// <summary>Hides spawn points while the camera is inside them, because builders start there.</summary>
 public sealed class SpawnPointLook : Component
 {
-    /// <summary>Metres from its middle.</summary>
+    /// <summary>In meters from the center.</summary>
     const float Inside = 1.8f;
 
     List<MeshRenderer> renderers = [];
@@ -15,7 +15,7 @@ public sealed class SpawnPointLook : Component
 
     protected override void LateUpdate()
     {
-        // The session can end in this very frame.
+        // The session may end in this frame.
         if (Camera.Main.OrNone() is not { } eye)
             return;
         bool shows = !IsPlayed && Vector3.DistanceSquared(eye.Transform.Position, Transform.Position + Vector3.UnitY) > Inside * Inside;

@@ -2,32 +2,34 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Hints;
 
-/// <summary>Says something in a bubble beside what it speaks of, and never over it.</summary>
+/// <summary>Shows a text bubble next to the object that it explains, without covering it.</summary>
 public abstract class FirstTimeActivatablePointer : FirstTimeActivatableElementBase
 {
-    /// <summary>Things that near to the middle's height have the bubble beside them, not above or below. A part of the picture.</summary>
+    /// <summary>
+    /// Objects close to the center's height have the bubble beside them, not above or below. A share of the screen's height.
+    /// </summary>
     const float MiddlePart = 0.2f;
 
-    /// <summary>Units between the thing and the tail.</summary>
+    /// <summary>Units between the object and the bubble's tail.</summary>
     const float Distance = 8;
 
     TextBubbleController? bubbles;
     int bubbleId = -1;
 
-    // The template names these.
+    // Set by the template.
 
-    /// <summary>What it speaks of.</summary>
+    /// <summary>The object that the bubble explains.</summary>
     public SceneObject? PointToTransform { get; set; }
 
-    /// <summary>From the tail to the thing, where the bubble doesn't belong on the side of the picture's middle.</summary>
+    /// <summary>The direction from the tail to the object. By default, the bubble is on the side of the screen's center.</summary>
     public Vector2 PointerBodyDirectionOffset { get; set; }
 
-    /// <summary>Templates, one below the other.</summary>
+    /// <summary>Templates, from top to bottom.</summary>
     public List<SceneObject> BubbleContent { get; set; } = [];
 
     public float BubbleLifetimeWhileShown { get; set; } = float.MaxValue;
 
-    /// <summary>With a button.</summary>
+    /// <summary>Contains a button.</summary>
     public SceneObject? SkipElement { get; set; }
 
     public bool SkipAllowed { get; set; } = true;
@@ -49,7 +51,7 @@ public abstract class FirstTimeActivatablePointer : FirstTimeActivatableElementB
         }
     }
 
-    /// <summary>Lower left and upper right corner of the thing on the screen; null while it isn't there.</summary>
+    /// <summary>The lower left and upper right corner of the object on the screen. Null if it isn't visible.</summary>
     protected virtual (Vector2 Low, Vector2 High)? FindPlace() =>
         FindTarget().OrNone() is { IsActive: true } target && target.Get<Rect>() is { } rect
             ? (rect.ToScreen(rect.Min), rect.ToScreen(rect.Max)) : null;
@@ -58,7 +60,7 @@ public abstract class FirstTimeActivatablePointer : FirstTimeActivatableElementB
 
     protected void CreateBubble()
     {
-        // Over everything in the same window, and gone with it.
+        // A child of the outermost window, so that it is above everything in the window and closes with it.
         var (window, root) = (Object, FindAbove<UIStack>()!.Root);
         while (window.Parent is { } parent && parent != root)
             window = parent;
@@ -71,7 +73,7 @@ public abstract class FirstTimeActivatablePointer : FirstTimeActivatableElementB
             AddButton(bubbles, bubbleId, template.Copy());
     }
 
-    /// <summary>A skip button as a rule.</summary>
+    /// <summary>By default a button that skips the hint.</summary>
     protected virtual void AddButton(TextBubbleController bubbles, int id, SceneObject button)
     {
         button.GetBelow<Button>()!.Clicked += SkipEvent;
@@ -82,7 +84,7 @@ public abstract class FirstTimeActivatablePointer : FirstTimeActivatableElementB
     {
         if (bubbleId < 0 || bubbles == null)
             return;
-        // Out of sight nothing fades.
+        // Hidden bubbles don't fade.
         if (bubbles.IsActiveAndEnabled)
             bubbles.ClearBubblesWithId(bubbleId);
         else
@@ -98,12 +100,12 @@ public abstract class FirstTimeActivatablePointer : FirstTimeActivatableElementB
         var side = isBeside ? new Vector2(way.X < 0 ? -1 : 1, 0) : new(0, way.Y < 0 ? -1 : 1);
         var half = (high - low) / 2 + new Vector2(Distance * FindAbove<Canvas>()!.Object.Get<Rect>()!.PixelsPerUnit);
         var tail = thing + side * half;
-        // From right beside it, so that long things have it on the same side.
+        // Calculated from a point next to the object, so that long objects have the bubble on the same side.
         return (tail, (tail - side) * 2);
     }
 }
 
-/// <summary>Stays until its button is pressed.</summary>
+/// <summary>Stays until the given button is pressed.</summary>
 public class FirstTimeActivatableButtonPointer : FirstTimeActivatablePointer
 {
     public Button? Button { get; set; }
@@ -120,11 +122,11 @@ public class FirstTimeActivatableButtonPointer : FirstTimeActivatablePointer
         base.OnHide();
     }
 
-    /// <summary>He has pressed it.</summary>
+    /// <summary>Called when the button was pressed.</summary>
     protected virtual void OnShown() => Complete();
 }
 
-/// <summary>Has a button of its own, too, for whoever has understood.</summary>
+/// <summary>Also contains a button of its own, with which players confirm that they understood the hint.</summary>
 public class FirstTimeActivatableGotItPointer : FirstTimeActivatableButtonPointer
 {
     protected override void AddButton(TextBubbleController bubbles, int id, SceneObject button)

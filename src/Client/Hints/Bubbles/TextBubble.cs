@@ -1,24 +1,24 @@
 namespace Pavuro.Client.Hints;
 
-/// <summary>Content beside a tail that points at what it speaks of. It never leaves the picture.</summary>
+/// <summary>Shows content, with a tail that points at the explained object. Always stays on the screen.</summary>
 public sealed class TextBubble : Component
 {
-    /// <summary>Units between it and the edge of the picture.</summary>
+    /// <summary>Units between the bubble and the edge of the screen.</summary>
     const float EdgeDistance = 16;
 
     readonly List<SceneObject> content = [];
     Vector2 position, centerPoint;
     int bubbleId = -1;
 
-    /// <summary>Holds the content.</summary>
+    /// <summary>The parent of the content.</summary>
     public required SceneObject Bubble { get; set; }
 
-    /// <summary>Half of it looks out of the bubble.</summary>
+    /// <summary>Half of it is outside the bubble.</summary>
     public required Image Tail { get; set; }
 
     public required CanvasGroup FadeGroup { get; set; }
 
-    /// <summary>Where the tail ends, in pixels of the screen.</summary>
+    /// <summary>The end of the tail, in screen pixels.</summary>
     public Vector2 Position
     {
         get => position;
@@ -38,7 +38,7 @@ public sealed class TextBubble : Component
 
     public void SetTransparancy(float alpha) => FadeGroup.Alpha = Math.Clamp(alpha, 0, 1);
 
-    /// <summary>Becomes its last element.</summary>
+    /// <summary>Adds an element at the end. The bubble then owns it.</summary>
     public void Add(SceneObject element)
     {
         content.Add(element);
@@ -52,12 +52,12 @@ public sealed class TextBubble : Component
         content.Clear();
     }
 
-    /// <summary>What fades can't be clicked any more.</summary>
+    /// <summary>Disables clicks while the bubble fades.</summary>
     internal void Freeze() => FadeGroup.BlocksPointer = false;
 
     internal void OnRemoved() => bubbleId = -1;
 
-    /// <summary>It can have grown since.</summary>
+    /// <summary>The bubble's size may have changed.</summary>
     protected override void LateUpdate() => Place();
 
     protected override void OnDestroy()

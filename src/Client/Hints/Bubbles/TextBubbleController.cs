@@ -1,33 +1,32 @@
 namespace Pavuro.Client.Hints;
 
 /// <summary>
-/// Makes the bubbles of a mode, each known by its number, and takes them away. Points are pixels of the screen. Sits at the root of the
-/// screens.
+/// Creates and removes a mode's text bubbles, each with an id. Positions are in screen pixels. Part of the root of the screens.
 /// </summary>
 public sealed class TextBubbleController : Component
 {
     readonly Dictionary<int, BubbleTracker> textBubbles = [];
     int currentBubbleId;
 
-    // The scene names these.
+    // Set by the scene.
 
-    /// <summary>Seconds in which it fades.</summary>
+    /// <summary>Seconds to fade out.</summary>
     public float BubbleLifeTime { get; set; } = 2;
 
     public float BubbleFadeIn { get; set; } = 0.2f;
 
-    /// <summary>With a <see cref="TextBubble"/>.</summary>
+    /// <summary>Has a <see cref="TextBubble"/> component.</summary>
     public required SceneObject TextBubbleTemplate { get; set; }
 
-    /// <summary>With a <see cref="Text"/>, for bubbles that say no more than that.</summary>
+    /// <summary>For bubbles that only contain text. Has a <see cref="Text"/> component.</summary>
     public required SceneObject TextTemplate { get; set; }
 
-    /// <param name="anchoredPosition">Where its tail ends.</param>
-    /// <param name="targetCenterPoint">Twice the point on whose other side the bubble stands.</param>
+    /// <param name="anchoredPosition">Where the tail ends.</param>
+    /// <param name="targetCenterPoint">Twice the coordinates of the point from which the bubble is moved away.</param>
     /// <param name="lifetime">In seconds.</param>
-    /// <param name="content">Templates, one below the other.</param>
-    /// <param name="parent">It goes with that.</param>
-    /// <returns>Its number.</returns>
+    /// <param name="content">Templates, from top to bottom.</param>
+    /// <param name="parent">The bubble is removed together with this object.</param>
+    /// <returns>The id of the bubble.</returns>
     public int ShowBubble2D(Vector2 anchoredPosition, Vector2 targetCenterPoint, float lifetime, IEnumerable<SceneObject> content,
         SceneObject? parent)
     {
@@ -43,8 +42,8 @@ public sealed class TextBubbleController : Component
         return id;
     }
 
-    /// <summary>At a place in the world.</summary>
-    /// <param name="screenOffset">Between that and the tail, toward the middle of the picture.</param>
+    /// <summary>Shows a bubble at a position in the world.</summary>
+    /// <param name="screenOffset">The distance between the position and the tail, towards the center of the screen.</param>
     public int ShowBubble3D(Vector3 worldPosition, float lifetime, IEnumerable<SceneObject> content, SceneObject? parent,
         Vector2 screenOffset)
     {
@@ -60,7 +59,7 @@ public sealed class TextBubbleController : Component
         return id;
     }
 
-    /// <summary>All that it says; null when it has gone.</summary>
+    /// <summary>The bubble's content. Null if it was removed.</summary>
     public SceneObject? Find(int id) => textBubbles.GetValueOrDefault(id)?.Bubble.Bubble;
 
     public void UpdatePosition(int id, Vector2 anchoredPosition, Vector2 targetCenterPoint)
@@ -70,7 +69,7 @@ public sealed class TextBubbleController : Component
         bubble.Position = anchoredPosition;
     }
 
-    /// <summary>Behind the eyes there is no place for it: it stays where it was.</summary>
+    /// <summary>If the position is behind the camera, the bubble stays where it is.</summary>
     public void UpdatePosition3D(int id, Vector3 worldPosition, Vector2 screenOffset)
     {
         var (tail, place) = Project(worldPosition, screenOffset);
@@ -87,7 +86,7 @@ public sealed class TextBubbleController : Component
             bubble.Add(template.Copy());
     }
 
-    /// <param name="element">No template: it belongs to the bubble from now on.</param>
+    /// <param name="element">Not a template: the bubble owns this object from now on.</param>
     public void AddFirstElement(int id, SceneObject element)
     {
         AddElement(id, element);
@@ -97,7 +96,7 @@ public sealed class TextBubbleController : Component
     /// <inheritdoc cref="AddFirstElement"/>
     public void AddElement(int id, SceneObject element) => textBubbles[id].Bubble.Add(element);
 
-    /// <summary>It fades. Nothing happens when it has gone already.</summary>
+    /// <summary>Fades the bubble out. Does nothing if it was already removed.</summary>
     public void ClearBubblesWithId(int id)
     {
         if (!textBubbles.TryGetValue(id, out var tracker))

@@ -3,13 +3,13 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Client.Hints;
 
-/// <summary>Names the level from which on others can play his world, where that isn't the first.</summary>
+/// <summary>Shows the level that players need to publish their world, unless it is the first one.</summary>
 public sealed class FirstTimeSystemGetPublishLevelRequired : Component
 {
-    /// <summary>The template names it. What it says is for everybody.</summary>
+    /// <summary>Contains the text for all players. Set by the template.</summary>
     public required Text LevelRequired { get; set; }
 
-    /// <summary>What stands there instead for who may have to wait, with the level in the place of {0}.</summary>
+    /// <summary>The text for players who may have to level up first. {0} is the level.</summary>
     public string Later { get; set; } = "{0}";
 
     protected override void Start()

@@ -6,9 +6,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Hints;
 
-/// <summary>
-/// Whoever opens his inventory for the first time finds it where the best weapon lies, and that one shines. Sits on the window.
-/// </summary>
+/// <summary>When the player opens the inventory for the first time, shows and highlights the best weapon. Part of the window.</summary>
 public sealed class FirstTimeActivatableBazookaPopup : FirstTimeActivatableElementBase
 {
     static readonly Dictionary<QBWorldObjectDocumentationType, int> priorityDictionary = new()
@@ -33,7 +31,9 @@ public sealed class FirstTimeActivatableBazookaPopup : FirstTimeActivatableEleme
         priorityDictionary.FirstOrDefault(kind => ObjectDescriptions.Of(kind.Key)?.Name == item.Name).Value;
 }
 
-/// <summary>Whoever opens the shop for the first time finds it where there is most to play with. Sits on the window.</summary>
+/// <summary>
+/// When the player opens the shop for the first time, shows the category with the most content for play. Part of the window.
+/// </summary>
 public sealed class FirstTimeActivatableClientShopInventoryGotoCategory : FirstTimeActivatableElementBase
 {
     protected override void OnShow()
@@ -43,10 +43,10 @@ public sealed class FirstTimeActivatableClientShopInventoryGotoCategory : FirstT
     }
 }
 
-/// <summary>Something that builders find in the shop once they know the rest.</summary>
+/// <summary>Finds advanced objects in the shop, which are introduced after the basics.</summary>
 public static class ShopKind
 {
-    /// <summary>Null where none is on sale.</summary>
+    /// <summary>Null if it isn't for sale.</summary>
     internal static ShopItem? Find(WorldObjectType type, InventoryCategoryType? preferred = null)
     {
         if (QBGameControllerBase.EditModeUI?.ClientShopRepository is not { } shop)
@@ -62,19 +62,19 @@ public static class ShopKind
     internal static bool HasTeams => QBGameControllerBase.Game.TeamManager.GetTeamList().Count > 1;
 }
 
-/// <summary>Tells of something new in the shop, as long as it is on sale there.</summary>
+/// <summary>Announces a new object in the shop, if it is for sale.</summary>
 public abstract class FirstTimeActivatableShopMessage(WorldObjectType type) : FirstTimeActivatableButtonPointer
 {
-    /// <summary>Looking for it takes a while.</summary>
+    /// <summary>Cached, because the search takes a while.</summary>
     bool? itemAvailable;
 
     public override bool CanShow => base.CanShow && IsItemInShop(type);
 
-    /// <summary>The answer stays the same.</summary>
+    /// <summary>Only searches once.</summary>
     public bool IsItemInShop(WorldObjectType type) => itemAvailable ??= ShopKind.Find(type) is not null;
 }
 
-/// <summary>Sits on the window of the shop, and opens it where that thing lies, which shines.</summary>
+/// <summary>Part of the shop's window. Shows and highlights the given object there.</summary>
 public abstract class FirstTimeActivatableShopHighlight(WorldObjectType type, InventoryCategoryType category)
     : FirstTimeActivatableElementBase
 {

@@ -1,13 +1,13 @@
 namespace Pavuro.Client.Hints;
 
-/// <summary>Leads a builder into his own world, and is done when he has come back from there.</summary>
+/// <summary>Leads builders into their world. Completed when they return from there.</summary>
 public sealed class FirstTimeActivatableButtonPointerEnterEditMode : FirstTimeActivatablePointer
 {
     bool shouldBeDelayedDestroyed;
 
     public Button? Button { get; set; }
 
-    /// <summary>Keys press it, too.</summary>
+    /// <summary>Clicked is also raised by keys.</summary>
     protected override void OnCreate() => Button!.Clicked += () => shouldBeDelayedDestroyed = true;
 
     protected override void OnEnable()
@@ -18,14 +18,14 @@ public sealed class FirstTimeActivatableButtonPointerEnterEditMode : FirstTimeAc
     }
 }
 
-/// <summary>Tells who tries his world out how he gets back.</summary>
+/// <summary>Explains how to end a playtest.</summary>
 public sealed class FirstTimeActivatableExitPlayInEditPointer : FirstTimeActivatableButtonPointer
 {
     float currentTime;
 
     public required SceneObject LeavePlayInEdit { get; set; }
 
-    /// <summary>The press that has led him here doesn't count.</summary>
+    /// <summary>Seconds during which input is ignored, because it started the playtest.</summary>
     public float TimeBeforeActive { get; set; } = 0.3f;
 
     public override bool CanShow => LeavePlayInEdit.IsActive && currentTime >= TimeBeforeActive && base.CanShow;
@@ -39,12 +39,12 @@ public sealed class FirstTimeActivatableExitPlayInEditPointer : FirstTimeActivat
     protected override void Update() => currentTime += Time.Delta;
 }
 
-/// <summary>The same in the menu. It stays until that closes.</summary>
+/// <summary>The same hint in the menu. Stays until the menu closes.</summary>
 public sealed class FirstTimeActivatableExitPlayInEditPopup : FirstTimeActivatableMessage
 {
     bool setFirstTimeEventOnEnable;
 
-    /// <summary>In English. The template names it.</summary>
+    /// <summary>In English. Set by the template.</summary>
     public string MessageText { get; set; } = "";
 
     protected override void OnShow()

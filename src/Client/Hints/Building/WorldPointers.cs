@@ -8,15 +8,15 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Hints;
 
-/// <summary>Speaks of something in the world, as long as that is to be seen.</summary>
+/// <summary>Explains an object in the world while it is visible.</summary>
 public abstract class FirstTimeActivatableWorldPointer : FirstTimeActivatablePointer
 {
-    // The template names these.
+    // Set by the template.
 
-    /// <summary>From the thing's place to what the tail points at.</summary>
+    /// <summary>From the object's position to the point at which the tail points.</summary>
     public Vector3 BubbleWorldSpaceOffset { get; set; }
 
-    /// <summary>Metres around that stay in sight.</summary>
+    /// <summary>The radius around that point which the bubble doesn't cover, in meters.</summary>
     public float Size { get; set; } = 0.5f;
 
     protected abstract Vector3? Place { get; }
@@ -34,12 +34,12 @@ public abstract class FirstTimeActivatableWorldPointer : FirstTimeActivatablePoi
     }
 }
 
-/// <summary>Speaks of the first thing that a builder has put into his world, until he opens its menu.</summary>
+/// <summary>Explains the first object that a builder has placed, until the builder opens its menu.</summary>
 public sealed class FirstTimeActivatableLogicPointer : FirstTimeActivatableWorldPointer
 {
     int inserted = -1, placed = -1;
 
-    /// <summary>Who shapes a new model first turns his eyes with that button. From afar small things aren't drawn.</summary>
+    /// <summary>In the cube editor, the same button rotates the view first. Small objects aren't drawn from far away.</summary>
     public override bool CanShow => Editor is { CurEvent: not EditorEvent.EditCubes } && base.CanShow
         && Thing?.SceneObject.GetAllBelow<Renderer>().Any(static part => part.IsVisible) == true;
 
@@ -60,7 +60,7 @@ public sealed class FirstTimeActivatableLogicPointer : FirstTimeActivatableWorld
             (placed, inserted) = (inserted, -1);
             RequestEvaluation();
         }
-        // He has found out how to do it, whether he was told or not, or has taken it away again.
+        // The builder has opened the menu, with or without the hint, or has removed the object.
         if (placed >= 0 && editor.CurEvent != EditorEvent.EditCubes && (IsVisible && Place is null
             || QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelectAlt) && editor.SingleSelectedWO?.Id == placed))
             Complete();
@@ -74,7 +74,8 @@ public sealed class FirstTimeActivatableLogicPointer : FirstTimeActivatableWorld
 }
 
 /// <summary>
-/// A click on a slope makes a whole cube of it, out of what lies there. Whoever expected his own reads that it goes on top, until one does.
+/// Clicking on a slope fills it up to a complete cube of the same material. Explains that the next click places a new cube on top, until
+/// the builder does so.
 /// </summary>
 public sealed class FirstTimeActivatableSlopePointer : FirstTimeActivatableWorldPointer
 {
@@ -110,7 +111,7 @@ public sealed class FirstTimeActivatableSlopePointer : FirstTimeActivatableWorld
         bubbles.AddElement(id, button);
     }
 
-    /// <summary>The pointer is still on the cube that has grown towards it.</summary>
+    /// <summary>The pointer is still on the cube that was filled up.</summary>
     void OnEditCubeChange(int cubes, EditCubeChange change)
     {
         if (change == EditCubeChange.CubeUnindented && machine!.TargetCubeModel is QBCubeModelTerrain model
@@ -121,14 +122,14 @@ public sealed class FirstTimeActivatableSlopePointer : FirstTimeActivatableWorld
     static IntVector Above(IntVector cell) => Cube.GetCubePosAboveFace(cell, Face.Top);
 }
 
-/// <summary>Stands beside the figure that he shapes, until he has clicked on a part of its body.</summary>
+/// <summary>Appears next to the avatar in the avatar editor, until the player has clicked on a part of the body.</summary>
 public sealed class FirstTimeActivatablePointerAvatarBody : FirstTimeActivatableWorldPointer
 {
     QBBody? Body => FindAbove<DesktopAvatarEditModeController>()?.Body;
 
     protected override Vector3? Place => Body?.WorldPosition;
 
-    /// <summary>It stands still so that he can shape it.</summary>
+    /// <summary>The avatar stands still while the player edits it.</summary>
     protected override void Update()
     {
         if (IsRegistered && Body?.Animation.IsPlaying("TPose") == true)

@@ -4,16 +4,16 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Hints;
 
-/// <summary>Has to do with one thing that is done for the first time.</summary>
+/// <summary>Handles something that players do for the first time.</summary>
 public abstract class FirstTimeEventHandler : Component
 {
-    /// <summary>The template names it.</summary>
+    /// <summary>Set by the template.</summary>
     public FirstTimeEvent FirstTimeEvent { get; set; } = FirstTimeEvent.NoEvent;
 }
 
 /// <summary>
-/// Teaches one thing, and never again once the player has done it or has seen it long enough. Sits on the screen in which it makes sense:
-/// it comes and goes with it, and gives way to whatever window lies over it.
+/// Teaches one thing, until the player has done it or has seen the hint for long enough. Part of the screen to which it belongs: it is
+/// shown and hidden with that screen, and hidden while a window covers it.
 /// </summary>
 public abstract class FirstTimeActivatableElementBase : FirstTimeEventHandler, IActivatableFirstTimeUiElement, IFirstTimeEventSkip
 {
@@ -21,7 +21,7 @@ public abstract class FirstTimeActivatableElementBase : FirstTimeEventHandler, I
     Routine? delay;
     SceneObject? cover;
 
-    // The template names these.
+    // Set by the template.
 
     public SoundStyle OnShowSound { get; set; } = SoundStyle.FirstTimeElementShown;
 
@@ -29,15 +29,15 @@ public abstract class FirstTimeActivatableElementBase : FirstTimeEventHandler, I
 
     public int Priority { get; set; }
 
-    /// <summary>Screens can serve more than one: builders who try their world out see those of play, too.</summary>
+    /// <summary>Screens can be used in several modes: playtests also use the play screens.</summary>
     public QBGameMode EventAllowedForMode { get; set; } = QBGameMode.Edit;
 
     public bool EventAllowedInAnyMode { get; set; }
 
-    /// <summary>From its turn on.</summary>
+    /// <summary>In seconds, after the hint was selected.</summary>
     public float DelayBeforeShown { get; set; }
 
-    /// <summary>Windows over it keep it back.</summary>
+    /// <summary>Whether windows above it hide it.</summary>
     public bool CheckForStackBlocking { get; set; } = true;
 
     public bool IsRegistered { get; private set; }
@@ -50,10 +50,10 @@ public abstract class FirstTimeActivatableElementBase : FirstTimeEventHandler, I
 
     protected bool IsBlocked => CheckForStackBlocking && (FindAbove<IUIStack>()?.IsUIElementBlocked(Object) != false || IsCovered);
 
-    /// <summary>What the player reads, as long as it is there.</summary>
+    /// <summary>The object that contains the visible hint.</summary>
     protected virtual SceneObject? Shown => null;
 
-    /// <summary>A menu that has opened over it keeps it back until it is closed.</summary>
+    /// <summary>Whether a menu has opened above the hint. The hint stays hidden until it closes.</summary>
     bool IsCovered
     {
         get
@@ -83,7 +83,7 @@ public abstract class FirstTimeActivatableElementBase : FirstTimeEventHandler, I
             OnHide();
     }
 
-    /// <summary>For whoever doesn't want to be taught this.</summary>
+    /// <summary>Called when the player skips the hint.</summary>
     public void SkipEvent()
     {
         if (IsRegistered)
@@ -92,10 +92,10 @@ public abstract class FirstTimeActivatableElementBase : FirstTimeEventHandler, I
             Log.Error("Trying to skip unregistered event. This shouldn't happen.");
     }
 
-    /// <summary>The player has learnt it.</summary>
+    /// <summary>Called when the player has learned it.</summary>
     public void Complete() => FirstTimeEventManager.Note(FirstTimeEvent);
 
-    /// <summary>Its turn begins.</summary>
+    /// <summary>Called when the hint is selected.</summary>
     protected virtual void OnActivate()
     {
     }
@@ -131,7 +131,7 @@ public abstract class FirstTimeActivatableElementBase : FirstTimeEventHandler, I
         activator?.UnRegisterActivatableElement(this);
     }
 
-    /// <summary>As a window of its own. All of the options hold.</summary>
+    /// <summary>Opens a separate window, with all of the given options.</summary>
     protected void Push(SceneObject window, List<UIPushOption> options, Action? popped, UIGroupFlags group = UIGroupFlags.Popup) =>
         FindAbove<IUIStack>()!.Push(window, options.Aggregate(UIPushOption.None, static (all, option) => all | option), popped, group);
 
@@ -145,7 +145,7 @@ public abstract class FirstTimeActivatableElementBase : FirstTimeEventHandler, I
             Destroy();
     }
 
-    /// <summary>Its screen has gone: it comes back with it, and waits anew.</summary>
+    /// <summary>The screen was hidden. The hint reappears with it, after the same delay.</summary>
     protected override void OnDisable() => Hide();
 
     protected override void OnDestroy()
@@ -165,7 +165,7 @@ public abstract class FirstTimeActivatableElementBase : FirstTimeEventHandler, I
     }
 }
 
-/// <summary>Found above the buttons of a hint.</summary>
+/// <summary>Implemented by a parent of the hint's buttons.</summary>
 public interface IFirstTimeEventSkip
 {
     void SkipEvent();

@@ -5,15 +5,15 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Hints;
 
 /// <summary>
-/// Of all hints on the screens of a mode it shows one at a time, the most urgent of those that make sense. A more urgent one takes the
-/// place of another, which comes back afterwards, and all of them give way to great moments. Sits at the root of the screens.
+/// Shows one of a mode's hints at a time: the one with the highest priority that currently makes sense. It can replace another hint, which
+/// returns afterwards. No hints are shown during important moments. Part of the root of the screens.
 /// </summary>
 public sealed class FirstTimeElementActivator : Component, IFirstTimeElementActivator
 {
-    /// <summary>Between two hints, so that the one has faded before the other comes.</summary>
+    /// <summary>The pause between two hints, so that the first one has faded out.</summary>
     const float PauseSeconds = 0.5f;
 
-    /// <summary>What a hint speaks of may come into sight without anybody telling.</summary>
+    /// <summary>Checks regularly, because explained objects can become visible without notification.</summary>
     const float LookSeconds = 0.25f;
 
     readonly OrderedDictionary<FirstTimeEvent, IActivatableFirstTimeUiElement> activatableUiElements = [];
@@ -21,16 +21,16 @@ public sealed class FirstTimeElementActivator : Component, IFirstTimeElementActi
     bool evaluateActivatableElements = true;
     float freeAt, looksAt;
 
-    /// <summary>With a <see cref="FirstTimeEventSkipPopup"/>.</summary>
+    /// <summary>Has a <see cref="FirstTimeEventSkipPopup"/> component.</summary>
     public required SceneObject FirstTimeSkipPopup { get; set; }
 
-    /// <summary>What the player reads now; <see cref="FirstTimeEvent.NoEvent"/> for nothing.</summary>
+    /// <summary>The visible hint; <see cref="FirstTimeEvent.NoEvent"/> if there is none.</summary>
     public FirstTimeEvent Shown => shown is { IsShowing: true, IsVisible: true } ? shown.FirstTimeEvent : FirstTimeEvent.NoEvent;
 
-    /// <summary>While one of these tells something, nothing is taught. The scene names them.</summary>
+    /// <summary>While one of these shows a notification, there are no hints. Set by the scene.</summary>
     public NotificationArea[] Moments { get; set; } = [];
 
-    /// <summary>The first star, the last kill, who has won: that is for the player alone.</summary>
+    /// <summary>Whether the player is seeing something important, such as the first star, the last kill or the winner.</summary>
     bool IsGreatMoment => Moments.Any(static area => area.IsShowing) || SessionState.IsPlayed
         && QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
 
@@ -109,51 +109,51 @@ public sealed class FirstTimeElementActivator : Component, IFirstTimeElementActi
     }
 }
 
-/// <summary>Found above all hints of a mode.</summary>
+/// <summary>Implemented by a parent of all hints of a mode.</summary>
 public interface IFirstTimeElementActivator
 {
-    /// <summary>The first one for an event stays.</summary>
+    /// <summary>If an event has several hints, only the first one is used.</summary>
     void RegisterActivatableElement(IActivatableFirstTimeUiElement element);
 
     void UnRegisterActivatableElement(IActivatableFirstTimeUiElement element);
 
-    /// <summary>Something has changed: at the end of this frame it looks which hint makes sense now.</summary>
+    /// <summary>Selects the hint again at the end of this frame, because something has changed.</summary>
     void RequestEvaluateActivatableElements();
 
-    /// <summary>The player doesn't want to be taught this. The first time he is asked whether he means it.</summary>
+    /// <summary>Skips a hint. The first time, the player has to confirm this.</summary>
     void SkipFirstTimeEvent(FirstTimeEvent toSkip, FirstTimeActivatableElementBase element);
 }
 
-/// <summary>A hint as it is chosen among others.</summary>
+/// <summary>A hint that can be selected.</summary>
 public interface IActivatableFirstTimeUiElement
 {
-    /// <summary>What it teaches.</summary>
+    /// <summary>The event that the hint teaches.</summary>
     FirstTimeEvent FirstTimeEvent { get; }
 
-    /// <summary>Of two that could be shown, the higher one is.</summary>
+    /// <summary>If several hints can be shown, the one with the highest priority is selected.</summary>
     int Priority { get; }
 
-    /// <summary>The place for it is there, and free.</summary>
+    /// <summary>Whether the position for the hint is visible and free.</summary>
     bool CanShow { get; }
 
-    /// <summary>It is its turn, though it may still wait a moment.</summary>
+    /// <summary>Whether the hint is selected. It may still be waiting for its delay.</summary>
     bool IsShowing { get; }
 
-    /// <summary>The player sees it.</summary>
+    /// <summary>Whether the player can see it.</summary>
     bool IsVisible { get; }
 
     void Show();
 
-    /// <summary>Something is more urgent, or lies over it.</summary>
+    /// <summary>Called if another hint is more important, or a window covers this one.</summary>
     void Hide();
 
     bool IsRegistered { get; }
 
-    /// <summary>What he has to have behind him.</summary>
+    /// <summary>The event that must have happened before.</summary>
     FirstTimeEvent PrerequisiteEvent { get; }
 }
 
-/// <summary>Sits on what hints speak of: they come as soon as it does.</summary>
+/// <summary>Part of an explained object. When it appears, its hint can appear immediately.</summary>
 public class FirstTimeRequestActivatableElementsEvaluation : Component
 {
     protected override void OnEnable() => FindAbove<IFirstTimeElementActivator>()?.RequestEvaluateActivatableElements();

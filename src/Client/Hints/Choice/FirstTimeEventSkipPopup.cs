@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Hints;
 
-/// <summary>Asks whoever skips a hint for the first time whether he means it. After that one click is enough.</summary>
+/// <summary>Asks for confirmation when the player skips a hint for the first time. After that, one click is enough.</summary>
 public sealed class FirstTimeEventSkipPopup : Component
 {
     FirstTimeActivatableElementBase? targetElement;

@@ -6,8 +6,8 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Hints;
 
 /// <summary>
-/// Speaks of something on the display for some seconds, which begin when the player looks around. If it has to give way, it comes back
-/// for half of them at least.
+/// Explains a part of the HUD for a few seconds, starting when the player looks around. If it was interrupted, it returns for at least half
+/// of that time.
 /// </summary>
 public class FirstTimeActivatablePointerGameMeters : FirstTimeActivatablePointer
 {
@@ -32,14 +32,14 @@ public class FirstTimeActivatablePointerGameMeters : FirstTimeActivatablePointer
     }
 }
 
-/// <summary>Speaks of the player's health as soon as there is less of it.</summary>
+/// <summary>Explains the player's health as soon as it decreases.</summary>
 public sealed class FirstTimeActivatablePointerHealth : FirstTimeActivatablePointerGameMeters
 {
     public override bool CanShow => (IsVisible || QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator is { } player
         && player.Health.Value < player.MaxHealth.Value) && base.CanShow;
 }
 
-/// <summary>Says by what the game is won, at the first of these that there is.</summary>
+/// <summary>Explains how to win, at the first of the given objects that is visible.</summary>
 public sealed class FirstTimeActivatablePointerObjectives : FirstTimeActivatablePointerGameMeters
 {
     public List<SceneObject> WinningConditionTransforms { get; set; } = [];
@@ -63,7 +63,7 @@ public sealed class FirstTimeActivatablePointerObjectives : FirstTimeActivatable
     }
 }
 
-/// <summary>Comes between times, when there is somebody to be met.</summary>
+/// <summary>Appears in the lobby, if there are other players to meet.</summary>
 public sealed class FirstTimeActivatablePointerPlayerList : FirstTimeActivatableGotItPointer
 {
     public int PlayersRequiredForShowingPlayerList { get; set; }
@@ -74,7 +74,7 @@ public sealed class FirstTimeActivatablePointerPlayerList : FirstTimeActivatable
         && players.Values.Any(static player => !player.IsTourist) && base.CanShow;
 }
 
-/// <summary>Coming here for the first time is worth something.</summary>
+/// <summary>Rewards players for their first visit to the lobby.</summary>
 public sealed class FirstTimeActivatableRewardFirstLobby : FirstTimeActivatableSetEventOnShow
 {
     protected override void OnShow()
@@ -84,7 +84,7 @@ public sealed class FirstTimeActivatableRewardFirstLobby : FirstTimeActivatableS
     }
 }
 
-/// <summary>Greets the player by his name.</summary>
+/// <summary>Greets the player by name.</summary>
 public sealed class FirstTimePlayModeWelcome : Component
 {
     public required Text WelcomeText { get; set; }

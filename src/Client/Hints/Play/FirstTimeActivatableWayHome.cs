@@ -4,13 +4,13 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Hints;
 
-/// <summary>Stays for as long as nothing but the sea is in sight. Whoever has started anew of his own accord knows the way.</summary>
+/// <summary>Shown while only the sea is visible. Players who have pressed the respawn key know how to return.</summary>
 public sealed class FirstTimeActivatableWayHome : FirstTimeActivatableMessage
 {
-    /// <summary>In parts of how far one sees. The ground of the sea belongs to the world, and reaches beyond the land.</summary>
+    /// <summary>As a share of the visible distance. The world's bounds include the sea floor, and extend beyond the land.</summary>
     const float OutOfSight = 0.75f;
 
-    /// <summary>So many times the fog's density nothing is left of a thing's colour.</summary>
+    /// <summary>Objects are invisible in fog if their distance exceeds this value divided by the fog's density.</summary>
     const float Thick = 1.8f;
 
     AvatarCommandsPlayModeManager commands = null!;

@@ -4,14 +4,14 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Hints;
 
-/// <summary>The player's own figure jumps for joy when he comes for the first time, and is gone from it then.</summary>
+/// <summary>Lets the local player's avatar jump for joy when the player joins for the first time. Then removes itself.</summary>
 public sealed class FirstTimeAvatarJumpAnimator : Component
 {
     const string JumpAnimationName = "Jump", ArriveAnimationName = "Arrive";
 
     QBAvatarLocal avatarLocal = null!;
 
-    /// <summary>The last one leads over to standing still.</summary>
+    /// <summary>The last one is a transition to standing still.</summary>
     int jumps = 6;
 
     public void Initialize(QBAvatarLocal avatar) => avatarLocal = avatar;
@@ -20,10 +20,10 @@ public sealed class FirstTimeAvatarJumpAnimator : Component
     {
         if (avatarLocal.Body?.Animation.OrNone() is not { } animation)
             return;
-        // Nobody sees him yet, or he is just falling out of the sky.
+        // The avatar isn't visible yet, or is still falling from the sky.
         if (Camera.AreCovered || animation.IsPlaying(ArriveAnimationName))
             return;
-        // He plays already.
+        // The player is already playing.
         if (QBGameControllerBase.PlayModeUI is { InLobbyState: false })
             jumps = Math.Min(jumps, 1);
         if (jumps >= 2)

@@ -1,11 +1,11 @@
 namespace Pavuro.Client.Hints;
 
-/// <summary>A line of text in the picture. Those who derive from it know when it has been read.</summary>
+/// <summary>A line of text on the screen. Subclasses decide when it has been read.</summary>
 public class FirstTimeActivatableMessage : FirstTimeActivatableElementBase
 {
     public required FirstTimeEventMessage FirstTimeEventMessageTemplate { get; set; }
 
-    /// <summary>Without it the message lies below this.</summary>
+    /// <summary>The parent of the message. By default, this object.</summary>
     public SceneObject? FirstTimeMessageParentTransform { get; set; }
 
     protected FirstTimeEventMessage? Message { get; private set; }
@@ -26,12 +26,12 @@ public class FirstTimeActivatableMessage : FirstTimeActivatableElementBase
     }
 }
 
-/// <summary>Is read within some seconds in which nothing lies over it.</summary>
+/// <summary>Counts as read after a few seconds during which nothing covers it.</summary>
 public sealed class FirstTimeActivatableMessageStayForSeconds : FirstTimeActivatableMessage
 {
     float showedTime;
 
-    // The template names these.
+    // Set by the template.
 
     /// <summary>In English.</summary>
     public string MessageText { get; set; } = "";

@@ -2,17 +2,17 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Hints;
 
-/// <summary>A popup that is done when it closes.</summary>
+/// <summary>A popup that is completed when it closes.</summary>
 public class FirstTimeActivatablePopup : FirstTimeActivatableElementBase
 {
     public required FirstTimeEventPopup PopupTemplate { get; set; }
 
-    /// <summary>All of them hold.</summary>
+    /// <summary>All of them are applied.</summary>
     public List<UIPushOption> PushOptions { get; set; } = [];
 
     public bool SkipAllowed { get; set; } = true;
 
-    /// <summary>What it shows may lie over it.</summary>
+    /// <summary>Windows opened by the popup may cover it.</summary>
     public override bool CanShow => IsActiveAndEnabled && (Popup != null || !IsBlocked);
 
     protected FirstTimeEventPopup? Popup { get; private set; }
@@ -23,7 +23,7 @@ public class FirstTimeActivatablePopup : FirstTimeActivatableElementBase
             DoShow();
     }
 
-    /// <summary>It gives way, and isn't done.</summary>
+    /// <summary>Hides the popup without completing it.</summary>
     protected override void OnHide()
     {
         var popup = Popup;
@@ -48,10 +48,10 @@ public class FirstTimeActivatablePopup : FirstTimeActivatableElementBase
         Push(popup.Object, PushOptions, () => OnPop(popup));
     }
 
-    /// <summary>It has gone, whoever took it away.</summary>
+    /// <summary>Called when the popup was removed, for any reason.</summary>
     protected void OnPop(FirstTimeEventPopup popup)
     {
-        // It has given way before. To the operator all that has gone is the same.
+        // It was hidden before. Compares references, because destroyed objects are equal with ==.
         if (!ReferenceEquals(Popup, popup))
             return;
         Popup = null;
@@ -60,7 +60,7 @@ public class FirstTimeActivatablePopup : FirstTimeActivatableElementBase
     }
 }
 
-/// <summary>The popup isn't a window of its own: it belongs to the screen on which this sits.</summary>
+/// <summary>The popup isn't a separate window, but a part of the screen to which this hint belongs.</summary>
 public class FirstTimeActivatablePopupParentToSceneObject : FirstTimeActivatablePopup
 {
     protected override void DoShow()
@@ -70,16 +70,16 @@ public class FirstTimeActivatablePopupParentToSceneObject : FirstTimeActivatable
     }
 }
 
-/// <summary>Stays until he uses one of the keys that it names.</summary>
+/// <summary>Stays until the player uses one of the given keys.</summary>
 public sealed class FirstTimeActivatablePopupPressKeyToSkip : FirstTimeActivatableElementBase
 {
     SceneObject? shown;
     float currentlifeTime;
 
-    /// <summary>With a <see cref="FirstTimeFadeHandler"/>.</summary>
+    /// <summary>Has a <see cref="FirstTimeFadeHandler"/> component.</summary>
     public required SceneObject Popup { get; set; }
 
-    /// <summary>Before that it can't have been read.</summary>
+    /// <summary>In seconds. Earlier input is ignored, because the player can't have read the text yet.</summary>
     public float MinLifeTime { get; set; } = 1;
 
     public List<PavuroControls> KeysToDetect { get; set; } = [];
@@ -106,7 +106,7 @@ public sealed class FirstTimeActivatablePopupPressKeyToSkip : FirstTimeActivatab
     }
 }
 
-/// <summary>Somebody is there who looks around, or walks on without that.</summary>
+/// <summary>Detects players who look around or move.</summary>
 static class PointerMotion
 {
     static readonly string[] axes = ["Mouse X", "Mouse Y", "Horizontal", "Vertical"];

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Hints;
 
-/// <summary>The keys of other tools do nothing as long as this is there.</summary>
+/// <summary>Disables the keys of other tools while it is visible.</summary>
 public sealed class FirstTimeSuppressShortcuts : Component
 {
     protected override void Update() => QBInputWrapper.SuppressShortcutKeys();

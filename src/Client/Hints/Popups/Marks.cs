@@ -2,7 +2,7 @@ using Pavuro.Client.Onboarding;
 
 namespace Pavuro.Client.Hints;
 
-/// <summary>Shows nothing: is done as soon as it is its turn.</summary>
+/// <summary>Shows nothing: it is completed as soon as it is selected.</summary>
 public class FirstTimeActivatableSetEventOnShow : FirstTimeActivatableElementBase
 {
     bool setFirstTimeEvent;
@@ -18,7 +18,7 @@ public class FirstTimeActivatableSetEventOnShow : FirstTimeActivatableElementBas
     }
 }
 
-/// <summary>The same where a window may lie over it.</summary>
+/// <summary>The same, even if a window covers it.</summary>
 public sealed class FirstTimeEventSetActiveOnEnable : FirstTimeActivatableElementBase
 {
     public override bool CanShow => true;
@@ -26,16 +26,16 @@ public sealed class FirstTimeEventSetActiveOnEnable : FirstTimeActivatableElemen
     protected override void OnShow() => Complete();
 }
 
-/// <summary>Whoever presses a button before he is told needs no hint for it.</summary>
+/// <summary>Players who have already pressed a button don't need a hint for it.</summary>
 public sealed class FirstTimeButtonClicked : FirstTimeEventHandler
 {
     bool isReady, buttonHasBeenClicked;
 
-    // The template names these.
+    // Set by the template.
 
     public Button? Button { get; set; }
 
-    /// <summary>Done with the same click, if there is one.</summary>
+    /// <summary>An optional hint that is completed with the same click.</summary>
     public FirstTimeActivatableElementBase? FirstTimeActivatableElementBase { get; set; }
 
     public void Clicked()
@@ -74,7 +74,7 @@ public sealed class FirstTimeButtonClicked : FirstTimeEventHandler
     }
 }
 
-/// <summary>The same for a key, as long as this is there to be seen.</summary>
+/// <summary>The same for a key, while this object is visible.</summary>
 public sealed class FirstTimeControlUsed : FirstTimeEventHandler
 {
     public required PavuroControls Control { get; set; }

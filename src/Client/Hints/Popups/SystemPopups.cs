@@ -1,16 +1,16 @@
 namespace Pavuro.Client.Hints;
 
-/// <summary>Closes its popup as soon as the player has used what it teaches.</summary>
+/// <summary>Closes its popup as soon as the player has used the explained controls.</summary>
 public abstract class FirstTimeSystemPopup : Component
 {
-    /// <summary>The template names it.</summary>
+    /// <summary>Set by the template.</summary>
     public float FadeDuration { get; set; } = 0.4f;
 
     float currentFade;
 
     public abstract bool IsFinished { get; }
 
-    /// <summary>In every frame until then.</summary>
+    /// <summary>Called every frame until it is finished.</summary>
     protected abstract void Watch();
 
     protected override void Update()
@@ -24,17 +24,17 @@ public abstract class FirstTimeSystemPopup : Component
     }
 }
 
-/// <summary>Teaches to look around: the right button held, and the mouse moved.</summary>
+/// <summary>Explains how to look around: by moving the mouse with the right button held.</summary>
 public sealed class FirstTimeSystemPopupCamera : FirstTimeSystemPopup
 {
     float mouseMoved;
 
-    // The template names these.
+    // Set by the template.
 
-    /// <summary>Pixels.</summary>
+    /// <summary>In pixels.</summary>
     public float MouseMoveDistance { get; set; } = 30;
 
-    /// <summary>Seen while he holds it.</summary>
+    /// <summary>Shown while the player holds the button.</summary>
     public required SceneObject ActiveImage { get; set; }
 
     public required SceneObject InActiveImage { get; set; }
@@ -51,12 +51,12 @@ public sealed class FirstTimeSystemPopupCamera : FirstTimeSystemPopup
     }
 }
 
-/// <summary>Teaches keys: each is ticked off.</summary>
+/// <summary>Explains keys, and ticks off each key that was used.</summary>
 public class FirstTimeSystemPopupMovement : FirstTimeSystemPopup
 {
     static readonly Color deactivated = new(0.75f, 0.75f, 0.75f, 0.75f);
 
-    /// <summary>Those that he hasn't used yet. The template names them.</summary>
+    /// <summary>The keys that weren't used yet. Set by the template.</summary>
     public List<ControlImage> ControlImages { get; set; } = [];
 
     public override bool IsFinished => ControlImages.Count == 0;
@@ -91,7 +91,7 @@ public class FirstTimeSystemPopupMovement : FirstTimeSystemPopup
     }
 }
 
-/// <summary>Up and down: whoever has let go of the key has seen where it leads.</summary>
+/// <summary>For moving up and down. Keys count when they are released, so that players see their effect.</summary>
 public sealed class FirstTimeSystemPopupMovementHeight : FirstTimeSystemPopupMovement
 {
     protected override bool IsUsed(PavuroControls control) => QBInputWrapper.GetBooleanControlUp(control);

@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Hints;
 
-/// <summary>Lets a view come and go.</summary>
+/// <summary>Fades an object in and out.</summary>
 public sealed class FirstTimeFadeHandler : Component
 {
     Action<SceneObject>? finishedAction;
@@ -51,26 +51,26 @@ public sealed class FirstTimeFadeHandler : Component
     }
 }
 
-/// <summary>What a hint shows in the picture, on the stack of the windows or below itself.</summary>
+/// <summary>The visible part of a hint, as a separate window or as part of the hint's screen.</summary>
 public class FirstTimeEventPopup : Component
 {
     const float JoySeconds = 1.5f;
 
-    // The template names these.
+    // Set by the template.
 
     public Button? SkipButton { get; set; }
 
     public required FirstTimeFadeHandler Fader { get; set; }
 
-    /// <summary>Seen when he has done what it asks.</summary>
+    /// <summary>Shown when the player has completed the task.</summary>
     public SceneObject? Tick { get; set; }
 
-    /// <summary>Says what to do.</summary>
+    /// <summary>The text of the task.</summary>
     public Text? Task { get; set; }
 
     public AudioSource? Joy { get; set; }
 
-    /// <summary>He has done it: there is a moment for joy before it fades.</summary>
+    /// <summary>Whether the player has completed the task. The popup then celebrates for a moment before it fades.</summary>
     internal bool IsAchieved { get; set; }
 
     internal bool IsOnStack { get; set; }
@@ -81,7 +81,7 @@ public class FirstTimeEventPopup : Component
 
     public void StartFade(Action<SceneObject>? finished) => Fader.StartFadeOut(finished, Object);
 
-    /// <summary>For a button that closes it.</summary>
+    /// <summary>Called by buttons that close the popup.</summary>
     public void StartFadeWithSelfPop()
     {
         if (IsAchieved)
@@ -90,7 +90,7 @@ public class FirstTimeEventPopup : Component
             StartFade(PopSelf);
     }
 
-    /// <summary>Takes it away, and nothing else.</summary>
+    /// <summary>Removes the popup immediately.</summary>
     public void PopSelf(SceneObject popup)
     {
         if (IsOnStack)
@@ -110,10 +110,10 @@ public class FirstTimeEventPopup : Component
     }
 }
 
-/// <summary>Counts what he has done of it.</summary>
+/// <summary>Shows the progress of the task.</summary>
 public sealed class FirstTimeEventPopupWithProgress : FirstTimeEventPopup
 {
-    /// <summary>Parts of the bar a second.</summary>
+    /// <summary>In shares of the bar per second.</summary>
     const float InterpolationSpeed = 0.7f;
 
     float interpolateToSize;
@@ -141,7 +141,7 @@ public sealed class FirstTimeEventPopupWithProgress : FirstTimeEventPopup
     }
 }
 
-/// <summary>A line to be read.</summary>
+/// <summary>A line of text.</summary>
 public sealed class FirstTimeEventMessage : Component
 {
     public required FirstTimeFadeHandler Fader { get; set; }
@@ -156,7 +156,7 @@ public sealed class FirstTimeEventMessage : Component
     public void FadeOut(Action<SceneObject>? finished) => Fader.StartFadeOut(finished, Object);
 }
 
-/// <summary>Tells when its object has gone, whoever took it away.</summary>
+/// <summary>Notifies its subscriber when the object is destroyed, for any reason.</summary>
 public sealed class FirstTimeChildDestroyedCallback : Component
 {
     Action? destroyed;

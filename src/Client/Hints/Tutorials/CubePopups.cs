@@ -4,17 +4,17 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Hints;
 
-/// <summary>Asks for something to be done with cubes, and is done when that was. Sits on the tools for it.</summary>
+/// <summary>A task for the cube tools, which is completed when the player has done it. Part of these tools.</summary>
 public abstract class FirstTimeActivatableCubeTask : FirstTimeActivatablePopupParentToSceneObject
 {
     CubeModelingStateMachine? machine;
 
-    /// <summary>The template names it. Each of these counts.</summary>
+    /// <summary>Changes that count for the task. Set by the template.</summary>
     public List<EditCubeChange> CubeChangesToCheck { get; set; } = [];
 
     protected CubeModelingStateMachine? Machine => FindAbove<DesktopCubeModelingController>()?.Machine;
 
-    /// <param name="cubes">So many has the model now.</param>
+    /// <param name="cubes">The model's current number of cubes.</param>
     protected abstract void OnCubeChanged(int cubes, EditCubeChange change);
 
     protected void Listen()
@@ -43,7 +43,7 @@ public abstract class FirstTimeActivatableCubeTask : FirstTimeActivatablePopupPa
     }
 
     void OnEditCubeChange(int cubes, EditCubeChange change) =>
-        // What is pulled out of its cell goes on in a new cube: pulled it is all the same.
+        // Parts that are dragged out of their cell continue in a new cube. That still counts as dragging.
         OnCubeChanged(cubes, change != EditCubeChange.CubeAdded ? change : machine!.CurrentlyHeld switch
         {
             HoverType.Face => EditCubeChange.FaceMoved,
@@ -53,7 +53,7 @@ public abstract class FirstTimeActivatableCubeTask : FirstTimeActivatablePopupPa
         });
 }
 
-/// <summary>Explains one gesture, and stays until he has made it.</summary>
+/// <summary>Explains one kind of change, and stays until the player has made it.</summary>
 public sealed class FirstTimeActivatableEditToolPopup : FirstTimeActivatableCubeTask
 {
     protected override void OnShow()
@@ -71,19 +71,19 @@ public sealed class FirstTimeActivatableEditToolPopup : FirstTimeActivatableCube
     }
 }
 
-/// <summary>Counts until he has done it often enough.</summary>
+/// <summary>Counts changes until the player has made enough.</summary>
 public sealed class FirstTimeActivatablePointerWaitForCubeTool : FirstTimeActivatableCubeTask
 {
     int currentChangeCount;
 
-    // The template names these.
+    // Set by the template.
 
-    /// <summary>The model is to have so many cubes, however they came there.</summary>
+    /// <summary>Whether the model must have the given number of cubes, no matter how they were added.</summary>
     public bool CheckCubeCount { get; set; }
 
     public int NumberOfChangesBeforePointer { get; set; }
 
-    /// <summary>What he does before he is told counts, too.</summary>
+    /// <summary>Counts changes even before the task is visible.</summary>
     protected override void OnActivate()
     {
         Listen();
@@ -118,7 +118,7 @@ public sealed class FirstTimeActivatablePointerWaitForCubeTool : FirstTimeActiva
     }
 }
 
-/// <summary>The two answers to the offer to practise.</summary>
+/// <summary>The two responses to the invitation to the tutorial.</summary>
 public sealed class CubeTutorialInvitation : Component
 {
     public required Button Accept { get; set; }
@@ -126,7 +126,7 @@ public sealed class CubeTutorialInvitation : Component
     public required Button Decline { get; set; }
 }
 
-/// <summary>Invites him to learn how to shape cubes. Who knows it already is spared all of it.</summary>
+/// <summary>Invites the player to the cube tutorial, unless they have already completed it.</summary>
 public sealed class FirstTimeActivatableCubeTutorialPointer : FirstTimeActivatableButtonPointer
 {
     public override bool CanShow => !FirstTimeEventManager.HasFirstTimeEventOccured(FirstTimeEvent.BM_CubeTutorialDone) && base.CanShow;
@@ -139,6 +139,6 @@ public sealed class FirstTimeActivatableCubeTutorialPointer : FirstTimeActivatab
         bubbles.AddElement(id, button);
     }
 
-    /// <summary>He declines for good. The button stays: he may want to practise later.</summary>
+    /// <summary>The invitation doesn't return, but the button stays, so the player can start the tutorial later.</summary>
     void OnSkipPressed() => FindAbove<IFirstTimeElementActivator>()?.SkipFirstTimeEvent(FirstTimeEvent.BM_CubeTutorialDone, this);
 }

@@ -10,10 +10,12 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Hints;
 
-/// <summary>A cube to practise on has been asked for. It is the builder's own, and goes with him.</summary>
+/// <summary>
+/// Waits for the practice model that was requested from the server. It belongs to the builder, and is removed when they leave.
+/// </summary>
 public sealed class CEEnterCubeTutorial : ESStateBase
 {
-    /// <summary>Entry of the machine's data: the id of the practice model.</summary>
+    /// <summary>The key of the practice model's id in the machine's data.</summary>
     internal const string Model = "tutorialModel";
 
     internal const byte Material = 21;
@@ -28,7 +30,7 @@ public sealed class CEEnterCubeTutorial : ESStateBase
     {
         (editor, start) = (machine, Time.Real);
         machine.Selection.DeSelectAll();
-        // Whoever gave up waiting and comes again gets the same.
+        // A builder who canceled and enters again gets the same model.
         if (isAwaited)
             return;
         isAwaited = true;
@@ -74,43 +76,43 @@ public sealed class CEEnterCubeTutorial : ESStateBase
 }
 
 /// <summary>
-/// The builder practises on a model of his own, and sees nothing else. First it is a single cube that springs back after each try; once he
-/// has tried everything there is room for a shape of his own. The model goes when he leaves.
+/// Lets the builder practice on a separate model, with everything else hidden. It starts as a single cube that is reset after each change.
+/// When the builder has tried everything, there is space for a larger shape. The model is deleted at the end.
 /// </summary>
 public sealed class CEEditCubeTutorial : ESStateBase
 {
-    /// <summary>Seconds until the cube springs back, and when something was learnt.</summary>
+    /// <summary>Seconds until the cube is reset: after each change, and after a completed task.</summary>
     const float ResetSeconds = 0.4f, LearntSeconds = 2;
 
-    /// <summary>From the eyes to the model, in metres.</summary>
+    /// <summary>From the camera to the model, in meters.</summary>
     const float OneCubeDistance = 4, MultiCubeDistance = 16;
 
     const float TransitionSeconds = 1;
 
-    /// <summary>Seconds until he is led back to a model that he has lost sight of.</summary>
+    /// <summary>Seconds until the camera turns back to a model that is out of view.</summary>
     const float LostSeconds = 1;
 
-    /// <summary>Cells from the middle in which there may be cubes: while he tries things, and later.</summary>
+    /// <summary>Maximum distance of cubes from the center, in cells: for the first tasks, and for the larger shape.</summary>
     const int TryReach = 1, Reach = 15;
 
     static readonly Vector3 focusOffset = Vector3.Normalize(new(1, 1, -1));
 
-    /// <summary>What he tries on a single cube.</summary>
+    /// <summary>The tasks with a single cube.</summary>
     static readonly FirstTimeEvent[] tries = [FirstTimeEvent.BM_TryAddingCube, FirstTimeEvent.BM_TryExtrudingCube,
         FirstTimeEvent.BM_TryTiltingCube, FirstTimeEvent.BM_TryTiltingCorner];
 
-    /// <summary>After the tries, on a shape of his own. The last one ends it.</summary>
+    /// <summary>The later tasks with a larger shape. The last one ends the tutorial.</summary>
     static readonly FirstTimeEvent[] later = [FirstTimeEvent.BM_CubeTutorialAddedCubes, FirstTimeEvent.BM_ChangeToolToPaint,
         FirstTimeEvent.BM_SelectMaterial, FirstTimeEvent.BM_CubeTutorialPaintedCubes, FirstTimeEvent.BM_ChangeToolToDelete,
         FirstTimeEvent.BM_CubeTutorialDeletedCubes, FirstTimeEvent.BM_CubeTutorialOutro];
 
-    /// <summary>Whoever didn't want to build gets these, to be painted and to be taken away.</summary>
+    /// <summary>Added for builders who didn't build enough, so that they have something to paint and delete.</summary>
     static readonly IntVector[] gift = [default, new(1, 0, 0), new(-1, 0, 0), new(0, 0, 1), new(0, 0, -1), new(0, 1, 0)];
 
     static readonly PavuroControls[] ways = [PavuroControls.EditMoveForward, PavuroControls.EditMoveLeft, PavuroControls.EditMoveRight,
         PavuroControls.EditMoveBackwards, PavuroControls.EditMoveUp, PavuroControls.EditMoveDown, PavuroControls.PointerSelectAlt];
 
-    /// <summary>From where he came.</summary>
+    /// <summary>The camera's position and direction before the tutorial.</summary>
     (Vector3 Eyes, Vector3 Direction) before;
 
     int targetCubeModelId;
@@ -119,10 +121,10 @@ public sealed class CEEditCubeTutorial : ESStateBase
     IHandleCubeEditTutorial? tools;
     bool bordersExpanded, exiting, enableCubemodeling;
 
-    /// <summary>Seconds until the cube springs back, once the button is up.</summary>
+    /// <summary>Seconds until the cube is reset, after the button was released.</summary>
     float? reset;
 
-    /// <summary>Seconds in which he has seen nothing of the model, and hasn't looked for it.</summary>
+    /// <summary>Seconds during which the model was out of view and the builder didn't look for it.</summary>
     float lost;
 
     QBCubeModelInstance? TargetCubeModel => Registry.GetWorldObjectClient(targetCubeModelId) as QBCubeModelInstance;
@@ -165,7 +167,7 @@ public sealed class CEEditCubeTutorial : ESStateBase
             return;
         }
         var cubes = machine.CubeModelingStateMachine;
-        // A drag ends as it would anywhere.
+        // Let drags end normally.
         bool isAtWork = QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect)
             || QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect);
         if (reset is { } left && !isAtWork)
@@ -203,8 +205,8 @@ public sealed class CEEditCubeTutorial : ESStateBase
     }
 
     /// <summary>
-    /// Whoever has been through all of it and asks for it wants all of it. Otherwise he goes on with what he hasn't tried, or with an own
-    /// shape: the last one has gone.
+    /// If the builder has already completed everything, restarts all tasks. Otherwise continues with the missing ones, or with a new larger
+    /// shape, because the last one was deleted.
     /// </summary>
     static void BeginAnew()
     {
@@ -215,7 +217,7 @@ public sealed class CEEditCubeTutorial : ESStateBase
                 FirstTimeEventManager.OverrideFirstTimeEvent(step, false);
     }
 
-    /// <summary>With the room that the model has now.</summary>
+    /// <summary>Applies the model's current size limit.</summary>
     void Begin(EditorStateMachine machine, QBCubeModelInstance model)
     {
         work?.End();
@@ -233,7 +235,7 @@ public sealed class CEEditCubeTutorial : ESStateBase
         lost = -TransitionSeconds;
     }
 
-    /// <summary>Who is inside his own shape sees parts of it wherever he looks.</summary>
+    /// <summary>If the camera is inside a larger shape, parts of it are always visible.</summary>
     bool IsInSight(QBCubeModelInstance model)
     {
         var (camera, middle, radius) = (View.MainCamera, model.WorldPosition, model.ComputeObjectRadius());
@@ -253,7 +255,7 @@ public sealed class CEEditCubeTutorial : ESStateBase
 
     void SetFirstTimeEventsHappened(FirstTimeState state, FirstTimeEvent happened)
     {
-        // A new tool is to be taken first.
+        // The new tool has to be selected first.
         if (happened is FirstTimeEvent.BM_ChangeToolToPaint or FirstTimeEvent.BM_ChangeToolToDelete)
             enableCubemodeling = true;
         else if (happened is FirstTimeEvent.BM_CubeTutorialAddedCubes or FirstTimeEvent.BM_CubeTutorialPaintedCubes)
@@ -278,7 +280,7 @@ public sealed class CEEditCubeTutorial : ESStateBase
 
     void InitializeResetting(float delay) => reset = MathF.Max(reset ?? 0, delay);
 
-    /// <summary>A single cube again, as it was.</summary>
+    /// <summary>Restores the single cube.</summary>
     void DoReset(EditorStateMachine machine, QBCubeModelInstance model)
     {
         reset = null;
@@ -295,7 +297,10 @@ public sealed class CEEditCubeTutorial : ESStateBase
         Begin(machine, model);
     }
 
-    /// <summary>Around the single cube, which can't be taken away. No box is drawn: its edges would lie over those of the cube.</summary>
+    /// <summary>
+    /// Limits changes to the cells around the single cube, which can't be deleted. Draws no box, because its edges would cover those of the
+    /// cube.
+    /// </summary>
     sealed class TryConstraint : IModelingConstraint
     {
         public bool CanAddCubeAt(IntVector cell) => Math.Max(Math.Abs(cell.X), Math.Max(Math.Abs(cell.Y), Math.Abs(cell.Z))) <= TryReach;
@@ -306,10 +311,10 @@ public sealed class CEEditCubeTutorial : ESStateBase
     }
 }
 
-/// <summary>Back to building, where he was before.</summary>
+/// <summary>Returns to building, with the camera where it was before.</summary>
 public sealed class ESLeaveCubeTutorial : ESStateBase
 {
-    /// <summary>Entry of the machine's data: where his eyes were, and the direction in which he looked.</summary>
+    /// <summary>The key of the camera's former position and direction in the machine's data.</summary>
     internal const string ViewBefore = "viewBefore";
 
     protected override void Enter(EditorStateMachine machine)
@@ -327,7 +332,7 @@ public sealed class ESLeaveCubeTutorial : ESStateBase
     }
 }
 
-/// <summary>Back to the avatar that he shapes, seen as before.</summary>
+/// <summary>Returns to the edited avatar, with the same view as before.</summary>
 public sealed class CELeaveCubeTutorial : ESStateBase
 {
     protected override void Enter(EditorStateMachine machine)

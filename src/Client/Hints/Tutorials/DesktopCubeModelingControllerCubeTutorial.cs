@@ -4,12 +4,12 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Hints;
 
-/// <summary>
-/// The tools of the tutorial: each comes when it is to be learnt, and alone. What is to be done with them say the hints on the panel.
-/// </summary>
+/// <summary>The tools of the tutorial. Each tool appears alone, when it is needed. Hints on the panel explain the tasks.</summary>
 public sealed class DesktopCubeModelingControllerCubeTutorial : Component
 {
-    /// <summary>Whoever closes the choice and keeps what the cubes are made of would paint and see nothing.</summary>
+    /// <summary>
+    /// Used if the builder closes the selection without choosing another material. Otherwise, painting would have no visible effect.
+    /// </summary>
     const byte OtherMaterial = 23;
 
     CubeModelingStateMachine cubeModelingStateMachine = null!;
@@ -25,7 +25,7 @@ public sealed class DesktopCubeModelingControllerCubeTutorial : Component
 
     public required FirstTimeCubeEditFadeButtons MaterialButton { get; set; }
 
-    /// <summary>It closes with that.</summary>
+    /// <summary>The event that closes the tutorial.</summary>
     public FirstTimeEvent ExitFirstTimeEvent { get; set; }
 
     DesktopCubeModelingController Tools => Get<DesktopCubeModelingController>()!;
@@ -50,7 +50,7 @@ public sealed class DesktopCubeModelingControllerCubeTutorial : Component
 
     public void Leave() => FindAbove<IUIStack>()?.Close(Object);
 
-    /// <summary>He has closed the choice of materials.</summary>
+    /// <summary>Called when the selection of materials was closed.</summary>
     void MaterialsPop()
     {
         isChoosing = false;
@@ -86,7 +86,7 @@ public sealed class DesktopCubeModelingControllerCubeTutorial : Component
     }
 }
 
-/// <summary>A button that isn't there yet, and then comes gently.</summary>
+/// <summary>A hidden button that can fade in.</summary>
 public sealed class FirstTimeCubeEditFadeButtons : Component
 {
     float currentTime;
@@ -94,7 +94,7 @@ public sealed class FirstTimeCubeEditFadeButtons : Component
 
     public required CanvasGroup CanvasGroup { get; set; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float FadeIn { get; set; } = 0.2f;
 
     public bool IsEnabled => CanvasGroup.Interactable || doFading;

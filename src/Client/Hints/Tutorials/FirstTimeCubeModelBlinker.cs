@@ -2,7 +2,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Hints;
 
-/// <summary>Lets the practice model flash green when something was done right.</summary>
+/// <summary>Makes the practice model flash green when a task was completed.</summary>
 public sealed class FirstTimeCubeModelBlinker : BlinkerBase
 {
     const float Interval = 2;
@@ -20,6 +20,6 @@ public sealed class FirstTimeCubeModelBlinker : BlinkerBase
 
     protected override void LateUpdate() => DoBlinking();
 
-    /// <summary>Its meshes change with its cubes.</summary>
+    /// <summary>The meshes change with the cubes.</summary>
     protected override void BeforeDraw() => MeshFilters = targetCubeModelBase.MeshFilters;
 }

@@ -6,19 +6,19 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Hints;
 
-/// <summary>Opens the tutorial on the ground of the world, once.</summary>
+/// <summary>Opens the terrain tutorial once.</summary>
 public sealed class FirstTimeSetupTerrainEditTutorial : FirstTimeActivatableElementBase
 {
-    // The template names these.
+    // Set by the template.
 
-    /// <summary>All of them hold.</summary>
+    /// <summary>All of them are applied.</summary>
     public List<UIPushOption> PushOptions { get; set; } = [];
 
     public required TerrainCubeModelingControllerTutorial TerrainCubeModelingControllerTutorialTemplate { get; set; }
 
     static EditorStateMachine? Editor => (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNone()?.EditModeStateMachine;
 
-    /// <summary>Not while the builder is busy with something else.</summary>
+    /// <summary>Waits while the builder is busy with something else.</summary>
     public override bool CanShow => Editor is { CurEvent: EditorEvent.ESTerrainEdit } && base.CanShow;
 
     protected override void OnShow()
@@ -30,7 +30,7 @@ public sealed class FirstTimeSetupTerrainEditTutorial : FirstTimeActivatableElem
     }
 }
 
-/// <summary>The same gestures as with a cube, now on the ground. Things of logic aren't in the way meanwhile.</summary>
+/// <summary>Teaches the same changes as the cube tutorial, but on the terrain. Hides logic objects, which could be in the way.</summary>
 public sealed class TerrainCubeModelingControllerTutorial : Component
 {
     MaterialsController? materialsController;

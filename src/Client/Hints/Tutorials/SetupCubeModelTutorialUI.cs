@@ -5,14 +5,14 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Hints;
 
-/// <summary>Brings the tutorial on cubes into the editor on whose screens it lies.</summary>
+/// <summary>Adds the cube tutorial to the editor to whose screens it belongs.</summary>
 public sealed class SetupCubeModelTutorialUI : Component, IHandleCubeEditTutorial, IEditorStates
 {
     SceneObject? panel;
 
     public required DesktopCubeModelingControllerCubeTutorial DesktopCubeModelTutorialControllerTemplate { get; set; }
 
-    /// <summary>None where worlds are built.</summary>
+    /// <summary>Null in world editors.</summary>
     DesktopAvatarEditModeController? Wardrobe => Get<DesktopAvatarEditModeController>();
 
     public void AddTo(EditorStateTransitionTableBase table)
@@ -26,7 +26,7 @@ public sealed class SetupCubeModelTutorialUI : Component, IHandleCubeEditTutoria
     {
         var tools = DesktopCubeModelTutorialControllerTemplate.Object.Copy().Get<DesktopCubeModelingControllerCubeTutorial>()!;
         panel = tools.Object;
-        // It comes back with the avatar.
+        // It reappears with the avatar.
         Wardrobe.OrNone()?.Row.Object.SetActive(false);
         tools.Initialize(machine, FindAbove<MaterialsController>()!);
         var stack = FindAbove<IUIStack>()!;
@@ -37,17 +37,17 @@ public sealed class SetupCubeModelTutorialUI : Component, IHandleCubeEditTutoria
     public void PutAway() => FindAbove<IUIStack>()?.Close(panel.OrNone());
 }
 
-/// <summary>Found above the editor: has the tools with which cubes are practised.</summary>
+/// <summary>Implemented by a parent of the editor. Provides the tools of the cube tutorial.</summary>
 public interface IHandleCubeEditTutorial
 {
-    /// <param name="closeCallback">The builder leaves.</param>
+    /// <param name="closeCallback">Called when the builder leaves the tutorial.</param>
     void PushCubeEditCubeTutorialTools(CubeModelingStateMachine machine, Action closeCallback);
 
-    /// <summary>He has left.</summary>
+    /// <summary>Called when the builder has left the tutorial.</summary>
     void PutAway();
 }
 
-/// <summary>Begins the tutorial. Sits on a button.</summary>
+/// <summary>A button that starts the tutorial.</summary>
 public sealed class EnterCubeModelTutorial : Component
 {
     public void OnClick() => FindAbove<IEditStateCommands>()?.SetState(EditorEvent.ESEnterCubeTutorial);

@@ -1,11 +1,9 @@
 namespace Pavuro.Client.Session;
 
-/// <summary>
-/// Puts the pieces together in which the server answers queries, and hands what is complete to the area that waits for it.
-/// </summary>
+/// <summary>Assembles the chunks of query responses and passes complete ones to the module that handles them.</summary>
 sealed class GameDataQueryManager
 {
-    /// <summary>For answers that come in one piece.</summary>
+    /// <summary>The key for responses that arrive in one piece.</summary>
     const int WithoutNumber = -1;
 
     readonly Dictionary<int, GameDataQuery> gameDataQueries = [];
@@ -30,32 +28,32 @@ sealed class GameDataQueryManager
             OnGameQueryReady(query);
     }
 
-    /// <summary>The query has all its pieces. Its number may come again.</summary>
+    /// <summary>The response is complete. Its query number may be reused.</summary>
     void OnGameQueryReady(int query)
     {
         if (!gameDataQueries.Remove(query, out var complete))
-            throw new KeyNotFoundException($"Nothing has come for query {query}");
+            throw new KeyNotFoundException($"No data received for query {query}");
         if (receivers.TryGetValue(complete.QueryType, out var receiver))
             receiver(complete.GetBytePacker(), complete.InstigatorActorNumber);
     }
 }
 
-/// <summary>What has come so far of an answer.</summary>
+/// <summary>The part of a response that has arrived.</summary>
 sealed class GameDataQuery(BytePacker data, int instigatorActorNumber, QueryType queryType)
 {
-    /// <summary>Who asked.</summary>
+    /// <summary>The player who sent the query.</summary>
     public int InstigatorActorNumber { get; } = instigatorActorNumber;
 
     public QueryType QueryType { get; } = queryType;
 
-    /// <summary>All bytes so far, from their beginning.</summary>
+    /// <summary>All bytes received so far, from the beginning.</summary>
     public BytePacker GetBytePacker()
     {
         data.Position = 0;
         return data;
     }
 
-    /// <summary>Appends the next piece.</summary>
+    /// <summary>Appends the next chunk.</summary>
     public void AddGameDataQuery(GameDataQuery next)
     {
         data.Position = data.Length;
@@ -65,12 +63,12 @@ sealed class GameDataQuery(BytePacker data, int instigatorActorNumber, QueryType
     public override string ToString() => $"[GameDataQuery: InstigatorActorNumber={InstigatorActorNumber}, BPLength={data.Length}]";
 }
 
-/// <summary>World objects that somebody asked for and that don't stand in the world.</summary>
+/// <summary>World objects that a player requested and that aren't in the world.</summary>
 public sealed class ReceivedItemFromQueryEventArgs(BytePacker pavuroData, int instigatorActorNumber) : EventArgs
 {
     /// <summary>A world package.</summary>
     public BytePacker PavuroData { get; } = pavuroData;
 
-    /// <summary>Who asked.</summary>
+    /// <summary>The player who requested them.</summary>
     public int InstigatorActorNumber { get; } = instigatorActorNumber;
 }

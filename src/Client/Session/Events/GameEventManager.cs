@@ -1,13 +1,13 @@
 namespace Pavuro.Client.Session;
 
 /// <summary>
-/// Where the game's events meet those who react to them: whoever raises one needn't know them, and nothing waits for who comes later.
-/// Areas keep commands of their own here.
+/// Events of the game, whose senders and subscribers don't need to know each other. Late subscribers miss earlier events. Modules store
+/// their own commands here.
 /// </summary>
 [OnlyInSessions("QBGameControllerBase.GameOrNone?.GameEventManager")]
 public sealed class GameEventManager : AreaStore
 {
-    /// <summary>The player has gained so much experience.</summary>
+    /// <summary>The player has gained the given amount of experience.</summary>
     public event Action<int>? OnXPRewarded;
 
     /// <summary>The player does something for the first time.</summary>

@@ -1,11 +1,11 @@
 namespace Pavuro.Client.Session;
 
-/// <summary>Whether a round runs, for those who want to hear of it, and where the lobby belongs.</summary>
+/// <summary>Reports whether a round is running, and which menu the lobby should show.</summary>
 public sealed class GameStateManager
 {
     readonly SubscribableVariable<QBGameStateType> gameStateType = new(QBGameStateType.None);
 
-    /// <summary>Raised by whoever wants the lobby to begin with its first page, or not to.</summary>
+    /// <summary>Raised to make the lobby start with its first page, or to skip that page.</summary>
     public Listeners<Action> OnEnableLobbyState, OnDisableLobbyState;
 
     public SubscribableVariableBase<QBGameStateType> GameStateType => gameStateType;

@@ -3,8 +3,8 @@ using Pavuro.Network;
 namespace Pavuro.Client.Session;
 
 /// <summary>
-/// Brings what the server says to those who handle it, and keeps events back while the world is being built. Each message has one
-/// handler; what it throws costs this message only.
+/// Passes the server's messages to their handlers, and queues events while the world is being built. Each message has one handler. If the
+/// handler throws, only this message is lost.
 /// </summary>
 public sealed class ServerMessages
 {
@@ -18,23 +18,23 @@ public sealed class ServerMessages
 
     internal ServerMessages() => queries = new(this);
 
-    /// <summary>True keeps events back, in their order, until <see cref="UncacheEventsFromJoin"/>.</summary>
+    /// <summary>If true, events are queued in order until <see cref="UncacheEventsFromJoin"/>.</summary>
     internal bool CacheEvents { private get; set; }
 
     public void On<T>(Action<T> handler) where T : IEvent => Add<T, Handler>(events, parameters => handler(parameters.Read<T>()));
 
-    /// <summary>The answer to an operation, of which only matters whether it was done.</summary>
+    /// <summary>Handles the response to an operation that only returns whether it succeeded.</summary>
     public void OnAnswer<T>(Action<Answer> handler) where T : IAnsweredOperation =>
         Add<T, Action<short, byte[]>>(answers, (returnCode, _) => handler(new(returnCode)));
 
     public void OnAnswer<T, TAnswer>(Action<Answer<TAnswer>> handler) where T : IOperation<TAnswer> where TAnswer : class =>
         Add<T, Action<short, byte[]>>(answers, (returnCode, parameters) => handler(new(returnCode, parameters)));
 
-    /// <summary>What was asked for with a query has come whole.</summary>
-    /// <param name="receiver">Gets the data and the actor who asked.</param>
+    /// <summary>Handles the complete response to a query.</summary>
+    /// <param name="receiver">Gets the data and the actor who sent the query.</param>
     public void OnQuery(QueryType type, Action<BytePacker, int> receiver) => queries.On(type, receiver);
 
-    /// <summary>An event that belongs to nobody: whoever shows something for it subscribes meanwhile.</summary>
+    /// <summary>Registers an event that no module handles. Screens subscribe to it while they need it.</summary>
     public void Open<T>() where T : IEvent
     {
         openEvents.Add(typeof(T), null);
@@ -108,7 +108,7 @@ public sealed class ServerMessages
 }
 
 /// <summary>The server's answer to an operation.</summary>
-/// <param name="ReturnCode">0 means done; anything else is a failure that the operation defines.</param>
+/// <param name="ReturnCode">0 means success; other values are failures defined by the operation.</param>
 public record Answer(short ReturnCode)
 {
     public const short Failed = -1, NotAuthorised = -2;
@@ -116,9 +116,9 @@ public record Answer(short ReturnCode)
     public bool IsDone => ReturnCode == 0;
 }
 
-/// <summary>An answer that tells something.</summary>
+/// <summary>A response with values.</summary>
 public sealed record Answer<T>(short ReturnCode, byte[] Parameters) : Answer(ReturnCode) where T : class
 {
-    /// <summary>What it tells. A refusal may leave it out.</summary>
+    /// <summary>Rejections may omit the values.</summary>
     public T Values => new MessageBody(Parameters).Read<T>();
 }

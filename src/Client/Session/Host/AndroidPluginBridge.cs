@@ -1,7 +1,7 @@
 namespace Pavuro.Client.Session;
 
 /// <summary>
-/// The application that starts the client on a phone. On the desktop there is none: nothing is asked, and all answers are empty.
+/// The application that starts the client on a phone. The desktop has none: these methods do nothing and return empty values.
 /// </summary>
 public static class AndroidPluginBridge
 {
@@ -25,12 +25,8 @@ public static class AndroidPluginBridge
     {
     }
 
-    /// <param name="client">Of the service that shows advertisements there.</param>
+    /// <param name="client">The client of the advertisement service.</param>
     public static void InitializeAds(object client)
-    {
-    }
-
-    public static void JavaScriptCommand(string script)
     {
     }
 }

@@ -2,7 +2,7 @@ namespace Pavuro.Client.Session;
 
 public sealed partial class BrowserComm
 {
-    /// <summary>Calls functions of the page, which all have the same first part in their names.</summary>
+    /// <summary>Calls functions of the page, whose names all start with the same prefix.</summary>
     public static class ToJavaScript
     {
         const string Prefix = "VELIX_";
@@ -13,7 +13,7 @@ public sealed partial class BrowserComm
                 JSBridge.ExternalCall(ToNameSpace(functionName), arguments);
         }
 
-        /// <summary>The callback gets true and the page's answer, or false and its error.</summary>
+        /// <summary>The callback gets true and the page's response, or false and its error.</summary>
         public static void ExternalCall(string functionName, Action<bool, string> callback)
         {
             if (!EnableExternalCall)
@@ -23,7 +23,7 @@ public sealed partial class BrowserComm
             JSBridge.ExternalCall(ToNameSpace(functionName), $$"""{"callbackId":{{id}}}""");
         }
 
-        /// <summary>The page around the game shows the player's gold.</summary>
+        /// <summary>Updates the player's gold on the surrounding page.</summary>
         public static void RefreshCredentials() => ExternalCall("refreshCredentials");
 
         public static void GetBrowserVersion()

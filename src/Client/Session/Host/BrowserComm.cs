@@ -3,32 +3,32 @@ using System.Globalization;
 namespace Pavuro.Client.Session;
 
 /// <summary>
-/// Speaks with the web page around the client, where there is one, and opens pages in the player's browser. The page answers by
-/// calling the methods of this component by name, with one text each.
+/// Communicates with the web page that embeds the client, if there is one, and opens pages in the player's browser. The page responds by
+/// calling this component's methods by name, with one string each.
 /// </summary>
 public sealed partial class BrowserComm : Component
 {
-    /// <summary>The page wants a new picture of the world that is being built, or has it published.</summary>
+    /// <summary>The page requests a new image of the edited world, or wants to publish the world.</summary>
     public event Action? PictureWanted, PublishingWanted;
 
-    /// <summary>Current gold and what was added, after a purchase on a page.</summary>
+    /// <summary>The current gold and the added amount, after a purchase on a web page.</summary>
     public event Action<int, int>? OnGoldPurchasedFromWeb;
 
-    /// <summary>Pages open in the starting application's own view.</summary>
+    /// <summary>Whether pages open in the launcher's web view.</summary>
     public static bool RedirectBrowserRequestToWebView
     {
         get => Present.RedirectsBrowserRequests;
         set => Present.RedirectsBrowserRequests = value;
     }
 
-    /// <summary>The page may be called.</summary>
+    /// <summary>Whether the page can be called.</summary>
     public static bool EnableExternalCall
     {
         get => Present.EnablesExternalCall;
         set => Present.EnablesExternalCall = value;
     }
 
-    /// <summary>Pages may be opened.</summary>
+    /// <summary>Whether pages can be opened.</summary>
     public static bool EnableBrowserRequest
     {
         get => Present.EnablesBrowserRequest;
@@ -41,7 +41,7 @@ public sealed partial class BrowserComm : Component
 
     static Kept Present => SessionState.Get<Kept>();
 
-    /// <summary>False when no browser has taken it.</summary>
+    /// <summary>Returns false if no browser opened the page.</summary>
     public static bool ExecuteBrowserRequest(string address)
     {
         if (!EnableBrowserRequest)
@@ -52,7 +52,7 @@ public sealed partial class BrowserComm : Component
         return true;
     }
 
-    /// <summary>The page's answer to a call.</summary>
+    /// <summary>Handles the page's response to a call.</summary>
     public void ExternalCallback(string json)
     {
         var answer = JsonText.Read<JsonReturnData>(json);
@@ -67,7 +67,7 @@ public sealed partial class BrowserComm : Component
         }
     }
 
-    /// <summary>Name and version, with a comma between them.</summary>
+    /// <summary>Name and version, separated by a comma.</summary>
     public void GiveBrowserInfo(string info)
     {
         if (info.Split(',') is not [var name, var number, ..]

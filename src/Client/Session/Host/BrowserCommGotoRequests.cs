@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Pavuro.Client.Session;
 
-/// <summary>Leaves the game for one of the service's pages.</summary>
+/// <summary>Leaves the game for a page of the website.</summary>
 public static class BrowserCommGotoRequests
 {
     static GameSessionData Session => QBGameControllerBase.GameSessionData ?? new();
@@ -13,7 +13,7 @@ public static class BrowserCommGotoRequests
 
     public static void GotoEliteUpgrade() => Goto(Session.eliteUpgradeURL);
 
-    /// <summary>The game goes on meanwhile. False when there is no browser for it.</summary>
+    /// <summary>The game continues. Returns false if no browser opened the page.</summary>
     public static bool GotoPlayerProfile(int profileId, out string address) =>
         GotoURL(address = $"{Session.playerProfileURL}{profileId.ToString(CultureInfo.InvariantCulture)}/");
 
@@ -25,7 +25,7 @@ public static class BrowserCommGotoRequests
 
     public static void GotoDisconnected() => Goto(Session.disconnectedURL);
 
-    /// <summary>Shows a page, usually without leaving the game.</summary>
+    /// <summary>Opens a page, by default without leaving the game.</summary>
     public static bool GotoURL(string address, bool leaves = false)
     {
         if (!leaves)

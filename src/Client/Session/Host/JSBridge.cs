@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Pavuro.Client.Session;
 
-/// <summary>Puts calls of a web page's functions into words. On the desktop there is no page: the words go to the log.</summary>
+/// <summary>Formats calls of a web page's JavaScript functions. The desktop has no such page, so they are only logged.</summary>
 public static class JSBridge
 {
     public static void ExternalCall(string functionName, params object?[] arguments) =>
@@ -19,7 +19,7 @@ public static class JSBridge
     public static string BuildInvocationForArguments(string functionName, params object?[] arguments) =>
         $"{functionName}({string.Join(", ", arguments.Select(ObjectToJSString))});";
 
-    /// <summary>A value as script text. What players wrote can't break out of its quotes.</summary>
+    /// <summary>A value as JavaScript. Text written by players is escaped, so it can't inject code.</summary>
     public static string ObjectToJSString(object? value) => value switch
     {
         null => "null",

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Session;
 
-/// <summary>Calls back in the first frame in which the player at this machine stands in the world.</summary>
+/// <summary>Calls back in the first frame after the local player has entered the world.</summary>
 sealed class FirstFrameUpdateActorReady : IUpdatecontrollerSubscriberUpdate, IDisposable
 {
     readonly QBPlayerContainer players;

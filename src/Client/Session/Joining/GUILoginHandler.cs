@@ -1,8 +1,8 @@
 namespace Pavuro.Client.Session;
 
 /// <summary>
-/// Developers say themselves where and as whom they play; no session service is asked. Only a server on this machine that was started for
-/// it believes them.
+/// A login screen for developers, who enter the server and account themselves. No session service is used. Only a server on this machine
+/// that was started for this purpose accepts it.
 /// </summary>
 public sealed class GUILoginHandler : Component
 {
@@ -11,33 +11,33 @@ public sealed class GUILoginHandler : Component
     const string ProfileKey = "Dev_profileId_standalone", ServerKey = "Dev_serverip", WorldKey = "Dev_planetId",
         CacheKey = "cachingEnabled", TargetKey = "serverIndex";
 
-    /// <summary>Worlds for trying things out, and who plays there.</summary>
+    /// <summary>Test worlds and the accounts that play there.</summary>
     static readonly (string Name, int World, int Profile)[] worlds = [("WOTest", 48887, 1), ("Default", 48888, 13)];
 
     /// <summary>A <see cref="DevServerTarget"/>.</summary>
     public required Dropdown ServerDropdown { get; set; }
 
-    /// <summary>Accounts; the digits of the chosen text are its number.</summary>
+    /// <summary>Accounts. The digits in the selected text are the account's id.</summary>
     public required Dropdown ProfileDropdown { get; set; }
 
     public required Dropdown WorldDropdown { get; set; }
 
-    /// <summary>With its port.</summary>
+    /// <summary>Includes the port.</summary>
     public required InputField Server { get; set; }
 
-    /// <summary>The number of an account; below 1 for a guest.</summary>
+    /// <summary>The id of an account; below 1 for a guest.</summary>
     public required InputField Profile { get; set; }
 
-    /// <summary>A world's number.</summary>
+    /// <summary>The id of a world.</summary>
     public required InputField World { get; set; }
 
-    /// <summary>All streamed files are fetched afresh.</summary>
+    /// <summary>Downloads all streamed files again.</summary>
     public required Toggle DisableCache { get; set; }
 
-    /// <summary>As if the client lay within somebody else's page.</summary>
+    /// <summary>Simulates a client that is embedded in another website.</summary>
     public required Toggle Embedded { get; set; }
 
-    /// <summary>Both are hidden: only play is offered.</summary>
+    /// <summary>Hidden, because this screen only offers play mode.</summary>
     public List<SceneObject> OtherModes { get; set; } = [];
 
     public void Play() => StartGame(QBGameMode.Play);
@@ -60,8 +60,7 @@ public sealed class GUILoginHandler : Component
     }
 
     /// <summary>
-    /// Those of the developers and the testers are named in PAVURO_DEV_SERVER and PAVURO_TEST_SERVER; where there are none, this machine
-    /// stands for them.
+    /// The servers for developers and testers are set in PAVURO_DEV_SERVER and PAVURO_TEST_SERVER. If unset, this machine is used.
     /// </summary>
     public static string GetIPFromDevServerTarget(DevServerTarget target)
     {
@@ -77,12 +76,12 @@ public sealed class GUILoginHandler : Component
             Environment.GetEnvironmentVariable(name) is { Length: > 0 } host ? $"{host}:{ExhibitLogin.Port}" : ExhibitLogin.Server;
     }
 
-    /// <summary>The account's number stands for its token.</summary>
+    /// <summary>Uses the account's id as its token.</summary>
     internal static void Start(string server, int profile, int world, QBGameMode mode = QBGameMode.Play, bool embedded = false)
     {
         var session = new GameSessionData { serverIP = server, profileID = profile, planetID = world, token = $"{profile}", gameMode = mode,
             language = "en_US", referrer = "gsm", embedded = embedded };
-        // In these words are no tokens.
+        // This text contains no tokens.
         Log.Info($"GameSessionData: {session}");
         QBGameControllerBase.SetGameSessionData(session);
         Scenes.Load(GameLoader.GameBaseScene);
@@ -94,7 +93,7 @@ public sealed class GUILoginHandler : Component
         ServerDropdown.Options = [.. Enum.GetNames<DevServerTarget>()];
         ServerDropdown.Changed += ChooseServer;
         ProfileDropdown.Changed += option => Profile.Value = string.Concat(ProfileDropdown.Options[option].Where(char.IsAsciiDigit));
-        // Before he chooses, the fields keep what he wrote last time.
+        // The first option is empty, so the fields keep their saved values until a world is selected.
         WorldDropdown.Options = ["–", .. worlds.Select(static world => world.Name)];
         WorldDropdown.Changed += option =>
         {
@@ -116,7 +115,7 @@ public sealed class GUILoginHandler : Component
     }
 }
 
-/// <summary>Which server developers play on.</summary>
+/// <summary>The servers for developers.</summary>
 public enum DevServerTarget
 {
     Dev,
@@ -124,12 +123,12 @@ public enum DevServerTarget
     Local,
 }
 
-/// <summary>Where anybody may try the game, one button leads into it, as a guest.</summary>
+/// <summary>The login screen of public demos: one button starts the game as a guest.</summary>
 public sealed class ExhibitLogin : Component
 {
     public const string Scene = "Exhibit", Server = "127.0.0.1:5055";
 
-    /// <summary>Of the server on this machine.</summary>
+    /// <summary>The port of the server on this machine.</summary>
     public const int Port = 5055;
 
     const int Island = 1;

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Session;
 
-/// <summary>Stands in the start scene, which comes again after a session, and leads on to the game.</summary>
+/// <summary>Part of the start scene, which is loaded again after a session. Loads the game's scene.</summary>
 public sealed class GameLoader : Component
 {
     public const string StartScene = "Start", GameBaseScene = "Base";
@@ -8,7 +8,7 @@ public sealed class GameLoader : Component
     [OutlivesSessions("Remembers that there was one.")]
     static bool followsSession;
 
-    /// <summary>Replaces everything by the start scene.</summary>
+    /// <summary>Replaces all scenes with the start scene.</summary>
     public static void UnloadGame() => Scenes.Load(StartScene);
 
     protected override void Start()

@@ -1,6 +1,8 @@
 namespace Pavuro.Client.Session;
 
-/// <summary>Puts the way into the world into messages for the player, and counts its stations. Goes when the player has arrived.</summary>
+/// <summary>
+/// Shows the player the progress of joining, and counts each step in the statistics. Removes itself when the player has joined.
+/// </summary>
 public sealed class JoinStatusInfo : Component
 {
     static readonly HashSet<QBEventCodes> createGameSnapshotEvents =

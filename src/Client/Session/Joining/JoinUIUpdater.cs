@@ -1,11 +1,11 @@
 namespace Pavuro.Client.Session;
 
-/// <summary>Keeps what the server told on the way into the world, for whoever shows the way.</summary>
+/// <summary>Queues the events received while joining, so that the progress can be shown.</summary>
 public static class JoinUIUpdater
 {
     public static Queue<QBEventCodes> JoinEventCodes => SessionState.Get<Told>().Codes;
 
-    /// <summary>Once the world itself arrives, only one thing is still worth telling: that the player is in it.</summary>
+    /// <summary>After the world's data, the only relevant event is that the player has entered the world.</summary>
     public static void UpdateJoinStateForUI(QBEventCodes code)
     {
         var told = SessionState.Get<Told>();
@@ -15,7 +15,7 @@ public static class JoinUIUpdater
         told.Codes.Enqueue(code);
     }
 
-    /// <summary>Another join begins.</summary>
+    /// <summary>Called when another join begins.</summary>
     public static void Reset() => SessionState.Set(new Told());
 
     sealed class Told

@@ -1,9 +1,9 @@
 namespace Pavuro.Client.Session;
 
-/// <summary>Adds the scenes with the screens of a mode to the running game.</summary>
+/// <summary>Loads the scenes with a mode's screens into the running game.</summary>
 public sealed class LevelLoader : Component
 {
-    /// <summary>For keyboard and mouse. Builders try their worlds out with the screens of play.</summary>
+    /// <summary>For keyboard and mouse. Builders also need the play screens, for playtests.</summary>
     public static readonly IReadOnlyDictionary<ScenesForMode, string[]> Desktop = new Dictionary<ScenesForMode, string[]>
     {
         [ScenesForMode.PlayMode] = ["DesktopPlayModeGUI"],
@@ -12,7 +12,7 @@ public sealed class LevelLoader : Component
         [ScenesForMode.AvatarEditMode] = ["DesktopAvatarEditModeGUI"],
     };
 
-    /// <summary>For fingers, which only play.</summary>
+    /// <summary>For touch screens, which only offer play mode.</summary>
     public static readonly IReadOnlyDictionary<ScenesForMode, string[]> Touch = new Dictionary<ScenesForMode, string[]>
     {
         [ScenesForMode.PlayMode] = ["AndroidPlayModeGUI"],
@@ -24,7 +24,7 @@ public sealed class LevelLoader : Component
 
     public IReadOnlyDictionary<ScenesForMode, string[]> ScenesForModeMap { get; set; } = Desktop;
 
-    /// <summary>Calls back once, when all of the mode's scenes are there.</summary>
+    /// <summary>Calls back once, when all of the mode's scenes are loaded.</summary>
     public void LoadScenes(QBGameMode mode, bool isTourist, Action callback)
     {
         var scenes = mode switch
@@ -49,7 +49,7 @@ public sealed class LevelLoader : Component
     }
 }
 
-/// <summary>The sets of screens that are loaded for a session.</summary>
+/// <summary>Sets of screens that are loaded for a session.</summary>
 public enum ScenesForMode
 {
     PlayMode = 0,

@@ -2,8 +2,8 @@ namespace Pavuro.Client.Session;
 
 public sealed partial class QBNetworkGame
 {
-    /// <summary>Milliseconds from which on somebody has slept, not joined.</summary>
-    const float LongestJoin = 250000;
+    /// <summary>In ms. After longer joins, the device was probably asleep, so they aren't counted.</summary>
+    const float MaxJoinTime = 250000;
 
     void HandleActorReadyMetric()
     {
@@ -29,7 +29,7 @@ public sealed partial class QBNetworkGame
         float duration = (float)(now - mark);
         if (isLogged)
             Log.Info($"{name} {duration}");
-        if (duration is <= 0 or >= LongestJoin)
+        if (duration is <= 0 or >= MaxJoinTime)
             return;
         StatsWrapper.Value(name, duration);
         StatsWrapper.Value($"{name}.{QBGameControllerBase.GameMode}", duration);

@@ -4,7 +4,7 @@ public sealed partial class QBNetworkGame
 {
     SessionLocatorPing? sessionLocatorPing;
 
-    /// <summary>Levels that a player must have reached to sell and to publish.</summary>
+    /// <summary>Levels that players need to sell and to publish.</summary>
     public int MarketPlaceLevel { get; private set; }
 
     /// <inheritdoc cref="MarketPlaceLevel"/>
@@ -16,10 +16,10 @@ public sealed partial class QBNetworkGame
 
     public string AdConsentEndpointURL { get; private set; } = "";
 
-    /// <summary>The service's front page.</summary>
+    /// <summary>The website's front page.</summary>
     public string PavuroMainpageURL { get; private set; } = "";
 
-    /// <summary>Others can play this world already.</summary>
+    /// <summary>Whether other players can already play this world.</summary>
     public bool IsPublished { get; set; }
 
     /// <summary>Null before the client has joined.</summary>
@@ -36,7 +36,7 @@ public sealed partial class QBNetworkGame
             }
             catch
             {
-                // Half joined there is no way on.
+                // A session that has only partly joined can't continue.
                 QBGameControllerBase.ApplicationQuit(new QuitConnectionError());
                 throw;
             }
@@ -44,7 +44,7 @@ public sealed partial class QBNetworkGame
         }
         if (answer.ReturnCode == (short)JoinReturnCode.RenewToken && QBGameControllerBase.TryReauth())
             return;
-        Log.Info("Quiting from join because of of ping not ok and out of reauth");
+        Log.Info($"Quitting, because the join failed with code {answer.ReturnCode}");
         QBGameControllerBase.ApplicationQuit(new QuitConnectionError(answer.ReturnCode switch
         {
             (short)JoinReturnCode.DiskFull => TM.N_("The server's disk is full. Nobody can join until there is room again."),
@@ -53,7 +53,7 @@ public sealed partial class QBNetworkGame
         }));
     }
 
-    /// <summary>The server lets the player in and tells the rules. Everything in the answer has to be there.</summary>
+    /// <summary>Applies the server's rules after it has accepted the player. The response must be complete.</summary>
     void OnJoinResponse(JoinAnswer answer)
     {
         var session = QBGameControllerBase.GameSessionData!;
@@ -93,7 +93,7 @@ public sealed partial class QBNetworkGame
 
     static QBLocalPlayer CreateLocalPlayer(GameSessionData session, int actorNr, int ownership, UserProfileData profile)
     {
-        // All that is asked of a guest's number elsewhere is whether it is 0.
+        // Other code identifies guests by the id 0.
         int profileId = Math.Max(0, session.profileID);
         if (profileId == 0)
             return new QBLocalPlayerTourist(actorNr, profileId, session.language, ownership, profile);
@@ -106,7 +106,7 @@ public sealed partial class QBNetworkGame
         };
     }
 
-    /// <summary>With its screens there the client is ready for the world.</summary>
+    /// <summary>Loads the screens. After that, the client is ready for the world.</summary>
     void LoadModeGui() =>
         QBGameControllerBase.LevelLoader.LoadScenes(QBGameControllerBase.GameMode, QBGameControllerBase.IsTouristSession,
             OperationRequestSender.Syncronize);

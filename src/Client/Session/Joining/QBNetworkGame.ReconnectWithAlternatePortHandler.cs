@@ -4,14 +4,14 @@ namespace Pavuro.Client.Session;
 
 public sealed partial class QBNetworkGame
 {
-    /// <summary>Some networks let only certain ports through: when the first can't be reached, another is tried, once.</summary>
+    /// <summary>Some networks only allow certain ports: if the first can't be reached, one more is tried.</summary>
     sealed class ReconnectWithAlternatePortHandler(QBNetworkGame networkGame)
     {
         const int AlternateSecureWebSocketPort = 19091, AlternateWebSocketPort = 19090;
 
         bool triedAlternatePort;
 
-        /// <summary>True when nobody else has to care about the status.</summary>
+        /// <summary>Whether the status needs no further handling.</summary>
         public bool IsHandling(StatusCode statusCode)
         {
             if (triedAlternatePort || QBGameControllerBase.DisconnectIsOk || networkGame.ConnState != QBConnState.Connecting

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Session;
 
-/// <summary>What the server tells before it sends the world.</summary>
+/// <summary>Handles the data that the server sends before the world.</summary>
 public sealed partial class QBNetworkGame
 {
     void RegisterSetupEvents()
@@ -16,7 +16,7 @@ public sealed partial class QBNetworkGame
         if (!profile.IsOk)
             return;
         if (profile is not { MetaData: not null, Highlights: not null, GameRewardsGold: not null })
-            throw new ParameterException("A profile with something missing");
+            throw new ParameterException("The profile is incomplete");
         foreach (var area in QBGameControllerBase.PresentAreas)
             area.OnProfile(profile);
     }
@@ -32,11 +32,11 @@ public sealed partial class QBNetworkGame
         AllModesSetup(setup);
         CreatePlayersFromUserList(setup.Players);
         if (setup is not { RoundState: { } state, RoundStart: { } start, RoundDuration: { } duration })
-            throw new ParameterException("A world without a round");
+            throw new ParameterException("The setup has no round");
         NetworkGameStateListener.ChangeState(state, start, duration, fromSnapshot: true);
     }
 
-    /// <summary>All those who were there before, or, when one of them can't be read, nobody.</summary>
+    /// <summary>Adds all players who joined earlier. If one record is invalid, adds none.</summary>
     void CreatePlayersFromUserList(OrderedDictionary<int, PlayerRecord>? users)
     {
         if (users is null)

@@ -4,7 +4,7 @@ namespace Pavuro.Client.Session;
 
 public sealed partial class QBNetworkGame
 {
-    /// <summary>What follows on changes of the connection: joining, another attempt, or the end.</summary>
+    /// <summary>Reacts to changes of the connection: joins, retries, or ends the session.</summary>
     sealed class StatusChangedHandling(QBNetworkGame networkGame)
     {
         const int FramesBeforeQuit = 5;
@@ -54,7 +54,7 @@ public sealed partial class QBNetworkGame
             Log.Error($"Client disconnected {statusCode}");
         }
 
-        // The cause comes first and the disconnection after it: the second of them changes nothing any more.
+        // The cause is reported first, then the disconnection, which no longer has an effect.
         void OnConnectionLost(StatusCode statusCode)
         {
             Log.Info($"Disconnected because: {statusCode}");

@@ -1,17 +1,17 @@
 namespace Pavuro.Client.Session;
 
 /// <summary>
-/// What the player reads after a session that he didn't end himself. By then its language is forgotten, so all is translated here.
+/// The text shown after a session that the player didn't end. Translated here, because the session's language is reset before it is shown.
 /// </summary>
-/// <param name="Reason">Why the session is over.</param>
+/// <param name="Reason">Why the session ended.</param>
 public sealed record PartingWords(string Reason)
 {
-    /// <summary>Null where nothing leads back.</summary>
+    /// <summary>The label of the button that leads back into the game; null if there is none.</summary>
     public string? Return { get; init; } = TM._("Try again");
 
     public string Quit { get; } = TM._("Quit");
 
-    /// <summary>For whoever runs the server on which others are.</summary>
+    /// <summary>A warning for players whose server is used by others.</summary>
     public string Host { get; } = OthersPlay;
 
     public static string OthersPlay => TM._("Somebody else is playing here with you. If you quit, their game ends, too.");

@@ -4,16 +4,16 @@ namespace Pavuro.Client.Session;
 
 public abstract partial class QBGameControllerBase
 {
-    /// <summary>Milliseconds that closing the window waits for the session service to hear of it.</summary>
-    const int PatienceWithLeaveNotice = 500;
+    /// <summary>In ms. Limits how long closing the window waits for the request to the session service.</summary>
+    const int LeaveRequestTimeout = 500;
 
-    /// <summary>Null when the player knows why the session is over, or when a page tells it.</summary>
+    /// <summary>Null if the player knows why the session ended, or if a web page explains it.</summary>
     [OutlivesSessions("Tells how the last one ended.")]
     public static PartingWords? PartingWords { get; set; }
 
     /// <summary>
-    /// The one road out of a session, taken once. Open requests get a few seconds to finish; then the callback shows what is to be
-    /// shown, and the program ends.
+    /// Ends the session and the program; further calls do nothing. Pending requests get a few seconds to finish. Then the callback shows
+    /// the player what is needed.
     /// </summary>
     public static void ApplicationQuit(QuitBaseCallback? quitCallback)
     {
@@ -21,7 +21,7 @@ public abstract partial class QBGameControllerBase
         if (Present.HasQuit)
             return;
         Present.HasQuit = true;
-        // From the next line on no request is taken any more.
+        // ShutDown accepts no further requests.
         SessionLocatorPing.LeaveSession();
         AsyncWWWManager.ShutDown(() =>
         {
@@ -30,7 +30,7 @@ public abstract partial class QBGameControllerBase
         });
     }
 
-    /// <summary>The program ends: asked for above, or because the window was closed.</summary>
+    /// <summary>Called when the program ends, either by <see cref="ApplicationQuit"/> or because the window was closed.</summary>
     void OnApplicationQuit()
     {
         HandleQuitDisconnect();
@@ -49,13 +49,13 @@ public abstract partial class QBGameControllerBase
             Game.Peer.Disconnect();
     }
 
-    // There is no next frame in which the requests' manager could do it.
+    // Blocks, because the request manager won't get another frame to send it.
     static void SendAtOnce(string address)
     {
         using var request = WebRequest.Get(address);
         request.Send();
         long start = Stopwatch.GetTimestamp();
-        while (!request.IsDone && Stopwatch.GetElapsedTime(start).TotalMilliseconds < PatienceWithLeaveNotice)
+        while (!request.IsDone && Stopwatch.GetElapsedTime(start).TotalMilliseconds < LeaveRequestTimeout)
             Thread.Sleep(1);
     }
 

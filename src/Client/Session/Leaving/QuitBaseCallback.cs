@@ -1,12 +1,12 @@
 namespace Pavuro.Client.Session;
 
-/// <summary>What is still to be done once the session has ended.</summary>
+/// <summary>Runs after the session has ended.</summary>
 public interface QuitBaseCallback
 {
     void OnQuit();
 }
 
-/// <summary>Leaves the game for a page.</summary>
+/// <summary>Opens a web page.</summary>
 public sealed class QuitBrowserRequest(string url) : QuitBaseCallback
 {
     public void OnQuit()
@@ -16,7 +16,7 @@ public sealed class QuitBrowserRequest(string url) : QuitBaseCallback
     }
 }
 
-/// <summary>Shows the page for those who were away for too long, or tells them in the game.</summary>
+/// <summary>Opens the web page for idle players. If there is none, the game shows a message.</summary>
 public sealed class QuitIdle : QuitBaseCallback
 {
     public void OnQuit()
@@ -29,14 +29,14 @@ public sealed class QuitIdle : QuitBaseCallback
 }
 
 /// <summary>
-/// Shows the page for lost connections, unless the player left on purpose. Where there is no such page, the game tells it.
+/// Opens the web page for lost connections, unless the player disconnected on purpose. If there is no page, the game shows a message.
 /// </summary>
 public sealed class QuitConnectionError : QuitBaseCallback
 {
     readonly bool gotoDisconnectedPage;
     readonly string? words;
 
-    /// <param name="reason">In English, if it is known.</param>
+    /// <param name="reason">In English, if known.</param>
     public QuitConnectionError(string? reason = null)
     {
         words = reason ?? (QBGameControllerBase.JoinState == QBJoinState.Playing

@@ -2,10 +2,10 @@ using Pavuro.Network;
 
 namespace Pavuro.Client.Session;
 
-/// <summary>Short news of the game, such as who killed whom: what each kind of them tells, and under which keys.</summary>
+/// <summary>The contents and keys of short game messages, for example about kills.</summary>
 public static class GameMessages
 {
-    /// <summary>Whom the message is about, by the player's number.</summary>
+    /// <summary>The actor number of the player that the message is about.</summary>
     public const byte Actor = 0;
 
     public const byte UserName = 3, Achievement = 4, Text = 5, IsFriend = 6;

@@ -1,10 +1,10 @@
 namespace Pavuro.Client.Session;
 
-/// <summary>The player at this machine.</summary>
+/// <summary>The local player.</summary>
 [OnlyInSessions("QBGameControllerBase.LocalPlayerOrNone")]
 public abstract class QBLocalPlayer : QBPlayer
 {
-    /// <summary>Seconds in which the player can still be revived.</summary>
+    /// <summary>Seconds during which the player can still be revived.</summary>
     public const float ReviveTimeout = 10;
 
     readonly int planetOwnershipTypeId;
@@ -14,7 +14,7 @@ public abstract class QBLocalPlayer : QBPlayer
         : base(actorNr, profileId, regionCode, QBGameControllerBase.BuildTarget, userProfileData, isReady: false) =>
         this.planetOwnershipTypeId = planetOwnershipTypeId;
 
-    /// <summary>What the player may do to the world. Only known where worlds are built.</summary>
+    /// <summary>The player's rights in this world. Only known in build mode.</summary>
     public PlanetOwnershipType PlanetOwnership => QBGameControllerBase.GameMode == QBGameMode.Edit
         ? (PlanetOwnershipType)planetOwnershipTypeId
         : throw new InvalidOperationException("There are currently no way to access QBLocalPlayer:PlanetOwnership in play mode. "
@@ -22,16 +22,16 @@ public abstract class QBLocalPlayer : QBPlayer
 
     public SpawnRolesMetaData SpawnRolesMetaData { get; set; } = new();
 
-    /// <summary>The avatar that everybody has in this game.</summary>
+    /// <summary>The id of this game's default avatar.</summary>
     public int DefaultSpawnRoleId => SpawnRolesMetaData.spawnRolesDefaultTypeWoIDMap[DefaultSpawnRoleType.DefaultPlayModeSpawnRole];
 
     /// <summary>In ms of the server's clock.</summary>
     public int JoinTime { get; } = QBNetworkGame.ServerTimeInMilliSeconds;
 
-    /// <summary>From when on the player may start again, in seconds of <see cref="Time.Now"/>.</summary>
+    /// <summary>When the player can respawn, in seconds of <see cref="Time.Now"/>.</summary>
     public float RespawnTime { get; set; }
 
-    /// <summary>How far the player has come in this game. Null before it is known.</summary>
+    /// <summary>The player's progress in this game. Null until it is known.</summary>
     public PlayerPlanetData? PlayerPlanetData
     {
         get => playerPlanetData;
@@ -43,26 +43,25 @@ public abstract class QBLocalPlayer : QBPlayer
     }
 }
 
-/// <summary>A player with an account, at this machine.</summary>
+/// <summary>A local player with an account.</summary>
 public class QBLocalPlayerRegistered(int actorNr, int profileId, string regionCode, int planetOwnershipTypeId,
     UserProfileData userProfileData)
     : QBLocalPlayer(actorNr, profileId, regionCode, planetOwnershipTypeId, userProfileData);
 
-/// <summary>A guest at this machine.</summary>
+/// <summary>A local player without an account.</summary>
 public sealed class QBLocalPlayerTourist(int actorNr, int profileId, string regionCode, int planetOwnershipTypeId,
     UserProfileData userProfileData)
     : QBLocalPlayer(actorNr, profileId, regionCode, planetOwnershipTypeId, userProfileData);
 
-/// <summary>A player at this machine who builds.</summary>
+/// <summary>A local player who builds.</summary>
 public sealed class QBLocalPlayerBuilder(int actorNr, int profileId, string regionCode, int planetOwnershipTypeId,
     UserProfileData userProfileData)
     : QBLocalPlayerRegistered(actorNr, profileId, regionCode, planetOwnershipTypeId, userProfileData)
 {
-    /// <summary>The avatar that he builds as.</summary>
     public int BuildModeSpawnRoleId => SpawnRolesMetaData.spawnRolesDefaultTypeWoIDMap[DefaultSpawnRoleType.BuildModeSpawnRole];
 
     public EnterPlayStateDataStruct EnterPlayStateData { get; set; } = new(QBTeam.None, -1, -1);
 
-    /// <summary>How he tries his world out, and what he was before.</summary>
+    /// <summary>The team and role for a playtest, and the role to return to.</summary>
     public readonly record struct EnterPlayStateDataStruct(QBTeam SelectedTeam, int SelectedSpawnRoleCreator, int PreviousSpawnRoleId);
 }

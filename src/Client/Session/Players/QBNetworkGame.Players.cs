@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Session;
 
-/// <summary>Who comes, who goes, and who changes.</summary>
+/// <summary>Handles players who join, leave or change.</summary>
 public sealed partial class QBNetworkGame
 {
     void RegisterPlayerEvents()
@@ -18,7 +18,7 @@ public sealed partial class QBNetworkGame
             Log.Info("QBNetworkGame.OnLevelChanged");
             QBPlayerContainer.GetPlayerUnsafe(change.Actor).Level = change.Level;
         });
-        // Kills come often, and are told at once. Other news may have to wait for their turn and keep their values.
+        // Kills are frequent and shown immediately, so their tables are reused. Other messages may be queued, and keep theirs.
         messages.On<GameMsgPosted>(news =>
         {
             QBGameControllerBase.PostGameMsg(news.Type, news.Message);
@@ -60,7 +60,7 @@ public sealed partial class QBNetworkGame
         QBPlayerContainer.Remove(actorNr);
     }
 
-    /// <summary>Somebody is in the world now; the player at this machine can play from this moment on.</summary>
+    /// <summary>A player has entered the world. If it is the local player, they can play from now on.</summary>
     void OnActorReady(int actorNr)
     {
         if (actorNr == LocalPlayer.ActorNr)

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Session;
 
-/// <summary>Somebody who takes part in the game.</summary>
+/// <summary>A player in the session.</summary>
 public class QBPlayer : AreaStore
 {
     const string GuestName = "Tourist";
@@ -20,13 +20,13 @@ public class QBPlayer : AreaStore
             userProfileData.UserName = userProfileData.UserName.Replace(GuestName, TM._(GuestName), StringComparison.Ordinal);
     }
 
-    /// <summary>Told with the new level.</summary>
+    /// <summary>Raised with the new level.</summary>
     public event Action<int>? OnLevelChanged;
 
-    /// <summary>Only told of the player at this machine.</summary>
+    /// <summary>Only raised for the local player.</summary>
     public event Action? OnGoldAmountChange;
 
-    /// <summary>The number of the connection in this session.</summary>
+    /// <summary>Identifies the player's connection in this session.</summary>
     public int ActorNr { get; }
 
     /// <summary>0 for a guest.</summary>
@@ -42,7 +42,7 @@ public class QBPlayer : AreaStore
 
     public SubscriptionRulesWrapper SubscriptionRules { get; }
 
-    /// <summary>In the world.</summary>
+    /// <summary>Whether the player is in the world.</summary>
     public bool IsReady { get; private set; }
 
     public bool IsTourist => ProfileID < 1;
@@ -60,12 +60,14 @@ public class QBPlayer : AreaStore
         }
     }
 
-    /// <summary>Of those who come others hear it a little later. Only what follows are levels that they reach here.</summary>
+    /// <summary>
+    /// False for new players until their level arrives, shortly after they joined. Only later changes are level-ups in this session.
+    /// </summary>
     public bool IsLevelKnown { get; private set; }
 
     public QBTeam Team { get; set; } = QBTeam.None;
 
-    /// <summary>How far the player has come in this game. Null before it is known.</summary>
+    /// <summary>The player's progress in this game. Null until it is known.</summary>
     public PlayerPlanetDataRemote? PlayerPlanetDataRemote { get; set; }
 
     public void SetGold(int gold)
@@ -81,6 +83,6 @@ public class QBPlayer : AreaStore
         IsReady = true;
     }
 
-    /// <summary>The level as it is found: nothing has changed.</summary>
+    /// <summary>Sets the level that the player had before, without raising <see cref="OnLevelChanged"/>.</summary>
     internal void SetInitialLevel(int initialLevel) => (level, IsLevelKnown) = (initialLevel, true);
 }

@@ -4,24 +4,24 @@ using System.Diagnostics.CodeAnalysis;
 namespace Pavuro.Client.Session;
 
 /// <summary>
-/// The players of the session by their actor numbers: those who are in the world, and the pending ones, who are still on their way.
-/// Without another word only the first are meant.
+/// The players of the session by actor number. Pending players are still joining. Unless stated otherwise, members refer to players in the
+/// world.
 /// </summary>
 public sealed class QBPlayerContainer : IEnumerable<KeyValuePair<int, QBPlayer>>
 {
     readonly OrderedDictionary<int, QBPlayer> players = [], pendingPlayers = [];
     int localPlayerActorNumber = -1;
 
-    /// <summary>Somebody came into the world, left it, or changed the team.</summary>
+    /// <summary>A player entered the world, left it or changed teams.</summary>
     public event Action? OnPlayerListChanged;
 
-    /// <summary>Those who were there before this client are known.</summary>
+    /// <summary>All players who joined earlier are known.</summary>
     public event Action? OnPlayerListLoaded;
 
-    /// <summary>The player at this machine has come into the world. Told once.</summary>
+    /// <summary>The local player has entered the world. Raised once.</summary>
     public event Action? OnLocalPlayerReady;
 
-    /// <summary>Told only once the player is in the world.</summary>
+    /// <summary>Only raised while the player is in the world.</summary>
     public event Action? OnLocalPlayerTeamChanged;
 
     public QBLocalPlayer LocalPlayer => LocalPlayerOrNone ?? throw new InvalidOperationException("The client hasn't joined yet.");
@@ -41,7 +41,7 @@ public sealed class QBPlayerContainer : IEnumerable<KeyValuePair<int, QBPlayer>>
 
     public bool TryGetValue(int actorNr, [NotNullWhen(true)] out QBPlayer? player) => players.TryGetValue(actorNr, out player);
 
-    /// <summary>Guests can't be found so.</summary>
+    /// <summary>Doesn't work for guests.</summary>
     public bool TryGetPlayerByProfileId(int profileId, [NotNullWhen(true)] out QBPlayer? player)
     {
         if (profileId <= 0)
@@ -50,17 +50,17 @@ public sealed class QBPlayerContainer : IEnumerable<KeyValuePair<int, QBPlayer>>
         return player is not null;
     }
 
-    /// <summary>Also a player who is still on the way; null for one who has left.</summary>
+    /// <summary>Includes pending players. Null if the player has left.</summary>
     public QBPlayer? Find(int actorNr) => pendingPlayers.GetValueOrDefault(actorNr) ?? players.GetValueOrDefault(actorNr);
 
-    /// <summary>Somebody who must be there, or on the way.</summary>
+    /// <summary>Includes pending players. Throws if the player isn't found.</summary>
     public QBPlayer GetPlayerUnsafe(int actorNr) => Find(actorNr) ?? throw new KeyNotFoundException("Could not get player unsafe");
 
     public void SetLocalPlayer(int actorNr) => localPlayerActorNumber = actorNr;
 
     public void Add(QBPlayer player) => (player.IsReady ? players : pendingPlayers).Add(player.ActorNr, player);
 
-    /// <summary>Those who were there before this client.</summary>
+    /// <summary>Adds the players who joined earlier.</summary>
     public void Add(IReadOnlyList<QBPlayer> others)
     {
         foreach (var player in others)
@@ -82,7 +82,7 @@ public sealed class QBPlayerContainer : IEnumerable<KeyValuePair<int, QBPlayer>>
             SendPlayerListEvents();
     }
 
-    /// <summary>The player has come into the world.</summary>
+    /// <summary>Called when the player has entered the world.</summary>
     public void SetPlayerReady(int actorNr)
     {
         if (!pendingPlayers.Remove(actorNr, out var player))
@@ -110,7 +110,7 @@ public sealed class QBPlayerContainer : IEnumerable<KeyValuePair<int, QBPlayer>>
         SendPlayerListEvents();
     }
 
-    /// <summary>Nobody can start in a team any more: all its players go over to another.</summary>
+    /// <summary>Moves all players of a removed team to another one.</summary>
     public void UpdateTeamForPlayersOnRemovedTeam(QBTeam removedTeam, QBTeam defaultTeam)
     {
         QBPlayer[] members = [.. pendingPlayers.Values.Concat(players.Values).Where(player => player.Team == removedTeam)];

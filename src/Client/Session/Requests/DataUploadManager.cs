@@ -1,34 +1,34 @@
 namespace Pavuro.Client.Session;
 
 /// <summary>
-/// Sends pictures and other large things to the game server, a piece at a time: each goes out when the server has answered the one
-/// before. One upload at a time; the server puts the pieces together by the upload's number.
+/// Uploads images and other large data to the game server in chunks. Each chunk is sent after the response to the previous one. Only one
+/// upload runs at a time. The server assembles the chunks by the upload's id.
 /// </summary>
 public static class DataUploadManager
 {
     const int ChunkSize = 5000;
 
-    /// <summary>Seconds without an answer after which an upload no longer keeps others waiting.</summary>
-    const int LongestSilence = 30;
+    /// <summary>Seconds without a response after which an upload no longer blocks others.</summary>
+    const int ResponseTimeout = 30;
 
-    /// <summary>What the server's silence is measured with.</summary>
+    /// <summary>Measures how long the server hasn't responded.</summary>
     public static TimeProvider Clock
     {
         get => Present.Clock;
         set => Present.Clock = value;
     }
 
-    /// <summary>Its next piece goes when the one before has been answered.</summary>
+    /// <summary>While true, the next chunk is waiting for a response.</summary>
     internal static bool IsUploading => Present.Upload is not null;
 
     static Kept Present => SessionState.Get<Kept>();
 
-    /// <param name="doneCallback">Called when all has arrived.</param>
-    /// <param name="failedCallback">Called when it hasn't, or can't be sent now.</param>
+    /// <param name="doneCallback">Called when everything has arrived.</param>
+    /// <param name="failedCallback">Called if the upload fails or can't start now.</param>
     public static void UploadData(byte[] bytes, Action? doneCallback, Action? failedCallback = null)
     {
-        if (Present.Upload is not null && Clock.GetElapsedTime(Present.LastSign).TotalSeconds > LongestSilence)
-            Fail("no answer from the server");
+        if (Present.Upload is not null && Clock.GetElapsedTime(Present.LastSign).TotalSeconds > ResponseTimeout)
+            Fail("no response from the server");
         if (Present.Upload is not null)
         {
             Log.Error("DataUpload already in progress");
@@ -39,13 +39,13 @@ public static class DataUploadManager
         SendChunk(Present.Upload.Bytes);
     }
 
-    /// <summary>The server's answer to a piece.</summary>
+    /// <summary>Handles the server's response to a chunk.</summary>
     public static void OnUploadBytes(int returnCode)
     {
         if (Present.Upload is not { } upload)
             return;
         if (returnCode != 0)
-            Fail($"the server refused it with code {returnCode}");
+            Fail($"the server rejected it with code {returnCode}");
         else if (upload.Bytes.Remaining > 0)
             SendChunk(upload.Bytes);
         else
@@ -65,7 +65,7 @@ public static class DataUploadManager
         End()?.Failed?.Invoke();
     }
 
-    // The next one gets its own number also after a failure: its pieces mustn't be joined to half a picture.
+    // The id changes even after a failure, so that the server doesn't add the next chunks to an incomplete upload.
     static Upload? End()
     {
         var ended = Present.Upload;

@@ -2,12 +2,12 @@ using Pavuro.Network;
 
 namespace Pavuro.Client.Session;
 
-/// <summary>For operations that must not be sent again before they were answered.</summary>
+/// <summary>For operations that must not be sent again before the server has responded.</summary>
 public sealed class OperationResponsePendingManager(NetworkPeer peer)
 {
     readonly HashSet<QBOperationCodes> pendingOperations = [];
 
-    /// <summary>Sends the operation, unless it is on its way already; true when it was sent.</summary>
+    /// <summary>Sends the operation unless it is pending. Returns whether it was sent.</summary>
     public bool AddOperationCodeToPending<T>(T operation) where T : IAnsweredOperation
     {
         var code = (QBOperationCodes)MessageCode<T>.Value;
@@ -16,12 +16,12 @@ public sealed class OperationResponsePendingManager(NetworkPeer peer)
             Log.Warning("Operation is already pending!");
             return false;
         }
-        // What never went out is never answered.
+        // An operation that wasn't sent gets no response.
         return peer.Send(operation) && pendingOperations.Add(code);
     }
 
     public bool IsOperationPending(QBOperationCodes code) => pendingOperations.Contains(code);
 
-    /// <summary>Each answer frees its code, also that of an operation which wasn't sent here.</summary>
+    /// <summary>Every response clears its operation, even if it wasn't sent by this class.</summary>
     public void TryRemovePendingOperation(QBOperationCodes code) => pendingOperations.Remove(code);
 }

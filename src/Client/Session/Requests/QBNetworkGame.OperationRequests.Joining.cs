@@ -4,7 +4,7 @@ namespace Pavuro.Client.Session;
 
 public sealed partial class QBNetworkGame
 {
-    // The way into the world, and signs of life from it.
+    // Requests for joining, notifications, statistics and logs.
     public sealed partial class OperationRequests
     {
         public void JoinGame(GameSessionData session)
@@ -16,19 +16,19 @@ public sealed partial class QBNetworkGame
                 GetJoinSessionFlags(session)));
         }
 
-        /// <summary>Asks for the world, at once: the player waits for it.</summary>
+        /// <summary>Requests the world. Sent immediately, because the player is waiting.</summary>
         public void Syncronize()
         {
             Send(new Syncronize());
             networkGame.Peer.SendOutgoingCommands();
         }
 
-        /// <summary>Answers the server's question whether the client still builds the world.</summary>
+        /// <summary>Confirms to the server that the client is still building the world.</summary>
         public void SyncronizePing() => Send(new SyncronizePing());
 
         public void StartSessionTime() => Send(new StartSessionTime());
 
-        /// <summary>Tells the others that this player has come. Guests come unannounced.</summary>
+        /// <summary>Notifies the others that this player has joined. Guests aren't announced.</summary>
         public void JoinNotification()
         {
             var player = networkGame.LocalPlayer;
@@ -49,14 +49,14 @@ public sealed partial class QBNetworkGame
         public void IncrementStatRequest(IncrementStatRequestType type, int value) =>
             Send(new IncrementStatRequest(type, value == 0 ? null : value));
 
-        /// <summary>Leaves at once: after an error there may be no next frame.</summary>
+        /// <summary>Sent immediately: after an error there may be no next frame.</summary>
         public void SendClientLog(string text, string stackTrace, LogType logType, DataDictionary extra, DataDictionary tags)
         {
             Send(new ClientLog(text, stackTrace, (byte)logType, extra, tags));
             networkGame.Peer.SendOutgoingCommands();
         }
 
-        /// <summary>One part of an upload.</summary>
+        /// <summary>Sends one chunk of an upload.</summary>
         public void UploadData(int id, byte[] data) => Send(new UploadBytes(id, data));
 
         public void CustomDevCommands() => Send(new CustomDevCommands());

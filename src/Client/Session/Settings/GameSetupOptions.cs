@@ -1,9 +1,9 @@
 namespace Pavuro.Client.Session;
 
-/// <summary>The rules that a game's owner has set for playing it.</summary>
+/// <summary>Rules set by the game's owner.</summary>
 public static class GameSetupOptions
 {
-    /// <summary>Players may come back to life where they died.</summary>
+    /// <summary>Whether players can revive where they died.</summary>
     public static bool IsReviveEnabled
     {
         get => SessionState.Get<Kept>().IsReviveEnabled;

@@ -1,8 +1,7 @@
 namespace Pavuro.Client.Session;
 
 /// <summary>
-/// The features that the server has switched on for this client. Of the flags with a twin for each platform the desktop goes by
-/// those of the phone.
+/// Features that the server has enabled for this client. If each platform has its own flag, the desktop uses the one for phones.
 /// </summary>
 public static class QBClientSettings
 {
@@ -51,7 +50,7 @@ public static class QBClientSettings
 
     public static bool FirstPreviewTierFreeEnabled => IsFlagSet(ClientSettingFlags.FirstPreviewTierFreeEnabled);
 
-    /// <summary>Also before the server has said anything about it.</summary>
+    /// <summary>Also true until the server has sent the flags.</summary>
     public static bool EnableStats => Present.Flags is null || IsFlagSet(ClientSettingFlags.StatsEnabled);
 
     public static bool InterstitialsAdsEnabled =>
@@ -74,7 +73,7 @@ public static class QBClientSettings
     public static bool IsSubscriber =>
         QBGameControllerBase.LocalPlayerOrNone is { } player && player.SubscriptionRules.SubscriptionType != SubscriptionType.None;
 
-    /// <summary>Every one of the given flags is set.</summary>
+    /// <summary>Whether all given flags are set.</summary>
     public static bool IsFlagSet(ClientSettingFlags flag) => (ClientSettingFlags & flag) == flag;
 
     static Kept Present => SessionState.Get<Kept>();

@@ -2,7 +2,7 @@ using Pavuro.Network;
 
 namespace Pavuro.Client.Session;
 
-/// <summary>What differs between the installations of the game.</summary>
+/// <summary>Settings that differ between installations of the game.</summary>
 public sealed record RegionConfig
 {
     public ErrorReportConfig ErrorReportConfig { get; init; } = new();
@@ -13,14 +13,14 @@ public sealed record RegionConfig
 
     public NetworkLoggingConfig NetworkLoggingConfig { get; init; } = new();
 
-    /// <summary>Spoils the server's port, to see whether the alternate one serves.</summary>
+    /// <summary>Sets an invalid port, to test whether the alternate one works.</summary>
     public bool TestAlternatePort { get; init; }
 
     /// <summary>
-    /// As whoever installed the game has set it: PAVURO_ERROR_REPORTS and PAVURO_STATISTICS are the services' addresses,
-    /// PAVURO_STATISTICS_KEY the account at the latter. Without them errors are kept on this machine, and nothing is counted.
+    /// Reads the settings of this installation: PAVURO_ERROR_REPORTS and PAVURO_STATISTICS are the services' addresses,
+    /// PAVURO_STATISTICS_KEY is the account for statistics. If unset, errors are stored on this machine and nothing is counted.
     /// </summary>
-    /// <param name="tag">The region's; its statistics are counted under it.</param>
+    /// <param name="tag">The region's tag, under which its statistics are counted.</param>
     public static RegionConfig FromEnvironment(string tag)
     {
         string statistics = Read("PAVURO_STATISTICS");
@@ -35,12 +35,12 @@ public sealed record RegionConfig
     }
 }
 
-/// <summary>The installations that the client can be built for, and the one that it was built for.</summary>
+/// <summary>The installations that the client can be built for, and its own.</summary>
 public sealed class RegionConfigManager
 {
     public string RegionTag { get; init; } = PavuroSettingsContainer.Current.RegionTag;
 
-    /// <summary>By their tags: this machine, the developers' and the testers' server, and those of the players.</summary>
+    /// <summary>By tag: this machine, the servers for developers and testers, and those for players.</summary>
     public IReadOnlyDictionary<string, RegionConfig> Regions { get; init; } =
         ((string[])["local", "dev", "test", "friends", "br", "www"]).ToDictionary(static tag => tag, RegionConfig.FromEnvironment);
 
@@ -48,11 +48,11 @@ public sealed class RegionConfigManager
         Regions.GetValueOrDefault(RegionTag) ?? throw new InvalidOperationException("RegionConfig not found");
 }
 
-/// <summary>How much the connection tells about itself.</summary>
+/// <summary>How much the connection logs.</summary>
 public sealed record NetworkLoggingConfig
 {
     public DebugLevel DefaultDebugLevel { get; init; } = DebugLevel.Error;
 
-    /// <summary>Trouble with connecting is worth more lines.</summary>
+    /// <summary>Lower, to diagnose failed connections.</summary>
     public DebugLevel UntilConnectedDebugLevel { get; init; } = DebugLevel.Warning;
 }

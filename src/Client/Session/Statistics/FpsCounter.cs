@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Session;
 
-/// <summary>Frames a second, on average over the last ten. Half a minute into playing it reports them once.</summary>
+/// <summary>Average frames per second over the last ten frames. Reported once, after 30 seconds of play.</summary>
 public sealed class FpsCounter : Component
 {
     const float TimeBeforeMetricCollectionInSeconds = 30;
@@ -10,7 +10,7 @@ public sealed class FpsCounter : Component
     float fps, startTime = -1;
     bool metricsCollected;
 
-    /// <summary>The player has pressed play.</summary>
+    /// <summary>Whether the player has pressed play.</summary>
     public static bool StartedPlaying
     {
         get => SessionState.Get<Kept>().StartedPlaying;

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Session;
 
-/// <summary>Measures something every second minute from the moment in which the player stands in the world, up to the sixteenth.</summary>
+/// <summary>Measures something every two minutes, from entering the world to minute 16.</summary>
 public abstract class MeasurementByMinutes : Component
 {
     const int Interval = 2, LastMinute = 16;
@@ -30,13 +30,13 @@ public abstract class MeasurementByMinutes : Component
     void Begin() => startTime = Time.NowExact;
 }
 
-/// <summary>How the number of frames a second develops during a session.</summary>
+/// <summary>Reports how the frame rate changes during a session.</summary>
 public sealed class FPSDistributionManager : MeasurementByMinutes
 {
     protected override void Post(int minute) => StatsWrapper.Value($"FPSMeasuredAtMinute{minute}", FpsCounter.Fps);
 }
 
-/// <summary>How long players stay.</summary>
+/// <summary>Reports how long players stay.</summary>
 public sealed class SessionTimeDistributionManager : MeasurementByMinutes
 {
     protected override void Post(int minute) => StatsWrapper.Count($"SessionTimeMeasuredAtMinute{minute}", 1);

@@ -11,7 +11,7 @@ namespace Pavuro.Client.Wardrobe;
 
 /// <summary>The root of the avatar editor's screens, on which players edit and dress their avatars. Also runs the editor.</summary>
 public sealed class DesktopAvatarEditModeController : ModeControllerBase, IAvatarEditUIState, IAvatarEditAnimationState, IEditStateCommands,
-    IActivateUIElement, IAccessoryPopupHandler, IDressedBody
+    IActivateUIElement, IAccessoryPopupHandler
 {
     const byte FirstMaterial = 21;
 

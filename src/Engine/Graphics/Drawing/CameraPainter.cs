@@ -131,20 +131,6 @@ sealed unsafe class CameraPainter
     /// <summary>Called after the last callback of a camera. Its image can be read now.</summary>
     internal void Finish(Camera camera) => camera.Target?.GpuTarget?.Smooth(device);
 
-    internal void DrawLines(ReadOnlySpan<Vector3> ends, Color color, Material material)
-    {
-        var corners = new QuadVertex[ends.Length];
-        for (int i = 0; i < ends.Length; i++)
-            corners[i] = new(ends[i], default, color.ToBytes());
-        UploadQuads(corners);
-        objects.Upload<Vector4>([Vector4.UnitX, Vector4.UnitY, Vector4.UnitZ]);
-        windowEnd = 0;
-        var program = Prepare(material.Shader, material, ProgramKind.Plain, false);
-        program.SetFirstObject(device, 0);
-        device.BindVertexArray(quadArray);
-        gl.DrawArrays(PrimitiveType.Lines, 0, (uint)ends.Length);
-    }
-
     void Clear(Camera camera)
     {
         if (camera.Clear == CameraClear.Nothing)

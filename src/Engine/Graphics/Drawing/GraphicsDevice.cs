@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 
@@ -326,8 +325,6 @@ sealed unsafe class GraphicsDevice
         if (boundFrame == frame)
             boundFrame = null;
     }
-
-    internal void DrawLines(ReadOnlySpan<Vector3> ends, Color color, Material material) => Painter.DrawLines(ends, color, material);
 
     /// <summary>The current image on the screen, starting with the bottom row.</summary>
     internal byte[] ReadScreen(int width, int height)

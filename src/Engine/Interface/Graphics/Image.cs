@@ -6,7 +6,7 @@ namespace Pavuro.Engine;
 public class Image : Graphic, IContent
 {
     [Setting] Sprite? sprite;
-    [Setting] float radius, borderWidth, softness, fillAmount = 1;
+    [Setting] float radius, borderWidth, fillAmount = 1;
     [Setting] Color edgeColor = Color.Clear;
     [Setting] FillKind fill;
     [Setting] bool keepAspect;
@@ -44,13 +44,6 @@ public class Image : Graphic, IContent
     {
         get => edgeColor;
         set => Change(ref edgeColor, value);
-    }
-
-    /// <summary>The width of a soft edge around the box: a shadow or a glow.</summary>
-    public float Softness
-    {
-        get => softness;
-        set => Change(ref softness, value);
     }
 
     public FillKind Fill
@@ -128,17 +121,16 @@ public class Image : Graphic, IContent
             Size = size,
             TexMin = texMin,
             TexSize = texMax - texMin,
-            Box = new(half, MathF.Min(radius, MathF.Min(half.X, half.Y)), softness > 0 ? softness : borderWidth),
+            Box = new(half, MathF.Min(radius, MathF.Min(half.X, half.Y)), borderWidth),
             Color = Color.ToBytes(),
-            Edge = softness > 0 ? 0 : edgeColor.ToBytes(),
-            Kind = softness > 0 ? ShapeKind.Soft : kind,
+            Edge = edgeColor.ToBytes(),
+            Kind = kind,
         };
         float shown = fillAmount;
         switch (fill)
         {
             case FillKind.Whole:
-                var rim = new Vector2(softness) / size;
-                pen.Add(shape, -rim, Vector2.One + rim);
+                pen.Add(shape, Vector2.Zero, Vector2.One);
                 break;
             case FillKind.Horizontal when shown > 0:
                 pen.Add(shape, Vector2.Zero, new(shown, 1));

@@ -11,8 +11,7 @@ public sealed class Strokes : Graphic
     public static readonly Vector2[]
         Tick = [new(0.2f, 0.52f), new(0.42f, 0.28f), new(0.82f, 0.74f)],
         Cross = [new(0.25f, 0.25f), new(0.75f, 0.75f), new(float.NaN), new(0.25f, 0.75f), new(0.75f, 0.25f)],
-        ArrowDown = [new(0.24f, 0.6f), new(0.5f, 0.36f), new(0.76f, 0.6f)],
-        Minus = [new(0.2f, 0.5f), new(0.8f, 0.5f)];
+        ArrowDown = [new(0.24f, 0.6f), new(0.5f, 0.36f), new(0.76f, 0.6f)];
 
     [Setting] Vector2[] points = [];
     [Setting] float thickness = 3;

@@ -35,10 +35,7 @@ public sealed record PanelLook(Color Color, float Radius, float Padding, float S
         Dialog = new(Look.Panel.WithAlpha(0.96f), Look.Radius, Look.Large, Look.Large) { Shadow = 28 },
         Card = new(Look.Panel, Look.Radius, Look.Normal, Look.Medium),
         Bar = new(Look.Panel, Look.Radius, Look.Small, Look.Small),
-        Inset = new(Look.Inset, Look.SmallRadius, Look.Medium, Look.Small) { Edge = Color.Clear },
-
-        // Darkens everything behind it and blocks the pointer.
-        Blocker = new(Look.Blocker, 0, 0, 0) { Edge = Color.Clear };
+        Inset = new(Look.Inset, Look.SmallRadius, Look.Medium, Look.Small) { Edge = Color.Clear };
 
     public Color Edge { get; init; } = Look.TopLight;
 

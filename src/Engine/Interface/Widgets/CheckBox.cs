@@ -47,11 +47,5 @@ public sealed class CheckBox : Row
         set => toggle.Interactable = value;
     }
 
-    public Action<Toggle>? OnChange
-    {
-        get => toggle.OnChange;
-        set => toggle.OnChange = value;
-    }
-
     public static implicit operator Toggle(CheckBox widget) => widget.toggle;
 }

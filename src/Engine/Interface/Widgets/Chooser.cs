@@ -35,11 +35,5 @@ public sealed class Chooser : Row
         set => dropdown.Interactable = value;
     }
 
-    public Action<Dropdown>? OnChange
-    {
-        get => dropdown.OnChange;
-        set => dropdown.OnChange = value;
-    }
-
     public static implicit operator Dropdown(Chooser widget) => widget.dropdown;
 }

@@ -38,16 +38,4 @@ public sealed class Grid : Box
         get => layout.FillsRows;
         set => layout.FillsRows = value;
     }
-
-    public Edges Padding
-    {
-        get => layout.Padding;
-        set => layout.Padding = value;
-    }
-
-    public Align Align
-    {
-        get => layout.Align;
-        set => layout.Align = value;
-    }
 }

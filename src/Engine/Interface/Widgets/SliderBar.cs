@@ -53,11 +53,5 @@ public sealed class SliderBar : Box
         set => slider.Interactable = value;
     }
 
-    public Action<Slider>? OnChange
-    {
-        get => slider.OnChange;
-        set => slider.OnChange = value;
-    }
-
     public static implicit operator Slider(SliderBar widget) => widget.slider;
 }

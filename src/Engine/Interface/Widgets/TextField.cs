@@ -71,11 +71,5 @@ public sealed class TextField : Box
         set => input.Interactable = value;
     }
 
-    public Action<InputField>? OnChange
-    {
-        get => input.OnChange;
-        set => input.OnChange = value;
-    }
-
     public static implicit operator InputField(TextField widget) => widget.input;
 }

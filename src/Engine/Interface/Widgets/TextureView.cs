@@ -23,11 +23,5 @@ public sealed class TextureView : Box
         set => image.Radius = value;
     }
 
-    public Color Color
-    {
-        get => image.Color;
-        set => image.Color = value;
-    }
-
     public static implicit operator RawImage(TextureView view) => view.image;
 }

@@ -6,7 +6,7 @@ using Pavuro.Engine;
 
 namespace Pavuro.Client.Tests.Flow;
 
-public sealed class AwayTest : IDisposable
+public sealed class IdleTest : IDisposable
 {
     readonly RunningGame run = new();
 
@@ -15,7 +15,7 @@ public sealed class AwayTest : IDisposable
     static int Warnings => QBGameControllerBase.ChatLog.Lines.Count(line => line.Text.StartsWith("Idle", StringComparison.Ordinal));
 
     [Fact]
-    public void Who_is_away_is_warned_and_makes_room_unless_he_touches_anything()
+    public void Player_Idle_IsWarnedAndThenKicked()
     {
         run.Join();
         BeAway(2.9);
@@ -24,7 +24,7 @@ public sealed class AwayTest : IDisposable
         run.Frames(3);
         Assert.Equal(1, Warnings);
 
-        // In the lobby keys steer nobody, and he is there all the same.
+        // Input counts in the lobby, even if it doesn't control the avatar.
         Action[] signs = [() => Input.FeedKey(Key.T, true), () => Input.FeedKey(Key.T, false), () => Input.FeedText("a"),
             () => Input.FeedWheel(new(0, -1)), () => Input.FeedMotion(new(-1, 0))];
         foreach (var sign in signs)

@@ -7,10 +7,10 @@ using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.Flow;
 
-public class PartingTest
+public class DisconnectScreenTest
 {
     [Fact]
-    public void Who_was_sent_away_is_offered_no_way_back()
+    public void DisconnectScreen_PlayerWasKicked_HasNoReturnButton()
     {
         using var run = new RunningGame();
         run.Join();
@@ -31,9 +31,9 @@ public class PartingTest
         }
     }
 
-    /// <summary>At first his server may still count himself.</summary>
+    /// <summary>The server may still count the local player for a moment.</summary>
     [Fact]
-    public void Who_hosts_others_reads_that_only_as_long_as_they_play()
+    public void DisconnectScreen_OthersPlayOnServer_WarnsUntilTheyLeave()
     {
         using var run = new RunningGame();
         run.Join();

@@ -13,12 +13,12 @@ using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Flow;
 
-/// <summary>From death back into play, by one key, and what a round's end makes of it.</summary>
-public sealed class ComingBackTest : IDisposable
+/// <summary>Respawning after death, and the effects of the end of a round.</summary>
+public sealed class RespawnTest : IDisposable
 {
     readonly RunningGame run = new(static options => options.SampleWorld = Pitches.All["pitch-kills"]);
 
-    public ComingBackTest()
+    public RespawnTest()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -37,22 +37,22 @@ public sealed class ComingBackTest : IDisposable
     }
 
     [Fact]
-    public void One_key_leads_back_to_the_start_and_a_click_to_where_he_stood()
+    public void DeadPlayer_PressesKeyOrRevives_PlaysAgain()
     {
         Die();
         run.Until(() => Windows.LastOrDefault() == "Killed");
         Assert.Contains("One", Scenes.FindFirst<Obituary>()!.Text.Value);
-        // Who still shoots presses nothing.
+        // A player who is still shooting must not press a button.
         Assert.Equal(new Vector2(Screen.Width, Screen.Height) / 2, Input.PointerPosition);
-        // He had wanted to jump.
+        // The player meant to jump.
         Press(Key.Space);
         Assert.Equal("Killed", Windows.Last());
         run.Until(() => Scenes.FindFirst<DeathMessage>()!.GoOnButton.IsInteractable);
         Press(Key.Space);
         Assert.Equal("Revive", Windows.Last());
-        // He has fallen before he could press it.
+        // The player died just before pressing the respawn key.
         Press(Key.K);
-        // Whoever hammers on sees no advertisement.
+        // Players who keep pressing keys don't get an ad.
         Assert.Equal("Respawn", Windows.Last());
         Press(Key.Space);
         run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
@@ -63,15 +63,15 @@ public sealed class ComingBackTest : IDisposable
         run.Until(() => Windows.LastOrDefault() == "Revive");
         Scenes.FindFirst<ReviveUIHandler>()!.WatchAdButton.Click();
         run.Frames(1);
-        // He sees a brief one for it, and plays.
+        // The player sees a brief ad, and continues.
         Assert.Equal("BriefAdvertisement", Windows.Last());
         run.Until(() => Avatar.CurrentState == AvatarRuntimeState.Playing);
         Assert.Empty(Windows);
-        // What killed him is still there.
+        // The cause of death is still there, but the player is protected.
         Die();
         Assert.Equal(AvatarRuntimeState.Playing, Avatar.CurrentState);
 
-        // Nobody asks him whether he wants to stay.
+        // The respawn key skips the offer to revive.
         Press(Key.K);
         run.Until(() =>
         {
@@ -85,7 +85,7 @@ public sealed class ComingBackTest : IDisposable
     }
 
     [Fact]
-    public void Nobody_is_thrown_into_play_while_he_looks_elsewhere()
+    public void Revive_LongAd_WaitsUntilPlayerIsReady()
     {
         Die();
         run.Until(() => Windows.LastOrDefault() == "Revive");
@@ -118,7 +118,7 @@ public sealed class ComingBackTest : IDisposable
     [InlineData("Revive", AvatarRuntimeState.Revive)]
     [InlineData("Respawn", AvatarRuntimeState.Ghost)]
     [InlineData("BriefAdvertisement", AvatarRuntimeState.ReviveWait)]
-    public void Who_is_dead_when_the_round_ends_reads_who_has_won_and_plays_in_the_next(string window, AvatarRuntimeState state)
+    public void DeadPlayer_RoundEnds_SeesWinnerAndPlaysNextRound(string window, AvatarRuntimeState state)
     {
         using SimulatedClient one = SimulatedClient.Join(run.Server, "Two"), other = SimulatedClient.Join(run.Server, "Three");
         Die();
@@ -135,9 +135,9 @@ public sealed class ComingBackTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>Else that would cover who has won, until the next one begins.</summary>
+    /// <summary>Offers would cover the poster until the next round.</summary>
     [Fact]
-    public void Who_falls_off_the_world_when_the_round_is_over_is_asked_nothing()
+    public void Player_DiesAfterRoundEnd_GetsNoOffers()
     {
         using SimulatedClient one = SimulatedClient.Join(run.Server, "Two"), other = SimulatedClient.Join(run.Server, "Three");
         one.Die(other);
@@ -149,7 +149,7 @@ public sealed class ComingBackTest : IDisposable
     }
 
     [Fact]
-    public void Who_closes_a_window_reads_nothing_of_a_round_before_the_last()
+    public void Debriefing_NextRoundHasNoWinner_ForgetsPreviousWinner()
     {
         var game = QBGameControllerBase.Game;
         var screen = Scenes.FindFirst<WinningConditionDebriefing>()!.Object;
