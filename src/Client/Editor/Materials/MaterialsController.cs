@@ -18,7 +18,7 @@ public class MaterialsController : Component, IMaterialClicked, IHandleMaterial
     /// <summary>Called with each new material.</summary>
     public event Action<byte>? MaterialChange;
 
-    // Set in code, because world builders and avatar editors use the same window.
+    // Set by a shared function, because world builders and avatar editors use the same window.
 
     public InventoryController WindowTemplate { get; set; } = null!;
 
