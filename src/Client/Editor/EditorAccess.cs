@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Who wants to know what became of publishing and of the world's picture.</summary>
+/// <summary>Events for the results of publishing and of uploading screenshots.</summary>
 public static class EditorAccess
 {
     sealed class Kept
@@ -13,14 +13,14 @@ public static class EditorAccess
 
     extension(QBNetworkGame game)
     {
-        /// <summary>Takes a picture of the world as the player sees it; the PNG file comes some frames later.</summary>
+        /// <summary>Takes a screenshot of the world. The PNG file is returned some frames later.</summary>
         public void GeneratePlanetScreenShot(Action<byte[]> callback) =>
             SceneObject.Create("GenerateTexture").Add<GenerateTextureData>().GenerateTextureDataCameraView(callback);
 
-        /// <summary>How publishing went, in words for the player.</summary>
+        /// <summary>Receives a message for the player.</summary>
         public ref Listeners<Action<string>> OnPublishedPlanet => ref game.Get<Kept>().OnPublishedPlanet;
 
-        /// <summary>Whether it was done.</summary>
+        /// <summary>Whether the upload was successful.</summary>
         public ref Listeners<Action<bool>> ScreenshotUploaded => ref game.Get<Kept>().ScreenshotUploaded;
     }
 }

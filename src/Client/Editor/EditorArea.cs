@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>What builders work with.</summary>
+/// <summary>Handles messages for builders.</summary>
 public sealed class EditorArea : GameArea
 {
     public override void Register(ServerMessages messages)
@@ -29,7 +29,7 @@ public sealed class EditorArea : GameArea
             FirstView.Take();
     }
 
-    /// <summary>The tools have done their work.</summary>
+    /// <summary>Runs after the tools were updated.</summary>
     public override void Update() => AudioEventHandler.Update();
 
     static void OnRemovalPrevented(RemovalPrevented news)
@@ -72,7 +72,7 @@ public sealed class EditorArea : GameArea
     }
 
     /// <summary>
-    /// The session service shows published games. The player's token goes nowhere but there, and not where others can read it.
+    /// Notifies the session service, which lists published games. The player's token is only sent there, and only over a secure connection.
     /// </summary>
     static void ReportPublishing(GameSessionData session)
     {
@@ -80,7 +80,7 @@ public sealed class EditorArea : GameArea
             Log.Warning("s.gamePublishedURL is null or empty string");
         else if (!Uri.TryCreate(session.gamePublishedURL, UriKind.Absolute, out var address)
             || (address.Scheme != Uri.UriSchemeHttps && !address.IsLoopback))
-            Log.Error("The address to report published games to isn't safe.");
+            Log.Error("Can't report the published game: gamePublishedURL must use HTTPS");
         else
             SendForm(session);
     }

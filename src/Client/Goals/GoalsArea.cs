@@ -4,7 +4,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Goals;
 
-/// <summary>What players reach, collect and deliver.</summary>
+/// <summary>Handles objects that players reach, collect and deliver.</summary>
 public sealed class GoalsArea : GameArea
 {
     public override void Register(ServerMessages messages)
@@ -28,6 +28,6 @@ public sealed class GoalsArea : GameArea
         if (Game.WorldObjectClientManager.GetWorldObjectClient(place) is CollectTheItemDropOff dropOff)
             dropOff.DropWoId(item);
         else
-            Log.Error($"Nothing can be dropped at world object {place}: it is gone, or no such place.");
+            Log.Error($"Can't deliver an item to world object {place}: it doesn't exist or isn't a target");
     }
 }

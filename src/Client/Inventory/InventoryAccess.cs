@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Inventory;
 
-/// <summary>What the session knows of items, and who wants to know what became of a request.</summary>
+/// <summary>The items known in this session, and events for responses to requests.</summary>
 public static class InventoryAccess
 {
     sealed class Kept
@@ -27,34 +27,34 @@ public static class InventoryAccess
         /// <summary>Null before the server has sent them.</summary>
         public ref ItemCategories? ItemCategories => ref game.Get<Kept>().ItemCategories;
 
-        /// <summary>The answers to purchases: return code, and what the server tells about it, if anything.</summary>
+        /// <summary>Responses to purchases: the return code and the server's additional data, if any.</summary>
         public ref Listeners<Action<int, IDictionary<byte, object?>?>> PurchaseProductResponseHandler =>
             ref game.Get<Kept>().PurchaseProductResponseHandler;
 
-        /// <summary>Whether it was done.</summary>
+        /// <summary>Whether the item was added.</summary>
         public ref Listeners<Action<bool>> OnItemAddedToWorld => ref game.Get<Kept>().OnItemAddedToWorld;
 
-        /// <summary>Whether something is offered to others now, or no longer.</summary>
+        /// <summary>Raised when an item was added to the marketplace or removed from it.</summary>
         public ref Listeners<Action<Answer>> OnMarketPlaceActionComplete => ref game.Get<Kept>().OnMarketPlaceActionComplete;
 
-        /// <summary>For developers: how adding something to the inventory went.</summary>
+        /// <summary>For developers: the result of adding an object to the inventory.</summary>
         public ref Listeners<Action<string>> OnAddWorldObjectToInventoryCallbackDev =>
             ref game.Get<Kept>().OnAddWorldObjectToInventoryCallbackDev;
 
-        /// <summary>The content of an item, for a look at it.</summary>
+        /// <summary>The content of an item, for previews and comparisons.</summary>
         public ref Listeners<EventHandler<ReceivedItemFromQueryEventArgs>> ReceivedItemFromQuery =>
             ref game.Get<Kept>().ReceivedItemFromQuery;
     }
 
     extension(IEditModeUI screens)
     {
-        // These are null before the server has sent them.
+        // Null before the server has sent them.
 
-        /// <summary>What the builder has.</summary>
+        /// <summary>The builder's items.</summary>
         public ref PlayerInventoryRepository? PlayerInventoryRepository =>
             ref QBGameControllerBase.Game.Get<Kept>().PlayerInventoryRepository;
 
-        /// <summary>What he can buy.</summary>
+        /// <summary>The items that the builder can buy.</summary>
         public ref ClientShopRepository? ClientShopRepository => ref QBGameControllerBase.Game.Get<Kept>().ClientShopRepository;
     }
 }

@@ -4,11 +4,11 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Inventory;
 
-/// <summary>What players own and buy.</summary>
+/// <summary>Handles messages about items and purchases.</summary>
 public sealed class InventoryArea : GameArea
 {
     static IEditModeUI EditModeUI =>
-        QBGameControllerBase.EditModeUI ?? throw new InvalidOperationException("There are no screens of edit mode.");
+        QBGameControllerBase.EditModeUI ?? throw new InvalidOperationException("The edit mode UI is missing.");
 
     public override void Register(ServerMessages messages)
     {
@@ -57,10 +57,10 @@ public sealed class InventoryArea : GameArea
         foreach (var (id, record) in list.Items)
         {
             var item = new InventoryItem(id, record);
-            // Who comes into a world while he gets something in another may be told twice.
+            // The server may send an item twice if the player gets it in another world while joining this one.
             if (!item.IsDeleted && inventory.FindItem(id) is null)
                 inventory.AddItem(item);
-            // What stands in the world still has to be known.
+            // Deleted items can still be in the world.
             Game.ItemBusinessLogic.AddItemWithNoData(id, item.Resellable, item.ItemCategoryID, item.ItemTypeID, item.Name);
         }
     }
@@ -86,7 +86,7 @@ public sealed class InventoryArea : GameArea
         }
         var values = answer.Values;
         var kept = Game.WorldObjectClientManager.GetWorldObjectClient(values.Object);
-        // The answer doesn't repeat what is told about the item that it was made from.
+        // The response doesn't contain the description, so copy it from the original item.
         var item = new InventoryItem(values) { Description = kept is null ? "" : inventory.FindItem(kept.ItemId)?.Description ?? "" };
         inventory.AddItem(item);
         Game.ItemBusinessLogic.AddItemWithNoData(item.ItemID, item.Resellable, item.ItemCategoryID, item.ItemTypeID, item.Name);
@@ -116,6 +116,6 @@ public sealed class InventoryArea : GameArea
             BrowserComm.ToJavaScript.RefreshCredentials();
         }
         if (answer.IsDone)
-            Game.LocalPlayer.SetGold(gold ?? throw new ParameterException("A purchase without the gold that is left"));
+            Game.LocalPlayer.SetGold(gold ?? throw new ParameterException("The purchase response contains no gold amount"));
     }
 }

@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>What players wire together: signals, triggers, effects and movers.</summary>
+/// <summary>Handles everything that builders can link: signals, triggers, effects and movers.</summary>
 public sealed class LogicArea : GameArea
 {
     LinkLines<Link>? links;
@@ -40,7 +40,7 @@ public sealed class LogicArea : GameArea
 
     public override void OnJoined(JoinAnswer answer)
     {
-        // Its clock goes from here on.
+        // Creates the controller, which starts its clock.
         Game.Get<MoveableController>();
         Game.WorldObjectClientManager.Removed += id => QBGameControllerBase.GameOrNone?.Find<LogicObjectManager>()?.Remove(id);
     }
@@ -102,14 +102,14 @@ public sealed class LogicArea : GameArea
         var wo = Game.WorldObjectClientManager.GetWorldObjectClient(id);
         if (wo?.InputSignalReceiver is not PlayerInputLogic input)
         {
-            Log.Error($"World object {id} can't fire: it is gone, or no such thing.");
+            Log.Error($"World object {id} can't output signals: it doesn't exist or is of another kind");
             return;
         }
         input.SetFiring(fires);
         (wo as IIsLogicObjectFiringEventHandler)?.OnIsFiringChanged(fires);
     }
 
-    /// <summary>Who comes in and goes out makes no difference here: only whether anybody is inside.</summary>
+    /// <summary>Only reports errors. Logic depends on whether a volume is occupied, not on single visits.</summary>
     static void CheckTriggerBox(int id, string message)
     {
         if (Game.WorldObjectClientManager.GetWorldObjectClient(id) is not { } wo)

@@ -3,7 +3,7 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
 
-/// <summary>The world and its objects.</summary>
+/// <summary>Handles messages about the world and its objects.</summary>
 public sealed class WorldArea : GameArea
 {
     static WorldNetwork World => Game.World;
@@ -101,7 +101,7 @@ public sealed class WorldArea : GameArea
             Game.RuntimeVariableNetworkManager.SendRuntimeData();
     }
 
-    /// <summary>Everybody is told where things are at this moment of the server's time.</summary>
+    /// <summary>Positions are sent with the current server time, so all objects must have moved before.</summary>
     public override void LateUpdate()
     {
         Game.TransformNetworkManager.Update(Game);
@@ -148,7 +148,7 @@ public sealed class WorldArea : GameArea
             Log.Error("Attempt to update world object, but object not registered in world");
     }
 
-    /// <summary>Another player took an object or let go of it, and perhaps has put it somewhere.</summary>
+    /// <summary>Another player took or released an object, and may have moved it.</summary>
     static void OnTransferOwnership(OwnershipTransferred change)
     {
         Objects.TransferOwnershipProxy(change.Object, change.Owner);
@@ -174,7 +174,7 @@ public sealed class WorldArea : GameArea
         (copy.Position, copy.Rotation) = (position, rotation);
     }
 
-    /// <summary>The copy takes its original's values over, and with them the hint where it comes from.</summary>
+    /// <summary>The copy takes over the runtime values of its original, including the original's id.</summary>
     static void OnTempWorldObjectCloned(TempWorldObjectCloned clone)
     {
         int id = clone.Objects[0];
@@ -193,13 +193,13 @@ public sealed class WorldArea : GameArea
 
     static void OnMaterialsListed(MaterialsListed list)
     {
-        // Nobody chooses materials while playing.
+        // Players can't choose materials.
         var pictures = QBGameControllerBase.GameMode == QBGameMode.Play
             ? null
             : TemplatePool.Instance.MaterialButtonTextureGenerator.Object.Copy();
         Game.MaterialRepository.AddMaterials(list.Materials, pictures.OrNone()?.Get<MaterialButtonTextureGenerator>());
         pictures.OrNone()?.Destroy();
-        // Materials that a developer tries out, declared below the game's root object. The game comes without.
+        // Test materials for developers, declared below the game's root object. The game has none by default.
         QBGameControllerBase.Root.OrNone()?.Object.GetBelow<OverrideMaterials>()?.Register(Game.MaterialRepository);
     }
 }

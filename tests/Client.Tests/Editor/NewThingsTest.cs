@@ -11,9 +11,9 @@ namespace Pavuro.Client.Tests.Editor;
 
 public sealed class NewThingsTest
 {
-    /// <summary>Nobody has set anything about them yet.</summary>
+    /// <summary>New objects have no changed settings.</summary>
     [Fact]
-    public void Whatever_is_as_it_came_from_the_inventory_is_deleted_at_once()
+    public void Delete_UnmodifiedItem_NeedsNoConfirmation()
     {
         var things = new List<(StandardItem Item, int Id)>();
         using var run = new RunningGame(options => options.SampleWorld = () =>

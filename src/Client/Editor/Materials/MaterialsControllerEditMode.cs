@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Has other tools while a single model is built.</summary>
+/// <summary>Shows different tools while a single model is being edited.</summary>
 public sealed class MaterialsControllerEditMode : MaterialsController, IHandleCubeModelEdit
 {
     DesktopCubeModelingController? modelTools;
@@ -22,7 +22,7 @@ public sealed class MaterialsControllerEditMode : MaterialsController, IHandleCu
         this.closeCallback = closeCallback;
         FindAbove<IUIStack>()!.PopGroups(UIGroupFlags.SceneObjectUI | UIGroupFlags.SceneObjectUISubMenu);
         Tools.OrNone()?.IsShown = false;
-        // A slip of the finger would tear him out of his model.
+        // Disables the key, because pressing it by mistake would leave the model.
         FindAbove<IShortcutKeyRegister>()?.RegisterShortcutKey(PavuroControls.TogglePlayInEditor, KeyState.Down, static () => { });
         modelTools = Show(ModelToolsTemplate, UIGroupFlags.Default, OnModelToolsPopped);
     }
@@ -41,15 +41,15 @@ public sealed class MaterialsControllerEditMode : MaterialsController, IHandleCu
     }
 }
 
-/// <summary>Shows the tools for a single model.</summary>
+/// <summary>Shows the tools for editing a single model.</summary>
 public interface IHandleCubeModelEdit
 {
-    /// <param name="closeCallback">The builder wants to leave the model.</param>
+    /// <param name="closeCallback">Called when the builder closes the tools.</param>
     void Open(Action closeCallback);
 
-    /// <summary>He wants to.</summary>
+    /// <summary>Called when the builder wants to leave the model.</summary>
     void Close();
 
-    /// <summary>He has left it.</summary>
+    /// <summary>Called when the model has been left.</summary>
     void PutAway();
 }

@@ -3,7 +3,10 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Stands beside what would be deleted, which is red meanwhile. Whatever isn't the answer "Delete" keeps it.</summary>
+/// <summary>
+/// Asks for confirmation next to the object that would be deleted, which is shown in red. Everything except the "Delete" button keeps the
+/// object.
+/// </summary>
 public sealed class DeleteQuestion : PanelInWorld
 {
     static readonly Color doomed = "#E5484D";
@@ -24,7 +27,7 @@ public sealed class DeleteQuestion : PanelInWorld
         : wo is QBCubeModelInstance ? TM._("Delete this model?")
         : TM.GetTextWithValues("Delete {0}?", Plug.NameOf(Work.WholeOf(wo)));
 
-    /// <summary>To what loses nothing.</summary>
+    /// <summary>Moves the keyboard focus to the safe answer.</summary>
     internal void LeadKeys() => WindowKeys.LeadTo(KeepButton.Object);
 
     internal void Ask(IUIStack stack, QBWorldObjectClient wo, Work work, SelectionController selection, Action delete)

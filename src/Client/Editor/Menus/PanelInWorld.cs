@@ -5,14 +5,16 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>A small panel that sticks to a point of the world, and goes with the object that it belongs to.</summary>
+/// <summary>A small panel at a position in the world. It closes when its object is removed.</summary>
 public abstract class PanelInWorld : Component
 {
-    /// <summary>Pixels between the point and the panel.</summary>
+    /// <summary>Distance between the position and the panel, in pixels.</summary>
     const float Distance = 16;
 
-    /// <summary>Of the screen: up to where it stands over a thing, and down to where it stands below one that is higher.</summary>
-    const float HighestShare = 0.8f, LowestShare = 0.22f;
+    /// <summary>
+    /// Fractions of the screen height: the maximum position above an object, and the minimum position below it if the object is too high.
+    /// </summary>
+    const float MaxHeightShare = 0.8f, MinHeightShare = 0.22f;
 
     int? owner;
     Vector3 ownerBefore;
@@ -21,8 +23,8 @@ public abstract class PanelInWorld : Component
 
     public Vector3 WorldPosition { get; private set; }
 
-    /// <param name="owner">None for a link.</param>
-    /// <param name="closed">Told when it goes, whoever has taken it away.</param>
+    /// <param name="owner">Null for a link.</param>
+    /// <param name="closed">Called when the panel is closed for any reason.</param>
     internal void Open(IUIStack stack, int? owner, Vector3 worldPosition, Action? closed = null)
     {
         (this.owner, WorldPosition, openedIn) = (owner, worldPosition, Time.Frame);
@@ -36,10 +38,12 @@ public abstract class PanelInWorld : Component
         Put();
     }
 
-    /// <summary>The pointer has turned to something else.</summary>
+    /// <summary>Whether the player has clicked elsewhere or canceled.</summary>
     protected abstract bool IsLeft { get; }
 
-    /// <summary>Once a frame: a click beside it is over. One that began before it was there isn't meant.</summary>
+    /// <summary>
+    /// Call this once a frame. Returns true at the end of a click outside the panel, if the click started after the panel was opened.
+    /// </summary>
     protected bool EndsClickBeside()
     {
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect) && Time.Frame > openedIn)
@@ -94,20 +98,22 @@ public abstract class PanelInWorld : Component
     void PutAbove(Vector3 place)
     {
         float[] heights = [.. FindCorners().Select(corner => corner.Y).Append(place.Y)];
-        float top = heights.Max() + Distance, bottom = heights.Min() - Distance, highest = Screen.Height * HighestShare;
-        bool isBelow = top > highest && bottom > Screen.Height * LowestShare;
+        float top = heights.Max() + Distance, bottom = heights.Min() - Distance, highest = Screen.Height * MaxHeightShare;
+        bool isBelow = top > highest && bottom > Screen.Height * MinHeightShare;
         Rect.Pivot = new(0.5f, isBelow ? 1 : 0);
         float half = Width / 2 + Distance;
         Transform.Position = new(Math.Clamp(place.X, half, MathF.Max(half, Screen.Width - half)),
             isBelow ? MathF.Min(bottom, highest) : MathF.Min(top, highest), 0);
     }
 
-    /// <summary>To the right where there is room, else to the left, or else, as it fills the screen, before it.</summary>
+    /// <summary>
+    /// Right of the object if there is enough space, else left of it. If the object fills the screen, the panel is in front of it.
+    /// </summary>
     void PutBeside(Vector3 place)
     {
         float[] sides = [.. FindCorners().Select(corner => corner.X).Append(place.X)];
         float right = sides.Max() + Distance, left = sides.Min() - Distance - Width, last = Screen.Width - Distance - Width;
-        float half = Rect.Height * Rect.PixelsPerUnit / 2 + Distance, lowest = Screen.Height * LowestShare + half;
+        float half = Rect.Height * Rect.PixelsPerUnit / 2 + Distance, lowest = Screen.Height * MinHeightShare + half;
         Rect.Pivot = new(0, 0.5f);
         Transform.Position = new(right <= last ? right : left >= Distance ? left : MathF.Max(Distance, MathF.Min(place.X + Distance, last)),
             Math.Clamp(place.Y, lowest, MathF.Max(lowest, Screen.Height - half)), 0);
@@ -119,13 +125,13 @@ public abstract class PanelInWorld : Component
         .Select(MainCameraManager.Instance.MainCamera.WorldToScreen).Where(corner => corner.Z > 0);
 }
 
-/// <summary>How a panel stands to its thing.</summary>
+/// <summary>The position of a panel relative to its object.</summary>
 public enum PanelPlace
 {
-    /// <summary>Beside the point where it was opened.</summary>
+    /// <summary>Next to the position where it was opened.</summary>
     AtPoint,
 
-    /// <summary>Or below it, where it is high up.</summary>
+    /// <summary>Above the object, or below it if the object is too high on the screen.</summary>
     Above,
     Beside,
 }

@@ -8,18 +8,18 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>What somebody has built, set or linked, and nobody could bring back.</summary>
-/// <param name="Things">One for a thing that is no group.</param>
-/// <param name="Cubes">None where they aren't what is lost.</param>
+/// <summary>The work that would be lost if an object were deleted: what players have built, configured or linked.</summary>
+/// <param name="Things">Number of objects; 1 for an object that isn't a group.</param>
+/// <param name="Cubes">0 if no cubes are lost.</param>
 readonly record struct Work(int Things, int Cubes)
 {
-    /// <summary>So many cubes are soon put together again.</summary>
+    /// <summary>So few cubes can be rebuilt quickly.</summary>
     const int FewCubes = 10;
 
-    /// <summary>These settings say which item a thing is, and come with it.</summary>
+    /// <summary>These settings identify the item and are part of it.</summary>
     static readonly string[] ofItem = ["itemType", "variantId", "jetPackType", "beamType", "AngularDirection"];
 
-    /// <summary>Null where nothing is lost with a thing: it is small or as it came, was never his, or there is another one like it.</summary>
+    /// <summary>Null if nothing is lost, because the object is small, unmodified, only a preview, or has an identical copy.</summary>
     internal static Work? LostWith(QBWorldObjectClient wo)
     {
         var whole = WholeOf(wo);
@@ -29,7 +29,7 @@ readonly record struct Work(int Things, int Cubes)
         return IsLinked(whole) || IsSetUp(whole) ? work with { Cubes = 0 } : null;
     }
 
-    /// <summary>With a part goes all that it belongs to.</summary>
+    /// <summary>Deleting a part deletes the whole object that it belongs to.</summary>
     internal static QBWorldObjectClient WholeOf(QBWorldObjectClient wo) => wo.Group is QBBlueprintBase whole ? WholeOf(whole) : wo;
 
     static Work In(QBWorldObjectClient wo) => new(CountThings(wo), ModelsOf(wo).Sum(model => model.CubeCount));
@@ -45,14 +45,14 @@ readonly record struct Work(int Things, int Cubes)
         return models;
     }
 
-    /// <summary>The cubes of vehicles and towers are as they came, and so is what is only tried out.</summary>
+    /// <summary>The cubes of vehicles and towers can't be edited, and previews don't belong to the player.</summary>
     static bool IsShapedByHand(QBWorldObjectClient wo) =>
         wo.HasInteractionFlag(InteractionFlags.CanEdit) && !wo.HasInteractionFlag(InteractionFlags.IsPreview);
 
     static int CountThings(QBWorldObjectClient wo) =>
         wo is QBGroup { WorldObjectType: WorldObjectType.Group } group ? group.Children.Sum(CountThings) : 1;
 
-    /// <summary>In the world, or in the inventory with the same cubes in the same colours.</summary>
+    /// <summary>Whether there is a copy in the world, or one in the inventory with the same cubes and colors.</summary>
     static bool HasCopy(QBWorldObjectClient wo)
     {
         if (wo is QBCubeModelBase { PrototypeCubeModel.IsShared: true })
@@ -81,18 +81,18 @@ readonly record struct Work(int Things, int Cubes)
         return links > 0;
     }
 
-    /// <summary>Otherwise than a new one, and than all others in the world.</summary>
+    /// <summary>Whether its settings differ from the defaults, and from all other objects of its kind in the world.</summary>
     static bool IsSetUp(QBWorldObjectClient wo) => ChoicesOf(wo) is { Length: > 0 } choices
         && !QBGameControllerBase.WOCM.WorldObjects.Values.Any(
             other => other.WorldObjectType == wo.WorldObjectType && WholeOf(other) != wo && ChoicesOf(other) == choices);
 
-    /// <summary>All that somebody has chosen about it and its parts.</summary>
+    /// <summary>All settings that players have changed, including those of its parts.</summary>
     static string ChoicesOf(QBWorldObjectClient wo)
     {
         var choices = new StringBuilder();
         wo.TraverseRecursiveTail(part =>
         {
-            // A class can have been given another body than the one that came with it.
+            // The body of a role may have been replaced.
             bool isExchanged = wo is QBBlueprintBase && part.ItemId != wo.ItemId;
             foreach (var (name, value) in (part.Data ?? []).Concat(Blueprints.Settings(part.Data) ?? []))
                 if (name == QBPrototype.IdKey ? isExchanged : !AreAlike(name, value, FindUsual(part, name, value)))
@@ -101,13 +101,15 @@ readonly record struct Work(int Things, int Cubes)
         return choices.ToString();
     }
 
-    /// <summary>What a new one has there.</summary>
+    /// <summary>The default value.</summary>
     static object? FindUsual(QBWorldObjectClient part, string name, object? value) =>
         name == AvatarAttributeSettingType.AvatarSettings ? new DataDictionary()
         : ofItem.Contains(name) ? value
         : part.Kind.FindSetting(name)?.Value ?? value;
 
-    /// <summary>Large worlds have thousands of one kind. Most are as they came, and needn't be written for that.</summary>
+    /// <summary>
+    /// The first comparison avoids creating texts. Large worlds have thousands of objects of the same kind, mostly with default settings.
+    /// </summary>
     static bool AreAlike(string name, object? a, object? b) =>
         StructuralComparisons.StructuralEqualityComparer.Equals(a, b) || Write(name, a) == Write(name, b);
 

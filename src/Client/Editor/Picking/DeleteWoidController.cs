@@ -3,10 +3,10 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Deletes the thing that is clicked next, after a question.</summary>
+/// <summary>Deletes the next object that the player clicks, after a confirmation.</summary>
 public sealed class DeleteWoidController : Component
 {
-    /// <summary>What would go stands in red while he is asked.</summary>
+    /// <summary>Shows the object in red during the confirmation.</summary>
     readonly BoxLight light = new(BoxLight.Doomed);
 
     int woid = -1;

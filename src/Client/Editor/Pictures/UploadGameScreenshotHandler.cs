@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Shows a picture of the world as it is seen now, and makes such a one the picture by which others choose the game.</summary>
+/// <summary>Shows a screenshot of the world, and can upload one as the game's thumbnail.</summary>
 public sealed class UploadGameScreenshotHandler : Component
 {
     Texture? picture;

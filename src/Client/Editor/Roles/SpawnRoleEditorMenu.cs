@@ -9,8 +9,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// A builder makes a role: whose it is, what it looks like, what it can do, and what it takes to be it. Meanwhile he sees its figure alone,
-/// and in the end he plays as that.
+/// Lets builders edit a role: its team, appearance, skills and required tier. Meanwhile only its avatar is visible. In the end, builders
+/// can playtest it.
 /// </summary>
 public sealed class SpawnRoleEditorMenu : Component
 {
@@ -34,7 +34,7 @@ public sealed class SpawnRoleEditorMenu : Component
 
     public required SpawnRoleSkillsEditor SkillsEditorTemplate { get; set; }
 
-    /// <summary>Null when somebody has removed it.</summary>
+    /// <summary>Null if the spawn point was removed.</summary>
     QBAvatarSpawnRoleCreator? SpawnRole => QBGameControllerBase.WOCMOrNone?.GetWorldObjectClient(spawnRoleWoId) as QBAvatarSpawnRoleCreator;
 
     static MainCameraManager View => QBGameControllerBase.MainCameraManager;
@@ -59,7 +59,7 @@ public sealed class SpawnRoleEditorMenu : Component
         menu.Initialize(CalculateSpawnRoleCost(), role.Tier, role.AttributeSettingsManagerAvatar, UpdateSpawnRoleCost);
     });
 
-    /// <summary>He shall begin where the role begins.</summary>
+    /// <summary>The builder starts at the position of the role.</summary>
     public void OnEnterPlayMode()
     {
         if (SpawnRole is not { } role || timeUntilEnterPlayMode > 0)
@@ -86,7 +86,7 @@ public sealed class SpawnRoleEditorMenu : Component
         }
         else if (!showsFigureAlone)
         {
-            // Another screen lay over it.
+            // Another screen was above this one.
             FocusOnSpawnRole(role);
         }
         QBInputWrapper.SuppressAllInput();
@@ -94,7 +94,7 @@ public sealed class SpawnRoleEditorMenu : Component
 
     protected override void OnDisable() => ShowWorld();
 
-    /// <summary>Its sub-menus lie beside it, one at a time.</summary>
+    /// <summary>Opens a submenu next to this one and closes the previous one.</summary>
     void Open<T>(T template, Action<T, QBAvatarSpawnRoleCreator> initialize) where T : Component
     {
         if (SpawnRole is not { } role || FindAbove<IUIStack>() is not { } stack)
@@ -128,7 +128,7 @@ public sealed class SpawnRoleEditorMenu : Component
         skillsEditorMenu.OrNone()?.UpdateSpawnRoleCost(cost);
     }
 
-    /// <summary>The builder comes to stand before the figure, which is all that he sees.</summary>
+    /// <summary>Moves the builder in front of the avatar, and hides everything else.</summary>
     void FocusOnSpawnRole(QBAvatarSpawnRoleCreator role)
     {
         showsFigureAlone = true;
@@ -148,7 +148,7 @@ public sealed class SpawnRoleEditorMenu : Component
             SelectionLayers.SetLayerRecursively(role.Transform, select: false);
     }
 
-    /// <summary>Also while it is the only team.</summary>
+    /// <summary>Also returns the color if there is only one team.</summary>
     internal static Color ColorOf(QBTeam team) =>
         Styles.GetColor(team is QBTeam.None or QBTeam.Server ? ColorStyle.OffGray : Styles.ColorOf(team, dark: false));
 }

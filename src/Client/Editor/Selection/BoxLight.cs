@@ -4,25 +4,24 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// A coloured box around a thing that is meant, but not selected. It comes and goes at once, and leaves the boxes of those who have
-/// selected the thing as they are.
+/// A colored box around an object that isn't selected. It appears and disappears without fading, and doesn't affect selection boxes.
 /// </summary>
 sealed class BoxLight(Color color)
 {
     internal static readonly Color Hovered = "#FFFFFF38", Chosen = "#FFB22460", Doomed = "#E5484D90";
 
-    /// <summary>It stands off the surface, and off the box of whoever has selected the thing.</summary>
+    /// <summary>Slightly larger than the object, and different from selection boxes, to avoid z-fighting.</summary>
     const float Scale = 1.003f, LineWidth = 0.01f;
 
-    /// <summary>Metres. Of what is larger the white box would cover half the picture: it grows fainter with the size.</summary>
+    /// <summary>Radius in meters. Boxes around larger objects are more transparent, because they would cover half of the screen.</summary>
     const float FullRadius = 8;
 
-    const float Faintest = 0.2f;
+    const float MinStrength = 0.2f;
 
     SceneObject? box;
     int shown = -1;
 
-    /// <summary>One thing at a time; null for none.</summary>
+    /// <summary>Shows the box around this object only; null for none.</summary>
     internal void Show(QBWorldObjectClient? wo)
     {
         if (shown == (wo?.Id ?? -1) && (wo is null || box.OrNone() is not null))
@@ -32,7 +31,7 @@ sealed class BoxLight(Color color)
             return;
         shown = wo.Id;
         var (middle, corners) = wo.GetSelectionBox();
-        float strength = color == Hovered ? Math.Clamp(FullRadius / wo.ComputeObjectRadius(), Faintest, 1) : 1;
+        float strength = color == Hovered ? Math.Clamp(FullRadius / wo.ComputeObjectRadius(), MinStrength, 1) : 1;
         var mesh = new Mesh();
         BoxMeshes.AddCubeMesh(mesh, corners);
         BoxMeshes.AddCubeMeshCubeLines(mesh, corners, LineWidth);

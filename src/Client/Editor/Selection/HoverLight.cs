@@ -8,14 +8,14 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// Shows what lies under the pointer before anybody clicks: what a click would select stands in a white box, a connector has a ring and
-/// soon says what it is for, the line of a link turns amber and names its ends. The builder's state calls it in every frame.
+/// Highlights what is under the pointer before a click. Objects that a click would select get a white box. Connectors get a ring and, after
+/// a moment, a tooltip. Links turn amber and show the names of both ends. The editor states call this in every frame.
 /// </summary>
 public sealed class HoverLight : Component
 {
     const float TipSeconds = 0.5f, RingSize = 0.95f;
 
-    /// <summary>Canvas units between a thing and what is said about it.</summary>
+    /// <summary>Distance between an object and its tooltip, in canvas units.</summary>
     const float TipDistance = 52, CanvasHeight = 1080;
 
     readonly BoxLight box = new(BoxLight.Hovered);
@@ -28,14 +28,14 @@ public sealed class HoverLight : Component
     static bool IsButtonHeld => QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect)
         || QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelectAlt);
 
-    /// <param name="selectable">The id of what a click there selects.</param>
+    /// <param name="selectable">The id of the object that a click would select.</param>
     internal static void Show(EditorStateMachine machine, in VoxelHit hit, int? selectable)
     {
         if (!IsButtonHeld)
             machine.SceneObject.GetOrAdd<HoverLight>().Show(hit, selectable, machine.Selection);
     }
 
-    /// <summary>Over the pointer, or over something in the world.</summary>
+    /// <summary>Shows a tooltip above a position on the screen.</summary>
     internal static void SendTip(SceneObject screens, Vector2 pixel, string text) => screens.FindAbove<IHandleToolTip>()
         ?.SendToolTip(pixel + new Vector2(0, TipDistance * Screen.Height / CanvasHeight), text, ToolTipSide.Above);
 
@@ -52,7 +52,7 @@ public sealed class HoverLight : Component
         shownIn = Time.Frame;
         var wo = selectable is null ? null : QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId);
         var connector = wo?.FindConnector(hit.Collider) ?? SelectedConnector.None;
-        // Lines end at connectors: who points there means these.
+        // Links end at connectors, so connectors have priority.
         Light(connector == SelectedConnector.None ? LinkPicker.Pick(hit) : null);
         ShowPlug(wo, connector);
         bool isBoxed = wo is not null && line == null && connector == SelectedConnector.None && !selection.IsSelected(selectable!.Value)

@@ -2,14 +2,14 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Through this the editor's tools are heard, wherever the sounds of building are.</summary>
+/// <summary>Plays the sounds of the editor's tools, if available.</summary>
 public static class AudioEventHandler
 {
     static Kept Present => SessionState.Get<Kept>();
 
     public static void Init(AudioBuild? build) => Present.Build = build;
 
-    /// <summary>Once a frame, when the tools have done their work.</summary>
+    /// <summary>Call this once a frame, after the tools were updated.</summary>
     public static void Update()
     {
         foreach (var moved in Present.Moved)
@@ -20,7 +20,7 @@ public static class AudioEventHandler
     public static void AddTranslateSoundData(float moveValue, bool toGrid, Vector3 worldPosition) =>
         Present.Moved.Add(new(moveValue, toGrid, worldPosition));
 
-    /// <summary>Something has happened to a cell of a cube model.</summary>
+    /// <summary>Plays the sound of an edit in a cube model.</summary>
     public static void PlaySound(AudioActions action, IntVector cell, SceneObject model)
     {
         if (Present.Build.OrNone() is not { } build)
@@ -49,7 +49,7 @@ public static class AudioEventHandler
         }
     }
 
-    /// <summary>Something happens to the wire that a builder pulls.</summary>
+    /// <summary>Plays a sound while a builder drags a link.</summary>
     public static void PlaySound(WireSound sound, Vector3 position)
     {
         if (Present.Build.OrNone() is { } build)
@@ -68,7 +68,7 @@ public static class AudioEventHandler
     }
 }
 
-/// <summary>What builders do to cubes, as far as it is heard.</summary>
+/// <summary>Actions on cubes that have a sound.</summary>
 public enum AudioActions
 {
     CubeAdded = 0,
@@ -79,20 +79,20 @@ public enum AudioActions
     CubePainted = 5,
 }
 
-/// <summary>What is heard of a wire.</summary>
+/// <summary>The sounds of dragging a link.</summary>
 public enum WireSound
 {
-    /// <summary>It springs to something that can take it.</summary>
+    /// <summary>The link snaps to a connector.</summary>
     Plugged,
 
-    /// <summary>It is let go of there.</summary>
+    /// <summary>The link is created.</summary>
     Linked,
 
-    /// <summary>It runs back.</summary>
+    /// <summary>The link was canceled.</summary>
     Back,
 }
 
 /// <summary>An object that a builder has moved in this frame.</summary>
-/// <param name="MoveValue">How far it was moved.</param>
-/// <param name="MoveToGridPos">It snapped into the grid.</param>
+/// <param name="MoveValue">The distance.</param>
+/// <param name="MoveToGridPos">Whether it snapped to the grid.</param>
 public readonly record struct TranslateSoundData(float MoveValue, bool MoveToGridPos, Vector3 WorldPos);

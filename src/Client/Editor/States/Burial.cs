@@ -5,21 +5,21 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>What goes level into a slope: nobody would find it there again.</summary>
+/// <summary>Moves objects out of the terrain, because builders wouldn't find them there again.</summary>
 static class Burial
 {
-    /// <summary>Up to here the normal of a wall rises.</summary>
+    /// <summary>Maximum upward component of a wall's normal.</summary>
     const float SteepNormal = 0.5f;
 
-    /// <summary>What ends so near below the surface, as a share of the thing, isn't seen either.</summary>
+    /// <summary>Objects that end so close below the surface aren't visible either. Relative to the object's size.</summary>
     const float Flush = 0.01f;
 
-    /// <summary>In metres: as good as a point.</summary>
+    /// <summary>In meters. Small enough to stand for a point.</summary>
     const float Speck = 0.001f;
 
     static QBCubeModelPrototypeTerrain? Ground => QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>();
 
-    /// <summary>Nothing of it is out of the ground.</summary>
+    /// <summary>Whether the object is completely inside the terrain.</summary>
     internal static bool IsBuried(QBWorldObjectClient wo)
     {
         var middle = wo.WorldPivot;
@@ -27,7 +27,9 @@ static class Burial
             .All(corner => Covers(ground, Vector3.Lerp(corner, middle, Flush)));
     }
 
-    /// <summary>It comes to stand on the ground where the builder sees it shine through, and before a wall as low as it was.</summary>
+    /// <summary>
+    /// Moves the object to the surface where the builder sees it shine through. In front of a wall, it keeps its height if possible.
+    /// </summary>
     internal static void Unearth(QBWorldObjectClient wo, float gridSize)
     {
         var (ground, eye, level) = (Ground!, MainCameraManager.Instance.Transform.Position, wo.WorldPosition.Y);
@@ -35,14 +37,14 @@ static class Burial
             return;
         var place = ESInsert.GetPlaceOn(wo, hit.Point, hit.Normal);
         var outwards = hit.Normal.Y < SteepNormal ? hit.Normal : Vector3.UnitY;
-        // The place of a group or a model may lie beside all that is seen of it.
+        // The position of a group or model can be outside its visible parts.
         var middle = wo.WorldPivot - wo.WorldPosition;
         if (outwards != Vector3.UnitY && place.Y > level)
             place = CollisionDetection.QBHit(new(place + middle, -Vector3.UnitY), ground, out hit, place.Y - level)
                 ? ESInsert.GetPlaceOn(wo, hit.Point, hit.Normal)
                 : place with { Y = level };
         wo.SyncPos = wo.GetClosestGridPoint(gridSize, place);
-        // The grid may have pulled a flat one in again.
+        // Grid snapping may have pulled a flat object back into the terrain.
         if (IsBuried(wo))
             wo.SyncPos += gridSize * outwards;
     }

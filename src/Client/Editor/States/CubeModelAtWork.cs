@@ -3,16 +3,14 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>
-/// A cube model that the builder works on: it stands out, with the draw plane along it and a box around the room that it has.
-/// </summary>
+/// <summary>A cube model that is being edited. It is highlighted and has a draw plane and a box that shows its maximum size.</summary>
 sealed class CubeModelAtWork
 {
     readonly EditorStateMachine machine;
     readonly int id;
     readonly ConstraintVisualizer? box;
 
-    /// <summary>The work begins.</summary>
+    /// <summary>Starts editing.</summary>
     internal CubeModelAtWork(EditorStateMachine machine, QBCubeModelBase model, IModelingConstraint? constraint)
     {
         (this.machine, id) = (machine, model.Id);
@@ -24,7 +22,7 @@ sealed class CubeModelAtWork
         machine.CubeModelingStateMachine.StartEdit(model, constraint);
     }
 
-    /// <summary>Null when it is gone.</summary>
+    /// <summary>Null if the model was removed.</summary>
     internal QBCubeModelBase? Model => QBGameControllerBase.WOCM.GetWorldObjectClient(id) as QBCubeModelBase;
 
     internal void End()

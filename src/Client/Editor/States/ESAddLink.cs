@@ -3,13 +3,13 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// A wire hangs from a connector to the pointer, and what can take it shines. Whoever has pulled it lets go of it there; whoever has only
-/// clicked clicks once more. Anywhere else it runs back.
+/// Drags a link from a connector to the pointer, and highlights possible targets. Releasing the button there creates the link. After a
+/// single click on the connector, a second click selects the target. Anywhere else, the link is canceled.
 /// </summary>
 public abstract class ESPullWire : ESStateBase
 {
     /// <summary>
-    /// Entry of the machine's data: the id of the thing whose connector was clicked, which may be a part of what is selected.
+    /// Key in the machine's data: the id of the object whose connector was clicked. It can be a part of the selected object.
     /// </summary>
     public const string Start = "start";
 
@@ -18,7 +18,7 @@ public abstract class ESPullWire : ESStateBase
     WireEnds? ends;
     QBWorldObjectClient? chosen;
 
-    /// <summary>The button that has taken hold of it is still held.</summary>
+    /// <summary>Whether the button has been held since the start.</summary>
     bool isPulled;
 
     protected abstract bool IsFrom(SelectedConnector connector);
@@ -57,7 +57,7 @@ public abstract class ESPullWire : ESStateBase
             return;
         if (isPulled && plug.Owner.IsPointOverConnector(plug.Connector, Input.PointerPosition))
         {
-            // It was a click after all: the next one says where the wire goes.
+            // It was only a click, so the next click selects the target.
             isPulled = false;
             return;
         }
@@ -101,7 +101,7 @@ public abstract class ESPullWire : ESStateBase
         Leave(machine);
     }
 
-    /// <summary>Over the pointer: what the wire would lead to, or why it can't.</summary>
+    /// <summary>Shows a tooltip with the name of the target, or the reason why it can't be linked.</summary>
     void Explain(EditorStateMachine machine)
     {
         string? text = (chosen, ends!.Refused) switch
@@ -119,7 +119,7 @@ public abstract class ESPullWire : ESStateBase
     int DistanceTo(QBWorldObjectClient wo) => (int)MathF.Round(Vector3.Distance(plug!.Position, plug.SocketOf(wo)));
 }
 
-/// <summary>A link that carries signals, from an output to an input or the other way. The connectors that can take it pulse.</summary>
+/// <summary>Creates a logic link, from an output to an input or the other way. Possible connectors pulse.</summary>
 public sealed class ESAddLink : ESPullWire
 {
     const float PulseSeconds = 0.7f, PulseGreen = 0.6f;
@@ -152,7 +152,7 @@ public sealed class ESAddLink : ESPullWire
     }
 }
 
-/// <summary>The same from the connector of a thing that works on another one, as an enabler does on a model.</summary>
+/// <summary>Creates an object link, from an object to the model that it affects.</summary>
 public sealed class ESAddObjectLink : ESPullWire
 {
     protected override bool IsFrom(SelectedConnector connector) => connector == SelectedConnector.Object;

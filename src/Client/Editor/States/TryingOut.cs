@@ -9,7 +9,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>The builder is about to become another of his avatars: the server has been asked, and he waits for it.</summary>
+/// <summary>Waits until the server has switched the builder to another avatar.</summary>
 public abstract class ESWaitForAvatar : ESStateBase
 {
     bool isThere;
@@ -35,13 +35,13 @@ public abstract class ESWaitForAvatar : ESStateBase
 
     protected abstract void Ask();
 
-    /// <summary>Whether it is the avatar that was asked for: others may come before.</summary>
+    /// <summary>Whether this is the requested avatar. Others may arrive first.</summary>
     protected abstract bool IsRight(int avatar);
 
     void OnActivated(int avatar) => isThere |= IsRight(avatar);
 }
 
-/// <summary>He is going to play in his world, in the role that he chose last, or as himself.</summary>
+/// <summary>Waits for the avatar for playtesting: the last selected role, or the default avatar.</summary>
 public sealed class ESWaitForPlayModeAvatar : ESWaitForAvatar
 {
     protected override EditorEvent Next => EditorEvent.ESWalkMode;
@@ -68,7 +68,7 @@ public sealed class ESWaitForPlayModeAvatar : ESWaitForAvatar
         Player.SpawnRolesManager.OnSpawnRoleRefused -= Player.SetToDefaultPlayModeSpawnRole;
     }
 
-    /// <summary>Where nobody can start but in a single role, it is that one.</summary>
+    /// <summary>The selected role. If players can only start with a single role, it is that one.</summary>
     static QBAvatarSpawnRoleCreator? FindRole()
     {
         if (Registry.GetWorldObjectClient(Player.EnterPlayStateData.SelectedSpawnRoleCreator) is QBAvatarSpawnRoleCreator chosen)
@@ -78,13 +78,13 @@ public sealed class ESWaitForPlayModeAvatar : ESWaitForAvatar
     }
 }
 
-/// <summary>What the builder plays as when he tries his world out.</summary>
+/// <summary>Handles the role that builders use for playtesting.</summary>
 static class TryingOut
 {
-    /// <summary>From a figure's feet to the builder's eyes, in metres.</summary>
+    /// <summary>Camera position relative to the avatar's feet, in meters.</summary>
     const float Distance = 3, Height = 1;
 
-    /// <summary>He gets the team and the tier that it takes, too.</summary>
+    /// <summary>Selects the role, and also gives the builder the required team and tier.</summary>
     public static void ChooseRole(QBAvatarSpawnRoleCreator role)
     {
         var player = (QBLocalPlayerBuilder)QBGameControllerBase.LocalPlayer;
@@ -93,8 +93,8 @@ static class TryingOut
             QBGameControllerBase.OperationRequests.SetTeam(role.Team);
     }
 
-    /// <summary>The builder comes to stand before a role's figure.</summary>
-    /// <param name="aside">How far beside it he looks.</param>
+    /// <summary>Moves the builder in front of a role's avatar.</summary>
+    /// <param name="aside">Offset of the point that the camera looks at.</param>
     public static bool StandBefore(QBAvatarSpawnRoleCreator role, Vector3 aside = default)
     {
         if (QBGameControllerBase.MainCameraManager.CurrentCamera.OrNone() is not JetPackCamera eyes)
@@ -105,7 +105,7 @@ static class TryingOut
     }
 }
 
-/// <summary>He plays. The editor rests meanwhile: nothing here is called until he comes back.</summary>
+/// <summary>The builder is playtesting. The editor is disabled until they return.</summary>
 public sealed class ESWalkMode : ESStateBase
 {
     protected override void Enter(EditorStateMachine machine)
@@ -123,18 +123,18 @@ public sealed class ESWalkMode : ESStateBase
         HandleEnterPlayInEditMode();
     }
 
-    /// <summary>Who can't be what he was the last time chooses anew.</summary>
+    /// <summary>Opens the lobby if the previous team or role is no longer available.</summary>
     public static void HandleEnterPlayInEditMode()
     {
         if (!MustChoose)
             return;
-        // The lobby leads to the choice of team and role.
+        // Players select their team and role in the lobby.
         QBGameControllerBase.GameEventManager.GameState.OnEnableLobbyState.All?.Invoke();
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.RemoveFromGame();
         QBGameControllerBase.PlayModeUI!.InLobbyState = true;
     }
 
-    /// <summary>The team or the role that he had the last time is gone.</summary>
+    /// <summary>Whether the previous team or role was removed.</summary>
     static bool MustChoose
     {
         get
@@ -148,20 +148,20 @@ public sealed class ESWalkMode : ESStateBase
         }
     }
 
-    /// <summary>Builders fly through everything. Who was inside something stands on it now.</summary>
+    /// <summary>Builders can fly through objects. Moves the avatar up if it would be inside one.</summary>
     static void LiftOut(QBAvatarLocal avatar)
     {
-        const int Highest = 60;
+        const int MaxLift = 60;
         var (place, body) = (avatar.WorldPosition, avatar.RigidBody.Controller);
         int up = 0;
-        while (up < Highest && body.OverlapCheckCollision(place + body.Center + Vector3.UnitY * up))
+        while (up < MaxLift && body.OverlapCheckCollision(place + body.Center + Vector3.UnitY * up))
             up++;
-        if (up is > 0 and < Highest)
+        if (up is > 0 and < MaxLift)
             avatar.SetTransform(place + Vector3.UnitY * up, avatar.WorldRotation);
     }
 }
 
-/// <summary>He goes on building.</summary>
+/// <summary>Waits for the builder's avatar after playtesting.</summary>
 public sealed class ESWaitForBuildModeAvatar : ESWaitForAvatar
 {
     protected override EditorEvent Next => EditorEvent.ESTerrainEdit;
@@ -186,7 +186,7 @@ public sealed class ESWaitForBuildModeAvatar : ESWaitForAvatar
         LeaveFigure();
     }
 
-    /// <summary>Who has tried a role out began where its figure stands, and would be inside it now.</summary>
+    /// <summary>The builder returns where the role's avatar is. Moves them out of it.</summary>
     static void LeaveFigure()
     {
         const float Inside = 2;

@@ -1,12 +1,12 @@
 namespace Pavuro.Client.Editor;
 
-/// <summary>A tool's button is lit while it is in use, or while what it switches is on.</summary>
+/// <summary>Highlights a tool's button while the tool is active or its option is on.</summary>
 public sealed class ToolLight : Component
 {
-    /// <summary>Asked in each frame, with this.</summary>
+    /// <summary>Called in each frame with this object.</summary>
     public required Func<ToolLight, bool> IsOn { get; set; }
 
-    /// <summary>What is to be seen then.</summary>
+    /// <summary>The visible highlight.</summary>
     public required SceneObject Light { get; set; }
 
     protected override void Update()

@@ -1,9 +1,9 @@
 namespace Pavuro.Client.Editor;
 
-/// <summary>Small pictures that face whoever looks, and are seen through walls. Each frame says anew where they are.</summary>
+/// <summary>Small images that face the camera and are visible through walls. They must be added again in each frame.</summary>
 sealed class Marks : DynamicRenderer
 {
-    /// <summary>Queue of the first thing that is drawn through walls: glows, wires and rings lie one over the other.</summary>
+    /// <summary>Render queues of the elements that are visible through walls: glows, links and rings, from bottom to top.</summary>
     internal const int Lowest = 3100, Highest = Lowest + 3;
 
     readonly List<(Vector3 Place, float Size, Color Color)> marks = [];
@@ -19,8 +19,8 @@ sealed class Marks : DynamicRenderer
         }
     }
 
-    /// <param name="texture">Of the effects.</param>
-    /// <param name="queue">Higher ones lie over lower ones.</param>
+    /// <param name="texture">The name of an effect texture.</param>
+    /// <param name="queue">Higher values are drawn above lower ones.</param>
     internal static Marks Create(string texture, int queue) => SceneObject.Create("Marks").Add(new Marks
     {
         SharedMaterial = new("ParticleThroughWalls") { MainTexture = Assets.Texture("effects/" + texture), Queue = queue },

@@ -7,7 +7,7 @@ using static Pavuro.Model.LogicObjectManager;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>A connector from which a link is made: knows what can take the other end.</summary>
+/// <summary>A connector from which a link is being dragged. Determines the possible targets.</summary>
 sealed class Plug(QBWorldObjectClient owner, SelectedConnector connector)
 {
     internal QBWorldObjectClient Owner => owner;
@@ -16,7 +16,7 @@ sealed class Plug(QBWorldObjectClient owner, SelectedConnector connector)
 
     internal Vector3 Position => owner.GetConnectorPos(connector);
 
-    /// <summary>By its kind alone: most things take no links at all.</summary>
+    /// <summary>A fast check of the object's kind, because most objects can't be linked at all.</summary>
     internal bool CouldTake(QBWorldObjectClient other) => connector switch
     {
         SelectedConnector.Output => other.HasInputConnector,
@@ -40,7 +40,7 @@ sealed class Plug(QBWorldObjectClient owner, SelectedConnector connector)
         };
     }
 
-    /// <summary>Where a link to it ends.</summary>
+    /// <summary>The position where a link to this object ends.</summary>
     internal Vector3 SocketOf(QBWorldObjectClient other) => connector switch
     {
         SelectedConnector.Output => other.GetInputConnectorPos(),
@@ -48,7 +48,7 @@ sealed class Plug(QBWorldObjectClient owner, SelectedConnector connector)
         _ => ObjectLinkObjectScript.EndAt(other),
     };
 
-    /// <summary>Asks the server for the link.</summary>
+    /// <summary>Requests the link from the server.</summary>
     internal void LinkTo(QBWorldObjectClient other)
     {
         var requests = QBGameControllerBase.OperationRequests;
@@ -58,7 +58,7 @@ sealed class Plug(QBWorldObjectClient owner, SelectedConnector connector)
             requests.AddLink(connector == SelectedConnector.Output ? new(0, owner.Id, other.Id, false) : new(0, other.Id, owner.Id, false));
     }
 
-    /// <summary>Draws the wire: to the pointer, or to what has taken it.</summary>
+    /// <summary>Draws the link to the pointer, or to a target.</summary>
     internal void ShowWire(QBWorldObjectClient? to)
     {
         var (lines, other) = (Cameras.MainCameraManager.Instance.LineDrawManager, to?.Id ?? 0);
@@ -76,7 +76,7 @@ sealed class Plug(QBWorldObjectClient owner, SelectedConnector connector)
         lines.SetTempObjectLink(null);
     }
 
-    /// <summary>Models are called what they are in the builder's inventory. Those that aren't there have no name.</summary>
+    /// <summary>Models have the name that they have in the builder's inventory, or a generic one.</summary>
     internal static string NameOf(QBWorldObjectClient wo) =>
         ObjectTexts.NameOf(wo.DocumentationType) is { Length: > 0 } name ? name
         : QBGameControllerBase.EditModeUI?.PlayerInventoryRepository?.FindItem(wo.ItemId) is { } item
@@ -84,13 +84,13 @@ sealed class Plug(QBWorldObjectClient owner, SelectedConnector connector)
         : TM._("Model");
 }
 
-/// <summary>Whether a link can lead to a thing.</summary>
+/// <summary>Whether an object can be linked.</summary>
 enum LinkFit
 {
     None,
     Fits,
     Linked,
 
-    /// <summary>The signal would come back to where it started.</summary>
+    /// <summary>The link would create a loop.</summary>
     Circle,
 }

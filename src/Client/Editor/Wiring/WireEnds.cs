@@ -6,44 +6,43 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// What can take the wire that a builder pulls. The nearest shine, also behind walls, and the wire springs to the one that is next to the
-/// pointer.
+/// The possible targets of a link. The nearest ones glow, even behind walls, and the link snaps to the one next to the pointer.
 /// </summary>
 sealed class WireEnds(Plug plug, SelectionController selection)
 {
-    /// <summary>So many shine, out of so many that are asked: to find circles takes time.</summary>
-    const int Most = 40, MostAsked = 150;
+    /// <summary>Maximum number of glowing targets, and of objects to check for each search, because detecting loops is slow.</summary>
+    const int MaxEnds = 40, MaxChecked = 150;
 
-    const float Farthest = 60, SecondsBetweenLooks = 0.5f;
+    const float MaxDistance = 60, SecondsBetweenLooks = 0.5f;
 
-    /// <summary>Large worlds have twenty thousand things.</summary>
+    /// <summary>Large worlds have 20,000 objects.</summary>
     const int LooksPerFrame = 2000;
 
-    /// <summary>Of the screen's height.</summary>
+    /// <summary>Snapping distance relative to the screen height.</summary>
     const float SpringShare = 0.045f;
 
-    /// <summary>In metres, and as a share of the distance at least.</summary>
-    const float Size = 1.1f, LeastSize = 0.06f, GlowSize = 1.25f, ChosenSize = 1.5f;
+    /// <summary>In meters, and the minimum relative to the distance from the camera.</summary>
+    const float Size = 1.1f, MinSize = 0.06f, GlowSize = 1.25f, ChosenSize = 1.5f;
 
     const float BreathSeconds = 0.7f, Breath = 0.15f;
 
     readonly Marks glows = Marks.Create("soft", Marks.Lowest), rings = Marks.Create("ring", Marks.Highest);
 
-    /// <summary>All that there is, from the last that was looked at down to the first.</summary>
+    /// <summary>The objects that haven't been checked in this search. They are checked from the end.</summary>
     readonly List<QBWorldObjectClient> round = [];
     readonly List<(float Distance, QBWorldObjectClient Wo)> near = [];
     readonly List<(int Id, Vector3 Socket)> ends = [];
     float nextLook;
 
-    /// <summary>What is under the pointer and can't take it, and why.</summary>
+    /// <summary>The object under the pointer that can't be linked, and the reason.</summary>
     internal (QBWorldObjectClient Wo, LinkFit Reason)? Refused { get; private set; }
 
     static QBWorldObjectClientManagerNetwork Registry => QBGameControllerBase.WOCM;
 
     static Camera Eye => MainCameraManager.Instance.MainCamera;
 
-    /// <summary>Once a frame.</summary>
-    /// <returns>To what the wire springs; null while it hangs on the pointer.</returns>
+    /// <summary>Call this once a frame.</summary>
+    /// <returns>The object that the link snaps to, or null.</returns>
     internal QBWorldObjectClient? Update()
     {
         if (round.Count == 0 && Time.Now >= nextLook)
@@ -70,14 +69,14 @@ sealed class WireEnds(Plug plug, SelectionController selection)
         var (start, view, rest) = (plug.Position, Eye.View * Eye.Projection, Math.Max(0, round.Count - LooksPerFrame));
         foreach (var wo in CollectionsMarshal.AsSpan(round)[rest..])
             if (plug.CouldTake(wo) && wo.SceneObject != null && wo.Transform.Position is var place
-                && Vector3.DistanceSquared(place, start) is < Farthest * Farthest and var distance && IsInSight(place, view))
+                && Vector3.DistanceSquared(place, start) is < MaxDistance * MaxDistance and var distance && IsInSight(place, view))
                 near.Add((distance, wo));
         round.RemoveRange(rest, round.Count - rest);
         if (rest > 0)
             return;
         near.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
         ends.Clear();
-        for (int i = 0; i < Math.Min(near.Count, MostAsked) && ends.Count < Most; i++)
+        for (int i = 0; i < Math.Min(near.Count, MaxChecked) && ends.Count < MaxEnds; i++)
             if (Registry.Contains(near[i].Wo.Id) && selection.CanBeSelected(near[i].Wo) && plug.Fit(near[i].Wo) == LinkFit.Fits)
                 ends.Add((near[i].Wo.Id, plug.SocketOf(near[i].Wo)));
         near.Clear();
@@ -102,7 +101,7 @@ sealed class WireEnds(Plug plug, SelectionController selection)
         return Registry.GetWorldObjectClient(found);
     }
 
-    /// <summary>Whole things have their connectors, whichever of their parts is pointed at.</summary>
+    /// <summary>Connectors belong to whole objects, so pointing at a part finds the object around it.</summary>
     QBWorldObjectClient? FindPointed()
     {
         if (!EditModeObjectPicker.Pick(out var hit, plug.Owner.WorldIDsRecursive())
@@ -141,7 +140,7 @@ sealed class WireEnds(Plug plug, SelectionController selection)
 
         void Add(Vector3 socket, float factor)
         {
-            float size = factor * MathF.Max(Size, Vector3.Distance(socket, Eye.Transform.Position) * LeastSize);
+            float size = factor * MathF.Max(Size, Vector3.Distance(socket, Eye.Transform.Position) * MinSize);
             glows.Add(socket, size * GlowSize, color);
             rings.Add(socket, size, Color.White);
         }

@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Goals;
 
-/// <summary>Brings back a thing that was taken, some time after, if its builder wants that.</summary>
+/// <summary>Makes an object reappear some time after it was taken, if the builder has chosen that.</summary>
 public sealed class Comeback(QBWorldObjectClient thing, Action comeBack)
 {
     Routine? waiting;

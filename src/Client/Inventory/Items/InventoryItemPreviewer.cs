@@ -5,27 +5,27 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Inventory;
 
-/// <summary>Shows an item as a small model that turns. Many of them share each frame: they are built one after the other, too.</summary>
+/// <summary>Shows an item as a small rotating model. Many previews share the time of each frame, for building and for rendering.</summary>
 public sealed class InventoryItemPreviewer : Previewer
 {
     const float Size = 2, LineWidth = 0.3f;
 
-    /// <summary>Shows the front of a sign and yet the side of a weapon.</summary>
+    /// <summary>In degrees. At this angle, the front of signs and the side of weapons are both visible.</summary>
     const float FirstTurn = 35;
 
-    /// <summary>Of one line, and of two.</summary>
+    /// <summary>Height of a name with one line, and with two.</summary>
     const float NameHeight = 34, LongNameHeight = 62;
 
-    /// <summary>Above and below the middle, of what is one unit away.</summary>
+    /// <summary>Visible height above and below the center at a distance of 1, for models without visible parts.</summary>
     const float UsualHeight = 0.27f;
 
-    /// <summary>Around a model.</summary>
+    /// <summary>Margin around a model, as a factor.</summary>
     const float Air = 1.05f;
 
-    /// <summary>Of each frame, for those that still have to be built.</summary>
+    /// <summary>Seconds per frame for building models.</summary>
     const double BuildingSeconds = 0.003;
 
-    /// <summary>From the middle of the model.</summary>
+    /// <summary>Relative to the model's center.</summary>
     static readonly Vector3 cameraOffset = new(4.57f, 2, 0.15f);
 
     static readonly Vector3 studio = new(100, 1000, 0);
@@ -37,23 +37,23 @@ public sealed class InventoryItemPreviewer : Previewer
     LayerFlags layers;
     float drawnAt;
 
-    // The template says these.
+    // Set by the template.
 
     public float DegreesPerSecond { get; set; } = 9.3f;
 
-    /// <summary>Stands below the picture, which gets all the room that it leaves.</summary>
+    /// <summary>Displayed below the image, which uses the remaining space.</summary>
     public Text? Name { get; set; }
 
     protected override PreviewGroup Group => SessionState.Get<Kept>().Group;
 
-    /// <summary>Shows the contents of an item, as soon as there is time for it.</summary>
+    /// <summary>Shows the content of an item, as soon as there is time to build it.</summary>
     public void Show(byte[] package)
     {
         Clear();
         data = package;
     }
 
-    /// <summary>Shows what there is to be seen of a thing in the world, and nothing of what it does.</summary>
+    /// <summary>Shows a copy of the visible parts of a world object, without its behavior.</summary>
     public void Show(QBWorldObjectClient thing)
     {
         Clear();
@@ -120,21 +120,21 @@ public sealed class InventoryItemPreviewer : Previewer
         wo.TraverseRecursiveTail(part => part.HideConnectors());
         Calm(wo.SceneObject);
         HideHelpers(wo.SceneObject);
-        // Things show less of themselves here than in the world, so only what can be seen counts.
+        // Objects can have fewer visible parts here than in the world.
         var seen = wo.SceneObject.GetAllBelow<MeshRenderer>().FindAll(renderer => renderer.Enabled)
             .GetBounds()?.Transform(wo.Transform.WorldToLocal);
         Pose(wo.SceneObject, seen ?? new(Vector3.Zero, Vector3.One), wo.PreviewLayerMask);
         FitLines(wo, model!);
     }
 
-    /// <summary>The way of a platform is drawn as thin as the rest is small.</summary>
+    /// <summary>Scales the line of a platform's path with the model.</summary>
     internal static void FitLines(QBWorldObjectClient? wo, Transform model)
     {
         if (wo is QBMovingPlatformGroup && model.Object.GetBelow<LineRenderer>() is { } line)
             line.Width = model.LocalScale.X * LineWidth;
     }
 
-    /// <summary>What only concerns builders isn't seen, nor is a halo, which has nothing behind it here.</summary>
+    /// <summary>Hides parts that are only for builders, and halos, which need a background.</summary>
     internal static void HideHelpers(SceneObject model)
     {
         foreach (var part in model.GetAllBelow<Component>(includeInactive: true))
@@ -151,7 +151,7 @@ public sealed class InventoryItemPreviewer : Previewer
         model.LocalPosition = default;
         middle = Studio.Pose(model, bounds, Size, FirstTurn);
         layers = shownLayers;
-        // Nothing comes closer, and what lies flat on something isn't mixed up with it.
+        // No part of the model is closer than this. A larger value avoids z-fighting of flat parts.
         Camera!.Near = cameraOffset.Length() / 2;
         drawnAt = Time.Now;
         Stage!.SetActive(IsActiveAndEnabled);
@@ -166,7 +166,7 @@ public sealed class InventoryItemPreviewer : Previewer
         Picture.Rect.Margins = Picture.Rect.Margins with { Bottom = name.Rect.Height };
     }
 
-    /// <summary>The model fills the picture, and nothing of it is cut off, however it turns.</summary>
+    /// <summary>Adjusts the camera so that the model fills the image at every rotation, without being cut off.</summary>
     void Frame(Camera eye)
     {
         float distance = cameraOffset.Length(), rise = cameraOffset.Y / distance, level = MathF.Sqrt(1 - rise * rise);
@@ -178,14 +178,14 @@ public sealed class InventoryItemPreviewer : Previewer
             var place = part.Transform.LocalToWorld;
             foreach (var point in mesh.Vertices)
                 Include(Vector3.Transform(point, place) - middle);
-            // Of cubes there is only their box.
+            // Cube models have no vertices here, so this uses the corners of their bounds.
             for (int i = 0; i < 8 && mesh.Vertices.Length == 0; i++)
             {
                 var corner = new Vector3(i % 2, i / 2 % 2, i / 4) * 2 - Vector3.One;
                 Include(Vector3.Transform(mesh.Bounds.Center + mesh.Bounds.Extents * corner, place) - middle);
             }
         }
-        // Perhaps there is nothing to be seen of it.
+        // The model may have no visible parts.
         if (low == high)
             (low, high) = (-UsualHeight, UsualHeight);
         eye.Transform.Position = middle + cameraOffset;
@@ -193,7 +193,7 @@ public sealed class InventoryItemPreviewer : Previewer
         eye.Transform.LookAt(eye.Transform.ToWorld(new(0, (low + high) / 2, 1)));
         eye.FieldOfView = float.RadiansToDegrees(2 * MathF.Atan(MathF.Max((high - low) / 2, side / eye.Aspect) * Air));
 
-        // Each point goes round on a circle, which is seen from above.
+        // While the model rotates, each point moves on a circle, which the camera sees from above.
         void Include(Vector3 point)
         {
             float radius = new Vector2(point.X, point.Z).Length(), depth = distance - point.Y * rise,
@@ -204,7 +204,7 @@ public sealed class InventoryItemPreviewer : Previewer
         }
     }
 
-    /// <summary>Nobody can touch or hear it.</summary>
+    /// <summary>Disables colliders and sounds.</summary>
     static void Calm(SceneObject model)
     {
         foreach (var part in model.GetAllBelow<Component>(includeInactive: true))

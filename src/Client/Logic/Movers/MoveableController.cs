@@ -4,15 +4,15 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Logic;
 
 /// <summary>
-/// What moves by itself in a world, and the clock of all that. Where each thing is follows from the clock alone, so that all clients
-/// see the same without telling each other.
+/// All objects that move by themselves, and their clock. All positions depend only on the clock, so clients see the same without sending
+/// them.
 /// </summary>
 public sealed class MoveableController : IUpdatecontrollerSubscriberFixedUpdate
 {
     readonly List<QBMovable> moveControllers = [];
     readonly MoverClock clock = new();
 
-    /// <summary>Those that have failed to move.</summary>
+    /// <summary>Movers that have failed to move. Each is only logged once.</summary>
     readonly HashSet<QBMovable> broken = [];
 
     public MoveableController()
@@ -21,15 +21,15 @@ public sealed class MoveableController : IUpdatecontrollerSubscriberFixedUpdate
         UpdateController.AddFixedUpdateObject(this, UpdatePriority.PRE_UPDATEBUCKET_20);
     }
 
-    /// <summary>Seconds of the server's time, at the last fixed step.</summary>
+    /// <summary>Server time in seconds at the last fixed step.</summary>
     public double Time => clock.Now;
 
-    /// <summary>The moment at which this frame shows everything.</summary>
+    /// <summary>The time that is visible in this frame.</summary>
     public double TimeShown => clock.Shown;
 
     static Dictionary<int, IMover> Carrying => QBGameControllerBase.Game.Movers.ByCubeModel;
 
-    /// <param name="isInventoryObject">It is only shown, and carries nobody.</param>
+    /// <param name="isInventoryObject">Whether it is only shown and can't carry players.</param>
     public void AddMovable(QBMovable mover, bool isInventoryObject)
     {
         moveControllers.Add(mover);
@@ -61,7 +61,7 @@ public sealed class MoveableController : IUpdatecontrollerSubscriberFixedUpdate
             Move(mover);
     }
 
-    /// <summary>One that can't stops no other.</summary>
+    /// <summary>A failing mover must not stop the others.</summary>
     void Move(QBMovable mover)
     {
         try
@@ -71,12 +71,12 @@ public sealed class MoveableController : IUpdatecontrollerSubscriberFixedUpdate
         catch (Exception exception)
         {
             if (broken.Add(mover))
-                Log.Error($"{mover} doesn't move: {exception}");
+                Log.Error($"Moving {mover} failed: {exception}");
         }
     }
 }
 
-/// <summary>A place on a mover, wherever that goes.</summary>
+/// <summary>A position on a mover that moves with it.</summary>
 /// <param name="Place">In the space of the mover's cube model.</param>
 public sealed record Ride(QBMovable Mover, Vector3 Place) : IRide
 {

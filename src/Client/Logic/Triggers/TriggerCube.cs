@@ -3,9 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>
-/// Gives a signal while somebody is inside its cube, which players don't see. Its colour tells builders for which team it is.
-/// </summary>
+/// <summary>Outputs a signal while a player is inside. It is invisible to players. Its color shows builders which team it is for.</summary>
 [Kind(WorldObjectType.TriggerCube)]
 public sealed class TriggerCube : QBLogicObject
 {
@@ -62,7 +60,6 @@ public sealed class TriggerCube : QBLogicObject
     void OnExit(int instigator) => QBGameControllerBase.OperationRequests.TriggerBoxExit(Id, instigator);
 }
 
-/// <summary>The parts of a trigger cube.</summary>
 public sealed class TriggerCubeTemplate : ObjectTemplate
 {
     public required TriggerBoxEvents TriggerBoxEvents { get; set; }
@@ -70,7 +67,7 @@ public sealed class TriggerCubeTemplate : ObjectTemplate
     public required TriggerCubeTintObject TintObject { get; set; }
 }
 
-/// <summary>Colours a trigger cube.</summary>
+/// <summary>Colors a trigger cube for a team.</summary>
 public sealed class TriggerCubeTintObject : TintObject
 {
     Color originalColor;

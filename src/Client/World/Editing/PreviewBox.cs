@@ -2,7 +2,7 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
 
-/// <summary>The outline around an object that a player has placed only to try it out.</summary>
+/// <summary>The outline around an object that a player has placed as a preview, without buying it.</summary>
 public sealed class PreviewBox : Component
 {
     const float LineWidth = 0.2f;

@@ -3,7 +3,7 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
 
-/// <summary>The session as its cube models see it.</summary>
+/// <summary>Gives cube models access to the session.</summary>
 sealed class SessionCubeWorld(QBWorldObjectClientManager worldObjects) : ICubeWorld
 {
     public QBGameMode GameMode => QBGameControllerBase.GameMode;

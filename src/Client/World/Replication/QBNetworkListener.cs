@@ -3,16 +3,16 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.World;
 
 /// <summary>
-/// Plays back how another player's object moved (snapshot interpolation): from message to message at the pace in which they were sent,
-/// and on in the same direction for a short while when the next one is missing. It jumps only when the owner says so, and ends exactly
-/// where he stopped. A player who rides on something is seen on it, though it has gone on since he told where he was.
+/// Interpolates the movement of another player's object (snapshot interpolation), at the pace in which the messages were sent. If the next
+/// one is missing, it extrapolates for a short time. The object only jumps when its owner reports a jump, and ends exactly where it
+/// stopped. Players who ride on an object stay on it, although it has moved since they sent their position.
 /// </summary>
 public sealed class QBNetworkListener : QBNetworkObject
 {
-    /// <summary>Without news the object goes on for as long again as between the last two messages.</summary>
-    const float FarthestFactor = 2;
+    /// <summary>Without new messages, the object continues for as long again as the time between the last two.</summary>
+    const float MaxFactor = 2;
 
-    /// <summary>Milliseconds in which it comes back to its true way after it went on by itself.</summary>
+    /// <summary>Milliseconds for returning to the correct path after extrapolating.</summary>
     const float CorrectionTime = 300;
 
     readonly Queue<NetworkTransformPackage> transformQueue = new();
@@ -23,15 +23,16 @@ public sealed class QBNetworkListener : QBNetworkObject
     int newestTimestamp;
     bool stopListening;
 
-    // How it was shown off its true way, and since when it comes back.
+    // The offset from the correct path after extrapolating, and when the correction began.
     Vector3 error, shownPosition;
     int errorTimestamp;
     bool isGuessing;
 
     /// <summary>
-    /// The object stood until now. It sets off at once, so that it has time for the whole way even when earlier messages were lost.
+    /// For an object that hasn't moved until now. It starts immediately, to have time for the whole distance even if earlier messages were
+    /// lost.
     /// </summary>
-    /// <param name="time">The moment that is played back now.</param>
+    /// <param name="time">The server time that is currently shown.</param>
     public QBNetworkListener(QBWorldObjectClient worldObject, NetworkTransformPackage first, int time) : base(worldObject)
     {
         int latestStart = unchecked(first.Timestamp - TransformNetworkManager.BroadcastInterval);
@@ -39,20 +40,20 @@ public sealed class QBNetworkListener : QBNetworkObject
         AddTransformPackage(first);
     }
 
-    /// <summary>What plays back how another player moves an object; null when nobody does.</summary>
+    /// <summary>The listener that interpolates this object; null if no other player moves it.</summary>
     public static QBNetworkListener? Of(QBWorldObjectClient worldObject) =>
         QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(worldObject.Id) as QBNetworkListener;
 
     public override bool RemoveFromUpdate => stopListening;
 
-    /// <summary>In its group, by the last message.</summary>
+    /// <summary>The position in the last message, within the group.</summary>
     public Vector3 NewestPosition => Newest.Position;
 
     NetworkTransformPackage Newest => transformQueue.Count > 0 ? transformQueue.Last() : nextPackage;
 
     public void AddTransformPackage(NetworkTransformPackage package)
     {
-        // Stops take another way than moves and may come late: the object is on its way again.
+        // Stops use another delivery than moves and may arrive late, when the object is moving again.
         int interval = unchecked(package.Timestamp - newestTimestamp);
         if (interval < 0)
             return;
@@ -63,14 +64,14 @@ public sealed class QBNetworkListener : QBNetworkObject
         stopListening = false;
     }
 
-    /// <summary>The object was put somewhere by other means: it goes on from there.</summary>
+    /// <summary>Call this after moving the object by other means. It continues from there.</summary>
     public void SetToCurrentPosition()
     {
         transformQueue.Clear();
         StartHere(unchecked(QBNetworkGame.ServerTimeInMilliSeconds - TransformNetworkManager.BroadcastInterval));
     }
 
-    /// <summary>Puts the object at the last place that is known of it, without waiting for its time.</summary>
+    /// <summary>Moves the object to its latest known position immediately.</summary>
     public void SetOwnerTransformToMostResentPackage()
     {
         var newest = Newest;
@@ -110,14 +111,14 @@ public sealed class QBNetworkListener : QBNetworkObject
         stopListening = isPast && nextPackage.PackageType == TransformPackageType.Stop && transformQueue.Count == 0 && error == default;
     }
 
-    /// <summary>0 at the package that the object leaves, 1 at the one that it goes to.</summary>
+    /// <summary>0 at the previous package, 1 at the next one.</summary>
     float GetFactor(int time)
     {
         int interval = unchecked(nextPackage.Timestamp - currentPackage.Timestamp);
         if (interval == 0 || nextPackage.PackageType == TransformPackageType.Teleport)
             return 1;
         float factor = unchecked(time - currentPackage.Timestamp) / (float)interval;
-        return Math.Clamp(factor, 0, nextPackage.PackageType == TransformPackageType.Interpolate ? FarthestFactor : 1);
+        return Math.Clamp(factor, 0, nextPackage.PackageType == TransformPackageType.Interpolate ? MaxFactor : 1);
     }
 
     void StartHere(int timestamp)
@@ -137,14 +138,14 @@ public sealed class QBNetworkListener : QBNetworkObject
     }
 }
 
-/// <summary>Where an object was, as its owner's client told.</summary>
+/// <summary>The pose of an object, as its owner's client sent it.</summary>
 /// <param name="Timestamp">Server time in ms at which it was sent.</param>
 public readonly record struct NetworkTransformPackage(Vector3 Position, Quaternion Rotation, int Timestamp,
     TransformPackageType PackageType);
 
-/// <summary>A place on something that moves by itself, wherever that goes.</summary>
+/// <summary>A position on an object that moves by itself.</summary>
 public interface IRide
 {
-    /// <summary>Where that is seen in this frame.</summary>
+    /// <summary>The position in the current frame.</summary>
     Vector3 Position { get; }
 }

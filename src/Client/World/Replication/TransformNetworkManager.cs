@@ -3,12 +3,12 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.World;
 
 /// <summary>
-/// Keeps every moving world object alike on all clients: reports this player's objects, and plays the others' back a fixed time
-/// behind the server's clock, so that a lost or late message rarely shows.
+/// Synchronizes all moving world objects. Sends the positions of the local player's objects, and shows the others with a fixed delay, so
+/// that lost or late messages are rarely visible.
 /// </summary>
 public sealed class TransformNetworkManager
 {
-    /// <summary>Milliseconds of server time between two reports of one object.</summary>
+    /// <summary>Milliseconds of server time between two messages about one object.</summary>
     public const int BroadcastInterval = 200;
 
     const int ClientDelay = 3 * BroadcastInterval;
@@ -16,7 +16,7 @@ public sealed class TransformNetworkManager
     readonly Dictionary<int, QBNetworkObject> networkedObjects = [];
     readonly List<int> removeList = [];
 
-    /// <summary>The moment that is played back now, in ms of server time.</summary>
+    /// <summary>The server time that is currently shown, in milliseconds.</summary>
     public static int DelayedTime
     {
         get => SessionState.Get<Kept>().DelayedTime;
@@ -36,19 +36,19 @@ public sealed class TransformNetworkManager
         networkedObjects.Remove(id);
     }
 
-    /// <summary>Null for an object that rests, or that nobody moves.</summary>
+    /// <summary>Null for an object that doesn't move.</summary>
     public QBNetworkObject? GetNetworkObject(int id) => networkedObjects.GetValueOrDefault(id);
 
-    /// <summary>Another client tells where its object was.</summary>
+    /// <summary>Adds a pose from another client.</summary>
     public void AddTransformPackage(int id, NetworkTransformPackage package)
     {
         if (QBGameControllerBase.WOCM.GetWorldObjectClient(id) is not { } wo)
         {
-            // The last word of somebody who left may come after he went.
+            // The last message of a player who left may arrive after the object was removed.
             Log.Info("Attempt to update world object, but object not registered in world");
             return;
         }
-        // Whoever let go of it has said where it stays, and who took a seat is where that is; what he sent before may come after it.
+        // Released objects and seated players already have their final position. Earlier messages may still arrive late.
         if (wo.OwnerActorNr == 0 || wo.IsCarried)
             return;
         if (!networkedObjects.TryGetValue(id, out var networkObject))
@@ -56,12 +56,12 @@ public sealed class TransformNetworkManager
         else if (networkObject is QBNetworkListener listener)
             listener.AddTransformPackage(package);
         else
-            // On its way while this player took the object over.
+            // The message was sent before the local player took the object over.
             Log.Warning(
                 $"worldObjectClientManager.WorldObjects[worldObjectID].NetworkObject is {networkObject.GetType().Name} this is probably due to ownership switching of vehicle");
     }
 
-    /// <summary>Once a frame while playing.</summary>
+    /// <summary>Called once a frame while playing.</summary>
     public void Update(QBNetworkGame game)
     {
         DelayedTime = GetDelayedTime();
