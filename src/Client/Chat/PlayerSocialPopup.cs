@@ -87,7 +87,7 @@ public sealed class PlayerSocialPopup : Component
     {
         if (!BrowserCommGotoRequests.GotoPlayerProfile(profileId, out string address))
             FindAbove<IModalPopupCreator>()?.Create(TM.GetTextWithValues("The page is here: {0}", address),
-                TM._("No browser has opened"));
+                TM._("Couldn't open a browser"));
     }
 
     public void OnOpenAdminController() => KeepingOrder.OpenTools(this, player!, AdminToolsTemplate);

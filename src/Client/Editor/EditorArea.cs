@@ -39,8 +39,8 @@ public sealed class EditorArea : GameArea
         string other = Game.QBPlayerContainer.TryGetValue(isOwnWish ? news.Worker : news.Remover, out var player)
             ? Text.Escape(player.Name) : TM._("Somebody");
         NotificationController.Answer(isOwnWish
-            ? TM.GetTextWithValues("{0} is working in it, so it stays.", other)
-            : TM.GetTextWithValues("{0} wanted to delete what you are working on. It stays.", other), null, NoticeSeconds);
+            ? TM.GetTextWithValues("You can't delete this while {0} is editing it.", other)
+            : TM.GetTextWithValues("{0} tried to delete what you're editing. It wasn't deleted.", other), null, NoticeSeconds);
     }
 
     static void OnWorldFull(WorldFull news)
@@ -50,8 +50,8 @@ public sealed class EditorArea : GameArea
         {
             WorldLimit.Cubes => TM._("This world can't hold any more cubes. Take some away first."),
             WorldLimit.Links => TM._("This world can't hold any more links. Delete some first."),
-            WorldLimit.Data => TM._("All texts and settings in this world are too much together. Shorten some first."),
-            WorldLimit.Depth => TM._("Groups can't lie any deeper within each other."),
+            WorldLimit.Data => TM._("This world's texts and settings take up too much space. Shorten some first."),
+            WorldLimit.Depth => TM._("Groups can't be nested any deeper."),
             WorldLimit.Disk => TM._("The server's disk is full. Nothing new is saved until there is space."),
             _ => TM._("This world is full. Delete something first."),
         }, null, NoticeSeconds);

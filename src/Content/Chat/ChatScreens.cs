@@ -53,7 +53,7 @@ static class ChatScreens
         return card;
     }
 
-    static string GuestText => TM.N_("Guests read along. To write, you need an account.");
+    static string GuestText => TM.N_("Guests can read the chat. You need an account to write.");
 
     /// <param name="below">An element below the chat that may grow during play, up to the chat.</param>
     internal static Column Console(bool forBuilding = false, Rect? below = null)

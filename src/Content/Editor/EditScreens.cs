@@ -45,8 +45,8 @@ static class EditScreens
             button => button.FindAbove<DesktopCubeModelingController>()?.PublishGame()), at: 100);
         var tools = new Row("Tools") { Spacing = Look.Small, Children = { CubeTools(out var material), things, View(), Plane(), world } };
         var hud = Hud("TerrainTools", tools, material);
-        var (several, inside) = (Sign(TM.N_("{GroupObjects} groups them, to clone or delete them all")),
-            Sign(TM.N_("{LeaveObject} leads out of the group")));
+        var (several, inside) = (Sign(TM.N_("{GroupObjects} group them, to clone or delete them together")),
+            Sign(TM.N_("{LeaveObject} leave the group")));
         hud.Object.Children.Add(several);
         hud.Object.Children.Add(inside);
         hud.Object.Components.Add(new GroupSigns { Several = several, Inside = inside });

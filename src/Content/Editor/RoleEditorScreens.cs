@@ -33,7 +33,7 @@ static class RoleEditorScreens
                         new Picture("Icon") { Sprite = Assets.Texture("icons/energy"), Size = new(32), Color = Look.Accent }, cost } },
                 tier.Object,
                 new Label("Explanation") { Look = TextLook.Caption, Align = Align.Left, Text =
-                    "Strengths cost power, weaknesses give some back. At tier 0 a class can have 100, above as much as you like." },
+                    "Strengths cost power, and weaknesses give some back. Classes for tier 0 are limited to 100 power. Higher tiers have no limit." },
                 teamButton, Part("body", TM.N_("Looks"), menu => menu.OnLooksEditPressed()),
                 Part("star", "Skills", menu => menu.OnSkillsEditPressed()), play,
             },
@@ -76,8 +76,8 @@ static class RoleEditorScreens
             row.Children.Add(button);
         }
         (settings.TierButtons, settings.TierSelectedEffectObjects) = ([.. buttons], [.. marks]);
-        return Dialog("RoleTier", TM.N_("Which tier does it take?"), Anchor.Centre, row,
-            new Label("Explanation") { Text = "Everybody has tier 0. What takes a higher one may be stronger.", Look = TextLook.Caption })
+        return Dialog("RoleTier", TM.N_("Required tier"), Anchor.Centre, row,
+            new Label("Explanation") { Text = "Everybody has tier 0. Classes for higher tiers can be stronger.", Look = TextLook.Caption })
             .Add(settings);
     }
 

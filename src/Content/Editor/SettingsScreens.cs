@@ -33,7 +33,7 @@ static class SettingsScreens
         dialog.Enabled = false;
         dialog.HeaderText.Value = TM._("Game Objective: Eliminate the Oculus");
         Make(factory.SliderTemplate).Initialize("", TM._("Duration in seconds"), 12.5f, (0, 60), 0.1f);
-        Make(factory.ToggleTemplate).Initialize("", TM._("Players don't see the lamp itself"), true);
+        Make(factory.ToggleTemplate).Initialize("", TM._("Hide the lamp from players"), true);
         Make(factory.InputFieldTemplate).Initialize("", TM._("Text"), "שלום, Bartholomäus!", false);
         foreach (var team in (QBTeam[])[QBTeam.None, QBTeam.Yellow])
             Make(factory.TeamTemplate).Initialize("", team, isSelected: team == QBTeam.Yellow);

@@ -13,7 +13,7 @@ static class LoginScreens
     {
         var (server, profile, world) = (Field(FieldContent.Anything), Field(FieldContent.Integer), Field(FieldContent.Integer));
         var (cache, embedded) = (new CheckBox("Cache") { Text = "Fetch all files anew" },
-            new CheckBox("Embedded") { Text = "As on somebody else's page" });
+            new CheckBox("Embedded") { Text = "Embedded in another website" });
         var (target, account, game) = (Choice("Server"), Choice("Account"), Choice("World"));
         account.Options = ["Account 1", "Account 2", "Account 13"];
         var (build, avatar) = (Buttons.Normal("Build").Calls<GUILoginHandler>(static login => login.StartGame(QBGameMode.Edit)),

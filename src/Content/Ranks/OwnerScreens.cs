@@ -49,7 +49,7 @@ static class OwnerScreens
     /// <summary>A card for each feature, with its current state.</summary>
     static Panel Setup()
     {
-        var (tiers, noTiers) = (new Row("Tiers") { Spacing = Look.Medium }, Note(TM.N_("Place crystals, and your game gets tiers.")));
+        var (tiers, noTiers) = (new Row("Tiers") { Spacing = Look.Medium }, Note(TM.N_("Place crystals to give your game tiers.")));
         for (int tier = 1; tier <= 3; tier++)
         {
             var emblem = TierPieces.Emblem(56);
@@ -58,7 +58,7 @@ static class OwnerScreens
         }
         var (boosts, noBoosts, earned) = (new Row("Offered") { Spacing = Look.Medium }, Note(TM.N_("None on offer yet.")),
             new Label("Earned") { Text = "", Plain = true, Look = TextLook.Title });
-        var revival = new Switch("Revival") { Text = "Players can get back up where they died" };
+        var revival = new Switch("Revival") { Text = "Players can revive where they died" };
         var cards = new Grid("Matters") { Columns = 2, CellSize = new(CardWidth, CardHeight), Spacing = new(Look.Normal) };
         var aboutTiers = Matter("tier", TM.N_("Tiers"), menu => menu.ShowTiers(), tiers, noTiers);
         cards.Children.Add(aboutTiers);
@@ -204,7 +204,7 @@ static class OwnerScreens
                 Children = { outline, content },
             }.Calls<TierSummary>(summary => summary.ShowTier()));
         }
-        return Window("TierOverview", TM.N_("What tiers bring"), new TierOverview(), tiers, HighScoreScreens.Opener(hasRoom: true));
+        return Window("TierOverview", TM.N_("Tier rewards"), new TierOverview(), tiers, HighScoreScreens.Opener(hasRoom: true));
     }
 
     static SceneObject TierReward()
@@ -224,9 +224,9 @@ static class OwnerScreens
         var get = Buttons.Accent("Get crystals").Calls<CrystalShortcut>(shortcut => shortcut.GetCrystals());
         get.Icon = Assets.Texture("icons/crystal");
         var text = new Label("Text") { Text =
-            "Players who collect crystals in your game rise from tier to tier. Each tier can open doors, classes and things for them.",
+            "Players unlock tiers by collecting crystals in your game. Each tier can unlock doors, classes and items.",
             Align = Align.Centre, MaxWidth = 640 };
-        return Window("NoTiers", TM.N_("Tiers begin with crystals"), new CrystalShortcut(), Pieces.Icon("crystal", size: 112), text, get);
+        return Window("NoTiers", TM.N_("Tiers need crystals"), new CrystalShortcut(), Pieces.Icon("crystal", size: 112), text, get);
     }
 
     static Label Note(string text) => new("Note") { Text = text, Look = TextLook.Caption };

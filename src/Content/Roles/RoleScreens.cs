@@ -151,7 +151,7 @@ static class RoleScreens
             Figure(420, 540), new SpawnRoleSwitch());
         var play = Buttons.Accent("Play").Calls<SpawnRoleUnlockedPopupController>(popup => popup.OnPressedPlay());
         (play.Icon, play.MinWidth, play.Height) = (Assets.Texture("icons/play"), 320, 72);
-        var reward = Buttons.Normal("What the tier brings").Calls<SpawnRoleUnlockedPopupController>(popup => popup.SeeTierReward());
+        var reward = Buttons.Normal("Tier rewards").Calls<SpawnRoleUnlockedPopupController>(popup => popup.SeeTierReward());
         (reward.Icon, reward.MinWidth) = (Assets.Texture("icons/tier"), 320);
         var background = new Picture("Background") { Size = new(420, 540), Radius = Look.Radius, KeepAspect = false, CatchesPointer = true,
             Components = { new Button { OnClick = clicked => clicked.FindAbove<SpawnRoleUnlockedPopupController>()?.OnPressedPlay() } },
@@ -212,7 +212,7 @@ static class RoleScreens
         var (figure, rows, power) = (Figure(340, 560), new ScrollBox("Skills") { Size = new(760, 560) },
             new Label("Power") { Text = "", Plain = true, Look = TextLook.Number });
         rows.Content.Spacing = Look.Medium;
-        var none = new Label("NoSkills") { Text = "Like everybody: nothing special.", Look = TextLook.Caption };
+        var none = new Label("NoSkills") { Text = "No special skills.", Look = TextLook.Caption };
         rows.Items.Add(none);
         var background = new Box("Background") { Size = figure.Size };
         var menu = new SpawnRoleSelectionSkillMenu { SkillElementContainer = rows.Content, NoSkillsText = none,
@@ -279,7 +279,7 @@ static class RoleScreens
     internal static SpawnRoleSkillSelectionMenu SkillPicker()
     {
         var rows = new ScrollBox("Skills") { Size = SkillList };
-        var none = new Label("NoSkills") { Text = "This class has them all.", Look = TextLook.Caption };
+        var none = new Label("NoSkills") { Text = "This class already has every skill.", Look = TextLook.Caption };
         rows.Items.Add(none);
         var bubble = Bubble(Look.Large);
         var panel = Pieces.Window("SkillPicker", TM.N_("Add a skill"), rows);

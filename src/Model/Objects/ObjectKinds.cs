@@ -167,7 +167,7 @@ public static class ObjectKinds
         {
             Connectors = Input | Output, DefaultInput = false, Logic = () => new CounterLogic(), Interaction = WithSettings,
             Documentation = Doc.CountingCube,
-            Settings = { { "startingValue", 5, 1, 99, "Counts down from" }, { "reset", true, "Starts over afterwards" } },
+            Settings = { { "startingValue", 5, 1, 99, "Counts down from" }, { "reset", true, "Repeat" } },
             RuntimeData = { ["currentValue"] = As("startingValue") },
         },
         new(ModelToggle)
@@ -197,7 +197,7 @@ public static class ObjectKinds
         {
             Connectors = Output, DefaultInput = true, Logic = () => new SwitchLogic("a", "beginActivated"), Documentation = Doc.Lever,
             Interaction = WithSettings | CanUseGameCoins | CanUseLevel | CanUseStars | CanUseGameRank,
-            Settings = { { "beginActivated", false, "On at the start" } }, RuntimeData = { ["a"] = As("beginActivated") },
+            Settings = { { "beginActivated", false, "Starts switched on" } }, RuntimeData = { ["a"] = As("beginActivated") },
         },
         new(ShootableButton)
         {
@@ -408,7 +408,7 @@ public static class ObjectKinds
         {
             Interaction = Selectable | CanRotateY | CantAddChildren,
             Parts = [new("CollectableModel", CubeModel, new(new(-3, 0, -3), new(3, 6, 3), 5))],
-            BlueprintSettings = { { "hasIndicator", true, "Players are shown where it is" } },
+            BlueprintSettings = { { "hasIndicator", true, "Show its location to players" } },
         },
     ];
 
@@ -639,7 +639,7 @@ public static class ObjectKinds
         {
             { "color", new[] { 1, 0.8f, 0.5f }, 0, 1, "Color" }, { "range", 8f, 1, 10, "Range" }, { "intensity", 1f, 1, 20, "Brightness" },
             { "halo", 1, 1, 3, "Halo" },
-            new("hide", false) { Label = "Players don't see the lamp itself", FormerValue = true, SavesFormerValue = true },
+            new("hide", false) { Label = "Hide the lamp from players", FormerValue = true, SavesFormerValue = true },
         },
     };
 

@@ -104,7 +104,7 @@ public sealed class InventoryWindowTest : IDisposable
         // A friend has built this item.
         selling.Initialize(new(own.ItemID, new(own.ItemCategoryID, own.ItemTypeID, "Tower", "", IsResellable: true, own.PriceGold,
             ShopItem: 0, Author: 99, OriginalItem: 0, IsDeleted: false, own.Data, IsDefault: false, Slot: 0)));
-        Assert.Equal((false, "A friend has built this. Only he can sell it."), (selling.SellButton.Object.IsActive, selling.Obstacle.Value));
+        Assert.Equal((false, "Somebody else built this. Only they can sell it."), (selling.SellButton.Object.IsActive, selling.Obstacle.Value));
         details.OnDeleteClicked();
         Screens.Object.GetAllBelow<ConfirmationPopup>()[^1].Ok();
         Assert.Single(OwnSlots());

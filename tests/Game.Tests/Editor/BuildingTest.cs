@@ -331,8 +331,8 @@ public sealed class BuildingTest : StageFixture
             point at Lever
             click right
             click "Settings"
-            until text "On at the start"
-            click "On at the start"
+            until text "Starts switched on"
+            click "Starts switched on"
             press Escape
             {Place("Logic", "Game Objective: Death match", "560 180")}
             point at KillLimit

@@ -13,7 +13,7 @@ public sealed class BoosterTest : StageFixture
             haste 4
             click "Set up the game: tiers, boosters, earnings"
             until text "Rules"
-            click "Players can get back up where they died"
+            click "Players can revive where they died"
             click "Boosters"
             until text "Boosters for your players"
             until 0.3 s

@@ -63,7 +63,7 @@ public sealed class SelectionController
             Log.Warning($"Trying to select WO {id} that is owned by another acotr");
             string holder = QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(wo.OwnerActorNr, out var player)
                 ? player.Name : TM._("Somebody");
-            NotificationController.PushNoticationInstruction(TM.GetTextWithValues("{0} is holding it just now.", Text.Escape(holder)),
+            NotificationController.PushNoticationInstruction(TM.GetTextWithValues("{0} is using this right now.", Text.Escape(holder)),
                 (NotificationLifetime)NoticeSeconds);
             return null;
         }

@@ -22,7 +22,7 @@ static class SettingsPages
         [UseRequirementType.GameCoin] = new(TM.N_("Game Coin Requirement"), "gameCoinAmount"),
         [UseRequirementType.Star] = new(TM.N_("Star Requirement"), "starAmount")
         {
-            Max = CountStars, Lack = TM.N_("Put at least two stars into the world first: whoever has them all has already won."),
+            Max = CountStars, Lack = TM.N_("Place at least two stars first. Collecting all of them wins the round."),
         },
         [UseRequirementType.Team] = new(TM.N_("Team Requirement"), "team"),
         [UseRequirementType.GameRank] = new(TM.N_("Game Tier Requirement"), "RequiredRank"),

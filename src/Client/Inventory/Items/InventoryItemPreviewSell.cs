@@ -103,7 +103,7 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
     void ShowWhetherPossible()
     {
         SellButton.Interactable = !IsLevelTooLow && IsDescribed;
-        Obstacle.Value = IsFriends ? TM._("A friend has built this. Only he can sell it.")
+        Obstacle.Value = IsFriends ? TM._("Somebody else built this. Only they can sell it.")
             : IsLevelTooLow ? TM.GetTextWithValues("You can sell your models from level {0} on.", Game.MarketPlaceLevel)
             : IsDescribed ? "" : TM._("Item name and description required to sell item.");
         Obstacle.Object.SetActive(Obstacle.Value.Length > 0);
@@ -138,7 +138,7 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
         Report((answer.IsDone, isNew) switch
         {
             _ when answer.ReturnCode == AddItemToMarketPlace.IsOthersWork =>
-                TM.N_("{0} is too much like what somebody else has made. Change its shape to sell it."),
+                TM.N_("{0} is too similar to another player's model. Change its shape to sell it."),
             (true, true) => TM.N_("Successfully added {0} to your shop."),
             (true, false) => TM.N_("Successfully updated {0} in your shop."),
             (false, true) => TM.N_("Failed to add {0} to your shop."),

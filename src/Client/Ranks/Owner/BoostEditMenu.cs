@@ -25,8 +25,8 @@ public sealed class BoostEditMenu : PopElement
     {
         Note.Value = TM._(items.Find(static item => item.IsOfferedInVain).OrNone()?.Type switch
         {
-            BoostType.AmmoIntMultiplier => TM.N_("Players get more ammo only where there are weapons."),
-            BoostType.GameCoinsIntMultiplier => TM.N_("Players get more coins only where there are coins."),
+            BoostType.AmmoIntMultiplier => TM.N_("The ammo booster has no effect until your game has weapons."),
+            BoostType.GameCoinsIntMultiplier => TM.N_("The coin booster has no effect until your game has coins."),
             _ => TM.N_("Players get them once the game is published."),
         });
         TryOutButton.Interactable = BoostMenuController.Offered.Any();

@@ -123,7 +123,7 @@ public sealed class TierStretch : Component, HoverInputReceiver
                 TM._(BuildModeText));
         else if (!GameTierProgressBar.IsLeading)
             FindAbove<IModalPopupCreator>()?.Create(
-                TM._("Crystals lead nowhere in this game yet. Tiers that you have stay yours."), TM._(BetaModeText));
+                TM._("Crystals don't unlock tiers in this game yet. You keep the tiers you have."), TM._(BetaModeText));
         else if (GamePassesManager.PlayerPlanetData?.GamePassTier < Tier)
             Bubble.Activate(left == 1 ? TM._("1 Crystal to go!") : TM.GetTextWithValues("{0} Crystals to go!", left));
     }

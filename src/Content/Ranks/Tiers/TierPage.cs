@@ -92,7 +92,7 @@ static class TierPage
                 Way("crystal", TM.N_("Collect crystals in this game: enough of them, and the next tier is yours for good.")),
                 Way("gold", TM.N_("Or buy it with gold. Each crystal that you have makes it cheaper.")),
                 Way("gift", TM.N_("The next tier can often be tried for free, until you die.")),
-                Way("experience", TM.N_("Every tier brings experience, and opens classes and things to you.")),
+                Way("experience", TM.N_("Every tier gives you XP and unlocks classes and items.")),
             },
         }.WithCross();
 
