@@ -7,9 +7,9 @@ namespace Pavuro.Content;
 public static class GameTemplates
 {
     /// <param name="touch">For players with a touch screen.</param>
-    public static SceneObject Pool(bool touch = false) => Pool(AreaContents.Create(), touch);
+    public static SceneObject Pool(bool touch = false) => Pool(ModuleContents.Create(), touch);
 
-    internal static SceneObject Pool(IEnumerable<AreaContent> areas, bool touch = false)
+    internal static SceneObject Pool(IEnumerable<ModuleContent> areas, bool touch = false)
     {
         var pool = new TemplatePool { EnumPoolManager = new() };
         foreach (var area in areas)

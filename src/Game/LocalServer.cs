@@ -26,7 +26,7 @@ sealed class LocalServer(ServerOptions options) : IDisposable
                 // Ignores the response. The first request is slow, so this one makes the player's first request fast.
                 WebRequest.Get(own.WebAddress + "api/xp_level/xp_limits_data/?level=1").Send();
             }
-            catch (ServerFailure)
+            catch (ServerStartException)
             {
                 // Another server is often already running.
             }
@@ -46,7 +46,7 @@ sealed class LocalServer(ServerOptions options) : IDisposable
             {
                 if (own is { Ended.IsCompleted: false })
                     return CreateOwnPackage(own, request);
-                if (RunningServer.CreateSessionPackage(options.DataFolder, request) is { } package)
+                if (RunningServerFile.CreateSessionPackage(options.DataFolder, request) is { } package)
                     return package;
                 try
                 {
@@ -68,7 +68,7 @@ sealed class LocalServer(ServerOptions options) : IDisposable
         }
         catch (IOException exception)
         {
-            throw new ServerFailure(ServerFailure.DiskFull, exception);
+            throw new ServerStartException(ServerStartException.DiskFull, exception);
         }
     }
 

@@ -105,7 +105,7 @@ sealed record StartOptions
             }
             if (name is "login" or "exhibit")
             {
-                options.Login = name == "login" ? GUILoginHandler.Scene : ExhibitLogin.Scene;
+                options.Login = name == "login" ? GUILoginHandler.Scene : KioskLogin.Scene;
                 continue;
             }
             if (name is "build" or "avatar")

@@ -22,7 +22,8 @@ public class LayersTest
     public void Module_MissingInList_IsReported() => Assert.Contains("PAVURO5", Assert.Single(Find("Chat", "", "Session.Game")));
 
     static IEnumerable<string> Find(string area, string usings, string type) => Analysis.Run(new Layers(),
-        "namespace Pavuro.Client { class WorldArea; class AvatarArea; class ShopArea; class Areas { object[] all = [new WorldArea(), new AvatarArea(), new ShopArea()]; } }",
+        "namespace Pavuro.Client { class WorldModule; class AvatarModule; class ShopModule; class GameModules { "
+        + "object[] all = [new WorldModule(), new AvatarModule(), new ShopModule()]; } }",
         "namespace Pavuro.Client.Session { public class Game; }", "namespace Pavuro.Client.World { public class Thing; }",
         "namespace Pavuro.Client.Avatar { public class Figure; }", "namespace Pavuro.Client.Shop { public class Offer; }",
         $"{usings} namespace Pavuro.Client.{area}; class User {{ {type} used; int Avatar; int Sum(int Avatar) => this.Avatar + Avatar; }}");

@@ -9,8 +9,8 @@ public class SessionMemberAnalyzerTest
     [InlineData("_ = Access.Game is null")]
     [InlineData("_ = Access.Game is { Gold: 3 }")]
     [InlineData("_ = Access.Game != null")]
-    [InlineData("_ = Access.GameOrNone?.Logic?.Length")]
-    [InlineData("_ = Access.GameOrNone is { Logic: not null }")]
+    [InlineData("_ = Access.GameOrNull?.Logic?.Length")]
+    [InlineData("_ = Access.GameOrNull is { Logic: not null }")]
     [InlineData("_ = Game?.Gold")]
     [InlineData("var game = Access.Game; game?.Leave()")]
     [InlineData("var (game, gold) = (Access.Game, 3); game?.Leave()")]
@@ -18,9 +18,9 @@ public class SessionMemberAnalyzerTest
     public void NullCheck_MemberThrowsInstead_IsReported(string statement) => Assert.NotEmpty(Find(statement));
 
     [Theory]
-    [InlineData("Access.GameOrNone?.Leave()")]
-    [InlineData("_ = Access.GameOrNone ?? Access.Game")]
-    [InlineData("var game = Access.GameOrNone; _ = game is { Gold: 3 }")]
+    [InlineData("Access.GameOrNull?.Leave()")]
+    [InlineData("_ = Access.GameOrNull ?? Access.Game")]
+    [InlineData("var game = Access.GameOrNull; _ = game is { Gold: 3 }")]
     [InlineData("_ = other is null || other != null")]
     [InlineData("_ = Access.Game == other")]
     [InlineData("_ = Access.Game is Match match")]
@@ -31,16 +31,16 @@ public class SessionMemberAnalyzerTest
     [InlineData("Game? Found => Access.Game;", true)]
     [InlineData("Game? Find() { return Access.Game; }", true)]
     [InlineData("Game Found => Access.Game;", false)]
-    [InlineData("Game? Found => Access.GameOrNone;", false)]
+    [InlineData("Game? Found => Access.GameOrNull;", false)]
     [InlineData("object? Found => System.Array.Find([1], _ => Access.Game.Gold == 3);", false)]
     public void NullableReturnType_ValueIsNeverNull_IsReported(string member, bool isWrong) =>
         Assert.Equal(isWrong, Find("return; } " + member + " void End() {").Any());
 
-    static IEnumerable<string> Find(string statement) => Analysis.Run(new SessionThings(), $$"""
+    static IEnumerable<string> Find(string statement) => Analysis.Run(new SessionMemberAnalyzer(), $$"""
         #nullable enable
         using Pavuro.Foundation;
         namespace Pavuro.Foundation { class OnlyInSessionsAttribute(string find) : System.Attribute { public string Find => find; } }
-        [OnlyInSessions("GameOrNone")]
+        [OnlyInSessions("GameOrNull")]
         class Game
         {
             public int Gold;
@@ -51,8 +51,8 @@ public class SessionMemberAnalyzerTest
         class Match : Game;
         static class Access
         {
-            public static Game Game => GameOrNone ?? throw new System.InvalidOperationException();
-            public static Game? GameOrNone => null;
+            public static Game Game => GameOrNull ?? throw new System.InvalidOperationException();
+            public static Game? GameOrNull => null;
         }
         class User
         {

@@ -17,22 +17,22 @@ public class TriggerTest
         var bob = SimulatedClient.Join(server.Server, "Bob");
         using var eve = SimulatedClient.Join(server.Server, "Eve");
         // Too far away: Ann receives the current state.
-        ann.Send(new EnterTriggerBox([plate, ann.Figure]));
+        ann.Send(new EnterTriggerBox([plate, ann.AvatarId]));
         ann.Ask(new UpdateGold());
-        Assert.Equal((plate, false), ann.Heard<FiringStateChanged>().Select(change => (change.Object, change.Fires)).Single());
+        Assert.Equal((plate, false), ann.Received<FiringStateChanged>().Select(change => (change.Object, change.Fires)).Single());
         foreach (var player in (SimulatedClient[])[ann, bob, eve])
             player.Stand(place);
-        ann.Send(new EnterTriggerBox([plate, ann.Figure]));
-        ann.Send(new EnterTriggerBox([plate, ann.Figure]));
+        ann.Send(new EnterTriggerBox([plate, ann.AvatarId]));
+        ann.Send(new EnterTriggerBox([plate, ann.AvatarId]));
         Assert.True(eve.Await<FiringStateChanged>().Fires);
-        bob.Send(new EnterTriggerBox([plate, bob.Figure]));
+        bob.Send(new EnterTriggerBox([plate, bob.AvatarId]));
         bob.Ask(new UpdateGold());
-        ann.Send(new ExitTriggerBox([plate, ann.Figure]));
+        ann.Send(new ExitTriggerBox([plate, ann.AvatarId]));
         // Bob stays on the plate when Ann leaves, and Eve can't remove Bob.
-        eve.Send(new ExitTriggerBox([plate, bob.Figure]));
+        eve.Send(new ExitTriggerBox([plate, bob.AvatarId]));
         ann.Ask(new UpdateGold());
         eve.Ask(new UpdateGold());
-        Assert.Single(eve.Heard<FiringStateChanged>());
+        Assert.Single(eve.Received<FiringStateChanged>());
         using (var late = SimulatedClient.Join(server.Server))
             Assert.Equal(true, late.World.WorldObjects[plate].RunTimeData["triggerBoxState"]);
 
@@ -41,13 +41,13 @@ public class TriggerTest
         server.Clock.Pass(1000);
         eve.Await<FiringStateChanged>(change => !change.Fires);
         bob.Stand(place);
-        bob.Send(new EnterTriggerBox([plate, bob.Figure]));
+        bob.Send(new EnterTriggerBox([plate, bob.AvatarId]));
         bob.Ask(new UpdateGold());
 
-        int before = eve.Heard<FiringStateChanged>().Count();
+        int before = eve.Received<FiringStateChanged>().Count();
         bob.Dispose();
-        eve.Until(() => eve.Heard<FiringStateChanged>().Count() > before && !eve.Heard<FiringStateChanged>().Last().Fires);
-        ann.Send(new EnterTriggerBox([plate, ann.Figure]));
+        eve.Until(() => eve.Received<FiringStateChanged>().Count() > before && !eve.Received<FiringStateChanged>().Last().Fires);
+        ann.Send(new EnterTriggerBox([plate, ann.AvatarId]));
         ann.Ask(new UpdateGold());
         server.StartRound();
         eve.Await<FiringStateChanged>(change => !change.Fires && change.Time < 200);
@@ -61,7 +61,7 @@ public class TriggerTest
         using var eve = SimulatedClient.Join(server.Server, "Eve");
         eve.Send(new SetTeam(QBTeam.Blue));
         eve.Stand(place);
-        eve.Send(new EnterTriggerBox([redPlate, eve.Figure]));
+        eve.Send(new EnterTriggerBox([redPlate, eve.AvatarId]));
         eve.Send(new LogicActivateRequest(other, true));
         Assert.Equal([(redPlate, false), (other, false)], Heard(eve, 2));
         // Not a lever, and an object that doesn't exist.
@@ -97,8 +97,8 @@ public class TriggerTest
 
         static (int, bool)[] Heard(SimulatedClient client, int count)
         {
-            client.Until(() => client.Heard<FiringStateChanged>().Count() >= count);
-            return [.. client.Heard<FiringStateChanged>().Select(change => (change.Object, change.Fires))];
+            client.Until(() => client.Received<FiringStateChanged>().Count() >= count);
+            return [.. client.Received<FiringStateChanged>().Select(change => (change.Object, change.Fires))];
         }
     }
 

@@ -13,7 +13,7 @@ namespace Pavuro.Analyzers;
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class Layers : DiagnosticAnalyzer
 {
-    const string Client = "Pavuro.Client", List = "Areas", Suffix = "Area";
+    const string Client = "Pavuro.Client", List = "GameModules", Suffix = "Module";
 
     /// <summary>Below all others, and not in the list.</summary>
     const string Ground = "Session";

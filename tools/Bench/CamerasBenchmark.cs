@@ -15,7 +15,7 @@ public sealed class CamerasBenchmark : IBenchmark
         BenchmarkCase.Milliseconds("cameras.follow_1000_frames_ms", () =>
         {
             var terrain = new RollingTerrain();
-            var world = new LoneCubeWorld();
+            var world = new OfflineCubeWorld();
             world.Show(new(world.Inventory, 1, 1, 1, terrain.Data()), 1);
             var manager = CameraTemplates.MainCamera().Copy().Get<MainCameraManager>()!;
             var cameras = CameraTemplates.Desktop().Copy().Get<PlayCameras>()!;

@@ -96,8 +96,8 @@ public sealed class CubesBenchmark : IBenchmark
     /// <summary>A rocket explosion at the corner of four chunks of untouched ground, until all affected chunks have new meshes.</summary>
     static double Crater(byte[] ground)
     {
-        var world = new LoneCubeWorld();
-        var terrain = new LoneTerrain(world, new(world.Inventory, 1, 1, 4, ground));
+        var world = new OfflineCubeWorld();
+        var terrain = new OfflineTerrain(world, new(world.Inventory, 1, 1, 4, ground));
         world.Inventory.LateUpdate();
         var (coarse, fine) = (terrain.Coarse.PrototypeCubeModel, terrain.Fine.PrototypeCubeModel);
         int before = coarse.CubeCount;
@@ -135,7 +135,7 @@ public sealed class CubesBenchmark : IBenchmark
         return (prototype.Chunks.Values.Sum(chunk => CountFaces(chunk.Cells)), prototype.RebuildPrototypeMesh);
     }
 
-    static RuntimePrototypeCubeModel Load(byte[] data) => new(new LoneCubeWorld().Inventory, 1, 1, 1, data);
+    static RuntimePrototypeCubeModel Load(byte[] data) => new(new OfflineCubeWorld().Inventory, 1, 1, 1, data);
 
     static int CountFaces(CellGrid cells)
     {
@@ -162,7 +162,7 @@ public sealed class CubesBenchmark : IBenchmark
     {
         int hits = 0;
         foreach (var (point, direction) in rays)
-            if (new CellWalk(point, direction, float.PositiveInfinity).FindCube(cells.Solid))
+            if (new CellRayTraversal(point, direction, float.PositiveInfinity).FindCube(cells.Solid))
                 hits++;
         if (hits < rays.Length / 2)
             throw new InvalidDataException($"Only {hits} of {rays.Length} rays hit.");
@@ -216,7 +216,7 @@ public sealed class CubesBenchmark : IBenchmark
     }
 
     /// <summary>All 32,768 cells of a chunk, with caves so that there are faces to render.</summary>
-    static RuntimePrototypeCubeModel FullChunk(out LoneCubeWorld world)
+    static RuntimePrototypeCubeModel FullChunk(out OfflineCubeWorld world)
     {
         world = new();
         var prototype = new RuntimePrototypeCubeModel(world.Inventory);

@@ -70,7 +70,7 @@ public sealed class EditorBenchmark : IBenchmark
         // Moves the whole face of a wall by one step, until the new mesh is ready.
         BenchmarkCase.Milliseconds("editor.drag_face_ms", () =>
         {
-            var world = new Content.LoneCubeWorld();
+            var world = new Content.OfflineCubeWorld();
             var prototype = new RuntimePrototypeCubeModel(world.Inventory);
             for (int cell = 0; cell < Side * Side; cell++)
                 prototype.AddCube(new(cell % Side, cell / Side, 0), new(new CubeCell(21)));

@@ -14,8 +14,8 @@ public sealed class ItemsBenchmark : IBenchmark
     const int Bullets = 1000;
     const float Speed = 80, Range = 100, Scale = 4;
 
-    readonly LoneCubeWorld world = new();
-    LoneCubeModel? land;
+    readonly OfflineCubeWorld world = new();
+    OfflineCubeModel? land;
 
     public IEnumerable<BenchmarkCase> Cases =>
     [

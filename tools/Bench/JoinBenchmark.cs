@@ -14,7 +14,7 @@ public sealed class JoinBenchmark : IBenchmark
     static double Join()
     {
         JoinedGame.Start();
-        while (QBGameControllerBase.GameOrNone is null)
+        while (QBGameControllerBase.GameOrNull is null)
             JoinedGame.Frame();
         long start = Stopwatch.GetTimestamp();
         while (QBGameControllerBase.JoinState != QBJoinState.Playing)

@@ -29,7 +29,7 @@ public sealed class LimitsBenchmark : IBenchmark
             var model = Cube(world);
             while (world.ObjectCount < MaxObjects)
             {
-                var lift = world.CreateWhole(ObjectKinds.Of(BlueprintType.MovingPlatformGroup), world.Root.Id, default, _ => model);
+                var lift = world.CreateWithParts(ObjectKinds.Of(BlueprintType.MovingPlatformGroup), world.Root.Id, default, _ => model);
                 for (int stop = 0; stop < 300; stop++)
                     world.Create(WorldObjectType.MovingPlatformNode, lift.Id, Vector3.Transform(new(99_000, 0, 0),
                         Quaternion.CreateFromAxisAngle(Vector3.UnitY, world.ObjectCount)));
@@ -39,7 +39,8 @@ public sealed class LimitsBenchmark : IBenchmark
         Wait("limits.jump_to_teleporters_ms", static world =>
         {
             while (world.ObjectCount < MaxObjects)
-                world.CreateWhole(ObjectKinds.Of(BlueprintType.Teleporter), world.Root.Id, far, _ => throw new InvalidOperationException());
+                world.CreateWithParts(ObjectKinds.Of(BlueprintType.Teleporter), world.Root.Id, far, _ =>
+                    throw new InvalidOperationException());
             return 0;
         }, QBGameMode.Play, static (_, walker) => walker.Jump(far)),
         Wait("limits.remove_starts_ms", static world => Pile(world, group => world.Create(WorldObjectType.SpawnPointRed, group, far)),
@@ -118,7 +119,7 @@ public sealed class LimitsBenchmark : IBenchmark
             honest.Turn(isReporting: false);
         var web = new Uri(server.OpenSession(new()));
         var askers = new List<Socket>();
-        var players = new List<(Walker Walker, LossyRoad Road)>();
+        var players = new List<(Walker Walker, LossyUdpProxy Road)>();
         double megabytes = 0;
         for (long start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < Seconds && megabytes < Enough;
             Thread.Sleep(1))
@@ -153,9 +154,9 @@ public sealed class LimitsBenchmark : IBenchmark
         return world;
     }
 
-    static (Walker, LossyRoad) Come(string session)
+    static (Walker, LossyUdpProxy) Come(string session)
     {
-        LossyRoad road = null!;
+        LossyUdpProxy road = null!;
         var walker = new Walker(session, game =>
         {
             road = new(IPEndPoint.Parse(game).Port, 0, 0, 1);

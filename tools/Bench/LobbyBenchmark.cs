@@ -19,7 +19,7 @@ public sealed class LobbyBenchmark : IBenchmark
         // render data of the interface.
         new("lobby.progress_frame_ms", "ms", () =>
         {
-            JoinedGame.World = Pitches.All["pitch-tiers"];
+            JoinedGame.World = TestArenas.All["pitch-tiers"];
             JoinedGame.Join();
             while (!LevelingManager.IsInitialized || Scenes.FindFirst<UIStack>() is not { StackReady: true })
                 JoinedGame.Frame();

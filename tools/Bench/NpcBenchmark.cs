@@ -56,14 +56,14 @@ public sealed class NpcBenchmark : IBenchmark
     static World Haunted()
     {
         var world = SmallIsland.Create();
-        var body = new CubeSculpture();
+        var body = new CubeModelBuilder();
         body.Fill(-6, 0, -6, 6, 1, 6, 1);
         var cubes = world.CreatePrototype(body.Cells, 0.25f);
         for (int i = 0; i < Count; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.PI * (i % 40) / 40);
             float away = Distance + i / 40 * 2 * Between;
-            world.CreateWhole(kinds[i % kinds.Length], world.Root.Id, new(away * cos, 30, -away * sin), _ => cubes);
+            world.CreateWithParts(kinds[i % kinds.Length], world.Root.Id, new(away * cos, 30, -away * sin), _ => cubes);
         }
         return world;
     }

@@ -14,8 +14,8 @@ public sealed class PhysicsBenchmark : IBenchmark
 
     static readonly Vector3 body = new(AvatarMotor.Radius, AvatarMotor.Height / 2, AvatarMotor.Radius);
 
-    readonly LoneCubeWorld world = new();
-    LoneCubeModel? land;
+    readonly OfflineCubeWorld world = new();
+    OfflineCubeModel? land;
 
     public IEnumerable<BenchmarkCase> Cases =>
     [
@@ -106,7 +106,7 @@ public sealed class PhysicsBenchmark : IBenchmark
         {
             figure.Transform.Position = feet;
             motor = figure.Add(new AvatarMotor { LooksForParent = false });
-            motor.Init(figure.Add(new LoneBody()), new(0, body.Y, 0), null, new WorldObjectSkillDataManager());
+            motor.Init(figure.Add(new OfflineBody()), new(0, body.Y, 0), null, new WorldObjectSkillDataManager());
         }
 
         public Vector3 Direction { get; set; }

@@ -24,8 +24,8 @@ public sealed class ShopBenchmark : IBenchmark
                 JoinedGame.Frame();
             for (int i = 0; i < 120; i++)
                 JoinedGame.Frame();
-            var cells = Scenes.FindFirst<AccessoryShop>()!.Object.GetAllBelow<GoodsCell>();
-            if (cells.Count != 8 || cells.Exists(cell => cell.Previewer.Figure.OrNone()?.Accessories.Attached.Count != 1))
+            var cells = Scenes.FindFirst<AccessoryShop>()!.Object.GetAllBelow<ShopItemCell>();
+            if (cells.Count != 8 || cells.Exists(cell => cell.Previewer.Figure.OrNull()?.Accessories.Attached.Count != 1))
                 throw new InvalidDataException("Some items haven't loaded.");
             foreach (var cell in cells)
                 cell.Previewer.IsTurning = true;

@@ -18,7 +18,7 @@ public sealed class VehiclesBenchmark : IBenchmark
         {
             new QBMaterialRepository().AddMaterials(Server.Materials.Describe());
             var terrain = new RollingTerrain();
-            var world = new LoneCubeWorld();
+            var world = new OfflineCubeWorld();
             world.Show(new(world.Inventory, 1, 1, 1, terrain.Data()), 1);
             var motors = new SimpleVehicleMotorBase[Vehicles];
             for (int i = 0; i < Vehicles; i++)
@@ -66,7 +66,7 @@ public sealed class VehiclesBenchmark : IBenchmark
         body.Init(vehicle, null, null);
         body.Controller.Init(1.5f, 3, new(0, 0.5f, 0));
         motor.LooksForParent = false;
-        vehicle.Add(motor).Init(body, vehicle.Add(new LoneBody()));
+        vehicle.Add(motor).Init(body, vehicle.Add(new OfflineBody()));
         (motor.HandleInput, motor.DirectInputMoveMap) = (true, Vector3.UnitZ);
         return motor;
     }

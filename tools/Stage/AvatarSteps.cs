@@ -15,7 +15,7 @@ namespace Pavuro.Stage;
 /// <summary>Script steps for the player's avatar.</summary>
 static class AvatarSteps
 {
-    static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar ?? throw new StageException("there is no avatar.");
+    static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayerOrNull?.PlayAvatar ?? throw new StageException("there is no avatar.");
 
     internal static void Register()
     {
@@ -91,7 +91,7 @@ static class AvatarSteps
     {
         if (vehicle is null)
             return "none";
-        string weapon = vehicle.SceneObject.Get<VehiclePickupOwner>()?.CurrentItem.OrNone() is { } item
+        string weapon = vehicle.SceneObject.Get<VehiclePickupOwner>()?.CurrentItem.OrNull() is { } item
             ? $", {item.Type} with {item.Quantity}"
             : "";
         string driver = vehicle.Children.OfType<QBAvatar>().FirstOrDefault() is { } avatar

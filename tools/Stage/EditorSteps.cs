@@ -32,7 +32,7 @@ static class EditorSteps
             Editor.CubeModelingStateMachine.SelectedCube is { } cube ? $"{cube.ILocalPos} {cube.PickedFace} {cube.PickedEdge}" : "nothing";
     }
 
-    static EditorStateMachine Editor => (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNone()?.EditModeStateMachine
+    static EditorStateMachine Editor => (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNull()?.EditModeStateMachine
         ?? throw new StageException("the player isn't in edit mode.");
 
     // point at "Lever": moves the pointer to the nearest visible object of that type, or with that id. "input", "output" or "object" behind
@@ -62,7 +62,7 @@ static class EditorSteps
     }
 
     static Vector3 MiddleOf(QBWorldObjectClient wo) =>
-        wo is QBCubeModelBase model ? model.GetWorldBounds().Center : wo.Collider.OrNone()?.Bounds.Center ?? wo.WorldPivot;
+        wo is QBCubeModelBase model ? model.GetWorldBounds().Center : wo.Collider.OrNull()?.Bounds.Center ?? wo.WorldPivot;
 
     static string NameOf(QBWorldObjectClient wo) => $"{wo.WorldObjectType}";
 }

@@ -24,7 +24,7 @@ namespace Pavuro.Stage;
 static class GameSteps
 {
     /// <summary>For joining worlds.</summary>
-    internal static Entrance? Entrance { get; set; }
+    internal static GameLauncher? Entrance { get; set; }
 
     internal static void Register()
     {
@@ -32,7 +32,7 @@ static class GameSteps
         ItemSteps.Register();
         RoundSteps.Register();
         RoleSteps.Register();
-        WearSteps.Register();
+        AccessorySteps.Register();
         ProgressionSteps.Register();
         ChatSteps.Register();
         StageSteps.Register("join", (_, words) => Join(Entrance!, words));
@@ -46,23 +46,23 @@ static class GameSteps
         StageSteps.Conditions["steering"] = IsSteering;
         StageSteps.Conditions["playing"] = static () => IsSteering() && !MainCameraManager.Instance.IsInTransition;
         var flying = StageSteps.DegreesPerPixel;
-        StageSteps.DegreesPerPixel = () => MainCameraManager.Instance.OrNone()?.CurrentCamera.OrNone() is { DegreesPerPixel: > 0 } camera
+        StageSteps.DegreesPerPixel = () => MainCameraManager.Instance.OrNull()?.CurrentCamera.OrNull() is { DegreesPerPixel: > 0 } camera
             ? camera.DegreesPerPixel
             : flying();
-        StageSteps.Conditions["accompanied"] = () => QBGameControllerBase.GameOrNone?.Players.Count > 1;
+        StageSteps.Conditions["accompanied"] = () => QBGameControllerBase.GameOrNull?.Players.Count > 1;
         StageSteps.Conditions["together"] = IsTogether;
         StageSteps.Conditions["apart"] = () => !IsTogether();
-        StageSteps.Conditions["alone"] = () => QBGameControllerBase.GameOrNone?.Players.Count == 1;
-        StageSteps.Conditions["standing"] = () => Walking.OrNone()?.Grounded == true;
+        StageSteps.Conditions["alone"] = () => QBGameControllerBase.GameOrNull?.Players.Count == 1;
+        StageSteps.Conditions["standing"] = () => Walking.OrNull()?.Grounded == true;
         StageSteps.Values["joinstate"] = () => QBGameControllerBase.JoinState.ToString();
         StageSteps.Values["position"] = () =>
         {
-            var feet = PlayAvatar is { IsSeated: true } ? AvatarSteps.Place : Walking.OrNone()?.Controller.Transform.Position
-                ?? QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator.Position.Value
+            var feet = PlayAvatar is { IsSeated: true } ? AvatarSteps.Place : Walking.OrNull()?.Controller.Transform.Position
+                ?? QBGameControllerBase.LocalPlayerOrNull?.SpawnRoleDataMediator.Position.Value
                 ?? throw new StageException("there is no player.");
             return FormattableString.Invariant($"{feet.X:F2} {feet.Y:F2} {feet.Z:F2}");
         };
-        StageSteps.Values["camera"] = () => MainCameraManager.Instance.CurrentCamera.OrNone()?.CameraType.ToString() ?? "none";
+        StageSteps.Values["camera"] = () => MainCameraManager.Instance.CurrentCamera.OrNull()?.CameraType.ToString() ?? "none";
         // Which parts of the world are rendered.
         StageSteps.Values["scenery"] = () => MainCameraManager.Instance.CamMaskMode.ToString();
         StageSteps.Values["sounds"] = ListSounds;
@@ -77,7 +77,7 @@ static class GameSteps
             $"{QBGameControllerBase.Game.LogicObjectManager.TimeStamp / LogicObjectManager.FrameMilliseconds} at {QBNetworkGame.ServerTimeInMilliSeconds / 1000f:0.0} s";
     }
 
-    static QBAvatarLocal? PlayAvatar => QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar;
+    static QBAvatarLocal? PlayAvatar => QBGameControllerBase.LocalPlayerOrNull?.PlayAvatar;
 
     /// <summary>The avatar that the player controls. In scenes without a session, the one in the scene.</summary>
     static AvatarMotor? Walking => QBGameControllerBase.IsAlive ? PlayAvatar?.RigidBody : Scenes.FindFirst<AvatarMotor>();
@@ -129,18 +129,18 @@ static class GameSteps
         {
             AvatarSteps.Put(place, Rotations.FromAngles(0, words.Number(4), 0));
         }
-        else if (Walking.OrNone() is { } motor)
+        else if (Walking.OrNull() is { } motor)
         {
             motor.Transform.SetPose(place, Rotations.FromAngles(0, words.Number(4), 0));
             motor.Reset();
-            MainCameraManager.Instance.CurrentCamera.OrNone()?.Reset();
+            MainCameraManager.Instance.CurrentCamera.OrNull()?.Reset();
         }
         else
         {
             // Builders fly, and look where their camera does.
             var figure = QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.LocalPlayer.WoId)!;
             (figure.WorldPosition, figure.WorldEulerAngles) = (place, new(0, words.Number(4), 0));
-            if (MainCameraManager.Instance.CurrentCamera.OrNone() is JetPackCamera eyes)
+            if (MainCameraManager.Instance.CurrentCamera.OrNull() is JetPackCamera eyes)
                 eyes.LookAt(eyes.Transform.Position + figure.Transform.Forward);
         }
         yield return null;
@@ -149,7 +149,7 @@ static class GameSteps
     // away 4: as if the player had been idle for this many minutes.
     static IEnumerator BeAway(List<string> words)
     {
-        QBGameControllerBase.Area<FlowArea>().AwayMonitor!.IdleSeconds = words.Number(1) * 60;
+        QBGameControllerBase.Area<FlowModule>().AwayMonitor!.IdleSeconds = words.Number(1) * 60;
         yield return null;
     }
 
@@ -211,12 +211,12 @@ static class GameSteps
     /// <param name="loss">In percent.</param>
     static void TakeRoad(int milliseconds, float loss) =>
         QBNetworkGame.Detour =
-            server => new LossyRoad(int.Parse(server.Split(':')[^1], CultureInfo.InvariantCulture), loss / 100, milliseconds * 2 / 5,
+            server => new LossyUdpProxy(int.Parse(server.Split(':')[^1], CultureInfo.InvariantCulture), loss / 100, milliseconds * 2 / 5,
                 milliseconds * 3 / 5).Address;
 
     // join sample play as One in de_DE: world, mode (play, edit or avatar), player and language; without a player, a guest. "with
     // membership" and "new" are for StageRunner.
-    static IEnumerator Join(Entrance entrance, List<string> words)
+    static IEnumerator Join(GameLauncher entrance, List<string> words)
     {
         var mode = words.Word(2) switch
         {

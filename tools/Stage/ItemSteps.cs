@@ -14,7 +14,7 @@ namespace Pavuro.Stage;
 /// <summary>Script steps for the items that the player holds.</summary>
 static class ItemSteps
 {
-    static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar ?? throw new StageException("there is no avatar.");
+    static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayerOrNull?.PlayAvatar ?? throw new StageException("there is no avatar.");
 
     internal static void Register()
     {
@@ -22,14 +22,14 @@ static class ItemSteps
         StageSteps.Register("fire", (_, words) => Fire(words.Count > 1 ? words.Number(1) : 0));
         // until Shotgun: another player holds one. until shooting: another player holds the fire button; until calm: nobody does.
         foreach (var type in Enum.GetValues<AvatarItemType>())
-            StageSteps.Conditions[type.ToString()] = () => Others().Any(other => other.CurrentPickup.OrNone()?.Type == type);
+            StageSteps.Conditions[type.ToString()] = () => Others().Any(other => other.CurrentPickup.OrNull()?.Type == type);
         // Items that the player can holster or drop.
-        StageSteps.Conditions["holding"] = () => Avatar.CurrentPickup.OrNone() is { Type: not AvatarItemType.Hand };
-        StageSteps.Conditions["emptyhanded"] = () => Avatar.CurrentPickup.OrNone() is not { Type: not AvatarItemType.Hand };
+        StageSteps.Conditions["holding"] = () => Avatar.CurrentPickup.OrNull() is { Type: not AvatarItemType.Hand };
+        StageSteps.Conditions["emptyhanded"] = () => Avatar.CurrentPickup.OrNull() is not { Type: not AvatarItemType.Hand };
         StageSteps.Conditions["shooting"] = () => Others().Any(other => (bool)other.IsFiring.Value!);
         StageSteps.Conditions["calm"] = () => !Others().Any(other => (bool)other.IsFiring.Value!);
-        StageSteps.Values["item"] = () => Avatar.CurrentPickup.OrNone()?.Type.ToString() ?? "none";
-        StageSteps.Values["ammo"] = () => (Avatar.CurrentPickup.OrNone()?.Quantity ?? 0).ToString(CultureInfo.InvariantCulture);
+        StageSteps.Values["item"] = () => Avatar.CurrentPickup.OrNull()?.Type.ToString() ?? "none";
+        StageSteps.Values["ammo"] = () => (Avatar.CurrentPickup.OrNull()?.Quantity ?? 0).ToString(CultureInfo.InvariantCulture);
     }
 
     static IEnumerable<QBAvatar> Others() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBAvatar>()

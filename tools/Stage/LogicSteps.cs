@@ -20,7 +20,7 @@ static class LogicSteps
     static LogicObjectManager? watched;
     static int? knownBefore;
 
-    static QBAvatarLocal Player => QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar ?? throw new StageException("there is no avatar.");
+    static QBAvatarLocal Player => QBGameControllerBase.LocalPlayerOrNull?.PlayAvatar ?? throw new StageException("there is no avatar.");
 
     internal static void Register()
     {
@@ -43,7 +43,7 @@ static class LogicSteps
         var eye = Camera.Main!.Transform;
         var himself = Player.WorldIDsRecursive();
         if (!CollisionDetection.QBHit(new(eye.Position, eye.Forward), out var hit, Camera.Main!.Far, himself, (int)LayerFlags.Default)
-            || QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId)?.GetHitInteractionHandlingWO()?.InteractionDataHandlerBase.OrNone()
+            || QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId)?.GetHitInteractionHandlingWO()?.InteractionDataHandlerBase.OrNull()
                 is not { } target)
             throw new StageException("there is no object to hit.");
         target.HandleInteraction(new(InteractionPackageType.RailGunHit), local: false);

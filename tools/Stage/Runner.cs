@@ -15,7 +15,7 @@ sealed class Runner(QBAvatarLocal avatar)
     /// <summary>Maximum jump distance in meters where there is no path.</summary>
     const int MaxJump = 7;
 
-    readonly WayFinder finder = new(avatar.WorldIDsRecursive());
+    readonly Pathfinder finder = new(avatar.WorldIDsRecursive());
 
     Vector3 Feet => Motor.Controller.Transform.Position;
 
@@ -47,7 +47,7 @@ sealed class Runner(QBAvatarLocal avatar)
             float reach = isLeap ? 2 : isBeforeLeap ? 1.5f : 0.8f;
             for (double start = Time.Fixed; !IsAt(point, reach);)
             {
-                if (!WanderSteps.IsPlaying || isEnough() || Time.Fixed - start > Timeout)
+                if (!RandomPlaySteps.IsPlaying || isEnough() || Time.Fixed - start > Timeout)
                     yield break;
                 RunTo(point, isLast);
                 yield return null;
@@ -61,7 +61,7 @@ sealed class Runner(QBAvatarLocal avatar)
         const double Timeout = 15;
         if (finder.Spring is { } spring && FindRim(goal) is { } rim)
             yield return Bounce(spring, rim);
-        for (double start = Time.Fixed; WanderSteps.IsPlaying && !IsAt(goal, 0.7f) && !isEnough() && Time.Fixed - start < Timeout;)
+        for (double start = Time.Fixed; RandomPlaySteps.IsPlaying && !IsAt(goal, 0.7f) && !isEnough() && Time.Fixed - start < Timeout;)
         {
             if (finder.Feel(Feet + Toward(goal, 0) * 1.5f) is { } ground && MathF.Abs(ground.Point.Y - Feet.Y) < 1)
                 RunTo(goal, isLast: true);
@@ -115,12 +115,12 @@ sealed class Runner(QBAvatarLocal avatar)
 
     IEnumerator Leap(Ground landing)
     {
-        for (double start = Time.Fixed; WanderSteps.IsPlaying && Motor.Grounded && Time.Fixed - start < 0.5;)
+        for (double start = Time.Fixed; RandomPlaySteps.IsPlaying && Motor.Grounded && Time.Fixed - start < 0.5;)
         {
             Steer(landing.Now, Toward(landing.Now, 0) * MaxSpeed, jumps: true);
             yield return null;
         }
-        for (; WanderSteps.IsPlaying && !Motor.Grounded;)
+        for (; RandomPlaySteps.IsPlaying && !Motor.Grounded;)
         {
             // Holding the key at the landing doesn't jump again. Swimmers hold it until they reach the height of the target.
             Glide(landing.Now, isRising: Motor.WaterProximity > 0
@@ -135,7 +135,7 @@ sealed class Runner(QBAvatarLocal avatar)
     {
         const float Brisk = 7;
         const double Timeout = 15;
-        for (double start = Time.Fixed; WanderSteps.IsPlaying && Brisk * TimeTo(rim.Point.Y) < Away(rim.Point)
+        for (double start = Time.Fixed; RandomPlaySteps.IsPlaying && Brisk * TimeTo(rim.Point.Y) < Away(rim.Point)
             && Time.Fixed - start < Timeout;)
         {
             Glide(spring, isRising: true);
@@ -156,7 +156,7 @@ sealed class Runner(QBAvatarLocal avatar)
     {
         const float Slack = 0.5f;
         // Looks slightly down.
-        WanderSteps.TurnTo(Toward(point, 0) - 0.18f * Vector3.UnitY);
+        RandomPlaySteps.TurnTo(Toward(point, 0) - 0.18f * Vector3.UnitY);
         var eyes = Camera.Main!.Transform;
         var change = velocity - Motor.Velocity;
         float ahead = Vector3.Dot(change, Vectors.Normalize(eyes.Forward with { Y = 0 })), right = Vector3.Dot(change, eyes.Right);

@@ -28,7 +28,7 @@ static class ScreenSteps
     static IEnumerator Teach(FirstTimeEvent what)
     {
         var hints = Scenes.FindFirst<FirstTimeElementActivator>()?.Object.GetAllBelow<FirstTimeActivatableElementBase>().ToList() ?? [];
-        if (hints.Find(hint => hint.FirstTimeEvent == what).OrNone() is not { } wanted)
+        if (hints.Find(hint => hint.FirstTimeEvent == what).OrNull() is not { } wanted)
             throw new StageException($"there is no hint {what}.");
         (wanted.Priority, wanted.PrerequisiteEvent, wanted.DelayBeforeShown) =
             (hints.Max(static hint => hint.Priority) + 1, FirstTimeEvent.NoEvent, 0);
@@ -36,7 +36,7 @@ static class ScreenSteps
         yield return null;
     }
 
-    static IEnumerable<string> Notices() => NotificationsManager.ActiveInstance.OrNone()?.NotificationAreas
+    static IEnumerable<string> Notices() => NotificationsManager.ActiveInstance.OrNull()?.NotificationAreas
         .SelectMany(area => area.ObjectPool.ActiveInstances)
         .Select(notice => $"{notice.Type} \"{string.Join(' ', notice.Object.GetAllBelow<Text>().Select(text => text.Value))}\"") ?? [];
 }

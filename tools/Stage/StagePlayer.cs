@@ -33,7 +33,7 @@ sealed class StagePlayer : IGameScript
         List<string> options = [.. arguments];
         bool playsOn = options.Remove("--more");
         if (options.Remove(StageRunner.InWindow))
-            StageSteps.Hands = new ScreenHands();
+            StageSteps.Hands = new SystemInput();
         else
             options.Add("--offscreen");
         string file = StageRunner.TakeOut(options, "--script")!, pictures = StageRunner.TakeOut(options, "--out") ?? "out";
@@ -43,7 +43,7 @@ sealed class StagePlayer : IGameScript
         return AppDomain.CurrentDomain.ExecuteAssemblyByName(typeof(IGameScript).Assembly.GetName(), [.. options]);
     }
 
-    public void Start(Entrance entrance)
+    public void Start(GameLauncher entrance)
     {
         if (GameSteps.Entrance is null)
             RegisterSteps();
@@ -70,8 +70,8 @@ sealed class StagePlayer : IGameScript
         NpcSteps.Register();
         SkySteps.Register();
         ScreenSteps.Register();
-        WanderSteps.Register();
-        FiddleSteps.Register();
+        RandomPlaySteps.Register();
+        MonkeyTestSteps.Register();
         FrameWatch.Register();
     }
 

@@ -50,7 +50,7 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
         try
         {
             using var server = scripts.Exists(JoinsGame)
-                ? GameServer.Start(new ServerOptions { DataFolder = folder, TrustsScripts = isTrusted, UsesExtensions = usesExtensions,
+                ? GameServer.Start(new ServerOptions { DataFolder = folder, SkipsCheatChecks = isTrusted, UsesExtensions = usesExtensions,
                     Log = line => output.WriteLine("server: " + line),
                     Members = FindPlayers(scripts, "membership"), Newcomers = FindPlayers(scripts, "new") })
                 : null;
@@ -58,7 +58,7 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
                 Furnish(server, string.Concat(scripts.Select(File.ReadAllText)));
             return Play(scripts.ConvertAll(script => new StageTurn(script, pictures, folder, since)), options);
         }
-        catch (ServerFailure failure)
+        catch (ServerStartException failure)
         {
             errors.WriteLine(failure.Message);
             return 1;
@@ -74,7 +74,7 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
     static string? FindVainWait(List<string> scripts)
     {
         var lines = scripts.ConvertAll(script => new Queue<(string Place, List<string> Words)>(
-            File.ReadLines(script).Select((line, i) => ($"{script}:{i + 1}", StageWords.Split(line)))));
+            File.ReadLines(script).Select((line, i) => ($"{script}:{i + 1}", ScriptTokenizer.Split(line)))));
         var saved = new HashSet<string>();
         bool goOn = true;
         while (goOn)
@@ -103,7 +103,7 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
     // join sample play as Mia with membership, join garden edit as One new
     static string[] FindPlayers(List<string> scripts, string what) =>
     [
-        .. scripts.SelectMany(File.ReadLines).Select(StageWords.Split).Where(words => words is ["join", ..] && words.Contains(what))
+        .. scripts.SelectMany(File.ReadLines).Select(ScriptTokenizer.Split).Where(words => words is ["join", ..] && words.Contains(what))
             .Select(words => words.Word(words.IndexOf("as") + 1)).Distinct(),
     ];
 
@@ -114,12 +114,12 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
             .Change(static profile => (profile.User.IsAdmin, profile.User.Gold, profile.Level, profile.Xp) =
                 (true, 20_000, 20, Levels.XpOf(20)));
         server.Worlds.FindOrCreate(new() { Name = "showroom", OpenToBuilders = true }, Showroom.Create());
-        foreach (var (name, create) in Pitches.All.Where(pitch => script.Contains(pitch.Key)))
+        foreach (var (name, create) in TestArenas.All.Where(pitch => script.Contains(pitch.Key)))
             server.Worlds.FindOrCreate(new() { Name = name, OpenToBuilders = true, Owner = server.Profiles.FindOrCreate("One").Value.Id },
                 create());
     }
 
-    internal static bool JoinsGame(string script) => File.ReadLines(script).Any(line => StageWords.Split(line) is ["join", ..]);
+    internal static bool JoinsGame(string script) => File.ReadLines(script).Any(line => ScriptTokenizer.Split(line) is ["join", ..]);
 
     /// <summary>Removes an option and returns its value.</summary>
     internal static string? TakeOut(List<string> options, string name)

@@ -47,7 +47,7 @@ sealed class StageScript
     {
         Directory.CreateDirectory(pictures);
         string path = Path.Combine(pictures, name + ".png");
-        File.WriteAllBytes(path, (picture.OrNone() ?? Screen.Capture()).EncodePng());
+        File.WriteAllBytes(path, (picture.OrNull() ?? Screen.Capture()).EncodePng());
         Console.WriteLine(path);
     }
 
@@ -104,7 +104,7 @@ sealed class StageScript
     {
         foreach (int i in Order(lines, 0, lines.Length))
         {
-            var words = StageWords.Split(lines[i]);
+            var words = ScriptTokenizer.Split(lines[i]);
             var start = StageSteps.Find(words[0]) ?? throw new StageException($"{file}:{i + 1}: there is no step \"{words[0]}\".");
             IEnumerator? step = null;
             while (true)
@@ -139,7 +139,7 @@ sealed class StageScript
     {
         for (int i = from; i < end; i++)
         {
-            var words = StageWords.Split(lines[i]);
+            var words = ScriptTokenizer.Split(lines[i]);
             if (words is not ["repeat" or "attempt", ..])
             {
                 if (words.Count > 0)
@@ -150,7 +150,7 @@ sealed class StageScript
             if (words[0] == "repeat" && (words.Count != 2 || !int.TryParse(words[1], out times)))
                 throw new StageException($"{file}:{i + 1}: missing number of repetitions, as in \"repeat 3\".");
             int next = i + 1;
-            while (next < end && (StageWords.Split(lines[next]).Count == 0 || Indent(lines[next]) > Indent(lines[i])))
+            while (next < end && (ScriptTokenizer.Split(lines[next]).Count == 0 || Indent(lines[next]) > Indent(lines[i])))
                 next++;
             var block = Enumerable.Repeat(0, times).SelectMany(_ => Order(lines, i + 1, next));
             foreach (int line in words[0] == "attempt" ? Attempt(block) : block)

@@ -55,7 +55,7 @@ static class StageSteps
 
     static (TimeSpan Time, long Frame) measuredUntil;
 
-    internal static IHands Hands { get; set; } = new InnerHands();
+    internal static IInputDriver Hands { get; set; } = new InjectedInput();
 
     internal static void Register(string word, Func<StageScript, List<string>, IEnumerator> step) => steps[word] = step;
 
@@ -324,11 +324,11 @@ static class StageSteps
     static Vector2? FindText(string text)
     {
         // While joining, only elements in front of the loading screen are visible and clickable.
-        int? curtain = Camera.AreCovered ? Scenes.FindFirst<JoiningScreen>()?.FindAbove<Canvas>()?.Order : null;
+        int? curtain = Camera.IsScreenCovered ? Scenes.FindFirst<JoiningScreen>()?.FindAbove<Canvas>()?.Order : null;
         var shown = Scenes.Loaded.SelectMany(scene => scene.Roots).SelectMany(root => root.GetAllBelow<Text>())
             .Where(found => found.IsActiveAndEnabled && !(found.FindAbove<Canvas>()?.Order < curtain)
                 && found.FindAbove<LobbyFlowMenu>() is not { IsReady: false }).Reverse().ToList();
-        var match = shown.Find(found => Line(found) == text).OrNone()
+        var match = shown.Find(found => Line(found) == text).OrNull()
             ?? shown.Find(found => Line(found).Contains(text, StringComparison.OrdinalIgnoreCase));
         return MiddleOf(match);
 
@@ -341,15 +341,15 @@ static class StageSteps
         MiddleOf(Scenes.Loaded.SelectMany(scene => scene.Roots).SelectMany(root => root.GetAllBelow<ToolTip>())
             .FirstOrDefault(tip => tip.IsActiveAndEnabled && tip.Text == text));
 
-    static Vector2? MiddleOf(Component? shown) => shown.OrNone()?.Rect is { } rect ? rect.ToScreen((rect.Min + rect.Max) / 2) : null;
+    static Vector2? MiddleOf(Component? shown) => shown.OrNull()?.Rect is { } rect ? rect.ToScreen((rect.Min + rect.Max) / 2) : null;
 
     /// <summary>Raises the frame rate while a step needs images at exact times.</summary>
     sealed class Eyes : IDisposable
     {
-        readonly double rate = Window.PictureRate;
+        readonly double rate = Window.FrameRateLimit;
 
-        internal Eyes() => Window.PictureRate = Math.Max(rate, 60);
+        internal Eyes() => Window.FrameRateLimit = Math.Max(rate, 60);
 
-        public void Dispose() => Window.PictureRate = rate;
+        public void Dispose() => Window.FrameRateLimit = rate;
     }
 }

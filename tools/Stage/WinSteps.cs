@@ -26,14 +26,14 @@ static class WinSteps
 
     static readonly Dictionary<int, double> givenUp = [];
 
-    static QBAvatarLocal Avatar => WanderSteps.Avatar!;
+    static QBAvatarLocal Avatar => RandomPlaySteps.Avatar!;
 
     static Vector3 Feet => Avatar.RigidBody.Controller.Transform.Position;
 
     static HashSet<int> Self => Avatar.WorldIDsRecursive();
 
     /// <summary>Maximum distance in meters at which the current weapon is useful.</summary>
-    static float Reach => Avatar.CurrentPickup.OrNone() is { } item && Weapon.Of(item.Type) is { Range: < 50 } weapon
+    static float Reach => Avatar.CurrentPickup.OrNull() is { } item && Weapon.Of(item.Type) is { Range: < 50 } weapon
         ? weapon.Range - 5
         : 55;
 
@@ -47,13 +47,13 @@ static class WinSteps
         if (played.OfType<AllCollectiblesCollected>().Any())
             return GoTo(FindErrand() ?? FindStar(), random);
         var opponent = played.OfType<OculusKillLimit>().Any() ? FindNearest(WorldObjectType.AdvancedGhost) : FindOpponent();
-        if (!WanderSteps.IsArmed && FindWeapon() is { } weapon)
+        if (!RandomPlaySteps.IsArmed && FindWeapon() is { } weapon)
             return GoTo(weapon, random);
         if (opponent is not null && Sees(opponent))
-            return WanderSteps.Fight(opponent, random);
+            return RandomPlaySteps.Fight(opponent, random);
         if (played.OfType<FlagReached>().Any() && (opponent is null || random.Next(2) == 0) && FindFlag() is { } flag)
             return GoTo(flag, random);
-        return opponent is null ? WanderSteps.Walk(random) : GoTo(opponent, random);
+        return opponent is null ? RandomPlaySteps.Walk(random) : GoTo(opponent, random);
     }
 
     /// <summary>Finds the flag of another team, or a coin to buy it with.</summary>
@@ -77,7 +77,7 @@ static class WinSteps
     /// <summary>Delivery tasks can give access to other targets. Finds first the item to deliver, then its destination.</summary>
     static QBWorldObjectClient? FindErrand()
     {
-        int? carried = (Avatar.CurrentPickup.OrNone() as PickupItemCollectTheItem)?.CollectableId;
+        int? carried = (Avatar.CurrentPickup.OrNull() as PickupItemCollectTheItem)?.CollectableId;
         return Nearest(from errand in All(WorldObjectType.CollectTheItem).OfType<CollectTheItem>()
             where errand.DropOff is { IsUsedUp: false } && errand.Collectable is { Original: not null }
             select carried == errand.Collectable!.Id ? errand.DropOff : (QBWorldObjectClient)errand.Collectable.Original!);
@@ -130,7 +130,7 @@ static class WinSteps
 
     static bool Sees(QBWorldObjectClient opponent)
     {
-        var (eye, target) = (Feet + 1.6f * Vector3.UnitY, WanderSteps.Chest(opponent));
+        var (eye, target) = (Feet + 1.6f * Vector3.UnitY, RandomPlaySteps.Chest(opponent));
         float distance = Vector3.Distance(eye, target);
         return distance < Reach
             && !CollisionDetection.QBHit(new(eye, (target - eye) / distance), out _, distance, [.. Self, .. opponent.WorldIDsRecursive()],
@@ -142,28 +142,28 @@ static class WinSteps
     {
         if (thing is null)
         {
-            yield return WanderSteps.Walk(random);
+            yield return RandomPlaySteps.Walk(random);
             yield break;
         }
         var (runner, start, goal) = (new Runner(Avatar), Feet, thing.WorldPosition);
         bool isOpponent = thing is QBAvatar || thing.WorldObjectType == WorldObjectType.AdvancedGhost;
         double started = Time.Real;
         yield return runner.GoTo(goal, isOpponent ? () => Sees(thing) : static () => false);
-        if (!WanderSteps.IsPlaying)
+        if (!RandomPlaySteps.IsPlaying)
             yield break;
         if (isOpponent)
         {
             // Gives up at the foot of a cliff after a while, and respawns.
             if (!Sees(thing) && Vector3.Distance(start, goal) - Vector3.Distance(Feet, goal) < 1)
-                yield return Time.Real - started > MaxApproachTime ? StageSteps.Press(Key.K) : WanderSteps.Walk(random);
+                yield return Time.Real - started > MaxApproachTime ? StageSteps.Press(Key.K) : RandomPlaySteps.Walk(random);
             yield break;
         }
         // Stuck: any other direction is better.
         if (Vector3.Distance(start, Feet) < 1)
-            yield return WanderSteps.Walk(random);
+            yield return RandomPlaySteps.Walk(random);
         yield return StageSteps.Press(Key.E);
         yield return StageSteps.Wait(0.3f);
-        if (WanderSteps.IsPlaying && Vector3.Distance(Feet, goal) > MathF.Max(3, Vector3.Distance(start, goal) - 5))
+        if (RandomPlaySteps.IsPlaying && Vector3.Distance(Feet, goal) > MathF.Max(3, Vector3.Distance(start, goal) - 5))
             givenUp[thing.Id] = Time.Real;
     }
 }

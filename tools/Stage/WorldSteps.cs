@@ -46,7 +46,7 @@ static class WorldSteps
     }
 
     static QBWorldObjectClientManagerNetwork Registry =>
-        QBGameControllerBase.WOCMOrNone ?? throw new StageException("there is no world yet.");
+        QBGameControllerBase.WOCMOrNull ?? throw new StageException("there is no world yet.");
 
     static QBWorldObjectClient Current =>
         Registry.GetWorldObjectClient(current) ?? throw new StageException("no object was created, or it was deleted.");

@@ -59,9 +59,9 @@ static partial class GameTexts
         foreach (var item in StandardItems.All)
             foreach (string text in (string[])[item.Name, .. item.Description.Split("\n\n")])
                 Add(text, "items");
-        foreach (var thing in WearKinds.All)
+        foreach (var thing in AccessoryKinds.All)
             Add(thing.Name, "things to wear");
-        Add(WearKinds.Bundle.Name, "things to wear");
+        Add(AccessoryKinds.Bundle.Name, "things to wear");
         return texts;
 
         void Add(string text, string place)

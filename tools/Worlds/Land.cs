@@ -38,7 +38,7 @@ sealed class Land(int reach)
     }
 
     /// <summary>Levels the ground along a path, up to the half width, and blends it with its surroundings.</summary>
-    public void Level(Way way, float halfWidth, float blend) => Shape((place, height) =>
+    public void Level(TerrainPath way, float halfWidth, float blend) => Shape((place, height) =>
     {
         var (distance, level) = way.Nearest(place);
         return float.Lerp(level, height, Noise.Step(halfWidth, halfWidth + blend, distance));
@@ -48,7 +48,7 @@ sealed class Land(int reach)
     public void Level(Vector2 middle, float level, float radius, float blend) => Shape((place, height) =>
         float.Lerp(level, height, Noise.Step(radius, radius + blend, Vector2.Distance(place, middle))));
 
-    public void Cover(Way way, float halfWidth, byte material) =>
+    public void Cover(TerrainPath way, float halfWidth, byte material) =>
         Cover((place, _, _, old) => way.DistanceTo(place) <= halfWidth ? material : old);
 
     public float HeightAt(float x, float z)
@@ -107,9 +107,9 @@ sealed class Land(int reach)
     }
 
     /// <summary>Returns the cubes of the terrain: the surface material on top, then earth, then rock.</summary>
-    public CubeSculpture ToCubes()
+    public CubeModelBuilder ToCubes()
     {
-        var cubes = new CubeSculpture();
+        var cubes = new CubeModelBuilder();
         for (int x = 0; x < Corners - 1; x++)
             for (int z = 0; z < Corners - 1; z++)
             {
@@ -117,18 +117,19 @@ sealed class Land(int reach)
                 int top = LayerAbove(high) - 1, bottom = top * CubeSize - CubeSize / 2;
                 for (int y = Bottom; y < top; y++)
                     cubes.Put(x - reach, y, z - reach, Under(ground[x, z], top - y));
-                var surface = Cut.Of(Under(ground[x, z], 1),
+                var surface = CubeShapes.Of(Under(ground[x, z], 1),
                     (i, j, k) => (4 * i, j == 0 ? 0 : Math.Clamp((int)heights[x + i, z + k] - bottom, 0, 4), 4 * k));
-                cubes[x - reach, top, z - reach] = Cut.Cover(surface, ground[x, z]);
+                cubes[x - reach, top, z - reach] = CubeShapes.Cover(surface, ground[x, z]);
             }
         return cubes;
     }
 
     static byte Under(byte cover, int depth) => cover switch
     {
-        Stuff.Sand => depth < 3 ? Stuff.Sand : Stuff.Rock,
-        Stuff.Grass or Stuff.Meadow or Stuff.Moss or Stuff.Earth => depth < 2 ? Stuff.Earth : Stuff.Rock,
-        Stuff.Snow => depth < 2 ? Stuff.Snow : Stuff.DarkRock,
+        MaterialIds.Sand => depth < 3 ? MaterialIds.Sand : MaterialIds.Rock,
+        MaterialIds.Grass or MaterialIds.Meadow or MaterialIds.Moss or MaterialIds.Earth =>
+            depth < 2 ? MaterialIds.Earth : MaterialIds.Rock,
+        MaterialIds.Snow => depth < 2 ? MaterialIds.Snow : MaterialIds.DarkRock,
         _ => cover,
     };
 

@@ -20,17 +20,17 @@ static class Signpost
         return site.Write(english, german, foot + Middle * Vector3.UnitY + 0.05f * toReader, degrees);
     }
 
-    static CubeSculpture Build(int width)
+    static CubeModelBuilder Build(int width)
     {
-        var sign = new CubeSculpture();
+        var sign = new CubeModelBuilder();
         int half = width / 2;
         for (int x = -half; x <= half; x++)
         {
-            sign[x, 1, 0] = Cut.Box(Stuff.Iron, 0, 2, 2, 4, 4, 3);
-            sign[x, 2, 0] = Cut.Box(Stuff.Iron, 0, 0, 2, 4, 3, 3);
+            sign[x, 1, 0] = CubeShapes.Box(MaterialIds.Iron, 0, 2, 2, 4, 4, 3);
+            sign[x, 2, 0] = CubeShapes.Box(MaterialIds.Iron, 0, 0, 2, 4, 3, 3);
         }
         foreach (int x in new[] { -half - 1, half + 1 })
-            sign.Fill(x, 0, 0, x, 2, 0, Cut.Box(Stuff.Wood, x < 0 ? 3 : 0, 0, 2, x < 0 ? 4 : 1, 4, 3));
+            sign.Fill(x, 0, 0, x, 2, 0, CubeShapes.Box(MaterialIds.Wood, x < 0 ? 3 : 0, 0, 2, x < 0 ? 4 : 1, 4, 3));
         return sign;
     }
 }

@@ -10,7 +10,7 @@ sealed class Site(int reach)
 {
     static readonly Vector3 fineTerrainPosition = new(-1.5f);
 
-    readonly Dictionary<Func<CubeSculpture>, Prototype> models = [];
+    readonly Dictionary<Func<CubeModelBuilder>, Prototype> models = [];
 
     public World World { get; } = new();
 
@@ -20,7 +20,7 @@ sealed class Site(int reach)
     public int CubeCount { get; private set; }
 
     /// <summary>Creates the world's terrain from the ground, after all changes to it.</summary>
-    public void Finish(CubeSculpture terrain)
+    public void Finish(CubeModelBuilder terrain)
     {
         World.CreateModel(WorldObjectType.CubeModelPrototypeTerrain, World.Root.Id, Vector3.Zero, Model(terrain, Land.CubeSize));
         World.CreateModel(WorldObjectType.CubeModelTerrainFineGrained, World.Root.Id, fineTerrainPosition, World.CreatePrototype([], 1));
@@ -28,10 +28,10 @@ sealed class Site(int reach)
     }
 
     /// <summary>Creates a model that can be placed many times.</summary>
-    public Prototype Model(CubeSculpture cubes, float size = 1) => World.CreatePrototype(cubes.Cells, size);
+    public Prototype Model(CubeModelBuilder cubes, float size = 1) => World.CreatePrototype(cubes.Cells, size);
 
     /// <summary>Like the other overload, for models without parameters: builds each only once.</summary>
-    public Prototype Model(Func<CubeSculpture> build, float size = 1) =>
+    public Prototype Model(Func<CubeModelBuilder> build, float size = 1) =>
         models.TryGetValue(build, out var model) ? model : models[build] = Model(build(), size);
 
     /// <summary>Places a model with the bottom of its cells of height 0 at the given height.</summary>
@@ -65,7 +65,7 @@ sealed class Site(int reach)
     public WorldObjectNode Move(Prototype model, Vector3 middle, float degrees, params ReadOnlySpan<(string Name, object Value)> settings)
     {
         CubeCount += model.CubeCount;
-        var mover = World.CreateWhole(ObjectKinds.Of(BlueprintType.Movable), World.Root.Id, middle, _ => model, Turned(degrees));
+        var mover = World.CreateWithParts(ObjectKinds.Of(BlueprintType.Movable), World.Root.Id, middle, _ => model, Turned(degrees));
         foreach (var (name, value) in settings)
             Blueprints.Settings(mover.Data)![name] = value;
         return mover;
@@ -75,7 +75,7 @@ sealed class Site(int reach)
     public (WorldObjectNode First, WorldObjectNode Second) Teleport(Vector3 first, Vector3 second)
     {
         var kind = ObjectKinds.Of(BlueprintType.Teleporter);
-        var way = World.CreateWhole(kind, World.Root.Id, first, part => ItemModels.Of(World, part));
+        var way = World.CreateWithParts(kind, World.Root.Id, first, part => ItemModels.Of(World, part));
         var ends = (First: World.PartOf(way, kind.Parts[0].Name), Second: World.PartOf(way, kind.Parts[1].Name));
         ends.Second.Position = second - first;
         return ends;
@@ -102,7 +102,7 @@ sealed class Site(int reach)
     public void Haunt(Vector3 foot, float speed, float radius)
     {
         var kind = ObjectKinds.Of(WorldObjectType.AdvancedGhost);
-        var oculus = World.CreateWhole(kind, World.Root.Id, foot + new Vector3(0, kind.Height, 0), part => ItemModels.Of(World, part));
+        var oculus = World.CreateWithParts(kind, World.Root.Id, foot + new Vector3(0, kind.Height, 0), part => ItemModels.Of(World, part));
         (oculus.Data!["Speed"], oculus.Data["Radius"]) = (speed, radius);
     }
 

@@ -74,14 +74,14 @@ public abstract class Avatar : Component, IMovable, IAffectedAvatar
     /// <summary>Whether others can touch and hit the avatar.</summary>
     public void SetTangible(bool isTangible)
     {
-        Collider.OrNone()?.Enabled = isTangible;
-        InteractionDataHandlerBase.OrNone()?.Enabled = isTangible;
+        Collider.OrNull()?.Enabled = isTangible;
+        InteractionDataHandlerBase.OrNull()?.Enabled = isTangible;
     }
 
     /// <param name="factor">From 0 (invisible) to 1.</param>
     public void SetTransparency(float factor)
     {
-        fader.OrNone()?.SetTransparency(factor);
+        fader.OrNull()?.SetTransparency(factor);
         QBAvatar.Body?.Blinker.Opacity = factor;
     }
 
@@ -136,7 +136,7 @@ public abstract class Avatar : Component, IMovable, IAffectedAvatar
         }
         else
         {
-            if (QBAvatar.Body is null || AvatarModifier.CreateFromType(type).OrNone() is not { } look)
+            if (QBAvatar.Body is null || AvatarModifier.CreateFromType(type).OrNull() is not { } look)
                 return;
             modifiers.Add(type, (look, renewals));
             look.Activate(this);

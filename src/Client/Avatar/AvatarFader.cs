@@ -18,7 +18,7 @@ public sealed class AvatarFader : Component
         if (fadeFactor >= 1)
         {
             foreach (var (renderer, material) in body)
-                renderer.OrNone()?.SharedMaterial = material;
+                renderer.OrNull()?.SharedMaterial = material;
             body.Clear();
             return;
         }
@@ -44,11 +44,11 @@ public sealed class AvatarFader : Component
     /// </summary>
     void Prepare()
     {
-        if (!Graphics.IsByProcessor)
+        if (!Graphics.IsSoftwareRenderer)
             return;
         Object.CollectBelow(renderers, includeInactive: true);
         foreach (var renderer in renderers)
-            if (renderer.SharedMaterial.OrNone() is { } material)
+            if (renderer.SharedMaterial.OrNull() is { } material)
             {
                 Graphics.Prepare(renderer);
                 Graphics.Prepare(renderer, FindFaded(material));
@@ -68,7 +68,7 @@ public sealed class AvatarFader : Component
         Object.CollectBelow(renderers, includeInactive: true);
         foreach (var renderer in renderers)
         {
-            if (renderer.SharedMaterial.OrNone() is not { } material || FindFaded(material).OrNone() is not { } copy)
+            if (renderer.SharedMaterial.OrNull() is not { } material || FindFaded(material).OrNull() is not { } copy)
                 continue;
             body.Add((renderer, material));
             renderer.SharedMaterial = copy;

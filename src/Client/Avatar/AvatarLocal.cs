@@ -33,7 +33,7 @@ public sealed class AvatarLocal : Avatar
 
     public void CreateXPParticlesWithLayer(int xp, int layer)
     {
-        if (EnumPoolManager.Current.Instantiate<AvatarPooledXPParticles>(PoolEnums.XP).OrNone() is not { } sparks)
+        if (EnumPoolManager.Current.Instantiate<AvatarPooledXPParticles>(PoolEnums.XP).OrNull() is not { } sparks)
             return;
         sparks.Object.SetParent(Object, keepWorldPose: false);
         sparks.Transform.LocalPosition = xpPlace;
@@ -41,5 +41,5 @@ public sealed class AvatarLocal : Avatar
         sparks.Initialize(xp);
     }
 
-    protected override void OnDestroy() => CameraController.OrNone()?.Object.Destroy();
+    protected override void OnDestroy() => CameraController.OrNull()?.Object.Destroy();
 }

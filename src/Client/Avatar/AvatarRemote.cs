@@ -17,7 +17,7 @@ public sealed class AvatarRemote : Avatar
 
     protected override void LateUpdate()
     {
-        if (MainCameraManager.Instance.OrNone() is not { } view)
+        if (MainCameraManager.Instance.OrNull() is not { } view)
             return;
         var way = view.Transform.Position - Transform.Position;
         float size = Transform.Scale.Y;

@@ -105,7 +105,7 @@ public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLat
     {
         base.Initialize();
         Avatar.Initialize(this, IsLocal);
-        Avatar.InteractionDataHandlerBase.OrNone()?.FindWorldObjectParent();
+        Avatar.InteractionDataHandlerBase.OrNull()?.FindWorldObjectParent();
         InitializeBody();
         Modifiers.OnChange += modifiers => Avatar.UpdateModifiers((DataDictionary)modifiers!);
         Avatar.UpdateModifiers((DataDictionary)Modifiers.Value!);
@@ -124,7 +124,7 @@ public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLat
     /// <summary>Whether the avatar is in one of the given modes: playing, dead, or hidden while its player is in the lobby.</summary>
     public bool IsInMode(SpawnRoleModeType mask) => ((SpawnRoleModeType)SpawnRoleModeTypes.Get<int>() & mask) != 0;
 
-    public override IRide? FindRide(Vector3 position, int serverMilliseconds, IRide? before) =>
+    public override IMovingAnchor? FindRide(Vector3 position, int serverMilliseconds, IMovingAnchor? before) =>
         QBGameControllerBase.Game.Movers.FindRide(position, serverMilliseconds, before);
 
     /// <summary>Called before the avatar takes a seat.</summary>

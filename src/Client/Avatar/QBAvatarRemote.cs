@@ -13,7 +13,7 @@ public sealed class QBAvatarRemote(WorldObjectTable data, WorldObjectMap worldOb
 
     public override Vector3 VelocityRelative => IsSeated ? VelocityInSeat : VelocityAbsolute;
 
-    public override Vector3 VelocityAbsolute => movement.OrNone()?.VelocityEstimate ?? Vector3.Zero;
+    public override Vector3 VelocityAbsolute => movement.OrNull()?.VelocityEstimate ?? Vector3.Zero;
 
     protected override bool IsLocal => false;
 

@@ -8,6 +8,6 @@ public static class CamerasAccess
     extension(QBGameControllerBase)
     {
         public static MainCameraManager MainCameraManager =>
-            Cameras.MainCameraManager.Instance.OrNone() ?? throw new InvalidOperationException("The scene has no main camera.");
+            Cameras.MainCameraManager.Instance.OrNull() ?? throw new InvalidOperationException("The scene has no main camera.");
     }
 }

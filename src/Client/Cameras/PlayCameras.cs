@@ -28,14 +28,14 @@ public abstract class PlayCameras : AvatarCameras, IAvatarCameraController
     protected override void OnDestroy()
     {
         avatar?.OnDamageTaken -= Feel;
-        DamageIndicator.OrNone()?.Object.Destroy();
-        HealingIndicator.OrNone()?.Object.Destroy();
+        DamageIndicator.OrNull()?.Object.Destroy();
+        HealingIndicator.OrNull()?.Object.Destroy();
     }
 
     void Feel(float amount, QBPlayer? dealer, PlayerKilledByType cause)
     {
-        HealingIndicator.OrNone()?.ShowHealing(amount, dealer, cause);
-        DamageIndicator.OrNone()?.ShowDamage(amount, dealer, cause);
+        HealingIndicator.OrNull()?.ShowHealing(amount, dealer, cause);
+        DamageIndicator.OrNull()?.ShowDamage(amount, dealer, cause);
     }
 }
 

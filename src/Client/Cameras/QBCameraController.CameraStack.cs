@@ -14,7 +14,7 @@ public sealed partial class QBCameraController
                 cameras.Add(camera.CameraType, camera);
         }
 
-        internal QBCameraBase? CurCamera => activeCameras.Count == 0 ? null : activeCameras[^1].OrNone();
+        internal QBCameraBase? CurCamera => activeCameras.Count == 0 ? null : activeCameras[^1].OrNull();
 
         internal QBCameraBase this[CameraType type] => cameras[type];
 
@@ -42,7 +42,7 @@ public sealed partial class QBCameraController
         internal void PushCamera(QBCameraController controller, QBCameraBase camera)
         {
             DropGone(controller);
-            CurCamera.OrNone()?.Suspend(controller);
+            CurCamera.OrNull()?.Suspend(controller);
             PutOn(controller, camera);
         }
 
@@ -56,14 +56,14 @@ public sealed partial class QBCameraController
             if (wasTop)
             {
                 TakeOffGone(controller);
-                CurCamera.OrNone()?.Resume(controller);
+                CurCamera.OrNull()?.Resume(controller);
             }
         }
 
         internal void UpdateCamera(QBCameraController controller, ProtectedTransform target)
         {
             DropGone(controller);
-            CurCamera.OrNone()?.UpdateCamera(controller, target);
+            CurCamera.OrNull()?.UpdateCamera(controller, target);
         }
 
         void PutOn(QBCameraController controller, QBCameraBase camera)
@@ -76,7 +76,7 @@ public sealed partial class QBCameraController
         void TakeOff(QBCameraController controller, int place)
         {
             var camera = activeCameras[place];
-            if (!camera.IsGone)
+            if (!camera.IsDestroyed)
                 camera.Exit(controller);
             MainCameraManager.Instance.OnIgnoreInputTypes -= camera.HandleIgnoreInputTypes;
             activeCameras.RemoveAt(place);
@@ -86,13 +86,13 @@ public sealed partial class QBCameraController
         void DropGone(QBCameraController controller)
         {
             if (TakeOffGone(controller))
-                CurCamera.OrNone()?.Resume(controller);
+                CurCamera.OrNull()?.Resume(controller);
         }
 
         bool TakeOffGone(QBCameraController controller)
         {
             int before = activeCameras.Count;
-            while (activeCameras.Count > 0 && activeCameras[^1].IsGone)
+            while (activeCameras.Count > 0 && activeCameras[^1].IsDestroyed)
                 TakeOff(controller, activeCameras.Count - 1);
             return activeCameras.Count < before;
         }

@@ -17,7 +17,7 @@ public sealed partial class QBCameraController
 
     public void Deactivate() => cameraStack.Deactivate();
 
-    public void Respawn() => CurCamera.OrNone()?.Reset();
+    public void Respawn() => CurCamera.OrNull()?.Reset();
 
     /// <summary>Replaces the whole stack with this camera.</summary>
     public void SetCamera(CameraType cameraType) => SetCamera(cameraStack[cameraType]);

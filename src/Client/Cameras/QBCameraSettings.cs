@@ -10,7 +10,7 @@ public sealed class QBCameraSettings(WorldObjectTable data, WorldObjectMap world
     bool isPreview;
 
     static ICameraSettings? Receiver =>
-        QBGameControllerBase.GameOrNone is { } game && MainCameraManager.HasSetting(game.GameType)
+        QBGameControllerBase.GameOrNull is { } game && MainCameraManager.HasSetting(game.GameType)
             ? MainCameraManager.GetSettings(game.GameType)
             : null;
 

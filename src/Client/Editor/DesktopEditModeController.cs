@@ -9,7 +9,8 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Editor;
 
 /// <summary>The root of the edit mode screens. Runs the editor and switches to playtesting.</summary>
-public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorlds, IGridSnapHandler, IEditModeController, IEditStateCommands
+public sealed class DesktopEditModeController
+    : ModeControllerBase, IPlaytestScreens, IGridSnapHandler, IEditModeController, IEditStateCommands
 {
     /// <summary>Clicks so soon after the window gets the focus are ignored, because they only activate the window.</summary>
     const double FocusSeconds = 0.25;
@@ -69,7 +70,7 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
         ContextMenuController.Initialize(EditModeStateMachine);
         GizmoController.Initialize(EditModeStateMachine);
         EditModeStateMachine.Event = EditorEvent.ESTerrainEdit;
-        playModeController.OrNone()?.Initialize();
+        playModeController.OrNull()?.Initialize();
     }
 
     public void RegisterPlayModeController(DesktopPlayModeController controller)
@@ -109,7 +110,7 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
     public void EnterBuildMode()
     {
         IsInPlayInEditMode = false;
-        if (direction is { } ahead && MainCameraManager.Instance.CurrentCamera.OrNone() is JetPackCamera eyes)
+        if (direction is { } ahead && MainCameraManager.Instance.CurrentCamera.OrNull() is JetPackCamera eyes)
             eyes.LookAt(eyes.Transform.Position + ahead);
     }
 
@@ -192,7 +193,7 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
     void MoveToSelectedObject()
     {
         if (EditModeStateMachine?.SingleSelectedWO is { } selected)
-            QBGameControllerBase.MainCameraManager.CurrentCamera.OrNone()
+            QBGameControllerBase.MainCameraManager.CurrentCamera.OrNull()
                 ?.FocusOnObject(selected, FocusOnObjectSeconds, Vector3.Zero, Vector3.Zero);
     }
 

@@ -42,7 +42,7 @@ public sealed class EditorStateMachine : FSMEntity, IEditorStateMachine
     public void FocusOn(QBWorldObjectClient wo, float seconds)
     {
         var cameras = QBGameControllerBase.MainCameraManager;
-        cameras.CurrentCamera.OrNone()?.FocusOnObject(wo, seconds, Vector3.Zero, Vector3.Zero);
+        cameras.CurrentCamera.OrNull()?.FocusOnObject(wo, seconds, Vector3.Zero, Vector3.Zero);
         cameras.BlueModeEnabled = true;
     }
 

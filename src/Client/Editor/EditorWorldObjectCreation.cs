@@ -96,7 +96,7 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
 
     protected override void OnDestroy()
     {
-        if (QBGameControllerBase.GameOrNone is not { } game)
+        if (QBGameControllerBase.GameOrNull is not { } game)
             return;
         game.World.InitializedGameQueryData -= OnCreated;
         game.OnItemAddedToWorld -= OnItemAdded;
@@ -109,7 +109,7 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
         {
             if (!wo.IsSingletonObject() || Registry.GetWorldObjectsByType(wo.WorldObjectType) is not [var first, ..])
                 continue;
-            QBGameControllerBase.MainCameraManager.CurrentCamera.OrNone()?.FocusOnObject(first, FocusSeconds, Vector3.Zero, Vector3.Zero);
+            QBGameControllerBase.MainCameraManager.CurrentCamera.OrNull()?.FocusOnObject(first, FocusSeconds, Vector3.Zero, Vector3.Zero);
             NotificationController.Answer(TM._("There can be only one of this object."), null, NoticeSeconds);
             return false;
         }

@@ -25,7 +25,7 @@ static class FirstView
     /// <summary>Moves the camera from the builder's current position.</summary>
     internal static void Take()
     {
-        if (MainCameraManager.Instance.CurrentCamera.OrNone() is not JetPackCamera eyes)
+        if (MainCameraManager.Instance.CurrentCamera.OrNull() is not JetPackCamera eyes)
             return;
         var data = QBGameControllerBase.SpawnRoleDataMediatorLocal;
         var start = data.Position.Value;

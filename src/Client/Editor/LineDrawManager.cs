@@ -66,7 +66,7 @@ public sealed class LineDrawManager : Component
 
     bool IsSeen => QBGameControllerBase.GameMode == QBGameMode.Edit && Get<MainCameraManager>()!.IsLogicRendered;
 
-    static QBWorldObjectClient? Find(int id) => QBGameControllerBase.WOCMOrNone?.GetWorldObjectClient(id);
+    static QBWorldObjectClient? Find(int id) => QBGameControllerBase.WOCMOrNull?.GetWorldObjectClient(id);
 
     static LinkObjectBase CreateLine()
     {

@@ -29,7 +29,7 @@ public abstract class QBReachable : QBGamePointRewardLogicObject
 
     public override void Initialize()
     {
-        if (parts.UseInteractionRotator.OrNone() is { } root)
+        if (parts.UseInteractionRotator.OrNull() is { } root)
         {
             useInteractor = new(this, root, parts.TriggerBoxEvents, Take, LabelHeight) { CheckCanUse = _ => IsReachable };
             useInteractor.Requirements.AddRange(CreateRequirements(root));
@@ -47,7 +47,7 @@ public abstract class QBReachable : QBGamePointRewardLogicObject
 
     public override void Destroy()
     {
-        parts.TriggerBoxEvents.OrNone()?.TriggerEnter -= OnEnter;
+        parts.TriggerBoxEvents.OrNull()?.TriggerEnter -= OnEnter;
         useInteractor?.Destroy();
         base.Destroy();
     }

@@ -14,7 +14,7 @@ public sealed class AvatarEquipable : QBEquipable, IPlayerHands, IAvatarPart
 
     public AvatarEquipable() => LooksForParent = false;
 
-    public IFirstPersonItem? Item => hands.OrNone()?.CurrentItem.OrNone();
+    public IFirstPersonItem? Item => hands.OrNull()?.CurrentItem.OrNull();
 
     public bool AreHolding => hands.PickupItemIsInHand;
 
@@ -43,7 +43,7 @@ public sealed class AvatarEquipable : QBEquipable, IPlayerHands, IAvatarPart
 
     public void HandleInput(InputToInGameAction input)
     {
-        if (hands.CurrentItem.OrNone() is not { } item)
+        if (hands.CurrentItem.OrNull() is not { } item)
             return;
         bool wasHolstered = item.IsHolstered;
         hands.SetLineOfFireLocal();

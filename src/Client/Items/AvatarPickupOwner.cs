@@ -44,7 +44,7 @@ public sealed class AvatarPickupOwner : QBPickupOwner, IAvatarHands, IAvatarPart
 
     public Vector3? HeldDirection => PickupItemIsInHand ? AimDirection : null;
 
-    public bool AreBothHolding => CurrentItem.OrNone() is { IsForBothHands: true };
+    public bool AreBothHolding => CurrentItem.OrNull() is { IsForBothHands: true };
 
     /// <summary>Skills of other players aren't known here. Their own clients put away empty items.</summary>
     public void Begin(QBAvatar avatar)
@@ -59,14 +59,14 @@ public sealed class AvatarPickupOwner : QBPickupOwner, IAvatarHands, IAvatarPart
     /// <summary>Points at something when the player fires without a ready item.</summary>
     public void HandlePointing(bool fireInput)
     {
-        if (fireInput && (CurrentItem.OrNone() is { Type: AvatarItemType.Hand } or { IsHolstered: true }))
+        if (fireInput && (CurrentItem.OrNull() is { Type: AvatarItemType.Hand } or { IsHolstered: true }))
             avatar.LimbManager?.StartPointing();
     }
 
     /// <summary>Moves the held item to the avatar's new body.</summary>
     public void OnBodyChanged()
     {
-        if (CurrentItem.OrNone() is not { } item)
+        if (CurrentItem.OrNull() is not { } item)
             return;
         bool isHolstered = item.IsHolstered;
         item.UnholsterPickup();

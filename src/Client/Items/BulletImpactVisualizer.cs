@@ -36,7 +36,7 @@ public sealed class BulletImpactVisualizer : Component
                 && (avatar.IsInMode(SpawnRoleModeType.Dead) || avatar.Avatar.HasModifierEffect(AvatarModifierEffect.Invulnerable)))
             return;
         if (!IsBeforeEyes(target, hit.Point)
-            && OneShotPooledParticleSystem.Instantiate(Kind, hit.Point, Rotations.Look(-lineOfFire.Direction)).OrNone() is { } particles)
+            && OneShotPooledParticleSystem.Instantiate(Kind, hit.Point, Rotations.Look(-lineOfFire.Direction)).OrNull() is { } particles)
         {
             particles.Bursts = [new(0, (int)(ParticlesPerPointOfDamage * damage))];
             particles.Play();

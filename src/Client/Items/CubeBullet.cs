@@ -14,7 +14,7 @@ public sealed class CubeBullet : Component
     {
         Material = id;
         Get<MeshFilter>()!.Mesh = QBMaterialRepository.Current.GetMaterial(id).Mesh;
-        Get<MeshRenderer>()!.SharedMaterial = QBGameControllerBase.MaterialLoader.OrNone()?.CubeModelMaterial;
+        Get<MeshRenderer>()!.SharedMaterial = QBGameControllerBase.MaterialLoader.OrNull()?.CubeModelMaterial;
     }
 
     protected override void Update() => Transform.Rotate(Vector3.UnitY, DegreesPerSecond * Time.Delta);

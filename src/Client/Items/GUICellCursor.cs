@@ -63,8 +63,8 @@ public sealed class GUICellCursor : Component
 
     protected override void OnDestroy()
     {
-        look.OrNone()?.Destroy();
-        mesh.OrNone()?.Destroy();
+        look.OrNull()?.Destroy();
+        mesh.OrNull()?.Destroy();
     }
 
     // Created on demand, because most cursors are never used: only the local player's aim is shown.
@@ -86,8 +86,8 @@ public sealed class GUICellCursor : Component
     void SetStrength(float value)
     {
         strength = value;
-        renderer.OrNone()?.Enabled = value > 0;
-        look.OrNone()?.Color = Material.Color.WithAlpha(Material.Color.A * value);
+        renderer.OrNull()?.Enabled = value > 0;
+        look.OrNull()?.Color = Material.Color.WithAlpha(Material.Color.A * value);
     }
 }
 

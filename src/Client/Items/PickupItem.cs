@@ -89,7 +89,7 @@ public abstract class PickupItem : Component, IFirstPersonItem
     /// <summary>Creates an item as it is held; null for items that can't be held.</summary>
     public static PickupItem? InstantiateAvatarItemType(AvatarItemType type, int variantId = 0) =>
         (TemplatePool.HeldItemLUT.GetValueOrDefault((type, variantId)) ?? TemplatePool.HeldItemLUT.GetValueOrDefault((type, 0)))
-            .OrNone()?.Object.Copy().Get<PickupItem>();
+            .OrNull()?.Object.Copy().Get<PickupItem>();
 
     /// <summary>Called when the fire button is pressed.</summary>
     /// <param name="instigator">Id of the world object that holds the item.</param>
@@ -218,9 +218,9 @@ public abstract class PickupItem : Component, IFirstPersonItem
     {
         sound.Pitch = AudioManager.GetVariedPitch();
         if (Owner.IsLocal)
-            QBGameControllerBase.AudioManager.OrNone()?.PlayOwn(name, sound);
+            QBGameControllerBase.AudioManager.OrNull()?.PlayOwn(name, sound);
         else
-            QBGameControllerBase.AudioManager.OrNone()?.Play(name, sound, (MuzzlePoint ?? Transform).Position);
+            QBGameControllerBase.AudioManager.OrNull()?.Play(name, sound, (MuzzlePoint ?? Transform).Position);
     }
 
     /// <summary>Shows the player a tip on how to use the item.</summary>

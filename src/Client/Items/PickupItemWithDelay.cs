@@ -82,13 +82,13 @@ public abstract class PickupItemWithDelay : PickupItem
     /// <param name="movement">Animation of the model; null for the default one.</param>
     protected void ShowShot(string? movement = null)
     {
-        Recoil.OrNone()?.Stop();
+        Recoil.OrNull()?.Stop();
         if (movement is null)
-            Recoil.OrNone()?.Play();
+            Recoil.OrNull()?.Play();
         else
-            Recoil.OrNone()?.Play(movement);
-        MuzzleFlash.OrNone()?.Play();
-        if (FireSound.OrNone() is { } sound)
+            Recoil.OrNull()?.Play(movement);
+        MuzzleFlash.OrNull()?.Play();
+        if (FireSound.OrNull() is { } sound)
             PlayAtMuzzle("Shot", sound);
     }
 

@@ -33,7 +33,7 @@ public abstract class QBEquipable : QBComponent
         if (itemData is not null)
             record[HeldItem.ItemData] = HashtableFunctions.DeepCopyHashTable(itemData);
         currentItem.Value = record;
-        record.GiveBack();
+        record.ReturnToPool();
     }
 
     /// <returns>Always true.</returns>
@@ -55,6 +55,6 @@ public abstract class QBEquipable : QBComponent
             return;
         record[HeldItem.UpdateItemState] = request;
         currentItem.Value = record;
-        record.GiveBack();
+        record.ReturnToPool();
     }
 }

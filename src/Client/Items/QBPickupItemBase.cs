@@ -63,13 +63,13 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
         model.Add(new RotateLocal { RotationSpeed = DegreesPerSecond });
         SetupCulling(model, CullingRadius);
         if (Item.Effect is null)
-            QBGameControllerBase.LocalPlayerOrNone?.BoostController.AllowBoost(BoostType.AmmoIntMultiplier, allowed: true);
+            QBGameControllerBase.LocalPlayerOrNull?.BoostController.AllowBoost(BoostType.AmmoIntMultiplier, allowed: true);
     }
 
     public override void InitializeInventory()
     {
         base.InitializeInventory();
-        SceneObject.Find("Cube").OrNone()?.SetActive(false);
+        SceneObject.Find("Cube").OrNull()?.SetActive(false);
     }
 
     public override void OnDataUpdate()
@@ -142,7 +142,7 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
     /// </summary>
     bool ShouldDoAutoPickup(int instigator)
     {
-        var held = Item.Effect is null ? FindOwner(instigator)?.SceneObject.Get<AvatarPickupOwner>()?.CurrentItem.OrNone()?.Type : null;
+        var held = Item.Effect is null ? FindOwner(instigator)?.SceneObject.Get<AvatarPickupOwner>()?.CurrentItem.OrNull()?.Type : null;
         bool isSame = held == Type, isOther = held is not (null or AvatarItemType.Hand) && !isSame;
         var result = useInteractor.EvaluateRequirementsUsability();
         if (!isOther && (result & (UseGUIResult.CanAfford | UseGUIResult.CannotAfford)) == 0)
@@ -159,7 +159,7 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
     {
         var taker = QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject;
         if (QBAvatarLocal.IsEnteringVehicle
-            || taker.OrNone()?.Get<QBInteractableBase>()?.HasModifierEffect(AvatarModifierEffect.DisablePickups) != false
+            || taker.OrNull()?.Get<QBInteractableBase>()?.HasModifierEffect(AvatarModifierEffect.DisablePickups) != false
             || taker!.Get<QBEquipable>() is not { } hands || !hands.CanEquip(Type))
             return false;
         // The server only gives the item to avatars that are near, and players can only hold items that it has given them.

@@ -41,9 +41,9 @@ public abstract class QBPickupOwner : QBComponent
     public PickupItem? CurrentItem { get; private set; }
 
     /// <summary>Whether the owner is aiming.</summary>
-    public bool InGunMode => CurrentItem.OrNone() is { IsHolstered: false, ActivateGunModeOnEquip: true };
+    public bool InGunMode => CurrentItem.OrNull() is { IsHolstered: false, ActivateGunModeOnEquip: true };
 
-    public bool PickupItemIsInHand => CurrentItem.OrNone() is { IsHolstered: false, Type: not AvatarItemType.Hand };
+    public bool PickupItemIsInHand => CurrentItem.OrNull() is { IsHolstered: false, Type: not AvatarItemType.Hand };
 
     public Vector3 LookOrigin { get; private set; } = Vector3.One;
 
@@ -81,7 +81,7 @@ public abstract class QBPickupOwner : QBComponent
     public void HandleFire(bool fireInput, QBRuntimeDataVariable isFiring)
     {
         SetLineOfFireLocal();
-        bool firing = fireInput && CurrentItem.OrNone() is { CanFire: true };
+        bool firing = fireInput && CurrentItem.OrNull() is { CanFire: true };
         bool changes = firing != (bool)isFiring.Value!;
         // Many items fire when the button is released, so the other clients need the aim at that moment.
         if (changes || firing && Time.Now > prevUpdateLineOfFireTime + UpdateLineOfFireInterval)
@@ -111,7 +111,7 @@ public abstract class QBPickupOwner : QBComponent
         AimDirection = IsLocal
             ? WantedDirection
             : Vectors.Normalize(Vector3.Lerp(AimDirection, WantedDirection, MathF.Min(1, Time.Delta / AimSeconds)));
-        if (CurrentItem.OrNone() is { IsHolstered: false } item)
+        if (CurrentItem.OrNull() is { IsHolstered: false } item)
             Point(item);
     }
 
@@ -133,7 +133,7 @@ public abstract class QBPickupOwner : QBComponent
 
     protected virtual void Unequip()
     {
-        if (CurrentItem.OrNone() is not { } item)
+        if (CurrentItem.OrNull() is not { } item)
             return;
         item.OnUnequip();
         if (item.IsKept)
@@ -152,7 +152,7 @@ public abstract class QBPickupOwner : QBComponent
     /// <summary>Replaces the held item. Uses the bare hand for invalid items, which only modified clients request.</summary>
     protected void Hold(AvatarItemType type, int variantId, SceneObject place, Vector3 position)
     {
-        var item = FindKept(type, variantId).OrNone() ?? PickupItem.InstantiateAvatarItemType(type, variantId);
+        var item = FindKept(type, variantId).OrNull() ?? PickupItem.InstantiateAvatarItemType(type, variantId);
         if (item == null)
         {
             Log.Error($"Item {type} can't be held");
@@ -196,11 +196,11 @@ public abstract class QBPickupOwner : QBComponent
             return;
         }
         int variantId = HeldItem.ReadNumber(record, HeldItem.VariantId), request = HeldItem.ReadNumber(record, HeldItem.UpdateItemState);
-        if (CurrentItem.OrNone() is not { } held || held.Type != type || held.VariantID != variantId)
+        if (CurrentItem.OrNull() is not { } held || held.Type != type || held.VariantID != variantId)
             Equip(type, variantId);
         else if ((request & HeldItem.ResetAmmo) != 0)
             held.ResetAmmo();
-        if (CurrentItem.OrNone() is not { } item)
+        if (CurrentItem.OrNull() is not { } item)
             return;
         if (item.CanHolster)
             Holster(item, request);
@@ -225,14 +225,14 @@ public abstract class QBPickupOwner : QBComponent
     {
         OnHandleFiring?.Invoke(isFiring);
         if (isFiring)
-            CurrentItem.OrNone()?.TriggerBegin(WorldObjectParent!.Id);
+            CurrentItem.OrNull()?.TriggerBegin(WorldObjectParent!.Id);
         else
-            CurrentItem.OrNone()?.TriggerEnd();
+            CurrentItem.OrNull()?.TriggerEnd();
     }
 
     Vector3 AddVelocity(Vector3 direction)
     {
-        if (QBWorldObjectClientManager.GetEnabledEngineComponentHighestInHierarchy<QBRigidBody>(Object).OrNone() is not { } body)
+        if (QBWorldObjectClientManager.GetEnabledEngineComponentHighestInHierarchy<QBRigidBody>(Object).OrNull() is not { } body)
             return direction;
         float along = Vector3.Dot(body.Velocity, LookDirection);
         return along > 0 ? direction * (1 + along) : direction;

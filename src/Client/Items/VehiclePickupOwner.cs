@@ -30,7 +30,7 @@ public sealed class VehiclePickupOwner : QBPickupOwner
     /// <summary>Keeps a weapon that the driver has put away.</summary>
     protected override void Unequip()
     {
-        if (CurrentItem.OrNone() is not { IsHolstered: true })
+        if (CurrentItem.OrNull() is not { IsHolstered: true })
             base.Unequip();
     }
 }

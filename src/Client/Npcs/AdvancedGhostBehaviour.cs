@@ -46,7 +46,7 @@ public sealed class AdvancedGhostBehaviour : Component
     }
 
     /// <summary>Applies new settings of the builder.</summary>
-    public void SetGround(OculusGround ground) => perception.Ground = ground;
+    public void SetGround(OculusTerritory ground) => perception.Ground = ground;
 
     /// <summary>Shows the oculus only while the world is played.</summary>
     public void SetGameMode(bool isPlayed)

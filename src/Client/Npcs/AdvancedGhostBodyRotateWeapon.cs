@@ -29,7 +29,7 @@ sealed class AdvancedGhostBodyRotateWeapon(QBAdvancedGhost ghost, QBCubeModelIns
     {
         var place = body.Transform.Position;
         recentlyHit.Update();
-        if (QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar is not { } player
+        if (QBGameControllerBase.LocalPlayerOrNull?.PlayAvatar is not { } player
             || Vector3.DistanceSquared(player.WorldPosition, place) > (reach + MaxTargetSize) * (reach + MaxTargetSize))
             return;
         var buffer = CollisionDetectionGlobalBuffers.colliderBuffer;
@@ -39,7 +39,7 @@ sealed class AdvancedGhostBodyRotateWeapon(QBAdvancedGhost ghost, QBCubeModelIns
         foreach (var collider in touched)
             if (collider != null && QBWorldObjectClientManager.GetQBObject(collider.Transform) is { } wo
                 && wo.SceneObject.Get<QBInteractableBase>() is not null
-                && wo.InteractionDataHandlerBase.OrNone() is { Enabled: true } handler && !recentlyHit.Contains(wo.Id)
+                && wo.InteractionDataHandlerBase.OrNull() is { Enabled: true } handler && !recentlyHit.Contains(wo.Id)
                 && Touches(collider.Bounds))
                 Strike(wo, handler);
     }

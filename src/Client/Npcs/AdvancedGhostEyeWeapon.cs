@@ -48,7 +48,7 @@ public sealed class AdvancedGhostEyeWeapon : AdvancedGhostTriggerBase
             body.AddImpulse(Vectors.Normalize(wo.GetTargetPosition() - (Transform.Position - Vector3.UnitY)) * ImpulseStrength,
                 suspendImpactDamage: false);
             recentlyHit.Add(id);
-            DoDamage.OrNone()?.Play();
+            DoDamage.OrNull()?.Play();
         }
     }
 }

@@ -21,7 +21,7 @@ public sealed class AdvancedGhostIcon : Component
         var icon = TemplatePool.Instance.GhostEditorIconObject.Object.Copy(ghost.SceneObject).Get<AdvancedGhostIcon>()!;
         icon.LineRangeIndicator.Object.ActiveSelf = QBGameControllerBase.GameMode == QBGameMode.Edit;
         icon.CloneCubeMeshes(body);
-        body.ChunksChanged += _ => icon.OrNone()?.CloneCubeMeshes(body);
+        body.ChunksChanged += _ => icon.OrNull()?.CloneCubeMeshes(body);
         return icon;
     }
 

@@ -12,7 +12,7 @@ sealed class AdvancedGhostPerception(QBAdvancedGhost ghost)
     readonly OptimizedPerception perception = new(ghost);
     int currentWoID = -1;
 
-    public OculusGround Ground { get; set; }
+    public OculusTerritory Ground { get; set; }
 
     /// <summary>Call it once a frame. Searches once a second, at the same time on every client.</summary>
     public void Update(Vector3 patrolPosition)

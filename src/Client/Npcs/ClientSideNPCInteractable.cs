@@ -11,7 +11,7 @@ public sealed class ClientSideNPCInteractable : QBInteractableBase
         [AvatarModifierPackageType.RayHeal] = -1, [AvatarModifierPackageType.FlamerBurn] = 1.8f,
     };
 
-    NpcLives health = null!;
+    NpcHealth health = null!;
 
     /// <summary>Raised after each hit that had an effect, with the damage and whether it was deadly.</summary>
     public event Action<float, bool>? Hurt;
@@ -32,7 +32,7 @@ public sealed class ClientSideNPCInteractable : QBInteractableBase
     /// <summary>Restores full health, at the start of a round.</summary>
     public void Reset() => health.Reset();
 
-    /// <inheritdoc cref="NpcLives.GiveBack"/>
+    /// <inheritdoc cref="NpcHealth.GiveBack"/>
     public void GiveLivesBack() => health.GiveBack();
 
     /// <summary>Modifiers don't last here, but some cause damage or heal immediately.</summary>

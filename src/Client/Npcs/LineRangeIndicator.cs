@@ -33,5 +33,5 @@ public sealed class LineRangeIndicator : Component
         Transform.LocalScale = new(range / StripLength, LineWidth / StripLength, LineWidth / StripLength);
     }
 
-    protected override void OnDestroy() => dots.OrNone()?.Destroy();
+    protected override void OnDestroy() => dots.OrNull()?.Destroy();
 }

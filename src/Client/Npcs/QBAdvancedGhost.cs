@@ -62,7 +62,7 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
 
     public override void Destroy()
     {
-        QBGameControllerBase.GameOrNone?.GameStateController?.RemoveObject(this);
+        QBGameControllerBase.GameOrNull?.GameStateController?.RemoveObject(this);
         base.Destroy();
     }
 
@@ -77,12 +77,12 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
 
     void ShowSettings()
     {
-        var ground = OculusGround.Of(this);
+        var ground = OculusTerritory.Of(this);
         Behaviour.SetGround(ground);
         advGhostObject.TintObject.TeamTint(Team);
         advGhostObject.InteractionHandler.OwnTeam = Team;
-        icon.OrNone()?.SetRange(ground.Radius);
-        icon.OrNone()?.SetTeam(Team);
+        icon.OrNull()?.SetRange(ground.Radius);
+        icon.OrNull()?.SetTeam(Team);
         // Neutral creatures don't need this setting. Every builder's client sends this request, and the server handles it once.
         if (Data!.GetValueOrDefault("team") is (int)QBTeam.None && QBGameControllerBase.GameMode == QBGameMode.Edit)
             QBGameControllerBase.OperationRequests.RemoveWorldObjectDataPartial(Id, "team");
@@ -94,11 +94,11 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
         if (isPlayed && wrapper is { CubeModelIsBeingEdited: true })
             wrapper.ExitEdit();
         // Builders select the icon. In play mode, the collider of the eye is used.
-        Collider.OrNone()?.Enabled = !isPlayed;
-        icon.OrNone()?.Object.ActiveSelf = !isPlayed;
+        Collider.OrNull()?.Enabled = !isPlayed;
+        icon.OrNull()?.Object.ActiveSelf = !isPlayed;
         // In a playtest, the oculus starts with full health.
         if (QBGameControllerBase.GameMode == QBGameMode.Edit)
-            interactable.OrNone()?.Reset();
+            interactable.OrNull()?.Reset();
         Behaviour.SetGameMode(isPlayed);
     }
 
@@ -107,14 +107,14 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
     {
         if (wrapper is null)
             return false;
-        icon.OrNone()?.Object.ActiveSelf = false;
+        icon.OrNull()?.Object.ActiveSelf = false;
         editor.EnterGroup(this);
         return wrapper.OnEnterObject(editor, Transform);
     }
 
     public override bool OnExitObject(IEditorStateMachine editor)
     {
-        icon.OrNone()?.Object.ActiveSelf = true;
+        icon.OrNull()?.Object.ActiveSelf = true;
         return wrapper?.OnExitObject(editor) ?? false;
     }
 
@@ -130,7 +130,7 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
     public bool IsOnSameTeam(QBTeam team) => team == Team;
 
     /// <summary>Whether the oculus can attack an object: not those that can't be hit, its own team, or others of its kind.</summary>
-    internal bool IsPrey(QBWorldObjectClient wo) => wo is not QBAdvancedGhost && Prey.Is(wo) && IsFoe(wo);
+    internal bool IsPrey(QBWorldObjectClient wo) => wo is not QBAdvancedGhost && NpcTargets.Is(wo) && IsFoe(wo);
 
     /// <summary>Always true without teams.</summary>
     public bool IsFoe(QBWorldObjectClient wo) =>

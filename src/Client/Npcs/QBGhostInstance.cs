@@ -87,7 +87,7 @@ public sealed class QBGhostInstance
     {
         UpdateController.RemoveUpdateObject(this);
         UpdateController.RemoveFixedUpdateObject(this);
-        QBGameControllerBase.GameOrNone?.GameStateController?.RemoveObject(this);
+        QBGameControllerBase.GameOrNull?.GameStateController?.RemoveObject(this);
         base.Destroy();
         cullingSubscriber?.Destroy();
         cullingSubscriber = null;
@@ -97,7 +97,7 @@ public sealed class QBGhostInstance
     {
         base.OnDataUpdate();
         ReadWOData();
-        rangeVis.OrNone()?.SetRadius(distance);
+        rangeVis.OrNull()?.SetRadius(distance);
     }
 
     public override Bounds GetLocalBounds(BoundsContext boundsContext) => localBounds;
@@ -106,7 +106,7 @@ public sealed class QBGhostInstance
     {
         isPlayed = state != UpdateCondition.EDITOR;
         // Players can walk through it.
-        Collider.OrNone()?.Enabled = !isPlayed;
+        Collider.OrNull()?.Enabled = !isPlayed;
         if (isPlayed)
         {
             figure.Transform.Position = place = PatrolAt(Now);
@@ -126,7 +126,7 @@ public sealed class QBGhostInstance
         Move(target?.WorldPosition + height);
         if (target is not null && GetSetting<int>("GameEffect") == DamagesOverTime
             && Vector3.DistanceSquared(place, target.WorldPosition + height) < TouchSquared)
-            target.InteractionDataHandlerBase.OrNone()?.HandleInteraction(
+            target.InteractionDataHandlerBase.OrNull()?.HandleInteraction(
                 new(InteractionPackageType.ProximityDamageAndImpulse, DamagePerSecond * Time.FixedDelta, PlayerKilledByType.Ghost),
                 local: true);
     }
@@ -186,7 +186,7 @@ sealed class HauntedAvatars
             foundAt = Time.Fixed;
             avatars.Clear();
             foreach (int id in QBGameControllerBase.WOCM.GetIdsByType(WorldObjectType.PlayModeAvatar))
-                if (QBGameControllerBase.WOCM.GetWorldObjectClient(id) is { } avatar && Prey.Is(avatar))
+                if (QBGameControllerBase.WOCM.GetWorldObjectClient(id) is { } avatar && NpcTargets.Is(avatar))
                     avatars.Add(avatar);
         }
         QBWorldObjectClient? nearest = null;

@@ -85,7 +85,7 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
     public override void Reset()
     {
         wasDead = false;
-        interactable.OrNone()?.Reset();
+        interactable.OrNull()?.Reset();
         UpdateSentryState();
     }
 
@@ -96,7 +96,7 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
     {
         UpdateController.RemoveUpdateObject(this);
         foreach (var beam in beams.Values)
-            beam.OrNone()?.Object.Destroy();
+            beam.OrNull()?.Object.Destroy();
         base.Destroy();
     }
 
@@ -134,7 +134,7 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
         {
             // A hit can kill its target and destroy colliders during this loop.
             if (collider == null || QBWorldObjectClientManager.GetQBObject(collider.Transform) is not { } wo
-                || !Prey.Is(wo) || !wo.InteractionDataHandlerBase!.CanHandle(kind, local: true) || seen.Contains(wo.Id))
+                || !NpcTargets.Is(wo) || !wo.InteractionDataHandlerBase!.CanHandle(kind, local: true) || seen.Contains(wo.Id))
                 continue;
             var way = Vectors.Normalize(wo.GetTargetPosition() - eye);
             if (!HitsTarget(new(eye, way), wo.Id))
@@ -164,7 +164,7 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
             var eye = gunObject.SentryGunScript.Eye;
             foreach (var (id, beam) in beams)
             {
-                if (beam == null || QBGameControllerBase.WOCM.GetWorldObjectClient(id)?.Collider.OrNone() is not { Bounds: var target }
+                if (beam == null || QBGameControllerBase.WOCM.GetWorldObjectClient(id)?.Collider.OrNull() is not { Bounds: var target }
                     || Vector3.Distance(eye, Vector3.Clamp(eye, target.Min, target.Max)) > LaserRange)
                     gone.Add(id);
                 else

@@ -58,9 +58,9 @@ public sealed class SentryGunScript : Component
 
     protected override void LateUpdate()
     {
-        if (Camera.Main.OrNone() is { } camera)
+        if (Camera.Main.OrNull() is { } camera)
             GlowPlane.Rotation = camera.Transform.Rotation;
-        if (Time.Now < blinksUntil && Time.Now * BlinksPerSecond % 1 < 0.5f && SentryRenderer.Get<MeshFilter>()?.Mesh.OrNone() is { } mesh)
+        if (Time.Now < blinksUntil && Time.Now * BlinksPerSecond % 1 < 0.5f && SentryRenderer.Get<MeshFilter>()?.Mesh.OrNull() is { } mesh)
             Graphics.DrawMesh(mesh, SentryRenderer.Transform.LocalToWorld, BlinkDamageMaterial);
     }
 }

@@ -62,7 +62,7 @@ public sealed class ThemeSettingsMenu : Component, IHandleSettingChanged
 
     public void OnSettingChanged(string key, object? value)
     {
-        if (theme.OrNone() is not { } shown || value is null)
+        if (theme.OrNull() is not { } shown || value is null)
             return;
         var cycle = shown.Cycle;
         float now = cycle.TimeOfDay;
@@ -80,7 +80,7 @@ public sealed class ThemeSettingsMenu : Component, IHandleSettingChanged
 
     protected override void OnDestroy()
     {
-        if (theme.OrNone() is not { } shown)
+        if (theme.OrNull() is not { } shown)
             return;
         shown.GroupsChanged -= NoteGroups;
         shown.Cycle.Rejoin();
@@ -92,8 +92,8 @@ public sealed class ThemeSettingsMenu : Component, IHandleSettingChanged
             return;
         if (isOld)
             Refresh();
-        if (realTime.OrNone() is { } toggle)
-            toggle.Label.Value = $"{realTimeText} ({DateTime.UtcNow.AddHours(QBGameControllerBase.GameOrNone?.TimeZone ?? 0):HH:mm:ss})";
+        if (realTime.OrNull() is { } toggle)
+            toggle.Label.Value = $"{realTimeText} ({DateTime.UtcNow.AddHours(QBGameControllerBase.GameOrNull?.TimeZone ?? 0):HH:mm:ss})";
     }
 
     /// <summary>Refreshes later, because the widget that caused this is still in use.</summary>

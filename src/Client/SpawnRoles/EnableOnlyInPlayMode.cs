@@ -7,7 +7,7 @@ public sealed class EnableOnlyInPlayMode : Component
 {
     protected override void Update()
     {
-        if (QBGameControllerBase.LocalPlayerOrNone is not { IsReady: true } player
+        if (QBGameControllerBase.LocalPlayerOrNull is not { IsReady: true } player
             || !player.SpawnRoleDataMediator.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Playing))
             Object.ActiveSelf = false;
     }

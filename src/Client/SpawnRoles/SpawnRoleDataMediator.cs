@@ -3,7 +3,7 @@ namespace Pavuro.Client.SpawnRoles;
 /// <summary>
 /// The state of the local player, independent of the active role. Screens watch these values and needn't handle a change of the avatar.
 /// </summary>
-[OnlyInSessions("QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator")]
+[OnlyInSessions("QBGameControllerBase.LocalPlayerOrNull?.SpawnRoleDataMediator")]
 public sealed class SpawnRoleDataMediator
 {
     SpawnRoleDataReceiver? spawnRoleDataReceiver;

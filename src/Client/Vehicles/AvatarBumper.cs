@@ -46,7 +46,7 @@ public sealed class AvatarBumper : Component, IAvatarPart
         // The server must know that the vehicle is moving.
         QBGameControllerBase.OperationRequests.ReportPlace(id);
         var way = Vectors.Normalize(Vectors.Normalize(motor.Velocity with { Y = 0 }) + Vector3.UnitY);
-        avatar.Avatar.InteractionDataHandlerBase.OrNone()?.HandleInteraction(
+        avatar.Avatar.InteractionDataHandlerBase.OrNull()?.HandleInteraction(
             new(InteractionPackageType.ImpulseGunHit, way * Math.Clamp(speed * PushPerSpeed, MinPush, MaxPush)), local: false);
     }
 }

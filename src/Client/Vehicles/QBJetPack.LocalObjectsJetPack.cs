@@ -150,7 +150,7 @@ public sealed partial class QBJetPack
             mode = JetModeType.Overheating;
             look.DoOverheatBlinking();
             // The jetpack isn't visible in first-person view.
-            if (!leaveMode && MainCameraManager.Instance.CurrentCamera.OrNone()?.CameraType == CameraType.FirstPersonCamera)
+            if (!leaveMode && MainCameraManager.Instance.CurrentCamera.OrNull()?.CameraType == CameraType.FirstPersonCamera)
                 look.ShowOverHeatWarning();
         }
     }

@@ -31,7 +31,7 @@ public abstract partial class QBSimpleOneSeatVehicle : QBVehicleBase
     {
         base.Initialize();
         SceneObject.Add(new VehiclePickupOwner())
-            .Init(CurrentItem, IsFiring, ((VehicleBaseObject)Component!).PickupMount.OrNone() ?? SceneObject);
+            .Init(CurrentItem, IsFiring, ((VehicleBaseObject)Component!).PickupMount.OrNull() ?? SceneObject);
     }
 
     public override Bounds GetLocalBounds(BoundsContext boundsContext) =>

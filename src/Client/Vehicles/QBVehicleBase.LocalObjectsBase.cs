@@ -30,15 +30,15 @@ public abstract partial class QBVehicleBase
         public virtual void Enter()
         {
             onEnter?.Invoke();
-            Find<QBInteractable>().OrNone()?.RemoveModifier(AvatarModifierPackageType.DisableVehiclePickup, -1);
-            Find<QBRigidBody>().OrNone()?.IsPlayerControlled = true;
+            Find<QBInteractable>().OrNull()?.RemoveModifier(AvatarModifierPackageType.DisableVehiclePickup, -1);
+            Find<QBRigidBody>().OrNull()?.IsPlayerControlled = true;
         }
 
         public virtual void Leave()
         {
             onLeave?.Invoke();
-            Find<QBInteractable>().OrNone()?.AddModifier(AvatarModifierPackageType.DisableVehiclePickup, -1);
-            Find<QBRigidBody>().OrNone()?.IsPlayerControlled = false;
+            Find<QBInteractable>().OrNull()?.AddModifier(AvatarModifierPackageType.DisableVehiclePickup, -1);
+            Find<QBRigidBody>().OrNull()?.IsPlayerControlled = false;
         }
 
         public virtual void Destroy()

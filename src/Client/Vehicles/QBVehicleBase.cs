@@ -133,7 +133,7 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
         SceneObject.Add(new InteractionDataHandler());
         cullingSubscriber = new(CullingRadius, CullingBand, Visualization.Object);
         IsVehicleDead.OnChange += _ => Explode();
-        SetNetworkObject(OwnerActorNr != 0 && OwnerActorNr == QBGameControllerBase.LocalPlayerOrNone?.ActorNr);
+        SetNetworkObject(OwnerActorNr != 0 && OwnerActorNr == QBGameControllerBase.LocalPlayerOrNull?.ActorNr);
     }
 
     public override void InitializeInventory()

@@ -138,6 +138,6 @@ public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner, IUpdatec
         && !VehicleSeatManager.IsRefused(user, AvatarModifierEffect.DisablePickups);
 
     protected override bool Use(int user) =>
-        SpawnState == SpawnState.Listening && vehicle?.Seats.DriverSeat.OrNone() is { } seat
+        SpawnState == SpawnState.Listening && vehicle?.Seats.DriverSeat.OrNull() is { } seat
             && QBGameControllerBase.Game.PlayerVehicles.SpawnVehicleWithDriver(Id, user, seat, onRejected: UseInteractor!.ReturnUseCost);
 }

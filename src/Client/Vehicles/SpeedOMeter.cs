@@ -24,7 +24,7 @@ public sealed class SpeedOMeter : Component
 
     protected override void Update()
     {
-        if (QBGameControllerBase.GameOrNone?.Find<QBLocalObjectController>()?.CurrentWorldObject is not { } carrier)
+        if (QBGameControllerBase.GameOrNull?.Find<QBLocalObjectController>()?.CurrentWorldObject is not { } carrier)
             return;
         if (carrier.SceneObject.Get<QBRigidBody>() is not { } motor)
         {

@@ -22,7 +22,7 @@ public static class ObjectRequests
         /// <summary>
         /// Prevents others from removing this object until the player edits another one. 0 for none. Servers without extensions ignore it.
         /// </summary>
-        public void WorkInside(int id) => requests.Send(new WorkInside(id));
+        public void WorkInside(int id) => requests.Send(new SetEditedObject(id));
 
         /// <summary>
         /// Sends the position of an object. Moves may get lost, because the next one follows soon. Stops and jumps are reliable.

@@ -7,7 +7,7 @@ public static class TreeRequests
 {
     extension(QBNetworkGame.OperationRequests requests)
     {
-        public void RequestBuiltInItem(BuiltInItem kind, int group, CubeModelWish look, Vector3 position,
+        public void RequestBuiltInItem(BuiltInItem kind, int group, CubeModelOptions look, Vector3 position,
             Quaternion rotation, Vector3 scale,
             bool localOwner, bool transferOwnershipToServerOnLeave) => requests.Send(new RequestBuiltInItem(kind, group, look,
                 requests.OwnerNumber(localOwner), transferOwnershipToServerOnLeave, position, rotation, scale));

@@ -12,8 +12,8 @@ public static class WorldAccess
         public static QBWorldObjectClientManagerNetwork WOCM => QBGameControllerBase.Game.WorldObjectClientManager;
 
         /// <summary>Null before the client has joined.</summary>
-        public static QBWorldObjectClientManagerNetwork? WOCMOrNone =>
-            QBGameControllerBase.GameOrNone?.Find<WorldNetwork>()?.WorldObjectClientManager;
+        public static QBWorldObjectClientManagerNetwork? WOCMOrNull =>
+            QBGameControllerBase.GameOrNull?.Find<WorldNetwork>()?.WorldObjectClientManager;
     }
 
     extension(QBNetworkGame game)

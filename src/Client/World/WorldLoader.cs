@@ -3,14 +3,14 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.World;
 
 /// <summary>Loads the world, from the first piece that the server sends until the player can enter it.</summary>
-sealed class WorldLoader(QBNetworkGame game, ServerMessages messages)
+sealed class WorldLoader(QBNetworkGame game, MessageDispatcher messages)
 {
     const int FramesBeforeBuilding = 3;
 
     GameDataQuery? pieces;
 
     /// <summary>Another session may have replaced this one.</summary>
-    bool IsOver => QBGameControllerBase.GameOrNone != game;
+    bool IsOver => QBGameControllerBase.GameOrNull != game;
 
     public void Start() => game.World.InitializedGameQueryData += OnWorldBuilt;
 

@@ -5,7 +5,7 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-sealed class AvatarContent : AreaContent
+sealed class AvatarContent : ModuleContent
 {
     internal override void FillPool(TemplatePool pool, bool touch)
     {

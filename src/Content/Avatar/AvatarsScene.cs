@@ -37,7 +37,7 @@ static class AvatarsScene
     sealed class Line : Component
     {
         readonly List<AvatarLimbManagerRemote> speakers = [];
-        LoneBodies bodies = null!;
+        OfflineBodies bodies = null!;
 
         protected override void Start()
         {
@@ -49,7 +49,7 @@ static class AvatarsScene
             {
                 var body = Stand(new((i - 2.5f) * Apart * 1.2f, 0, RowDepth), 180);
                 speakers.Add(new(body.Transform, body, null, null));
-                var plate = AvatarTemplates.Plate().Object.Copy(body.Object).Get<AvatarPlate>()!;
+                var plate = AvatarTemplates.Plate().Object.Copy(body.Object).Get<AvatarNameplate>()!;
                 (plate.Name, plate.Level, plate.Health, plate.Shield, plate.Oxygen) =
                     (names[i], i * 7 + 1, 100 - i * 18, i * 20, i == 2 ? 60 : 0);
                 (plate.SideColor, plate.NameColor, plate.HasFrame) =

@@ -113,7 +113,7 @@ static class ModifierTemplates
             (0.1f, -0.32f, 0.7f, 4), (-0.16f, 0.36f, 0.34f, -6), (0.42f, -0.14f, 0.36f, 26), (-0.38f, -0.24f, 0.42f, -22)])
         {
             var crystal = Form.Box(Color.White, 0.26f, height, 0.26f, 0.05f).Turn(yaw: x * 100).Turn(roll: -lean);
-            ice.Children.Add(Kit.Glass("Crystal", Toy.Join(crystal.At(x, height / 2 - 0.06f, z)), "#BFE8FFB0"));
+            ice.Children.Add(Kit.Glass("Crystal", MeshBuilder.Join(crystal.At(x, height / 2 - 0.06f, z)), "#BFE8FFB0"));
         }
         return Worn(new ParticleModifier { Blink = BlinkType.Frozen, Shell = ice.Transform }, "player/frozen", null,
             Body(Effects.Stream("snowflake", "#DFF4FF", rate: 14, size: 0.24f, rises: 0.5f, spread: 0.6f)), ice);

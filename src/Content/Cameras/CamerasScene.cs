@@ -43,7 +43,7 @@ static class CamerasScene
     {
         protected override void Start()
         {
-            var world = new LoneCubeWorld { CubeModelMaterial = Get<MaterialLoader>()!.CubeModelMaterial };
+            var world = new OfflineCubeWorld { CubeModelMaterial = Get<MaterialLoader>()!.CubeModelMaterial };
             var model = new RuntimePrototypeCubeModel(world.Inventory);
             for (int x = -30; x < 30; x++)
                 for (int z = -30; z < 30; z++)

@@ -73,7 +73,7 @@ sealed class Stroller : Component, IFollowedAvatar
         this.place = place;
         Transform.SetPose(Places[place].Position, Rotations.FromAngles(0, Places[place].Yaw, 0));
         Show(mouse, CameraType.ThirdPerson);
-        MainCameraManager.Instance.CurrentCamera.OrNone()?.Reset();
+        MainCameraManager.Instance.CurrentCamera.OrNull()?.Reset();
     }
 
     void Show(PlayCameras set, CameraType camera)

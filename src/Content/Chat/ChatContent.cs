@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Content;
 
-sealed class ChatContent : AreaContent
+sealed class ChatContent : ModuleContent
 {
     internal override void FillScreens(ModeScreens screens) => ChatScreens.AddTo(screens.Notices);
 
@@ -28,7 +28,7 @@ sealed class ChatContent : AreaContent
 
     internal override IEnumerable<Sample> Samples => [.. ChatScreens.Samples, .. PlayerListScreens.Samples];
 
-    static void AddPlayers(ModeScreens screens, Place place)
+    static void AddPlayers(ModeScreens screens, ScreenSlot place)
     {
         place.Add(PlayerListScreens.Button(), at: 60);
         screens.AddWindow(PlayerListScreens.Window(screens.IsTouch));

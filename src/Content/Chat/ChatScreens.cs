@@ -24,7 +24,7 @@ static class ChatScreens
         new("Chat for fingers", show => Talk(show, TouchConsole())),
     ];
 
-    internal static void AddTo(NoticePlaces notices)
+    internal static void AddTo(NotificationSlots notices)
     {
         notices.News.Add(
             Notice.Card("RegisterToChat", new TouristRegisterNotification { Type = NotificationType.RegisterToChat }, Pieces.Icon("chat"),
@@ -48,7 +48,7 @@ static class ChatScreens
             new FriendRequestNotification { Type = NotificationType.FriendRequest, Text = text, KeyHint = key }, key,
             Pieces.Icon("friend-add", Look.Confirm), text);
         var image = card.Get<Image>()!;
-        (image.EdgeColor, image.BorderWidth, image.CatchesPointer) = (Look.Confirm, 2, true);
+        (image.EdgeColor, image.BorderWidth, image.ReceivesPointer) = (Look.Confirm, 2, true);
         card.Add(new Button { OnClick = static clicked => clicked.Get<FriendRequestNotification>()?.AcceptFriendship() });
         return card;
     }
@@ -66,7 +66,7 @@ static class ChatScreens
             Padding = new(Look.Medium, Look.Small),
             Components =
             {
-                group, new Image { Radius = Look.Radius, CatchesPointer = true }, background,
+                group, new Image { Radius = Look.Radius, ReceivesPointer = true }, background,
                 new ChatControllerUGUI
                 {
                     Lines = lines.Get<ChatLines>()!, MessageController = input.Get<SendMessageControl>()!, InputAreaRoot = input,
@@ -87,7 +87,7 @@ static class ChatScreens
         const float Below = -250;
         var (lines, input, guest, expand, minimize) = (Lines(0), InputArea(), GuestArea(), Sign("chat"), Sign("close"));
         ShowScrollPosition(lines);
-        var background = new Image { Color = Look.Panel, Radius = Look.Radius, CatchesPointer = true };
+        var background = new Image { Color = Look.Panel, Radius = Look.Radius, ReceivesPointer = true };
         lines.Components.Add(new ConsoleDragAndTapHandler());
         lines.Get<ChatLines>()!.FriendNameColor = null;
         return new("Chat")

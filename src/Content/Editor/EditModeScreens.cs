@@ -8,10 +8,10 @@ namespace Pavuro.Content;
 sealed class EditModeScreens : ModeScreens
 {
     /// <summary>Tools that create objects. The tool for new models is at 0.</summary>
-    internal Place ThingTools { get; }
+    internal ScreenSlot ThingTools { get; }
 
     /// <summary>Tools for the whole world, from playtesting at 0 to publishing at 100.</summary>
-    internal Place WorldTools { get; }
+    internal ScreenSlot WorldTools { get; }
 
     [SetsRequiredMembers]
     internal EditModeScreens() : base("EditMode")
@@ -34,7 +34,7 @@ sealed class EditModeScreens : ModeScreens
         Add(LobbyScreens.QuitQuestion());
     }
 
-    private protected override void FillFrom(AreaContent area)
+    private protected override void FillFrom(ModuleContent area)
     {
         base.FillFrom(area);
         area.FillBuilding(this);

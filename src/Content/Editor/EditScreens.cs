@@ -29,10 +29,10 @@ static class EditScreens
     }
 
     /// <summary>The tools for the terrain.</summary>
-    internal static (DesktopCubeModelingController Bar, Place Things, Place World) TerrainTools()
+    internal static (DesktopCubeModelingController Bar, ScreenSlot Things, ScreenSlot World) TerrainTools()
     {
         var (things, world) = (Bar("New"), Bar("Play"));
-        var (newThings, wholeWorld) = (new Place(things.Find("Row")!), new Place(world.Find("Row")!));
+        var (newThings, wholeWorld) = (new ScreenSlot(things.Find("Row")!), new ScreenSlot(world.Find("Row")!));
         newThings.Add(Tool("cube-add", TM.N_("Begin a new model"), PavuroControls.CreateNewModel,
             button => button.FindAbove<DesktopCubeModelingController>()?.AddCubeModel()), at: 0);
         newThings.Add(Button("delete", TM.N_("Delete things by clicking on them"),
@@ -209,17 +209,17 @@ static class EditScreens
     }
 
     /// <summary>An option for all tools. It has a golden icon while it is on, because only the current tool has a frame.</summary>
-    static PushButton Aid(string icon, string text, PavuroControls control, Action<Button> click, Func<ToolLight, bool> isOn)
+    static PushButton Aid(string icon, string text, PavuroControls control, Action<Button> click, Func<ToolHighlight, bool> isOn)
     {
         var (aid, light) = (Tool(icon, text, control, click), Pieces.Icon(icon, size: IconSize));
         aid.Find("Icon")!.Children.Add(light);
         return Lit(aid, light, isOn);
     }
 
-    static PushButton Lit(PushButton tool, SceneObject light, Func<ToolLight, bool> isOn)
+    static PushButton Lit(PushButton tool, SceneObject light, Func<ToolHighlight, bool> isOn)
     {
         light.SetActive(false);
-        tool.Add(new ToolLight { IsOn = isOn, Light = light });
+        tool.Add(new ToolHighlight { IsOn = isOn, Light = light });
         return tool;
     }
 
@@ -255,7 +255,7 @@ static class EditScreens
     }
 
     /// <summary>Shown beside the objects that would be lost.</summary>
-    internal static DeleteQuestion DeleteQuestion()
+    internal static DeleteConfirmation DeleteQuestion()
     {
         const float Width = 480;
         var (header, text) = (new Label("Header") { Text = "", Look = TextLook.Header, Plain = true, MaxWidth = Width },
@@ -265,7 +265,7 @@ static class EditScreens
         ((Button)keep).IsMain = true;
         return new Panel("DeleteQuestion") { Look = PanelLook.Card,
             Children = { header, text, new Row("Answers") { Spacing = Look.Medium, Children = { delete, keep } } } }
-            .Add(new DeleteQuestion { Header = header, Text = text, DeleteButton = delete, KeepButton = keep });
+            .Add(new DeleteConfirmation { Header = header, Text = text, DeleteButton = delete, KeepButton = keep });
     }
 
     internal static GizmoMenu Handles()

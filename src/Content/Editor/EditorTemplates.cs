@@ -11,7 +11,7 @@ static class EditorTemplates
     {
         pool.SelectBoxMaterial = Veil("#FFB22448");
         pool.PreviewBoxMaterial = Veil("#68BFF060");
-        pool.InsertPreviewShaders = Toy.FadeShaders;
+        pool.InsertPreviewShaders = MeshBuilder.FadeShaders;
         pool.ModelConstraintsMaterial = Veil("#68BFF030");
         pool.IndentMaterial = Veil("#FFB22440");
         pool.ModelCubeSpaceMaterial = Veil("#FFFFFF40");
@@ -70,7 +70,7 @@ static class EditorTemplates
         };
         for (int i = 0; i < 4; i++)
             parts.Add(Form.Cut(Paint.Gold, 0.05f, new(0, 0.28f), new(0.09f, 0.42f), new(-0.09f, 0.42f)).Turn(roll: i * 90).Glowing(0.6f));
-        return Toy.Object("InsertCursor", [.. parts]).Add(new InsertCursor());
+        return MeshBuilder.Object("InsertCursor", [.. parts]).Add(new InsertCursor());
     }
 
     /// <summary>Lets clicks through.</summary>
@@ -81,7 +81,7 @@ static class EditorTemplates
             Look = PanelLook.Bar, Padding = new(Look.Medium, Look.Small),
             Children = { new Label("Text") { Text = text, Look = TextLook.Caption, Color = Look.Text, MaxWidth = 460 } },
         };
-        ((Image)panel).CatchesPointer = false;
+        ((Image)panel).ReceivesPointer = false;
         return panel.Rect;
     }
 }

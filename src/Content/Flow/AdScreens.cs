@@ -14,7 +14,7 @@ static class AdScreens
         screens.Add(new AdUIWithTimeout { ShowingAdPopup = Showing(), BriefAdPopup = Brief() });
 
     /// <summary>For buttons that already have an icon.</summary>
-    internal static AdSign Sign(PushButton button) => button.Add(new AdSign
+    internal static AdLabel Sign(PushButton button) => button.Add(new AdLabel
     {
         Icon = button.Find("Icon")!.Get<Image>()!, Play = button.Icon, Film = Assets.Texture("icons/film"),
     });

@@ -99,7 +99,7 @@ static class DeathScreens
     }
 
     /// <summary>Returns the player to the start position.</summary>
-    internal static Place Respawn()
+    internal static ScreenSlot Respawn()
     {
         var (play, reset, menu) = (Main("Respawn"), Engine.Buttons.Normal("Back to the start"), new PushButton("Menu")
         {
@@ -110,7 +110,7 @@ static class DeathScreens
         play.Add<PointerDownController>();
         reset.Add<PointerDownController>();
         var (ring, text) = (LobbyScreens.Ring(play), new Label("Place") { Text = "", Plain = true, Look = TextLook.Caption });
-        var parts = new Place(new Panel("Respawn")
+        var parts = new ScreenSlot(new Panel("Respawn")
         {
             Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Width = Width, Look = PanelLook.Dialog, Padding = Look.Normal,
             Spacing = Look.Medium,
@@ -126,7 +126,7 @@ static class DeathScreens
     internal static Label Reason(TextLook? look = null)
     {
         var text = new Label("Reason") { Text = "", Look = look ?? TextLook.Caption, Color = Look.Text, MaxWidth = Width - SlotWidth };
-        text.Add(new Obituary { Text = text });
+        text.Add(new CauseOfDeathLabel { Text = text });
         return text;
     }
 
@@ -135,7 +135,7 @@ static class DeathScreens
     {
         var button = Keyed(Engine.Buttons.Accent(text), PavuroControls.Jump, Look.OnAccent);
         button.FlexibleWidth = 1;
-        button.Add(new PressedByJumping());
+        button.Add(new JumpKeyButton());
         return button;
     }
 
@@ -168,7 +168,7 @@ static class DeathScreens
         button.Height = ButtonHeight;
         var key = Pieces.KeyCap(KeyNames.Of(control), ink);
         button.Children.Add(key);
-        button.Add(new NamesKey { KeyCap = key });
+        button.Add(new ButtonKeyLabel { KeyCap = key });
         return button;
     }
 }

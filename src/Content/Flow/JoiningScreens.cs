@@ -35,11 +35,11 @@ static class JoiningScreens
     internal static SceneObject Parting()
     {
         var message = new Label("Message") { Text = "", Look = TextLook.Header, Align = Align.Centre, MaxWidth = 1100 };
-        var back = Buttons.Accent("Try again").Calls<PartingScreen>(screen => screen.TryAgain());
-        var quit = Buttons.Normal("Quit").Calls<PartingScreen>(screen => screen.Quit());
+        var back = Buttons.Accent("Try again").Calls<DisconnectScreen>(screen => screen.TryAgain());
+        var quit = Buttons.Normal("Quit").Calls<DisconnectScreen>(screen => screen.Quit());
         return new Overlay("Parting")
         {
-            Components = { new PartingScreen { Message = message, ReturnButton = back, QuitButton = quit } },
+            Components = { new DisconnectScreen { Message = message, ReturnButton = back, QuitButton = quit } },
             Children =
             {
                 Curtain(), Title(message, new Row("Answers")

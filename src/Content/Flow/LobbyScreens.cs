@@ -22,16 +22,16 @@ static class LobbyScreens
     /// <summary>
     /// Shown before the player plays for the first time. A click anywhere in the world starts. The buttons are at the bottom.
     /// </summary>
-    internal static (SceneObject Screen, Place Buttons) Lobby()
+    internal static (SceneObject Screen, ScreenSlot Buttons) Lobby()
     {
         var (play, leave, buttons) = (Leading(Play(TM.N_("Play"))), Leave(),
-            new Place(new Row("Buttons") { Spacing = Look.Normal, Stretch = true }));
+            new ScreenSlot(new Row("Buttons") { Spacing = Look.Normal, Stretch = true }));
         play.Add(new LobbyStateButton { Button = play, CountdownFill = Ring(play), AdSign = AdScreens.Sign(play) });
         buttons.Add(leave, at: 100);
         return (Hidden(new Box("Lobby")
         {
             Anchor = Anchor.Fill,
-            Components = { new LobbyStateController(), new OfferedButtons(), QuitQuestion(),
+            Components = { new LobbyStateController(), new ConditionalButtons(), QuitQuestion(),
                 new BackButtonHandler { InvokedButton = leave } },
             Children =
             {
@@ -47,7 +47,7 @@ static class LobbyScreens
 
     /// <summary>Shown whenever the player pauses. Escape returns to the game. The chat is below.</summary>
     /// <param name="touch">On touch screens, the menu is also the lobby, and needs neither mouse speed nor keys.</param>
-    internal static (SceneObject Screen, Place Buttons, Place Rewards) Menu(bool touch = false)
+    internal static (SceneObject Screen, ScreenSlot Buttons, ScreenSlot Rewards) Menu(bool touch = false)
     {
         var play = Play(touch ? TM.N_("Play") : TM.N_("Continue"));
         (play.Height, play.FlexibleWidth) = (72, 1);
@@ -59,9 +59,9 @@ static class LobbyScreens
         respawn.Add(new RespawnButton());
         var (pairs, rewards) = (Pairs("Buttons"), Pairs("Rewards"));
         // On touch screens, buttons can appear while the player waits in the lobby.
-        pairs.Add(new OfferedButtons { KeepPlaces = !touch });
-        rewards.Add(new OfferedButtons());
-        var buttons = new Place(pairs);
+        pairs.Add(new ConditionalButtons { KeepPlaces = !touch });
+        rewards.Add(new ConditionalButtons());
+        var buttons = new ScreenSlot(pairs);
         buttons.Add(respawn, at: 20);
         var build = Wide(Buttons.Normal("Back to building").Calls<LeavePlayModeButton>(static button => button.Execute()), "edit");
         build.Add(new LeavePlayModeButton());

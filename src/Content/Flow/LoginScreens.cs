@@ -47,10 +47,10 @@ static class LoginScreens
 
     internal static IEnumerable<SceneObject> Exhibit()
     {
-        var play = Buttons.Accent("Play").Calls<ExhibitLogin>(login => login.Play());
+        var play = Buttons.Accent("Play").Calls<KioskLogin>(login => login.Play());
         (play.Height, play.MinWidth, play.Icon) = (88, 320, Assets.Texture("icons/play"));
         yield return StyleTables.Create();
-        yield return new Overlay("Exhibit") { Components = { new ExhibitLogin() },
+        yield return new Overlay("Exhibit") { Components = { new KioskLogin() },
             Children = { JoiningScreens.Curtain(), JoiningScreens.Title(play) } };
     }
 

@@ -11,49 +11,49 @@ namespace Pavuro.Content;
 sealed class PlayModeScreens : ModeScreens
 {
     /// <summary>Visible during play and in between. The display is at 10, lobby and menu at 50.</summary>
-    internal Place Main { get; }
+    internal ScreenSlot Main { get; }
 
     /// <summary>Visible only during play. Each element sets its position with its anchor.</summary>
-    internal Place Display { get; }
+    internal ScreenSlot Display { get; }
 
     /// <summary>
     /// The state of the game, side by side at the top. For <see cref="GameMeterBase"/>, which any element of the display may have.
     /// </summary>
-    internal Place GameMeters { get; }
+    internal ScreenSlot GameMeters { get; }
 
     /// <summary>The state of the player, stacked in a corner.</summary>
-    internal Place PlayerMeters { get; }
+    internal ScreenSlot PlayerMeters { get; }
 
     /// <summary>
     /// Shown before the player plays for the first time. Touch screens use the menu instead, and have neither this nor its buttons.
     /// </summary>
-    internal Place? Lobby { get; }
+    internal ScreenSlot? Lobby { get; }
 
     /// <summary>Side by side below "Play". "Leave" is at 100.</summary>
-    internal Place? LobbyButtons { get; }
+    internal ScreenSlot? LobbyButtons { get; }
 
     /// <summary>Shown whenever the player pauses.</summary>
-    internal Place Menu { get; }
+    internal ScreenSlot Menu { get; }
 
     /// <summary>
     /// In pairs between "Continue" and "Leave", from "Controls" at 10 to "Clothes" at 60. Buttons that aren't always available implement
-    /// <see cref="Client.UI.IOffered"/>.
+    /// <see cref="Client.UI.IConditionalButton"/>.
     /// </summary>
-    internal Place MenuButtons { get; }
+    internal ScreenSlot MenuButtons { get; }
 
     /// <summary>In pairs at the bottom of the menu, where nothing moves when they appear and disappear.</summary>
-    internal Place MenuRewards { get; }
+    internal ScreenSlot MenuRewards { get; }
 
     /// <summary>Shown below the cause of death: for <see cref="IDeathNews"/>.</summary>
-    internal Place DeathNews { get; } = new(new Column("News") { Spacing = Look.Normal, Align = Align.Centre });
+    internal ScreenSlot DeathNews { get; } = new(new Column("News") { Spacing = Look.Normal, Align = Align.Centre });
 
     /// <summary>
     /// Shown to dead players before they continue, one after the other: for <see cref="IDeathStep"/> and <see cref="IDeathOffer"/>.
     /// </summary>
-    internal Place DeathSteps { get; } = new(new Box("Steps") { Anchor = Anchor.Fill });
+    internal ScreenSlot DeathSteps { get; } = new(new Box("Steps") { Anchor = Anchor.Fill });
 
     /// <summary>The panel for respawning, from the start position at 0 to the buttons at 100.</summary>
-    internal Place Death { get; }
+    internal ScreenSlot Death { get; }
 
     [SetsRequiredMembers]
     internal PlayModeScreens(bool touch = false) : base("PlayMode")
@@ -98,11 +98,11 @@ sealed class PlayModeScreens : ModeScreens
     internal static PlayModeScreens Whole(bool touch = false)
     {
         var screens = new PlayModeScreens(touch);
-        screens.Fill(AreaContents.Create());
+        screens.Fill(ModuleContents.Create());
         return screens;
     }
 
-    private protected override void FillFrom(AreaContent area)
+    private protected override void FillFrom(ModuleContent area)
     {
         base.FillFrom(area);
         area.FillPlay(this);

@@ -62,7 +62,7 @@ static class PlayScreens
         var sign = new Column("Use")
         {
             Anchor = Anchor.Bottom with { Pivot = new(0.5f) }, Position = new(0, 180),
-            Components = { new ShowUse3D { CanAfford = can, CanNotAfford = cannot }, new UseSign { Deeds = [deed, refused] },
+            Components = { new ShowUse3D { CanAfford = can, CanNotAfford = cannot }, new InteractionPrompt { Deeds = [deed, refused] },
                 new EnableOnlyInPlayMode() },
             Children = { can, cannot },
         };

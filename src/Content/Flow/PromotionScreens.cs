@@ -11,7 +11,7 @@ static class PromotionScreens
 {
     const float PictureSize = 300, TextWidth = 560;
 
-    static string MainPage => QBGameControllerBase.GameOrNone?.PavuroMainpageURL ?? "";
+    static string MainPage => QBGameControllerBase.GameOrNull?.PavuroMainpageURL ?? "";
 
     internal static IEnumerable<Sample> Samples =>
     [
@@ -57,7 +57,7 @@ static class PromotionScreens
         popup.Get<PromotionPopup>()!.CountsAds = true;
         return popup;
 
-        static PageButton Way(string deed) => new() { Page = static _ => QBGameControllerBase.GameOrNone?.OrvySettings?.Url ?? "",
+        static PageButton Way(string deed) => new() { Page = static _ => QBGameControllerBase.GameOrNull?.OrvySettings?.Url ?? "",
             Goto = GotoSister, Statistic = Statistic + deed };
 
         static void GotoSister()

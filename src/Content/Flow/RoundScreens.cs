@@ -151,7 +151,7 @@ static class RoundScreens
         var (play, button) = Play(TM.N_("Run again"), touch);
         // The time attack itself decides when it continues.
         button.ShouldPop = false;
-        DeathScreens.Keyed(play, PavuroControls.Jump, Look.OnAccent).Add(new PressedByJumping { Unheard = 1 });
+        DeathScreens.Keyed(play, PavuroControls.Jump, Look.OnAccent).Add(new JumpKeyButton { Unheard = 1 });
         return new("RunResult")
         {
             Anchor = Anchor.Right, Position = new(-Look.Huge, 0), Look = PanelLook.Dialog, Width = 600, Spacing = Look.Normal,

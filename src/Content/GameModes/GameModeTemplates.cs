@@ -47,7 +47,7 @@ static class GameModeTemplates
         var coin = new SceneObject("Coins");
         foreach (float yaw in (float[])[0, 180])
         {
-            var side = Toy.Object("Coin", GoalTemplates.Coin());
+            var side = MeshBuilder.Object("Coin", GoalTemplates.Coin());
             (side.Transform.LocalPosition, side.Transform.LocalScale) =
                 (Vector3.Transform(new(-0.52f, 0, -0.04f), Rotations.FromAngles(0, yaw, 0)), new(0.42f, 0.42f, 0.4f));
             side.Transform.LocalAngles = new(0, yaw, 0);
@@ -84,7 +84,7 @@ static class GameModeTemplates
 
     /// <summary>Players who start here have their feet at its position and look along the arrow.</summary>
     static ObjectTemplate SpawnPoint(string team, Color color) =>
-        Kit.Thing($"SpawnPoint{team}", Kit.Box(1, 2, 1, new(0, 1, 0)), Toy.Object("Pawn",
+        Kit.Thing($"SpawnPoint{team}", Kit.Box(1, 2, 1, new(0, 1, 0)), MeshBuilder.Object("Pawn",
             Form.Tube(Paint.White, 0.5f, 0.08f).At(0, 0.04f),
             Form.Tube(color, 0.44f, 0.1f).At(0, 0.06f),
             Form.Cut(Paint.White, 0.1f, new(0, 0.26f), new(0.22f, 0), new(-0.22f, 0)).Turn(pitch: 90).At(0, 0.09f, 0.24f),

@@ -14,7 +14,7 @@ static class MeterScreens
 
     /// <summary>The slots for the state of the game and of the player.</summary>
     /// <param name="touch">On touch screens, thumbs cover the usual position of the player's meters.</param>
-    internal static (Place Game, Place Player) Places(bool touch)
+    internal static (ScreenSlot Game, ScreenSlot Player) Places(bool touch)
     {
         var game = new Row("Game") { Anchor = Anchor.Top, Position = new(0, -Look.Large), Spacing = Look.Small };
         var player = new Column("Player")

@@ -10,7 +10,7 @@ static class RoundNotices
     /// <summary>Notifications appear quickly and fade slowly.</summary>
     static readonly Curve standing = Curve.Linear((0, 0), (0.05f, 1), (0.9f, 1), (1, 0));
 
-    internal static void AddTo(NoticePlaces notices)
+    internal static void AddTo(NotificationSlots notices)
     {
         notices.Kills.Add(Kill(), show =>
         {

@@ -172,7 +172,7 @@ static class HintScreens
         var tail = new Picture("Tail") { Anchor = Anchor.Centre, Size = new(TailSize), Color = Look.Accent, Radius = 4,
             Transform = { LocalAngles = new(0, 0, 45) } };
         var (group, body) = (new CanvasGroup(), Framed("Body"));
-        ((Image)body).CatchesPointer = !givesWay;
+        ((Image)body).ReceivesPointer = !givesWay;
         return new Column("Hint") { Anchor = Anchor.Centre, Components = { group }, Children = { tail, body } }.Add(
             new TextBubble { Bubble = body, Tail = tail, FadeGroup = group }).Object;
     }

@@ -16,7 +16,7 @@ namespace Pavuro.Content;
 /// The hints for new players, and their order. Later hints have a lower priority, so that they never replace one that the player is still
 /// reading.
 /// </summary>
-sealed class HintsContent : AreaContent
+sealed class HintsContent : ModuleContent
 {
     /// <summary>Seconds of building.</summary>
     const float Later = 300;
@@ -247,7 +247,7 @@ sealed class HintsContent : AreaContent
         (hint.Button, hint.PointToTransform, hint.EventAllowedForMode) = (button.Get<Button>(), button, mode);
         if (text.Length > 0)
             hint.BubbleContent = [HintScreens.Line(text)];
-        hint.SkipElement = hint.SkipElement.OrNone() ?? HintScreens.Skip();
+        hint.SkipElement = hint.SkipElement.OrNull() ?? HintScreens.Skip();
         if (button.Get<FirstTimeButtonClicked>() is null)
         {
             button.Components.Add(new FirstTimeButtonClicked { FirstTimeEvent = teaches, Button = hint.Button });

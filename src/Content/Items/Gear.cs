@@ -6,7 +6,7 @@ namespace Pavuro.Content;
 /// <param name="Muzzle">The point where shots leave it.</param>
 sealed record Gear(Mesh Mesh, Vector3 Muzzle)
 {
-    internal Gear(Vector3 muzzle, params ReadOnlySpan<Part> parts) : this(Toy.Join(parts), muzzle) { }
+    internal Gear(Vector3 muzzle, params ReadOnlySpan<Part> parts) : this(MeshBuilder.Join(parts), muzzle) { }
 
     /// <summary>The scale in the first-person view, where items look larger than they are.</summary>
     internal float ScaleInView { get; init; } = 0.75f;

@@ -38,11 +38,11 @@ abstract class ItemTemplate
     /// <param name="color">Of the plate.</param>
     internal static QBPickupItemBaseObject Lying(AvatarItemType item, Color color, Mesh mesh)
     {
-        var thing = Toy.Object("Thing", mesh);
+        var thing = MeshBuilder.Object("Thing", mesh);
         float scale = 1.45f / mesh.Bounds.Size.Length();
         (thing.Transform.LocalPosition, thing.Transform.LocalScale) = (-mesh.Bounds.Center * scale, new(scale));
         var model = new SceneObject("Model") { Children = { thing } };
-        var plate = Toy.Object("Cube",
+        var plate = MeshBuilder.Object("Cube",
             Form.Tube(Paint.Slate, 0.62f, 0.12f, 0.56f).At(0, -0.94f),
             Form.Ring(color, 0.45f, 0.05f).At(0, -0.88f).Glowing(0.4f));
         var (volume, sound, grey, anchor) = (Kit.Volume(1.6f, 2, 1.6f), Kit.Sound("player/pickup"), Kit.Ghost(model), Kit.UseAnchor());
@@ -65,7 +65,7 @@ abstract class ItemTemplate
         if (!ItemKinds.Of(item.Type).ComesByItself)
             pool.Add(Lie(item.Type));
         // Pools that only show templates have no copies ready.
-        pool.EnumPoolManager.OrNone()?.Pools.AddRange(pools);
+        pool.EnumPoolManager.OrNull()?.Pools.AddRange(pools);
     }
 
     /// <summary>Pools a template, with the given number of copies ready from the start.</summary>
@@ -116,7 +116,7 @@ abstract class ItemTemplate
         (holster.Transform.LocalPosition, holster.Transform.LocalAngles) = (shoulder + new Vector3(0, 0.1f, Arm + 0.1f), new(60, 90, 0));
         (view.Transform.LocalPosition, view.Transform.LocalScale) =
             (Gear.PlaceInView - (shoulder + new Vector3(0, 0, Arm)) * Gear.ScaleInView, new(Gear.ScaleInView));
-        var model = Toy.Object("Model", Gear.Mesh).At(0, 0, Arm);
+        var model = MeshBuilder.Object("Model", Gear.Mesh).At(0, 0, Arm);
         var center = new SceneObject("Center") { Transform = { LocalPosition = shoulder }, Children = { model, muzzle } };
         _ = new SceneObject(item.Type.ToString()) { Components = { item }, Children = { center, holster, view } };
         (item.Center, item.MuzzlePoint, item.HolsterTransformOffset, item.FirstPersonTransform, item.Grips) =

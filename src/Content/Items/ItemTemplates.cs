@@ -10,7 +10,7 @@ static class ItemTemplates
     internal static void Fill(TemplatePool pool)
     {
         ItemTemplate.FillAll(pool);
-        Remedies.Fill(pool);
+        ConsumableTemplates.Fill(pool);
         pool.GroundImpacts = new Dictionary<MaterialSound, GroundImpact>
         {
             [MaterialSound.None] = new("#FFE0A0", Assets.Sound("items/hit")),

@@ -5,14 +5,14 @@ namespace Pavuro.Content;
 /// <summary>Bullets and rays.</summary>
 static class Projectiles
 {
-    internal static Bullet Bullet(Color trail, params ReadOnlySpan<Part> parts) => Bullet(trail, Toy.Join(parts));
+    internal static Bullet Bullet(Color trail, params ReadOnlySpan<Part> parts) => Bullet(trail, MeshBuilder.Join(parts));
 
     /// <summary>Flies backwards, because bullets are rotated towards the shooter.</summary>
     static Bullet Bullet(Color trail, Mesh mesh)
     {
         var tail = new TrailRenderer { SharedMaterial = Ribbon(trail), Lifetime = 0.2f,
             StartWidth = MathF.Max(0.12f, mesh.Bounds.Size.X * 0.8f), Spacing = 0.3f };
-        var shot = Toy.Object("Bullet", mesh).With(tail);
+        var shot = MeshBuilder.Object("Bullet", mesh).With(tail);
         return shot.Add(new Bullet { Model = shot.Get<MeshRenderer>(), Trail = tail });
     }
 
@@ -22,8 +22,8 @@ static class Projectiles
         var tail = new TrailRenderer { SharedMaterial = Ribbon(trail), Lifetime = 0.2f, StartWidth = 0.3f, Spacing = 0.3f };
         var whirr = new AudioSource { Clip = Assets.Sound("items/throw"), PlaysOnStart = false, SpatialBlend = 1, Volume = 0.3f,
             Pitch = 1.6f, MinDistance = 1, MaxDistance = 15 };
-        var model = Toy.Object("Model", Array.ConvertAll(parts, part => part.Turn(pitch: 90)));
-        model.Get<MeshRenderer>()!.SharedMaterial = new(Toy.FadedShader);
+        var model = MeshBuilder.Object("Model", Array.ConvertAll(parts, part => part.Turn(pitch: 90)));
+        model.Get<MeshRenderer>()!.SharedMaterial = new(MeshBuilder.FadedShader);
         var star = new BulletThrowingStar { Model = model.Get<MeshRenderer>()!, Trail = tail, Whirr = whirr, Fall = fall };
         _ = new SceneObject("Star") { Components = { star, tail, whirr }, Children = { model } };
         return star;

@@ -18,7 +18,7 @@ static class MechanismTemplates
         pool.Add<UseLever>(Lever());
         pool.Add<ShootableButton>(ShootableButton());
         pool.Add<QBFire>(Fire());
-        pool.Add<QBSmoke>(Kit.Thing("Smoke", Kit.Box(1, 1, 1), Toy.Object("Chimney",
+        pool.Add<QBSmoke>(Kit.Thing("Smoke", Kit.Box(1, 1, 1), MeshBuilder.Object("Chimney",
             Form.Turned("#B5654A",
                 new(0, 0.3f), new(0.26f, 0.3f), new(0.34f, 0.5f), new(0.42f, 0.5f),
                 new(0.42f, 0.34f), new(0.34f, 0.3f), new(0.4f, -0.5f), new(0, -0.5f)),
@@ -28,7 +28,7 @@ static class MechanismTemplates
         pool.Add<WindTurbine>(WindTurbine());
         pool.Add<QBMovingPlatformGroup>(
             new SceneObject("MovingPlatformGroup") { Layer = Kit.LogicLayer, Components = { Kit.Way("#FFB224") } });
-        var node = Toy.Object("MovingPlatformNode",
+        var node = MeshBuilder.Object("MovingPlatformNode",
             Form.Ball(Paint.Gold, 0.2f),
             Form.Ring(Paint.White, 0.3f, 0.04f),
             Form.Ring(Paint.White, 0.3f, 0.04f).Turn(pitch: 90))
@@ -54,9 +54,9 @@ static class MechanismTemplates
         };
         var slide = new SlidingPart { Way = new(0, -0.249f, 0), Sound = Kit.Sound("world/plate-down"),
             UpClip = Assets.Sound("world/plate-up") };
-        var plate = Toy.Object("Plate", Form.Box(Paint.Steel, 2, 0.2f, 2, 0.05f).At(0, 0.18f)).With(slide).Holding(top);
+        var plate = MeshBuilder.Object("Plate", Form.Box(Paint.Steel, 2, 0.2f, 2, 0.05f).At(0, 0.18f)).With(slide).Holding(top);
         var rail = Form.Box(Paint.Bark, 2.5f, 0.3f, 0.22f, 0.05f).At(0, -0.05f, 1.14f);
-        var frame = Toy.Object("Frame",
+        var frame = MeshBuilder.Object("Frame",
             rail, rail.Turn(yaw: 90), rail.Turn(yaw: 180), rail.Turn(yaw: 270),
             Form.Box(Paint.Ink, 2.2f, 0.2f, 2.2f).At(0, -0.09f));
         var tint = new PressurePlateTintObject
@@ -107,19 +107,19 @@ static class MechanismTemplates
         }
         var glass = Kit.Glass("Glass", Shapes.Cube, color.WithAlpha(0.22f), "UnlitFade");
         glass.Transform.LocalScale = new(size - 0.1f);
-        return Toy.Object(name, parts).Holding(glass);
+        return MeshBuilder.Object(name, parts).Holding(glass);
     }
 
     /// <summary>Usable from both sides. The handle moves along the z axis of its holder, which points up.</summary>
     static UseLeverObject Lever()
     {
-        var board = Toy.Object("Board",
+        var board = MeshBuilder.Object("Board",
             Form.Box(Paint.Wood, 0.9f, 1.2f, 0.16f, 0.06f),
             Form.Box(Paint.Ink, 0.2f, 0.8f, 0.19f),
             Form.Box(Paint.Gold, 0.5f, 0.1f, 0.19f).At(0, 0.49f),
             Form.Box(Paint.Gold, 0.5f, 0.1f, 0.19f).At(0, -0.49f));
         var move = new SlidingPart { Way = new(0, 0, -0.25f), Sound = Kit.Sound("world/lever"), UpClip = Assets.Sound("world/lever") };
-        var handle = Toy.Object("Handle",
+        var handle = MeshBuilder.Object("Handle",
             Form.Tube(Paint.Steel, 0.06f, 0.62f),
             Form.Ball(Paint.Red, 0.14f).At(0, 0.34f),
             Form.Ball(Paint.Red, 0.14f).At(0, -0.34f)).With(move);
@@ -136,13 +136,13 @@ static class MechanismTemplates
 
     static ShootableButtonObject ShootableButton()
     {
-        var model = Toy.Object("Target",
+        var model = MeshBuilder.Object("Target",
             Form.Disc(Paint.Bark, 1, 0.34f),
             Form.Disc(Paint.White, 0.86f, 0.44f),
             Form.Disc(Paint.Red, 0.64f, 0.52f),
             Form.Disc(Paint.White, 0.42f, 0.6f),
             Form.Disc(Paint.Red, 0.2f, 0.7f));
-        var grey = new GreyOutObjectScript { GreyMaterial = Toy.Grey };
+        var grey = new GreyOutObjectScript { GreyMaterial = MeshBuilder.Grey };
         var (solid, edit) = (Kit.Box(2, 2, 0.7f), Kit.Box(2, 2, 0.7f));
         var (visual, sound) = (new SceneObject("Visual") { Components = { grey }, Children = { model } }, Kit.Sound("world/button"));
         return Kit.Thing("ShootableButton", new ShootableButtonObject { EditCollider = edit, GreyOutObject = grey, TargetCollider3D = solid,
@@ -176,7 +176,7 @@ static class MechanismTemplates
             },
         };
         var log = Form.Tube(Paint.Bark, 0.09f, 0.9f).Turn(pitch: 90);
-        var picture = Toy.Object("Picture",
+        var picture = MeshBuilder.Object("Picture",
             log.Turn(yaw: 45).At(0, -0.42f),
             log.Turn(yaw: -45).At(0, -0.36f),
             Flame("#FF7A28", 0.32f).Glowing(),
@@ -208,7 +208,7 @@ static class MechanismTemplates
             parts.Add(stick.At(0.29f, -0.02f * (i % 2)).Turn(yaw: i * 60));
         parts.Add(Form.Tube(Paint.Cream, 0.03f, 0.2f).Turn(roll: -20).At(0.03f, 0.5f));
         parts.Add(Form.Ball(Paint.Orange, 0.07f).At(0.07f, 0.6f).Glowing());
-        var bundle = Toy.Object("Dynamite", [.. parts]).At(0, -0.05f);
+        var bundle = MeshBuilder.Object("Dynamite", [.. parts]).At(0, -0.05f);
         return Kit.Thing("Explosives", new QBExplosivesObject { VisualObject = bundle }, Kit.Box(1, 1.1f, 1), bundle);
     }
 
@@ -216,9 +216,10 @@ static class MechanismTemplates
     static WindTurbineObject WindTurbine()
     {
         var blade = Form.Box(Paint.White, 0.26f, 0.72f, 0.05f, 0.02f);
-        var rotor = Toy.Object("Rotor", Form.Ball(Paint.Red, 0.17f).Scale(1, 1, 1.3f), Twisted(0), Twisted(90), Twisted(180), Twisted(270));
+        var rotor = MeshBuilder.Object("Rotor", Form.Ball(Paint.Red, 0.17f).Scale(1, 1, 1.3f), Twisted(0), Twisted(90), Twisted(180),
+            Twisted(270));
         rotor.Add(new Client.UI.RotateLocal { AroundVector = Vector3.UnitZ, RotationSpeed = 300 });
-        var visual = Toy.Object("Housing",
+        var visual = MeshBuilder.Object("Housing",
             Form.Ring(Paint.Teal, 0.92f, 0.1f).Turn(pitch: 90).At(0, 0, 0.4f),
             Form.Ring(Paint.Teal, 0.92f, 0.1f).Turn(pitch: 90).At(0, 0, -0.3f),
             Form.Box(Paint.Slate, 1.84f, 0.1f, 0.1f).At(0, 0, -0.32f),
@@ -273,7 +274,7 @@ static class MechanismTemplates
         var light = new Light { Color = new(0.82f, 0.82f, 1), Range = 4, Intensity = 0.8f };
         var tint = new TeleporterTintObject { MeshRendererToTint = beam.Get<MeshRenderer>()!, ParticleCircleToTint = sparks,
             LightToTint = light };
-        var pad = Toy.Object("Pad",
+        var pad = MeshBuilder.Object("Pad",
             Form.Tube(Paint.Slate, 1, 0.16f).At(0, 0.08f),
             Form.Tube(Paint.Ink, 0.8f, 0.08f).At(0, 0.15f),
             Form.Ring("#E8E8FF", 0.74f, 0.05f).At(0, 0.2f).Glowing(0.8f),

@@ -7,7 +7,8 @@ namespace Pavuro.Content;
 /// <summary>The notification that lists what players need to use an object.</summary>
 static class UseNotices
 {
-    internal static void AddTo(NoticePlaces notices) => notices.Hints.Add(Requirement(), show => show.Post(NotificationType.Requirement,
+    internal static void AddTo(NotificationSlots notices) =>
+        notices.Hints.Add(Requirement(), show => show.Post(NotificationType.Requirement,
         (NotificationKey.Subject,
             new DataDictionary { ["levelAmount"] = 1, ["gameCoinAmount"] = 250, ["starAmount"] = 3, ["team"] = 0, ["RequiredRank"] = 2 })));
 

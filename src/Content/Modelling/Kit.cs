@@ -53,7 +53,7 @@ static class Kit
     /// <summary>Makes collected objects almost invisible.</summary>
     /// <param name="taken">The object to fade. By default, everything below the component's own object.</param>
     internal static GreyOutObjectScript Ghost(SceneObject? taken = null) =>
-        new() { PickupObject = taken, GreyMaterial = Toy.Ghost, KeepsShade = false };
+        new() { PickupObject = taken, GreyMaterial = MeshBuilder.Ghost, KeepsShade = false };
 
     /// <summary>A sound at the position of its object. It starts when the caller plays it.</summary>
     internal static AudioSource Sound(string name, float reach = 30)
@@ -130,7 +130,8 @@ static class Kit
             Form.Box(Paint.Bark, 1, 0.22f, 1, 0.05f).At(0, -0.39f),
             Form.Box(Paint.Wood, 0.82f, 0.18f, 0.82f, 0.05f).At(0, -0.2f),
         ];
-        return Thing(name, Box(1, 1.1f, 1, new(0, 0.05f, 0)), Toy.Object("Sign", Toy.Turned([.. pedestal, .. sign]))).ForBuilders();
+        return Thing(name, Box(1, 1.1f, 1, new(0, 0.05f, 0)),
+            MeshBuilder.Object("Sign", MeshBuilder.Turned([.. pedestal, .. sign]))).ForBuilders();
     }
 
     /// <summary>Copies an icon to its position on both sides of a plaque.</summary>
@@ -152,7 +153,7 @@ static class Kit
         if (sign is { } drawn)
             parts.AddRange(OnPlaque(drawn));
         var (before, behind) = (Number(0), Number(180));
-        return (before, behind, Toy.Object(name, [.. parts]).Holding(before.Object, behind.Object));
+        return (before, behind, MeshBuilder.Object(name, [.. parts]).Holding(before.Object, behind.Object));
 
         TextMesh Number(float yaw)
         {

@@ -1,6 +1,6 @@
 namespace Pavuro.Content;
 
-/// <summary>One part of a <see cref="Toy"/>: a shape with color and position. Every call returns a changed copy.</summary>
+/// <summary>One part of a <see cref="MeshBuilder"/>: a shape with color and position. Every call returns a changed copy.</summary>
 /// <param name="Glow">0 for lit parts, 1 for parts that emit light.</param>
 readonly record struct Part(Mesh Mesh, Color Color, Matrix4x4 Place, float Glow = 0)
 {

@@ -57,7 +57,7 @@ static class NpcTemplates
         return ghost;
     }
 
-    static SceneObject Eye() => Toy.Object("Eye",
+    static SceneObject Eye() => MeshBuilder.Object("Eye",
         Form.Ball(Paint.White, 0.9f),
         Form.Ring("#E8B4B0", 0.56f, 0.05f).Turn(pitch: 90).At(0, 0, 0.68f));
 
@@ -67,7 +67,7 @@ static class NpcTemplates
         var shown = new List<OculusTeamSceneObject>();
         foreach (var (team, color) in irises)
         {
-            var iris = Toy.Object($"Iris{team}",
+            var iris = MeshBuilder.Object($"Iris{team}",
                 Form.Ball(color, 0.5f).Scale(1, 1, 0.35f).At(0, 0, 0.78f),
                 Form.Ball(Paint.Ink, 0.27f).Scale(1, 1, 0.4f).At(0, 0, 0.89f),
                 Form.Ball(Paint.White, 0.08f).At(0.16f, 0.18f, 0.95f));
@@ -119,7 +119,7 @@ static class NpcTemplates
         };
         for (int i = 0; i < 7; i++)
             parts.Add(Form.Ball("#DCE8FF", 0.2f).At(0, 0.42f, 0.44f).Turn(yaw: i * 360 / 7f).Glowing(0.35f));
-        return Toy.Join([.. parts]);
+        return MeshBuilder.Join([.. parts]);
     }
 
     static GhostObject Ghost()
@@ -132,7 +132,7 @@ static class NpcTemplates
             Speed = new(0.2f, 0.5f), Size = new(0.4f, 0.8f),
             Shape = EmitterShape.Ball, Radius = 0.4f, AlphaOverLife = Curve.Smooth((0, 0), (0.3f, 1), (1, 0)),
         };
-        var (marker, figure) = (Toy.Object("Marker", sheet), Toy.Object("Ghost", sheet).With(mist));
+        var (marker, figure) = (MeshBuilder.Object("Marker", sheet), MeshBuilder.Object("Ghost", sheet).With(mist));
         marker.Get<MeshRenderer>()!.SharedMaterial = new("UnlitThroughWalls") { Color = "#9A6BE060" };
         return Kit.Thing("GhostInstance", new GhostObject { Marker = marker, Figure = figure },
             new SphereCollider { Center = new(0, 1, 0), Radius = 0.9f }, marker, figure);
@@ -141,7 +141,7 @@ static class NpcTemplates
     /// <summary>The gun on a tower that the builder has made. Each quarter of its health is a quarter of the bar.</summary>
     static QBSentryGunObject SentryGun()
     {
-        var tower = Toy.Object("Tower",
+        var tower = MeshBuilder.Object("Tower",
             Form.Tube(Paint.Slate, 0.62f, 0.24f).At(0, 0.12f),
             Form.Tube(Paint.Steel, 0.4f, 0.9f, 0.28f).At(0, 0.65f),
             Form.Ring(Paint.Gold, 0.36f, 0.06f).At(0, 1.12f),
@@ -149,7 +149,7 @@ static class NpcTemplates
             Claw(0), Claw(120), Claw(240));
         var glow = Kit.Shine("Glow", "glow", "#FF8A40", 1.9f).At(0, 1.45f);
         var (fire, ice) = (Orb("#FF9A4A"), Orb("#7CD0FF"));
-        var orb = Toy.Object("Orb", Form.Ball(Color.White, 0.3f).Glowing(0.8f)).At(0, 1.45f);
+        var orb = MeshBuilder.Object("Orb", Form.Ball(Color.White, 0.3f).Glowing(0.8f)).At(0, 1.45f);
         orb.Get<MeshRenderer>()!.SharedMaterial = fire;
         var smoke = new ParticleSystem
         {
@@ -159,7 +159,7 @@ static class NpcTemplates
             Direction = Vector3.UnitY, Angle = 12, AlphaOverLife = Curve.Smooth((0, 0), (0.2f, 1), (1, 0)),
             SizeOverLife = Curve.Linear((0, 0.5f), (1, 1.5f)),
         };
-        var health = Toy.Object("Health", Form.Box(Paint.Green, 1, 0.12f, 0.05f).Glowing(0.6f)).At(0, 2.15f);
+        var health = MeshBuilder.Object("Health", Form.Box(Paint.Green, 1, 0.12f, 0.05f).Glowing(0.6f)).At(0, 2.15f);
         var sound = Kit.Sound("items/flamethrower");
         sound.Loop = true;
         var script = new SentryGunScript
@@ -187,7 +187,7 @@ static class NpcTemplates
 
         static Part Claw(float yaw) => Form.Tube(Paint.Steel, 0.05f, 0.5f).Turn(pitch: -18).At(0, 1.35f, 0.42f).Turn(yaw: yaw);
 
-        static Material Orb(Color color) => new(Toy.Material.Shader) { Color = color };
+        static Material Orb(Color color) => new(MeshBuilder.Material.Shader) { Color = color };
     }
 
     static SentryGunBeam FireBeam()

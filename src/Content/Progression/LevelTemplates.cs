@@ -22,7 +22,7 @@ static class LevelTemplates
         {
             var sign = Form.Cut(metal, 0.14f,
                 new(0, 0.2f), new(0.173f, 0.1f), new(0.173f, -0.1f), new(0, -0.2f), new(-0.173f, -0.1f), new(-0.173f, 0.1f));
-            display.Signs.Add(Toy.Object("Sign", Kit.OnPlaque(sign)));
+            display.Signs.Add(MeshBuilder.Object("Sign", Kit.OnPlaque(sign)));
         }
         return board.Holding([.. display.Signs]).Add(display);
     }

@@ -92,7 +92,7 @@ static class BoostScreens
         var active = Pieces.Icon("confirm", size: 26);
         var ways = new Row("Ways") { Spacing = Look.Small, Children = { buy, watch, tryOut } };
         var item = new Row("Boost") { Spacing = Look.Small, Children = { icon.Object, active, ways },
-            Components = { new Image { Color = Color.Clear, CatchesPointer = true }, text } };
+            Components = { new Image { Color = Color.Clear, ReceivesPointer = true }, text } };
         item.Add(new BoostMenuItem
         {
             Picture = icon, Explanation = text, Price = buy.Get<PriceLine>()!, Ways = ways, BuyButton = buy, WatchAdButton = watch,
@@ -101,7 +101,7 @@ static class BoostScreens
         });
         var offers = new Row("Boosts") { Spacing = Look.Large, FlexibleWidth = 1 };
         offers.Add(new BoostMenuController { ItemTemplate = item, Content = offers });
-        offers.Add(new TakesTime());
+        offers.Add(new PausesCountdownOnHover());
         return offers;
     }
 
@@ -208,7 +208,7 @@ static class BoostScreens
         var strip = new Column("Strip")
         {
             Anchor = new(new(0, 0.5f), new(0, 0.5f), new(1, 0.5f)), Position = new(Seen, 0), Spacing = Look.Tiny, Stretch = true,
-            Components = { new Image { Color = Color.Clear, CatchesPointer = true } },
+            Components = { new Image { Color = Color.Clear, ReceivesPointer = true } },
         };
         foreach (var type in BoostController.BoostPriorityList)
         {
@@ -235,7 +235,7 @@ static class BoostScreens
         // Keeps it readable against the sky.
         var shade = new Picture("Shade") { Anchor = Anchor.Centre, Size = new(180), Sprite = Assets.Texture("effects/soft"),
             Color = Look.Inset };
-        var bubbles = new Sparks
+        var bubbles = new InterfaceParticles
         {
             Picture = Assets.Texture("effects/bubble"), Lifetime = new(0.5f, 1), Speed = new(60, 260), Size = new(14, 36),
             Gravity = -260, Radius = 20,

@@ -33,7 +33,7 @@ static class LevelScreens
     internal static SceneObject LevelUp()
     {
         var (stars, text) = (Effects.Burst("star", "#FFD23A", count: 36, speed: 6, size: 0.4f, gravity: 5),
-            new Placard { Color = "#FFD23A", Offset = new(0, 0.95f), SteadyUntil = 4 });
+            new Billboard { Color = "#FFD23A", Offset = new(0, 0.95f), SteadyUntil = 4 });
         stars.PlaysOnStart = false;
         return new("LevelUp") { Transform = { LocalPosition = new(0, 1.9f, 0) }, Components = { stars, text } };
     }
@@ -96,7 +96,8 @@ static class LevelScreens
         (claim.Anchor, claim.Position, claim.Height, claim.MinWidth) = (Anchor.Centre, new(0, -380), 80, 320);
         claim.GetBelow<Text>()!.Size = 32;
         var group = claim.Add(new CanvasGroup());
-        var sparks = new Sparks { Colors = LevelNotices.Confetti, Speed = new(500, 1700), Size = new(14, 34), Lifetime = new(1.2f, 2.6f),
+        var sparks = new InterfaceParticles { Colors = LevelNotices.Confetti, Speed = new(500, 1700), Size = new(14, 34),
+            Lifetime = new(1.2f, 2.6f),
             Gravity = 700, Radius = 120 };
         var background = new Picture("Background") { Anchor = Anchor.Fill, Margins = -60, Color = Color.White, KeepAspect = false,
             CatchesPointer = true, Components = { new VerticalGradient { Top = "#3B2A6B", Bottom = "#141B2E" } } };

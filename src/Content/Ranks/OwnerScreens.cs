@@ -159,7 +159,7 @@ static class OwnerScreens
             var row = new Row($"Share {i}")
             {
                 Width = RowWidth, Height = 72, Padding = new(Look.Normal, Look.Small), Spacing = Look.Medium,
-                Components = { new Image { Color = Look.Inset, Radius = Look.SmallRadius, CatchesPointer = true },
+                Components = { new Image { Color = Look.Inset, Radius = Look.SmallRadius, ReceivesPointer = true },
                     new EarningsShare { Share = i } },
                 Children = { new Picture("Color") { Size = new(28), Radius = Look.SmallRadius, Color = shareColors[i] }, text, amount },
             };

@@ -16,7 +16,7 @@ static class RewardScreens
         new("Gold claimed", static () => GoldClaimed(isDead: false), UIPushOption.Blocking),
     ];
 
-    internal static void AddTo(NoticePlaces notices)
+    internal static void AddTo(NotificationSlots notices)
     {
         notices.Earned.Add(Waiting("GoldRewardReady", "gift", TM.N_("Your reward is ready!"),
             new GoldRewardNotification { Type = NotificationType.GoldRewardReady },
@@ -52,7 +52,7 @@ static class RewardScreens
     static Row Waiting(string name, string icon, string text, Notification notice, Action<Button> take)
     {
         var card = Notice.Card(name, notice, Pieces.Icon(icon, size: 44), new Label("Text") { Text = text, Look = TextLook.Header });
-        card.Get<Image>()!.CatchesPointer = true;
+        card.Get<Image>()!.ReceivesPointer = true;
         card.Components.Add(new Button { OnClick = take });
         return card;
     }
@@ -113,7 +113,7 @@ static class RewardScreens
         return new("NewGameGold")
         {
             Padding = new(Look.Normal, Look.Small), Spacing = Look.Medium, Width = MeterScreens.PlayerWidth, Height = 56,
-            Components = { new Image { Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.TopLight, CatchesPointer = true },
+            Components = { new Image { Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.TopLight, ReceivesPointer = true },
                 new GoldRewardCountdownMeter { ProgressBar = bar.Bar, TimeText = time, ClaimableUI = claim, Tip = tip,
                     ClaimPopupTemplate = ClaimGold() },
                 new Button { OnClick = static button => button.Get<GoldRewardCountdownMeter>()?.TryShowClaimGoldRewardPopup() } },
@@ -154,7 +154,7 @@ static class RewardScreens
     static Panel GoldClaimed(bool isDead)
     {
         var (title, picture) = (new Label("Header") { Text = "", Look = TextLook.Title }, Gold());
-        var sparks = new Sparks { Colors = LevelNotices.Confetti, Speed = new(200, 900), Gravity = 600 };
+        var sparks = new InterfaceParticles { Colors = LevelNotices.Confetti, Speed = new(200, 900), Gravity = 600 };
         picture.Children.Add(new Box("Sparks") { Anchor = Anchor.Centre, Components = { sparks } });
         var close = Answer("OK", isDead);
         return new Panel("GoldClaimed")
@@ -170,7 +170,7 @@ static class RewardScreens
         var button = Buttons.Accent(text);
         // Ignores the key at first, because the player may still be pressing it for the previous bar.
         if (isDead)
-            DeathScreens.Keyed(button, PavuroControls.Jump, Look.OnAccent).Add(new PressedByJumping { Unheard = 0.6f });
+            DeathScreens.Keyed(button, PavuroControls.Jump, Look.OnAccent).Add(new JumpKeyButton { Unheard = 0.6f });
         return button;
     }
 

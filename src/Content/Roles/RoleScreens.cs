@@ -55,7 +55,7 @@ static class RoleScreens
     }
 
     /// <summary>Samples for every tier, with no, one, some and all skills.</summary>
-    static List<SpawnRole> MakeRoles(LoneBodies bodies) => [.. Enumerable.Range(0, 5).Select(number =>
+    static List<SpawnRole> MakeRoles(OfflineBodies bodies) => [.. Enumerable.Range(0, 5).Select(number =>
     {
         var figure = SceneObject.Create("Figure");
         figure.SetActive(false);
@@ -92,7 +92,7 @@ static class RoleScreens
         var window = new Box("Carousel")
         {
             FlexibleWidth = 1, Height = CardHeight + Look.Huge,
-            Components = { new Image { Color = Color.Clear, CatchesPointer = true }, new Mask() },
+            Components = { new Image { Color = Color.Clear, ReceivesPointer = true }, new Mask() },
             Children = { roles },
         };
         var view = window.Add(new ScrollView { Content = roles.Rect, Horizontal = true, Vertical = false,
@@ -340,7 +340,7 @@ static class RoleScreens
         var fade = new NotificationFade { Group = group, Duration = 4 };
         var panel = new Panel("Hint") { Anchor = Anchor.Bottom, Position = new(0, height), Look = PanelLook.Card,
             Components = { group, fade }, Children = { text } };
-        ((Image)panel).CatchesPointer = false;
+        ((Image)panel).ReceivesPointer = false;
         panel.SetActive(false);
         return panel.Add(new GamePassesTextBubble { Fader = fade, Text = text });
     }

@@ -15,17 +15,17 @@ public static class GameScenes
     static Texture Cubes => Assets.Texture("atlas/materials-64");
 
     /// <param name="touch">For players with a touch screen, or with the mouse as a finger.</param>
-    public static void Register(bool touch = false) => Register(AreaContents.Create, touch);
+    public static void Register(bool touch = false) => Register(ModuleContents.Create, touch);
 
     /// <param name="areas">Called whenever a scene is loaded, because the code may have changed meanwhile.</param>
-    internal static void Register(Func<AreaContent[]> areas, bool touch = false)
+    internal static void Register(Func<ModuleContent[]> areas, bool touch = false)
     {
         LocalizedText.TranslateTemplates();
         Scenes.Register(GameLoader.StartScene, Start);
         Scenes.Register(GameLoader.GameBaseScene, () => Base(areas(), touch));
-        Scenes.Register(PartingScreen.Scene, Parting);
+        Scenes.Register(DisconnectScreen.Scene, Parting);
         Scenes.Register(GUILoginHandler.Scene, LoginScreens.Login);
-        Scenes.Register(ExhibitLogin.Scene, LoginScreens.Exhibit);
+        Scenes.Register(KioskLogin.Scene, LoginScreens.Exhibit);
         Scenes.Register("DesktopPlayModeGUI", () => [new PlayModeScreens().Fill(areas())]);
         Scenes.Register("DesktopEditModeGUI", () => [new EditModeScreens().Fill(areas())]);
         Scenes.Register("DesktopAvatarEditModeGUI", () => [new WardrobeScreens().Fill(areas())]);
@@ -46,11 +46,11 @@ public static class GameScenes
         yield return new SceneObject("GameLoader") { Components = { new GameLoader() } };
     }
 
-    static IEnumerable<SceneObject> Base(AreaContent[] areas, bool touch)
+    static IEnumerable<SceneObject> Base(ModuleContent[] areas, bool touch)
     {
         QBGameControllerBase controller = touch ? new QBGameControllerTouch() : new QBGameControllerDesktop();
         var log = new DebugLogHandler();
-        controller.Areas = Areas.Create();
+        controller.Areas = GameModules.Create();
         controller.DebugLog = log;
         var root = new SceneObject("GameController")
         {

@@ -8,7 +8,7 @@ public static class TestScenes
         new("Light", LightScene.Build), new("Effects", EffectsScene.Build), new("Crowd", CrowdScene.Build),
         new("Widgets", WidgetScene.Build), new("Playground", PlaygroundScene.Build),
         new("Controls", ControlsScene.Build), new("Screens", ScreensScene.Build),
-        .. AreaContents.Create().SelectMany(static area => area.Scenes),
+        .. ModuleContents.Create().SelectMany(static area => area.Scenes),
     ];
 
     public static IEnumerable<string> Names => all.Select(static scene => scene.Name);

@@ -40,10 +40,10 @@ class ModeScreens
     /// <summary>Whether the player uses a touch screen.</summary>
     internal bool IsTouch { get; private protected init; }
 
-    internal NoticePlaces Notices { get; } = new();
+    internal NotificationSlots Notices { get; } = new();
 
     /// <summary>Always visible, behind all windows.</summary>
-    internal Place Bottom { get; }
+    internal ScreenSlot Bottom { get; }
 
     /// <summary>Adds a component that lasts as long as the mode. Elements of the screens can find it above themselves.</summary>
     internal void Add(Component component) => Root.Components.Add(component);
@@ -58,7 +58,7 @@ class ModeScreens
         UIGroupFlags group = UIGroupFlags.InventoryUI) => windows.Windows.Add(new(window, option, group));
 
     /// <summary>Lets all modules add their elements.</summary>
-    internal SceneObject Fill(IEnumerable<AreaContent> areas)
+    internal SceneObject Fill(IEnumerable<ModuleContent> areas)
     {
         // On touch screens, the areas for touches cover the whole screen. Notifications are in front, because some can be tapped.
         Bottom.Add(Notices.Create(), at: IsTouch ? 70 : 0);
@@ -72,7 +72,7 @@ class ModeScreens
 
     private protected Overlay Root { get; }
 
-    private protected virtual void FillFrom(AreaContent area) => area.FillScreens(this);
+    private protected virtual void FillFrom(ModuleContent area) => area.FillScreens(this);
 
     /// <summary>Bars around the windows. They are outside the screen if the windows fill it.</summary>
     static Box BlackBars()

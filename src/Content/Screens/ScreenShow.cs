@@ -22,7 +22,7 @@ sealed class ScreenShow : Component
     public required Text Caption { get; set; }
 
     /// <summary>Avatars with the default body.</summary>
-    internal LoneBodies Bodies => field ??= new(new() { CubeModelMaterial = MaterialLoader.Current!.CubeModelMaterial });
+    internal OfflineBodies Bodies => field ??= new(new() { CubeModelMaterial = MaterialLoader.Current!.CubeModelMaterial });
 
     internal IModalPopupCreator Popups => FindAbove<IModalPopupCreator>()!;
 

@@ -98,7 +98,7 @@ static class SkyScreens
         var slider = new Slider { Max = 100, Target = (Image)handle, Handle = handle.Rect };
         var day = new Box("Day")
         {
-            FlexibleWidth = 1, Height = Height, Components = { new Image { Color = Color.Clear, CatchesPointer = true }, slider },
+            FlexibleWidth = 1, Height = Height, Components = { new Image { Color = Color.Clear, ReceivesPointer = true }, slider },
             Children = { colors, ahead, new Box("Way") { Anchor = Anchor.Fill, Children = { handle } } },
         };
         return new Panel("Clock")

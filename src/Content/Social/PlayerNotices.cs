@@ -7,7 +7,7 @@ namespace Pavuro.Content;
 /// <summary>Notifications about other players.</summary>
 static class PlayerNotices
 {
-    internal static void AddTo(NoticePlaces notices)
+    internal static void AddTo(NotificationSlots notices)
     {
         notices.Hints.Add(Tip(),
             show => show.Post(NotificationType.PlayerTip, (NotificationKey.Text, "Hold shoot button to remove cubes.")));

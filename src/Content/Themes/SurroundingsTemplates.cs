@@ -46,12 +46,14 @@ static class SurroundingsTemplates
         {
             Components =
             {
-                new MeshFilter { Mesh = Toy.Join(Form.Box(Color.White, 0.86f, 0.6f, 0.86f).At(0, -0.1f), Ripple(-0.2f), Ripple(0.15f)) },
-                new MeshRenderer { SharedMaterial = new(Toy.Material.Shader) { Name = "Water" } },
+                new MeshFilter { Mesh = MeshBuilder.Join(Form.Box(Color.White, 0.86f, 0.6f, 0.86f).At(0, -0.1f), Ripple(-0.2f),
+                    Ripple(0.15f)) },
+                new MeshRenderer { SharedMaterial = new(MeshBuilder.Material.Shader) { Name = "Water" } },
             },
         };
         water.Get<MeshRenderer>()!.SharedMaterial!.SetColor("_MaskedColor", "#3F9FD8");
-        var tank = Toy.Object("Tank", Form.Box(Paint.Wood, 1, 0.14f, 1, 0.05f).At(0, -0.43f), Post(45), Post(135), Post(225), Post(315));
+        var tank = MeshBuilder.Object("Tank", Form.Box(Paint.Wood, 1, 0.14f, 1, 0.05f).At(0, -0.43f), Post(45), Post(135), Post(225),
+            Post(315));
         return Kit.Thing("WaterPlane", Kit.Box(1, 1, 1), water, tank).ForBuilders();
 
         static Part Ripple(float z) => Form.Box("#E8F6FF", 0.5f, 0.04f, 0.08f).At(z, 0.2f, z);

@@ -64,7 +64,7 @@ public static class ThemeTemplates
         }
     }
 
-    static SkyBody Body(string name)
+    static CelestialBody Body(string name)
     {
         var light = new Light { Kind = LightKind.Directional };
         // The flare is at the visible position of the sun or moon. It needs a light from there, even one without brightness.
@@ -73,7 +73,7 @@ public static class ThemeTemplates
             Flare = new(Assets.Texture("effects/glow"), new(0, 0.5f, "#FFFFFF60"), new(0.6f, 0.06f, "#80C0FF30"),
                 new(1.3f, 0.12f, "#FFB06030"), new(1.7f, 0.05f, "#A0FFB030")),
         };
-        var body = new SkyBody { Light = light, Flare = flare };
+        var body = new CelestialBody { Light = light, Flare = flare };
         _ = new SceneObject(name)
         {
             Components = { body },

@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Content;
 
-sealed class ThemesContent : AreaContent
+sealed class ThemesContent : ModuleContent
 {
     internal override void FillPool(TemplatePool pool, bool touch) => SurroundingsTemplates.Fill(pool);
 

@@ -8,7 +8,7 @@ namespace Pavuro.Content;
 /// <summary>Notifications that several modules use.</summary>
 static class GeneralNotices
 {
-    internal static void AddTo(NoticePlaces notices)
+    internal static void AddTo(NotificationSlots notices)
     {
         notices.Score.Add(KillPrimary(), show => show.Post(NotificationType.KillPrimary));
         notices.Middle.Add(WaitCountdown(), show =>

@@ -81,7 +81,7 @@ static class PopupScreens
         var panel = new Panel("ToolTip") { Anchor = Anchor.Centre, Look = PanelLook.Bar, Padding = new(Look.Medium, Look.Small),
             Components = { new ToolTipUI { ToolTipText = text } }, Children = { text } };
         // It is below the pointer, but must not catch clicks.
-        ((Image)panel).CatchesPointer = false;
+        ((Image)panel).ReceivesPointer = false;
         return panel;
     }
 

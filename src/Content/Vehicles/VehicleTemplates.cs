@@ -63,7 +63,7 @@ static class VehicleTemplates
         for (int i = 0; i < 4; i++)
             parts.Add(Form.Ring(i % 2 == 0 ? Paint.White : Paint.Yellow, Radius, 0.075f).Turn(pitch: 90).Turn(yaw: i * 45));
         parts.AddRange([Form.Tube(Paint.Red, 0.34f, 0.16f).At(0, Radius), Form.Tube(Paint.Red, 0.34f, 0.16f).At(0, -Radius)]);
-        var ball = Toy.Object("Ball", [.. parts]).At(0, Middle);
+        var ball = MeshBuilder.Object("Ball", [.. parts]).At(0, Middle);
         var shadow = new SceneObject("Shadow")
         {
             Transform = { LocalPosition = new(0, 0.03f - 1, 0), LocalScale = new(2.6f) },
@@ -86,7 +86,7 @@ static class VehicleTemplates
 
     static VehicleBaseObject HoverCraft(bool touch)
     {
-        var frame = Toy.Object("Frame",
+        var frame = MeshBuilder.Object("Frame",
             Form.Box(Paint.Ink, 1.9f, 0.24f, 2.7f, 0.1f).At(0, -0.32f),
             Form.Box(Paint.Orange, 1.5f, 0.16f, 2.3f, 0.06f).At(0, -0.14f),
             Form.Box(Paint.Bark, 0.7f, 0.22f, 0.66f, 0.08f).At(0, 0.02f, -0.1f),
@@ -192,7 +192,7 @@ static class VehicleTemplates
 
     static VehicleBaseObject JetPack(string name, Color color, Color trim, JetPackParameters parameters)
     {
-        var model = Toy.Object("Model",
+        var model = MeshBuilder.Object("Model",
             Form.Box(Paint.Ink, 0.34f, 0.6f, 0.2f),
             Tank(-0.25f), Tank(0.25f),
             Form.Box(trim, 0.9f, 0.09f, 0.3f).At(0, 0.18f),
@@ -222,7 +222,7 @@ static class VehicleTemplates
 
     static SpawnerObject Spawner()
     {
-        var pad = Toy.Object("Pad",
+        var pad = MeshBuilder.Object("Pad",
             Form.Box(Paint.Slate, 3, 0.16f, 3, 0.05f).At(0, 0.08f),
             Form.Box(Paint.Ink, 2.5f, 0.1f, 2.5f).At(0, 0.13f),
             Form.Ring(Paint.Gold, 1, 0.05f).At(0, 0.18f),
@@ -233,7 +233,7 @@ static class VehicleTemplates
         var anchor = Kit.UseAnchor();
         // Players beside the hull are close enough, and some hulls are longer than the pad.
         var volume = Kit.Volume(7, 2.4f, 7, new(0, 1.2f, 0));
-        var grey = new GreyOutObjectScript { GreyMaterial = Toy.Grey, GreyCubeMaterial = new("Lit") { Color = "#A4ACB8" } };
+        var grey = new GreyOutObjectScript { GreyMaterial = MeshBuilder.Grey, GreyCubeMaterial = new("Lit") { Color = "#A4ACB8" } };
         pad.Add(grey);
         return Kit.Thing("VehicleSpawner", new SpawnerObject { UseInteractorRotator = anchor, TriggerBoxEvents = volume, GreyOut = grey },
             Kit.Box(3, 0.3f, 3, new(0, 0.15f, 0)), pad, volume.Object, anchor);

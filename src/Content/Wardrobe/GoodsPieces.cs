@@ -10,14 +10,14 @@ static class GoodsPieces
     const float Strip = 60;
 
     /// <summary>An image with a background for the item's rarity.</summary>
-    internal static (Picture Card, RarityBackground Background, WearPreviewer Previewer) Card(string name, float width, float height)
+    internal static (Picture Card, RarityBackground Background, OutfitPreviewer Previewer) Card(string name, float width, float height)
     {
         var (card, background) = Back(name, width, height);
         var picture = new TextureView("Preview") { Anchor = Anchor.Fill };
         var wheel = Pieces.Spinner(56, Color.White.WithAlpha(0.6f));
         picture.Children.Add(wheel);
         card.Children.Add(picture);
-        return (card, background, picture.Add(new WearPreviewer { Picture = picture, Wheel = wheel }));
+        return (card, background, picture.Add(new OutfitPreviewer { Picture = picture, Wheel = wheel }));
     }
 
     /// <summary>The background for a rarity, with rays for special items.</summary>
@@ -33,7 +33,7 @@ static class GoodsPieces
     }
 
     /// <summary>An item on a page of the shop.</summary>
-    internal static GoodsCell Cell(float width, float height)
+    internal static ShopItemCell Cell(float width, float height)
     {
         var (card, background, previewer) = Card("Card", width, height);
         card.Anchor = Anchor.Fill;
@@ -50,10 +50,11 @@ static class GoodsPieces
             Children = { Centred(price.Row), Centred(worn), Centred(locked) },
         };
         var cell = new PushButton("Cell") { Look = ButtonLook.Quiet, Size = new(width, height), Padding = 0,
-            Children = { card, strip, label, time, dot }, OnClick = button => button.Get<GoodsCell>()?.Open() };
-        return cell.Add(new GoodsCell
+            Children = { card, strip, label, time, dot }, OnClick = button => button.Get<ShopItemCell>()?.Open() };
+        return cell.Add(new ShopItemCell
         {
-            Previewer = previewer, Background = background, Label = label.Get<GoodsLabel>()!, Strip = strip, Price = price.Line, Dot = dot,
+            Previewer = previewer, Background = background, Label = label.Get<ShopItemBadge>()!, Strip = strip, Price = price.Line,
+                Dot = dot,
             TimeLeft = time.Get<TimeLeft>()!, Lock = locked.Get<LevelLock>()!, Worn = worn,
         });
 
@@ -79,7 +80,7 @@ static class GoodsPieces
         var (isNew, free, discount) = (Tag("NEW", Look.Confirm, Look.OnConfirm), Tag("FREE", Look.Confirm, Look.OnConfirm),
             Tag("", Look.Warning, Look.Text));
         return new("Label") { Spacing = Look.Tiny, Children = { isNew, free, discount },
-            Components = { new GoodsLabel { New = isNew, Free = free, Discount = discount, Percent = discount.GetBelow<Text>()! } } };
+            Components = { new ShopItemBadge { New = isNew, Free = free, Discount = discount, Percent = discount.GetBelow<Text>()! } } };
 
         static Row Tag(string text, Color back, Color colour)
         {

@@ -53,12 +53,12 @@ static class CubesScene
 
         public Vector3 Samples { get; set; }
 
-        LoneCubeWorld world = null!;
-        LoneTerrain terrain = null!;
+        OfflineCubeWorld world = null!;
+        OfflineTerrain terrain = null!;
 
         protected override void Start()
         {
-            world = new LoneCubeWorld { CubeModelMaterial = Get<MaterialLoader>()!.CubeModelMaterial };
+            world = new OfflineCubeWorld { CubeModelMaterial = Get<MaterialLoader>()!.CubeModelMaterial };
             terrain = new(world, new(world.Inventory, 1, 1, Scale, Terrain.Data()));
 
             var wall = new RuntimePrototypeCubeModel(world.Inventory);

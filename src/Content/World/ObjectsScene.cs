@@ -20,7 +20,7 @@ static class ObjectsScene
         yield return Daylight.Create(48);
         yield return Board("Lawn", new(0, -0.02f, 0), new(500, 1, 500), "#7DBE5C");
         float z = 0;
-        foreach (var area in AreaContents.Create())
+        foreach (var area in ModuleContents.Create())
         {
             var shown = Templates(area);
             if (shown.Length == 0)
@@ -43,7 +43,7 @@ static class ObjectsScene
             new FlyingCamera { Places = [.. places] } } };
     }
 
-    static SceneObject[] Templates(AreaContent area)
+    static SceneObject[] Templates(ModuleContent area)
     {
         var pool = new TemplatePool { EnumPoolManager = new() };
         area.FillPool(pool, touch: false);

@@ -28,7 +28,7 @@ public sealed class AdUIOverlay : Component, IAdUIManager
         return true;
     }
 
-    public void Close() => FindAbove<IUIStack>()?.Close(shown.OrNone());
+    public void Close() => FindAbove<IUIStack>()?.Close(shown.OrNull());
 
     /// <summary>Does nothing, because short advertisements are covered and end like all others.</summary>
     public void EndBrief()

@@ -29,7 +29,7 @@ public sealed partial class SkinnedMeshOptimizeManager : IUpdatecontrollerSubscr
     {
         shown.Clear();
         others.Clear();
-        var player = QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator.Position.Value ?? Vector3.Zero;
+        var player = QBGameControllerBase.LocalPlayerOrNull?.SpawnRoleDataMediator.Position.Value ?? Vector3.Zero;
         foreach (var data in optimizationDataList)
         {
             // Avatars that aren't visible stay as they are.

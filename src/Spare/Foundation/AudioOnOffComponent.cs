@@ -48,7 +48,7 @@ public class AudioOnOffComponent : Component
 
     protected override void OnCreate()
     {
-        var source = AudioSourceTemplate.OrNone()?.Copy(Object) ?? SceneObject.Create("OnOffSource", Object);
+        var source = AudioSourceTemplate.OrNull()?.Copy(Object) ?? SceneObject.Create("OnOffSource", Object);
         onOffAudioSource = source.GetOrAdd<AudioSource>();
         onOffAudioSource.Loop = Loop;
     }

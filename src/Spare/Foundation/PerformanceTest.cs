@@ -12,7 +12,7 @@ public sealed class PerformanceTest : Component
     double clientTime;
 
     public static PerformanceTest Instance =>
-        SessionState.Find<PerformanceTest>().OrNone() ?? SceneObject.Create("PerformanceTest").Add<PerformanceTest>();
+        SessionState.Find<PerformanceTest>().OrNull() ?? SceneObject.Create("PerformanceTest").Add<PerformanceTest>();
 
     public static void Init()
     {

@@ -24,7 +24,7 @@ public sealed class StreamedAudioClipToAudioSource : StreamingAssetT<AudioClip>
 
     protected override void OnAssetSet()
     {
-        if ((AudioSource ?? Get<AudioSource>()).OrNone() is not { } source)
+        if ((AudioSource ?? Get<AudioSource>()).OrNull() is not { } source)
             return;
         bool plays = source.Loop && source.IsPlaying || source.PlaysOnStart && source.Clip == null;
         source.Stop();

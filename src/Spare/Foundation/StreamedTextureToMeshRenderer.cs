@@ -11,7 +11,7 @@ public sealed class StreamedTextureToMeshRenderer : StreamingAssetT<Texture>
     public void ReDownload() => Download_Cached(Url);
 
     protected override void OnAssetSet() => (MeshRenderer ?? Get<Renderer>())
-        .OrNone()?.Material.SetTexture(ShaderTextureVariableName, Asset);
+        .OrNull()?.Material.SetTexture(ShaderTextureVariableName, Asset);
 }
 
 /// <summary>Sets the streamed flare of a light: by default that of its own object, or the nearest above.</summary>
@@ -26,7 +26,7 @@ public sealed class StreamedFlareToLensFlare : StreamingAssetT<Flare>
 
     protected override void OnAssetSet()
     {
-        if ((LensFlare ?? Object.GetAbove<LensFlare>()).OrNone() is { } flare)
+        if ((LensFlare ?? Object.GetAbove<LensFlare>()).OrNull() is { } flare)
             flare.Flare = Asset;
     }
 }

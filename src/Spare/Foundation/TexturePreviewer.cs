@@ -4,7 +4,7 @@ namespace Pavuro.Spare;
 public sealed class TexturePreviewer : Component
 {
     public static TexturePreviewer Instance =>
-        SessionState.Find<TexturePreviewer>().OrNone() ?? SceneObject.Create("TexturePreviewer").Add<TexturePreviewer>();
+        SessionState.Find<TexturePreviewer>().OrNull() ?? SceneObject.Create("TexturePreviewer").Add<TexturePreviewer>();
 
     public Texture? Tex { get; set; }
 

@@ -40,7 +40,7 @@ public sealed class FirstTimeActivatableMessagePopup : FirstTimeActivatableEleme
     {
         var message = firstTimeEventMessage;
         firstTimeEventMessage = null;
-        message.OrNone()?.FadeOut(FindAbove<IUIStack>()!.Close);
+        message.OrNull()?.FadeOut(FindAbove<IUIStack>()!.Close);
     }
 
     protected override void Update()

@@ -56,7 +56,7 @@ public class FirstTimeActivatablePopupTimed : FirstTimeActivatableElementBase
         if (!IsVisible || !(isUpdating |= !InputRequired || PointerMotion.IsThere))
             return;
         currentTime += Time.Delta;
-        createdPopup.OrNone()?.Get<CanvasGroup>()?.Alpha = Math.Clamp((VisibleDuration - currentTime) / FadeTime, 0, 1);
+        createdPopup.OrNull()?.Get<CanvasGroup>()?.Alpha = Math.Clamp((VisibleDuration - currentTime) / FadeTime, 0, 1);
         if (currentTime >= VisibleDuration)
             Complete();
     }

@@ -102,9 +102,9 @@ public sealed class TestItem : Component
     {
         Label.Value = item.Name;
         DragHandler.SlotIndex = item.SlotIndex;
-        preview = PreviewTemplate.OrNone()?.Object.Copy().Get<PreviewObject>();
-        Picture.OrNone()?.Texture = preview.OrNone()?.RenderTexture;
+        preview = PreviewTemplate.OrNull()?.Object.Copy().Get<PreviewObject>();
+        Picture.OrNull()?.Texture = preview.OrNull()?.RenderTexture;
     }
 
-    protected override void OnDestroy() => preview.OrNone()?.Object.Destroy();
+    protected override void OnDestroy() => preview.OrNull()?.Object.Destroy();
 }

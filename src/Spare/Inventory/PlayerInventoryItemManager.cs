@@ -35,7 +35,7 @@ public sealed class PlayerInventoryItemManager : Component, ITabSelected
 
     public void TabSelected(int tab)
     {
-        if (currentManageItemPage.OrNone() is { } page)
+        if (currentManageItemPage.OrNull() is { } page)
             page.Object.Destroy();
         TabMenu.SelectTab(tab, currentPage: 1, pageCount: 1);
         currentManageItemPage = templates[tab].Object.Copy(PageContentRoot).Get<ManageItemPage>()!;

@@ -10,7 +10,7 @@ public sealed class ClosestPointPoint : ClosestPointBase
 
     public void Init(Transform transform) => Place = transform.Object;
 
-    public Vector3 GetClosestPoint() => (Place.OrNone() ?? Object).Transform.Position;
+    public Vector3 GetClosestPoint() => (Place.OrNull() ?? Object).Transform.Position;
 
     public override Vector3 GetClosestPoint(Vector3 from) => GetClosestPoint();
 }

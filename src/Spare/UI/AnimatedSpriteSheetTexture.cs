@@ -39,7 +39,7 @@ public sealed class AnimatedSpriteSheetTexture : Component
 
     protected override void OnEnable()
     {
-        materialCopy = materialCopy.OrNone() ?? TextureRenderer!.Material;
+        materialCopy = materialCopy.OrNull() ?? TextureRenderer!.Material;
         materialCopy.SetTextureScale(new(1f / Columns, 1f / Rows));
         StartRoutine(Run());
     }

@@ -7,7 +7,7 @@ public sealed class FaceTowardsMainCamera : Component
 {
     protected override void LateUpdate()
     {
-        if (Camera.Main.OrNone() is not { } camera)
+        if (Camera.Main.OrNull() is not { } camera)
             return;
         Transform.LookAt(camera.Transform.Position);
         Transform.Rotate(Vector3.UnitX, 90);
@@ -19,7 +19,7 @@ public sealed class LookAtMainCameraForWorldObject : Component
 {
     protected override void LateUpdate()
     {
-        if (Camera.Main.OrNone() is { } camera)
+        if (Camera.Main.OrNull() is { } camera)
             Transform.Rotation = Rotations.FromTo(Vector3.UnitY, -camera.Transform.Forward);
     }
 }

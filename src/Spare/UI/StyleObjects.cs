@@ -12,7 +12,7 @@ public class TextStyleBase : Component
 
     public ColorStyle ColorStyle { get; set; } = ColorStyle.White;
 
-    protected override void OnCreate() => Styles.SetStyle(Text = Text.OrNone() ?? Get<Text>()!, TextStyle, ColorStyle);
+    protected override void OnCreate() => Styles.SetStyle(Text = Text.OrNull() ?? Get<Text>()!, TextStyle, ColorStyle);
 }
 
 public sealed class TextStyleObject : TextStyleBase;
@@ -30,7 +30,7 @@ public sealed class ButtonStyleObject : Component
 
     public SoundStyle SoundStyle { get; set; } = SoundStyle.ButtonClick;
 
-    protected override void OnCreate() => Styles.SetStyle(Button = Button.OrNone() ?? Get<Button>()!, ButtonStyle, ColorStyle, SoundStyle);
+    protected override void OnCreate() => Styles.SetStyle(Button = Button.OrNull() ?? Get<Button>()!, ButtonStyle, ColorStyle, SoundStyle);
 }
 
 public sealed class ColorStyleObject : Component
@@ -39,7 +39,7 @@ public sealed class ColorStyleObject : Component
 
     public ColorStyle ImageStyle { get; set; } = ColorStyle.White;
 
-    protected override void OnCreate() => Styles.SetStyle(Graphic = Graphic.OrNone() ?? Get<Graphic>()!, ImageStyle);
+    protected override void OnCreate() => Styles.SetStyle(Graphic = Graphic.OrNull() ?? Get<Graphic>()!, ImageStyle);
 }
 
 /// <summary>A button and its text.</summary>
@@ -51,7 +51,7 @@ public sealed class TextButton : Component
 
     protected override void OnCreate()
     {
-        Button = Button.OrNone() ?? Object.GetBelow<Button>(includeInactive: true);
-        Text = Text.OrNone() ?? Object.GetBelow<Text>(includeInactive: true);
+        Button = Button.OrNull() ?? Object.GetBelow<Button>(includeInactive: true);
+        Text = Text.OrNull() ?? Object.GetBelow<Text>(includeInactive: true);
     }
 }

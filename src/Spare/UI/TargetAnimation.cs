@@ -13,7 +13,7 @@ public abstract class TargetAnimation : Component
 
     public void SetTarget(SceneObject target)
     {
-        if (Target.OrNone() is not null)
+        if (Target.OrNull() is not null)
         {
             Log.Error("Target already set");
             return;
@@ -27,7 +27,7 @@ public abstract class TargetAnimation : Component
 
     protected override void OnCreate()
     {
-        if (Target.OrNone() is { } target)
+        if (Target.OrNull() is { } target)
             Remember(target.Transform);
     }
 

@@ -134,9 +134,9 @@ public sealed class AvatarLifeTest : IDisposable
         run.Until(() =>
         {
             other.Peer.Service();
-            return other.Heard<NotificationPosted>().Any(notice => notice.Type == NotificationType.Kill);
+            return other.Received<NotificationPosted>().Any(notice => notice.Type == NotificationType.Kill);
         });
-        var notice = other.Heard<NotificationPosted>().Single(notice => notice.Type == NotificationType.Kill).Data;
+        var notice = other.Received<NotificationPosted>().Single(notice => notice.Type == NotificationType.Kill).Data;
         Assert.Equal((other.Actor, (byte)PlayerKilledByType.Sword), (notice.Get<int>(6), notice.Get<byte>(8)));
 
         Avatar.SetTransform(new(5, 30, 5), Quaternion.Identity);
@@ -204,23 +204,23 @@ public sealed class AvatarLifeTest : IDisposable
     {
         using var other = SimulatedClient.Join(run.Server, "Two");
         QBGameControllerBase.PlayModeUI!.InLobbyState = true;
-        other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
-        other.Send(new UpdateWorldObjectRunTimeData(other.Figure,
+        other.Send(new UpdateWorldObjectRunTimeData(other.AvatarId, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+        other.Send(new UpdateWorldObjectRunTimeData(other.AvatarId,
             new() { { "modifiers", new DataDictionary { { "_Shielded", (byte)1 } } } }));
         run.Until(() => Shield() != null);
         Assert.True(Shield()!.Object.IsActive);
         // Even the first hit must be visible.
-        other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "health", 80f } }));
+        other.Send(new UpdateWorldObjectRunTimeData(other.AvatarId, new() { { "health", 80f } }));
         run.Until(() => Shield()!.ShieldRenderer.Material.GetColor("m_Color").A > 0);
 
-        ShieldedModifier? Shield() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)
+        ShieldedModifier? Shield() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId)
             ?.SceneObject.GetAllBelow<ShieldedModifier>(includeInactive: true).FirstOrDefault();
     }
 
     [Fact]
     public void Nameplate_PlayerJoinsWithHat_IsAboveIt()
     {
-        var kind = WearKinds.All.First(kind => kind.Slot == AccessorySlotType.Head);
+        var kind = AccessoryKinds.All.First(kind => kind.Slot == AccessorySlotType.Head);
         // The accessory is already loaded.
         AccessoryLoader.Add(kind.Path, kind.Look);
         using (var before = SimulatedClient.Join(run.Server, "Two"))
@@ -228,7 +228,7 @@ public sealed class AvatarLifeTest : IDisposable
             run.Server.Profiles.Find("Two")!.Change(profile => (profile.Level, profile.User.Gold) = (50, 10_000));
             before.Ask(new PurchaseProduct(QBProductType.Accessory, new(Accessory: kind.Number)));
             int body = before.World.WorldObjects.Values
-                .First(part => part.GroupId == before.Figure && part.WorldObjectType == WorldObjectType.Blueprint).Id;
+                .First(part => part.GroupId == before.AvatarId && part.WorldObjectType == WorldObjectType.Blueprint).Id;
             Assert.Equal(0, before.Ask(new SetAvatarAccessorySlot(body, kind.Number, 0, 1)).ReturnCode);
             run.Until(() => FigureOf(before) is not null);
         }
@@ -237,7 +237,7 @@ public sealed class AvatarLifeTest : IDisposable
         run.Frames(5);
         Assert.Equal(FigureOf(other)!.Body!.Accessories.HatHeight, PlateOf(other) - PlateOf(bare), 0.001f);
 
-        static QBAvatar? FigureOf(SimulatedClient client) => QBGameControllerBase.WOCM.GetWorldObjectClient(client.Figure) as QBAvatar;
+        static QBAvatar? FigureOf(SimulatedClient client) => QBGameControllerBase.WOCM.GetWorldObjectClient(client.AvatarId) as QBAvatar;
 
         static float PlateOf(SimulatedClient client) =>
             FigureOf(client)!.SceneObject.Get<AvatarUIHandlerRemote>()!.Plate.Transform.LocalPosition.Y;

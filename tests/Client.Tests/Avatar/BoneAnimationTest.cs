@@ -31,7 +31,7 @@ public sealed class BoneAnimationTest : IDisposable
     public void MovementAnimation_SmallSpeedChanges_StaysTheSame()
     {
         const float Frame = 0.016f;
-        var look = new MovementLook();
+        var look = new MovementAnimation();
         var shown = new List<string>();
         Go("Walk", 1, new(8, 0, 0));
         for (float speed = 8; speed > 0; speed -= 0.6f)

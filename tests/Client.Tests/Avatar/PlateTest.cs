@@ -7,7 +7,7 @@ namespace Pavuro.Client.Tests.Avatar;
 /// <summary>Tests the nameplates of other players.</summary>
 public sealed class PlateTest : IDisposable
 {
-    readonly AvatarPlate plate = AvatarTemplates.Plate().Object.Copy().Get<AvatarPlate>()!;
+    readonly AvatarNameplate plate = AvatarTemplates.Plate().Object.Copy().Get<AvatarNameplate>()!;
 
     Texture? Badge => plate.Badge.SharedMaterial!.MainTexture;
 

@@ -27,7 +27,7 @@ public sealed class StartingPlaceTest : IDisposable
         var start = Avatar.WorldPosition;
         using var other = SimulatedClient.Join(run.Server, "Two");
         run.Until(() => QBGameControllerBase.Game.Players.Count == 2);
-        var figure = (QBAvatarRemote)QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)!;
+        var figure = (QBAvatarRemote)QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId)!;
 
         // Players in the lobby are invisible and don't block the start.
         run.Until(() => figure.IsInMode(SpawnRoleModeType.Playing));
@@ -58,7 +58,7 @@ public sealed class StartingPlaceTest : IDisposable
         other.SetMode(SpawnRoleModeType.Hidden);
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
-        var figure = (QBAvatarRemote)QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)!;
+        var figure = (QBAvatarRemote)QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId)!;
         run.Until(() => figure.IsInMode(SpawnRoleModeType.Hidden));
         var start = Avatar.WorldPosition;
         other.Stand(start);

@@ -51,10 +51,10 @@ public sealed class AvatarCamerasTest
     {
         using var set = new FilmSet();
         set.Actor.Transform.SetPose(new(100, 0, 0), Quaternion.Identity);
-        Camera.AreCovered = true;
+        Camera.IsScreenCovered = true;
         set.Cameras.SetCamera(CameraType.LobbyState);
         set.Run(0.02);
-        Camera.AreCovered = false;
+        Camera.IsScreenCovered = false;
         Assert.True(Vector3.Distance(set.Manager.CurrentCamera!.Transform.Position, set.View.Position) < 0.01f);
     }
 

@@ -18,7 +18,7 @@ sealed class FilmSet : IDisposable
         Loop.Frame(0.02f);
         Loop.Frame(0.02f);
         Manager = CameraTemplates.MainCamera().Copy().Get<MainCameraManager>()!;
-        Cameras = (template.OrNone() ?? CameraTemplates.Desktop()).Copy().Get<PlayCameras>()!;
+        Cameras = (template.OrNull() ?? CameraTemplates.Desktop()).Copy().Get<PlayCameras>()!;
         Cameras.Initialize(Actor);
         Input.CursorLocked = true;
     }

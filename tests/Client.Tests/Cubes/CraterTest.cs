@@ -57,8 +57,8 @@ public class CraterTest : CubeTest
         int disputed = 0;
         for (int run = 0; run < 60; run++)
         {
-            LoneTerrain[] grounds = [Ground().Terrain, Ground().Terrain, Ground().Terrain];
-            TerrainDisputes[] disputes = [.. grounds.Select(_ => new TerrainDisputes(_ => new() { Toughness = 25 }))];
+            OfflineTerrain[] grounds = [Ground().Terrain, Ground().Terrain, Ground().Terrain];
+            TerrainConflicts[] disputes = [.. grounds.Select(_ => new TerrainConflicts(_ => new() { Toughness = 25 }))];
             Queue<RuntimeEvent>[] toServer = [.. grounds.Select(_ => new Queue<RuntimeEvent>())],
                 toPlayer = [.. grounds.Select(_ => new Queue<RuntimeEvent>())];
             int left = 8;
@@ -80,7 +80,7 @@ public class CraterTest : CubeTest
                                 toPlayer[other].Enqueue(sent);
                         break;
                     case 2 when toPlayer[player].TryDequeue(out var heard):
-                        disputes[player].ApplyForeign(heard, grounds[player].Coarse, grounds[player].Fine, out var cells);
+                        disputes[player].ApplyRemote(heard, grounds[player].Coarse, grounds[player].Fine, out var cells);
                         disputed += cells.Count;
                         foreach (var cell in cells)
                             Do(player, new SingleCubeFineGrainedEvent(cell));
@@ -92,7 +92,8 @@ public class CraterTest : CubeTest
 
             void Do(int player, RuntimeEvent change)
             {
-                if (disputes[player].ApplyOwn(change, grounds[player].Coarse, grounds[player].Fine) || change is SingleCubeFineGrainedEvent)
+                if (disputes[player].ApplyLocal(change, grounds[player].Coarse, grounds[player].Fine)
+                    || change is SingleCubeFineGrainedEvent)
                     toServer[player].Enqueue(change);
             }
         }
@@ -138,9 +139,9 @@ public class CraterTest : CubeTest
     public void Cube_RepeatedDamage_BreaksWhenToughnessIsReached(float toughness, float damage, CubeDamageState expected) =>
         Assert.Equal(expected, RemoveCubes.RemoveOneCube.CanRemoveCube(new(1), damage, _ => new() { Toughness = toughness }));
 
-    static (LoneTerrain Terrain, LoneCubeWorld World) Ground(float toughness = 25)
+    static (OfflineTerrain Terrain, OfflineCubeWorld World) Ground(float toughness = 25)
     {
-        var world = new LoneCubeWorld();
+        var world = new OfflineCubeWorld();
         var prototype = new RuntimePrototypeCubeModel(world.Inventory) { Scale = 4 };
         for (int x = -3; x <= 3; x++)
             for (int y = -3; y <= 0; y++)
@@ -150,7 +151,7 @@ public class CraterTest : CubeTest
     }
 
     /// <summary>The small cube of a cell, whether or not it has been split off.</summary>
-    static CubeCell CubeAt(LoneTerrain terrain, IntVector cell) => terrain.Fine[cell] is { IsEmpty: false } small
+    static CubeCell CubeAt(OfflineTerrain terrain, IntVector cell) => terrain.Fine[cell] is { IsEmpty: false } small
         ? small : terrain.Coarse[CubeMathFunctions.FromLocalPosToLocalPos(cell, terrain.Coarse, terrain.Fine)];
 
     static IEnumerable<(IntVector Cell, float Distance)> Around(IntVector centre, int reach)

@@ -191,7 +191,7 @@ public sealed class CubeDrawingTest : CubeTest
         return new(corners, Cube.CreateMaterialArray((byte)random.Next(4)));
     }
 
-    static LoneCubeWorld OpenWorld()
+    static OfflineCubeWorld OpenWorld()
     {
         Scenes.Clear();
         Assert.Null(Window.Open("Test", 320, 180, offScreen: true));

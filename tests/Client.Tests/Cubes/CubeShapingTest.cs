@@ -139,7 +139,7 @@ public class CubeShapingTest : CubeTest
     [Fact]
     public void Drag_PointerMovesAlongAxis_CountsWholeSteps()
     {
-        var world = new Content.LoneCubeWorld();
+        var world = new Content.OfflineCubeWorld();
         var prototype = new RuntimePrototypeCubeModel(world.Inventory);
         prototype.AddCube(default, new(new CubeCell(1)));
         var model = world.Show(prototype, 1);

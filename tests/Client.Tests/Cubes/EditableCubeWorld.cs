@@ -5,7 +5,7 @@ using Pavuro.Model;
 namespace Pavuro.Client.Tests.Cubes;
 
 /// <summary>The cube models of a world, as seen by one of its builders.</summary>
-abstract class EditableCubeWorld : LoneCubeWorld
+abstract class EditableCubeWorld : OfflineCubeWorld
 {
     /// <summary>Prepares an edit as the tools do: an object that shares its prototype gets its own first.</summary>
     public RuntimePrototypeCubeModel Edit(int worldObject)

@@ -8,7 +8,7 @@ namespace Pavuro.Client.Tests.Cubes;
 /// <summary>When changed chunks get their meshes, and which of them the scene shows.</summary>
 public class PrototypeMeshingTest : CubeTest
 {
-    readonly LoneCubeWorld world = new();
+    readonly OfflineCubeWorld world = new();
     readonly List<IntVector> rebuilt = [];
 
     [Fact]
@@ -97,7 +97,7 @@ public class PrototypeMeshingTest : CubeTest
 
         var later = world.Show(prototype, 2);
 
-        Assert.False(later.ChunkInstances.GetChunk(default).Filter.Mesh!.IsGone);
+        Assert.False(later.ChunkInstances.GetChunk(default).Filter.Mesh!.IsDestroyed);
         Assert.Equal(12, prototype.Chunks[default].TriangleCount);
     }
 

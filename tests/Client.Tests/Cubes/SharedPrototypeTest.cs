@@ -142,7 +142,7 @@ public class SharedPrototypeTest : CubeTest
         Assert.Equal(1, model.PrototypeCubeModel.PrototypeId);
         Assert.Equal(2, model.PrototypeCubeModel.InstancesCount);
         Assert.Equal(1, model.ChunkInstances.Count);
-        Assert.True(mesh.IsGone);
+        Assert.True(mesh.IsDestroyed);
     }
 
     [Fact]
@@ -164,7 +164,7 @@ public class SharedPrototypeTest : CubeTest
     {
         Shared(out var builder);
         builder.Edit(10);
-        builder.Remove((LoneCubeModel)builder.FindCubeModel(10)!);
+        builder.Remove((OfflineCubeModel)builder.FindCubeModel(10)!);
         builder.Deliver();
 
         Assert.Single(builder.Inventory.RuntimePrototypes);

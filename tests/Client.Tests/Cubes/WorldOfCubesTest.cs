@@ -41,7 +41,7 @@ public sealed class WorldOfCubesTest : IDisposable
         var whole = CubesOf(Terrain);
         int self = QBGameControllerBase.LocalPlayer.WoId;
         run.AskServer(world => SimulatedClient.Arm(world, self, AvatarItemType.CubeGun)
-            && SimulatedClient.Arm(world, other.Figure, AvatarItemType.Bazooka));
+            && SimulatedClient.Arm(world, other.AvatarId, AvatarItemType.Bazooka));
 
         // Three hits together break a cube of the ground.
         var hit = new VoxelHit { WoId = Terrain.Id, CubePos = new(0, 0, 0), Point = new(0.5f, 2, 0.5f), Normal = Vector3.UnitY };
@@ -66,10 +66,10 @@ public sealed class WorldOfCubesTest : IDisposable
         other.Send(new ChangeTerrain(event2.Data));
         run.Until(() => Terrain.RemovedCubesContainsKey(new(-3, 0, 0)));
 
-        other.Until(() => other.Heard<TerrainChanged>().Count() == 4);
+        other.Until(() => other.Received<TerrainChanged>().Count() == 4);
         Assert.Equal([RuntimeEventType.FineGrainedSingleCubeRemove, RuntimeEventType.FineGrainedSingleCubeAdd,
             RuntimeEventType.FineGrainedSingleCubeRemovedAddedFineGrainedCube, RuntimeEventType.Bazooka],
-            other.Heard<TerrainChanged>().Select(data => (RuntimeEventType)data.Change[0]));
+            other.Received<TerrainChanged>().Select(data => (RuntimeEventType)data.Change[0]));
 
         // Players who join later see the same ruins.
         var (ruins, pieces) = (CubesOf(Terrain), CubesOf(FineTerrain));

@@ -283,7 +283,7 @@ public sealed class BuiltByHandTest : IDisposable
         Point(new(-3, 1, 0));
         run.Frames(30);
         var before = model.WorldPosition;
-        Input.FeedPointer(Scenes.FindFirst<ToolLight>()!.Rect.ScreenPosition);
+        Input.FeedPointer(Scenes.FindFirst<ToolHighlight>()!.Rect.ScreenPosition);
         run.Frames(30);
         Assert.True(Interface.IsPointerOver);
         Assert.InRange(Vector3.Distance(before, model.WorldPosition), 0, 0.1f);
@@ -323,7 +323,7 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.Equal(before + 1, ground.CubeCount);
         Assert.Empty(run.TakeErrors());
 
-        QBBuildModeAvatarRemote? Figure() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure) as QBBuildModeAvatarRemote;
+        QBBuildModeAvatarRemote? Figure() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId) as QBBuildModeAvatarRemote;
     }
 
     /// <summary>On a slow machine, all input arrives in one or two frames.</summary>
@@ -470,7 +470,7 @@ public sealed class BuiltByHandTest : IDisposable
         Editor.CubeModelingStateMachine.Event = tool;
         Editor.CubeModelingStateMachine.CurrentMaterialId = 3;
         run.Frames(2);
-        Input.FeedPointer(Scenes.FindFirst<ToolLight>()!.Rect.ScreenPosition);
+        Input.FeedPointer(Scenes.FindFirst<ToolHighlight>()!.Rect.ScreenPosition);
         run.Frames(1);
         Key(Engine.Key.MouseLeft, true);
         for (float x = 0; x <= 2; x += 0.25f)

@@ -133,7 +133,7 @@ public sealed class LinkedThingsTest : IDisposable
         Select(other);
         Click(Engine.Key.Delete);
         run.Until(() => !QBGameControllerBase.WOCM.Contains(other));
-        Assert.Null(Scenes.FindFirst<DeleteQuestion>());
+        Assert.Null(Scenes.FindFirst<DeleteConfirmation>());
 
         Select(lever, lamp);
         Editor.PushState(EditorEvent.ESWaitForGroup);
@@ -144,16 +144,16 @@ public sealed class LinkedThingsTest : IDisposable
         {
             Click(Engine.Key.Delete);
             run.Frames(5);
-            Assert.NotNull(Scenes.FindFirst<DeleteQuestion>());
+            Assert.NotNull(Scenes.FindFirst<DeleteConfirmation>());
             Click(key);
             run.Frames(5);
-            Assert.Null(Scenes.FindFirst<DeleteQuestion>());
+            Assert.Null(Scenes.FindFirst<DeleteConfirmation>());
         }
         run.Settle();
         Assert.Equal(group, Editor.SingleSelectedWO?.Id);
         Click(Engine.Key.Delete);
         run.Frames(5);
-        Scenes.FindFirst<DeleteQuestion>()!.DeleteButton.Click();
+        Scenes.FindFirst<DeleteConfirmation>()!.DeleteButton.Click();
         run.Until(() => !QBGameControllerBase.WOCM.Contains(group) && !QBGameControllerBase.WOCM.Contains(lever));
         run.Frames(2);
         Assert.Equal(EditorEvent.ESTerrainEdit, Editor.CurEvent);
@@ -219,7 +219,7 @@ public sealed class LinkedThingsTest : IDisposable
             Select(id);
             Click(Engine.Key.Delete);
             run.Frames(5);
-            Scenes.FindFirst<DeleteQuestion>()!.KeepButton.Click();
+            Scenes.FindFirst<DeleteConfirmation>()!.KeepButton.Click();
             run.Frames(2);
         }
 

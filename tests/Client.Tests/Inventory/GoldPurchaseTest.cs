@@ -49,13 +49,13 @@ public sealed class GoldPurchaseTest : IDisposable
         window.Accept();
         Assert.Null(Scenes.FindFirst<PleaseWaitPopup>());
         Buy();
-        Assert.Equal((40, true), (paid, window.IsGone));
+        Assert.Equal((40, true), (paid, window.IsDestroyed));
 
         window = Ask();
         Buy();
         Assert.Equal((false, "You have it already."), (window.BuyButton.ActiveSelf, window.Reason.Value));
         window.Refuse(QBPurchaseReturnCode.InsufficientLevel);
-        Assert.Equal((false, "Your level is too low for it."), (window.IsGone, window.Reason.Value));
+        Assert.Equal((false, "Your level is too low for it."), (window.IsDestroyed, window.Reason.Value));
         Assert.Empty(run.TakeErrors());
 
         PurchaseWindow Ask()

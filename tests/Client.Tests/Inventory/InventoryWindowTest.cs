@@ -53,7 +53,7 @@ public sealed class InventoryWindowTest : IDisposable
         Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
         Screens.Object.GetBelow<InventoryController>()!.PageTurned(1);
         run.Frames(1);
-        Assert.DoesNotContain(Screens.Object.GetAllBelow<InventorySlot>(), slot => slot.Item.OrNone() is not null);
+        Assert.DoesNotContain(Screens.Object.GetAllBelow<InventorySlot>(), slot => slot.Item.OrNull() is not null);
         Screens.Get<IPlayerInventory>()!.Close();
         Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
         run.Frames(30);
@@ -67,7 +67,7 @@ public sealed class InventoryWindowTest : IDisposable
         Drag(6, 0);
         Assert.Equal([6, 9], OwnSlots());
         Assert.Equal(0, Slot(0).Item!.Get<PlayerInventoryPreviewItem>()!.Item!.SlotPosition);
-        Assert.NotNull(Slot(6).Item.OrNone());
+        Assert.NotNull(Slot(6).Item.OrNull());
 
         // Placed by dropping an item on the world, and by clicking one.
         foreach (var place in (Action[])[() => Drag(PlaceOf(6), new(10, 10)), () => Click(PlaceOf(0), Key.MouseLeft)])
@@ -104,7 +104,8 @@ public sealed class InventoryWindowTest : IDisposable
         // A friend has built this item.
         selling.Initialize(new(own.ItemID, new(own.ItemCategoryID, own.ItemTypeID, "Tower", "", IsResellable: true, own.PriceGold,
             ShopItem: 0, Author: 99, OriginalItem: 0, IsDeleted: false, own.Data, IsDefault: false, Slot: 0)));
-        Assert.Equal((false, "Somebody else built this. Only they can sell it."), (selling.SellButton.Object.IsActive, selling.Obstacle.Value));
+        Assert.Equal((false, "Somebody else built this. Only they can sell it."),
+            (selling.SellButton.Object.IsActive, selling.Obstacle.Value));
         details.OnDeleteClicked();
         Screens.Object.GetAllBelow<ConfirmationPopup>()[^1].Ok();
         Assert.Single(OwnSlots());
@@ -117,7 +118,8 @@ public sealed class InventoryWindowTest : IDisposable
     {
         run.Join("One", QBGameMode.Edit);
         run.Until(() => Screens.Get<IUIStack>()!.StackReady);
-        var group = new InventoryItem(999, new((int)InventoryCategoryType.Blueprints, (int)WorldObjectType.Group, "Village", "", IsResellable: true,
+        var group = new InventoryItem(999,
+            new((int)InventoryCategoryType.Blueprints, (int)WorldObjectType.Group, "Village", "", IsResellable: true,
             Price: 0, ShopItem: 0, Author: 0, OriginalItem: 0, IsDeleted: false, Data: [], IsDefault: false, Slot: 9));
         Repository.AddItem(group);
         InventoryItemCubeModelHandler.AskToRemove(Screens.Object.GetBelow<InventoryPointerController>()!, group);

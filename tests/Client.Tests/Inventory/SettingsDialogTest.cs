@@ -191,7 +191,7 @@ public sealed class SettingsDialogTest : IDisposable
         }
         Factory.CreateSettingsDialog(lever.Id, UseRequirementType.Star);
         Assert.Null(Dialog.Object.GetBelow<SettingsSlider>());
-        Assert.StartsWith("Put at least two stars", Dialog.Widgets.GetBelow<Text>()!.Value);
+        Assert.StartsWith("Place at least two stars", Dialog.Widgets.GetBelow<Text>()!.Value);
         run.Until(() => lever.Data!.GetValueOrDefault("starAmount") is null or 0);
         Assert.Empty(run.TakeErrors());
     }

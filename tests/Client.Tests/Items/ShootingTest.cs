@@ -59,11 +59,11 @@ public sealed class ShootingTest : IDisposable
         Avatar.InteractableLocal.AddModifier(AvatarModifierPackageType.SpawnProtection, -1);
         Aim();
         Pull();
-        other.Until(() => Service() && other.Heard<WorldObjectCalled>().Any());
+        other.Until(() => Service() && other.Received<WorldObjectCalled>().Any());
         // Attacking ends the spawn protection.
         Assert.False(Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.SpawnProtection));
-        var hit = other.Heard<WorldObjectCalled>().Single();
-        Assert.Equal((other.Figure, QBGameControllerBase.LocalPlayer.ActorNr), (hit.Object, hit.Actor));
+        var hit = other.Received<WorldObjectCalled>().Single();
+        Assert.Equal((other.AvatarId, QBGameControllerBase.LocalPlayer.ActorNr), (hit.Object, hit.Actor));
         Assert.Equal(InteractionPackageType.SixShooterHit, hit.Message.Hit?.InteractionType);
         Assert.Equal(23, Item.Quantity);
 
@@ -82,14 +82,14 @@ public sealed class ShootingTest : IDisposable
     [Fact]
     public void ThrowingStars_PickedUpAgainAfterRespawn_HitAgain()
     {
-        run.Options.TrustsScripts = false;
+        run.Options.SkipsCheatChecks = false;
         using var other = Target(distance: 6);
         for (int life = 1; life <= 2; life++)
         {
             Take(AvatarItemType.ThrowingStar);
             Aim();
             Pull();
-            other.Until(() => Service() && other.Heard<WorldObjectCalled>().Count() == life);
+            other.Until(() => Service() && other.Received<WorldObjectCalled>().Count() == life);
             Avatar.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Environmental);
             run.Until(() => Avatar.CurrentState != AvatarRuntimeState.Playing);
             Assert.Equal(AvatarItemType.Hand, Item.Type);
@@ -104,7 +104,7 @@ public sealed class ShootingTest : IDisposable
     public void Fight_AfterWarmup_AllocatesNothing()
     {
         using var other = Target(distance: 6);
-        run.AskServer(world => SimulatedClient.Arm(world, other.Figure, AvatarItemType.SixShooter));
+        run.AskServer(world => SimulatedClient.Arm(world, other.AvatarId, AvatarItemType.SixShooter));
         Tell("currentItem",
             new DataDictionary { { "type", (int)AvatarItemType.SixShooter }, { "variantId", 0 }, { "updateItemState", 0 } });
         long start = Stopwatch.GetTimestamp();
@@ -115,7 +115,7 @@ public sealed class ShootingTest : IDisposable
                 other.ReportPose(arena + new Vector3(frame % 40 * 0.1f, 0, 6));
             if (frame % 20 == 10)
             {
-                other.Send(new UpdateLineOfFire(other.Figure, arena + new Vector3(0, 1, 6), Vector3.UnitZ), Delivery.Sequenced);
+                other.Send(new UpdateLineOfFire(other.AvatarId, arena + new Vector3(0, 1, 6), Vector3.UnitZ), Delivery.Sequenced);
                 Tell("isFiring", frame % 40 == 10);
                 Tell("headRotationYaw", frame % 90f);
             }
@@ -133,7 +133,7 @@ public sealed class ShootingTest : IDisposable
         }
         Assert.Empty(run.TakeErrors());
 
-        void Tell(string name, object value) => other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { name, value } }));
+        void Tell(string name, object value) => other.Send(new UpdateWorldObjectRunTimeData(other.AvatarId, new() { { name, value } }));
 
         void Die()
         {
@@ -159,7 +159,7 @@ public sealed class ShootingTest : IDisposable
             run.Frames(40);
             Avatar.InteractableLocal.ClearModifiers();
             other.Ask(new UpdateGold());
-            if (!other.Heard<WorldObjectCalled>().Any(call => call.Message.Hit?.InteractionType == weapon.Hit))
+            if (!other.Received<WorldObjectCalled>().Any(call => call.Message.Hit?.InteractionType == weapon.Hit))
                 missing.Add(weapon.Type);
         }
         Assert.Empty(missing);
@@ -176,10 +176,10 @@ public sealed class ShootingTest : IDisposable
         Stand(pickup.WorldPosition, Vector3.UnitZ);
         run.Frames(60);
         other.Ask(new UpdateGold());
-        int before = other.Heard<WorldObjectRunTimeDataUpdated>().Count();
+        int before = other.Received<WorldObjectRunTimeDataUpdated>().Count();
         run.Frames(60);
         other.Ask(new UpdateGold());
-        Assert.InRange(other.Heard<WorldObjectRunTimeDataUpdated>().Count() - before, 0, 10);
+        Assert.InRange(other.Received<WorldObjectRunTimeDataUpdated>().Count() - before, 0, 10);
         Assert.Equal(AvatarItemType.Hand, Item.Type);
         // When the effect ends, the player gets the item.
         Avatar.InteractableLocal.ClearModifiers();
@@ -242,7 +242,7 @@ public sealed class ShootingTest : IDisposable
         Take(AvatarItemType.HealRay);
         Aim();
         Input.FeedKey(Key.MouseLeft, true);
-        run.Until(() => Held("S") == other.Figure);
+        run.Until(() => Held("S") == other.AvatarId);
         Avatar.Equipable.Holster();
         run.Until(() => Held("S") == -1);
         Assert.Equal(HeldItem.Holster, Held(HeldItem.UpdateItemState));
@@ -289,7 +289,7 @@ public sealed class ShootingTest : IDisposable
             run.Frames(40);
         }
         other.Ask(new UpdateGold());
-        Assert.Empty(other.Heard<WorldObjectCalled>());
+        Assert.Empty(other.Received<WorldObjectCalled>());
 
         Move(other, atEdge + new Vector3(0, 0, 4));
         foreach (var item in (AvatarItemType[])[AvatarItemType.SixShooter, AvatarItemType.ThrowingStar])
@@ -297,7 +297,7 @@ public sealed class ShootingTest : IDisposable
             Take(item);
             Aim(atEdge);
             Pull();
-            other.Until(() => Service() && other.Heard<WorldObjectCalled>()
+            other.Until(() => Service() && other.Received<WorldObjectCalled>()
                 .Any(call => call.Message.Hit?.InteractionType == Weapon.Of(item)!.Hit));
         }
         Assert.Empty(run.TakeErrors());
@@ -316,7 +316,7 @@ public sealed class ShootingTest : IDisposable
         run.Until(() => MathF.Abs(MainCameraManager.Instance.Transform.Position.X) < 0.2f);
         Assert.InRange(MathF.Abs(Avatar.WorldPosition.X - before), 2.5f, 6);
         Pull();
-        other.Until(() => Service() && other.Heard<WorldObjectCalled>().Any());
+        other.Until(() => Service() && other.Received<WorldObjectCalled>().Any());
         Assert.Empty(run.TakeErrors());
     }
 
@@ -364,7 +364,7 @@ public sealed class ShootingTest : IDisposable
         var wall = world.CreatePrototype(slab, 0.5f);
         world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, atWall + new Vector3(0, 0.15f, 0.85f), wall);
         world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, atEdge + new Vector3(1.4f, 0.15f, 0.85f), wall);
-        var lift = world.CreateWhole(ObjectKinds.Of(BlueprintType.MovingPlatformGroup), world.Root.Id, track - new Vector3(8, 0, 0),
+        var lift = world.CreateWithParts(ObjectKinds.Of(BlueprintType.MovingPlatformGroup), world.Root.Id, track - new Vector3(8, 0, 0),
             _ => world.CreatePrototype(slab.Keys.Select(cell => KeyValuePair.Create(new IntVector(cell.X, 0, cell.Y - 3), new CubeCell(4))),
                 1));
         world.PartOf(lift, "2").Position = new(16, 0, 0);
@@ -378,7 +378,7 @@ public sealed class ShootingTest : IDisposable
     SimulatedClient Target(Vector3 from, float distance)
     {
         var other = SimulatedClient.Join(run.Server, "Two");
-        other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+        other.Send(new UpdateWorldObjectRunTimeData(other.AvatarId, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
         Move(other, from + new Vector3(0, 0, distance));
         return other;
     }
@@ -386,7 +386,7 @@ public sealed class ShootingTest : IDisposable
     void Move(SimulatedClient other, Vector3 place)
     {
         other.Stand(place);
-        run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure) is { } figure && figure.SceneObject.IsActive
+        run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId) is { } figure && figure.SceneObject.IsActive
             && Vector3.Distance(figure.WorldPosition, place) < 0.1f);
     }
 

@@ -33,7 +33,7 @@ public sealed class LogicInStepTest : IDisposable
         earlier.Until(() => earlier.LogicTime >= 2300);
 
         using var service = new SessionService(run.Server);
-        using var road = new LossyRoad(int.Parse(run.Server.GameAddress.Split(':')[1]), loss: 0.05, shortest: 10, longest: 120);
+        using var road = new LossyUdpProxy(int.Parse(run.Server.GameAddress.Split(':')[1]), loss: 0.05, shortest: 10, longest: 120);
         service.Change = session => session["serverIP"] = road.Address;
         run.StartWith(service.Redirect(run.Server.CreateSessionPackage(new() { Player = "Late", Mode = QBGameMode.Edit })));
         run.Until(() =>

@@ -75,7 +75,8 @@ public sealed class MachinesTest : IDisposable
         run.Until(Hands.Use);
         run.Until(() => lever.InputSignalReceiver is PlayerInputLogic { IsFiring: true });
         Assert.True(handle.IsDown);
-        QBGameControllerBase.Game.NetworkGameStateListener.ChangeState(QBGameStateType.Round, QBNetworkGame.ServerTimeInMilliSeconds, 20_000,
+        QBGameControllerBase.Game.NetworkGameStateListener.ChangeState(QBGameStateType.Round, QBNetworkGame.ServerTimeInMilliSeconds,
+            20_000,
             fromSnapshot: false);
         run.Until(() => !handle.IsDown);
     }

@@ -90,7 +90,7 @@ public sealed class MovingPlatformTest : IDisposable
             var world = MovingWorld.Create();
             var cube = world.CreatePrototype(new Dictionary<IntVector, CubeCell> { { default, new(21) } }, 0.5f);
             for (int i = 0; i < 3000; i++)
-                world.CreateWhole(ObjectKinds.Of(BlueprintType.Movable), world.Root.Id, new(0, 100, 0), _ => cube);
+                world.CreateWithParts(ObjectKinds.Of(BlueprintType.Movable), world.Root.Id, new(0, 100, 0), _ => cube);
             return world;
         });
         run.Join();
@@ -168,7 +168,7 @@ public sealed class MovingPlatformTest : IDisposable
             var feet = MovingWorld.Lift
                 + new Vector3(1, ToAndFro((sent - Time.FixedDelta) * MovingWorld.LiftSpeed, MovingWorld.LiftWay) + Surface, 1);
             var ride = QBGameControllerBase.Game.Movers.FindRide(feet, (int)(sent * 1000), null);
-            Assert.Equal(lift, (ride as Ride)?.Mover);
+            Assert.Equal(lift, (ride as MovingAnchor)?.Mover);
             Assert.True(MathF.Abs(ride!.Position.Y - lift.CubeModel!.WorldPosition.Y - Surface) < 0.25f);
             Assert.Null(QBGameControllerBase.Game.Movers.FindRide(feet + new Vector3(4, 0, 0), (int)(sent * 1000), ride));
             Pass(0.3f);

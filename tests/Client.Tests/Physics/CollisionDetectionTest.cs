@@ -96,7 +96,7 @@ public class CollisionDetectionTest
         Assert.Equal(3.4f, hit.Distance, 0.0001f);
     }
 
-    static LoneCubeModel Rubble(CubePlace place, Random random, Quaternion rotation)
+    static OfflineCubeModel Rubble(CubePlace place, Random random, Quaternion rotation)
     {
         var model = place.Add(1.3f, (cell, grid) =>
         {

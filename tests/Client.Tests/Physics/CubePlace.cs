@@ -10,13 +10,13 @@ namespace Pavuro.Client.Tests.Physics;
 /// <summary>A place for cube models that tests can collide with.</summary>
 sealed class CubePlace : IDisposable
 {
-    readonly LoneCubeWorld world = new();
-    readonly List<LoneCubeModel> models = [];
+    readonly OfflineCubeWorld world = new();
+    readonly List<OfflineCubeModel> models = [];
 
     public CubePlace()
     {
         // The session of an earlier test wouldn't know these models, so nothing would collide with them.
-        QBGameControllerBase.GameOrNone = null;
+        QBGameControllerBase.GameOrNull = null;
         // Remove objects that other tests have left behind.
         var found = new Collider[1000];
         while (Colliders.OverlapBox(new(Vector3.Zero, new(100_000)), Colliders.AllLayers, found) is > 0 and int count)
@@ -43,7 +43,7 @@ sealed class CubePlace : IDisposable
     }
 
     /// <summary>Adds a model with 10 cells along each side, filled by a function that is called for every cell.</summary>
-    public LoneCubeModel Add(float scale, Action<IntVector, Action<IntVector, CubeCell>> fill)
+    public OfflineCubeModel Add(float scale, Action<IntVector, Action<IntVector, CubeCell>> fill)
     {
         var prototype = new RuntimePrototypeCubeModel(world.Inventory) { Scale = scale };
         for (int x = -5; x < 5; x++)
@@ -53,7 +53,7 @@ sealed class CubePlace : IDisposable
         return Add(prototype);
     }
 
-    public LoneCubeModel Add(RuntimePrototypeCubeModel prototype)
+    public OfflineCubeModel Add(RuntimePrototypeCubeModel prototype)
     {
         var model = world.Show(prototype, models.Count + 1);
         models.Add(model);
@@ -72,7 +72,7 @@ sealed class CubePlace : IDisposable
     }
 
     /// <summary>Adds a block between two corners.</summary>
-    public LoneCubeModel AddBlock(Vector3 min, Vector3 max, byte material = 21)
+    public OfflineCubeModel AddBlock(Vector3 min, Vector3 max, byte material = 21)
     {
         var block = Prototype(1);
         block.AddCube(default, new(new CubeCell(material)));

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Pavuro.Client.Logic;
 using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Cubes;

@@ -13,8 +13,8 @@ public sealed class SampleWorldTest : IDisposable
     const int Ice = 25;
     const float SecondsPerWay = 25;
 
-    readonly LoneCubeWorld world = new();
-    readonly List<LoneCubeModel> models;
+    readonly OfflineCubeWorld world = new();
+    readonly List<OfflineCubeModel> models;
 
     public SampleWorldTest() => models = SampleWorld.Show(SampleWorld.Read(), world);
 

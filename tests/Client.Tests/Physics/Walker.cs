@@ -14,7 +14,7 @@ sealed class Walker : IMotorAPI, IDisposable
     public Walker(Vector3 feet, MotorSurroundings? surroundings = null, WorldObjectSkillDataManager? skills = null)
     {
         body.Transform.Position = feet;
-        Interactable = body.Add(new LoneBody());
+        Interactable = body.Add(new OfflineBody());
         Motor = body.Add(new AvatarMotor { LooksForParent = false });
         body.Add(new Stepper { Walker = this });
         Motor.Init(Interactable, new(0, AvatarMotor.Height / 2, 0), null, skills ?? new(), surroundings);
@@ -22,7 +22,7 @@ sealed class Walker : IMotorAPI, IDisposable
 
     public AvatarMotor Motor { get; }
 
-    public LoneBody Interactable { get; }
+    public OfflineBody Interactable { get; }
 
     public Vector3 Feet
     {

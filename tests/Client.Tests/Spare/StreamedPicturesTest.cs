@@ -74,7 +74,7 @@ public sealed class StreamedPicturesTest : FoundationFixture
         Assert.Equal((5, false), (texture.Width, streamed.CurrentlyDownloading));
         image.Object.Destroy();
         Loop.Frame(0.01f);
-        Assert.True(texture.IsGone);
+        Assert.True(texture.IsDestroyed);
     }
 
     [Fact]

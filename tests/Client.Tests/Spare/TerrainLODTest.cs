@@ -12,7 +12,7 @@ public sealed class TerrainLODTest : CubeTest
     [Fact]
     public void TerrainLod_ManyTriangles_LimitsViewDistance()
     {
-        var world = new LoneCubeWorld();
+        var world = new OfflineCubeWorld();
         var prototype = new RuntimePrototypeCubeModel(world.Inventory);
         for (int x = 0; x < 10; x++)
             prototype.AddCube(new(x * 32, 0, 0), new(new CubeCell(1)));

@@ -90,7 +90,7 @@ public sealed class RoleMenuTest : IDisposable
     public void TeamChange_PreviewInMenu_ShowsNewTeamColor()
     {
         run.Join("One");
-        run.Until(() => QBGameControllerBase.LocalPlayerOrNone?.Team is QBTeam.Blue or QBTeam.Red);
+        run.Until(() => QBGameControllerBase.LocalPlayerOrNull?.Team is QBTeam.Blue or QBTeam.Red);
         run.Frames(5);
         var team = QBGameControllerBase.LocalPlayer.Team == QBTeam.Blue ? QBTeam.Red : QBTeam.Blue;
         Scenes.FindFirst<SharedWindows>()!.Open<SpawnRoleMenu>(menu => menu.SelectedTeam = team);

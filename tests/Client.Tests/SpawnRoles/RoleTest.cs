@@ -75,7 +75,7 @@ public sealed class RoleTest : IDisposable
         Assert.Equal(130, health[^1]);
         // The role has unlimited ammo.
         Assert.True(Avatar.Equipable.Equip(AvatarItemType.SixShooter));
-        run.Until(() => Avatar.CurrentPickup.OrNone() is { Type: AvatarItemType.SixShooter });
+        run.Until(() => Avatar.CurrentPickup.OrNull() is { Type: AvatarItemType.SixShooter });
         int ammo = Avatar.CurrentPickup!.Quantity;
         Input.FeedKey(Key.MouseLeft, true);
         run.Frames(100);

@@ -17,7 +17,7 @@ public sealed class VehicleMotorTest
         body.Init(vehicle, null, null);
         body.Controller.Init(1.3f, 2, Vector3.Zero);
         var motor = vehicle.Add(new HoverCraftMotor { LooksForParent = false });
-        motor.Init(body, vehicle.Add(new LoneBody()));
+        motor.Init(body, vehicle.Add(new OfflineBody()));
         Time.inFixedStep = true;
         for (int step = 0; step < 5000; step++)
         {

@@ -44,7 +44,7 @@ public sealed class VehicleTest : IDisposable
     public void AbandonedVehicle_OtherPlayerEnters_ChangesOwner()
     {
         using var other = SimulatedClient.Join(run.Server, "Two");
-        other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+        other.Send(new UpdateWorldObjectRunTimeData(other.AvatarId, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
         other.Stand(place);
         var vehicle = GetIn<QBVehicleBase>(ball);
         Assert.False(vehicle.Seats.TriggerBoxEvents.Collider.Enabled);
@@ -59,7 +59,7 @@ public sealed class VehicleTest : IDisposable
         Assert.InRange(Avatar.RigidBody.Velocity.X, 2, 20);
         Assert.InRange(motor.Velocity.X, 5, 20);
 
-        other.Send(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(ball, other.Figure)));
+        other.Send(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(ball, other.AvatarId)));
         run.Until(() => vehicle.OwnerActorNr == other.Actor);
         run.Frames(2);
         Assert.Null(vehicle.SceneObject.Get<HamsterWheelMotor>());
@@ -69,12 +69,12 @@ public sealed class VehicleTest : IDisposable
         // The vehicle follows the other player's reports, and is free again when the player leaves it.
         other.Stand(place + new Vector3(30, 0, 0), ball);
         run.Until(() => Vector3.Distance(vehicle.WorldPosition, place + new Vector3(30, 0, 0)) < 0.01f);
-        other.Send(new DetachWorldObjectFromVehicle(other.Figure));
+        other.Send(new DetachWorldObjectFromVehicle(other.AvatarId));
         run.Until(() => vehicle.Seats.OccupiedSeatsCount == 0);
         Assert.True(vehicle.Seats.TriggerBoxEvents.Collider.Enabled);
 
         // Also if the player disconnects while in the vehicle.
-        other.Send(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(ball, other.Figure)));
+        other.Send(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(ball, other.AvatarId)));
         run.Until(() => vehicle.Seats.OccupiedSeatsCount == 1);
         other.Dispose();
         run.Until(() => vehicle.Seats.OccupiedSeatsCount == 0);
@@ -105,18 +105,18 @@ public sealed class VehicleTest : IDisposable
         // The vehicle falls too.
         var there = place + new Vector3(6, -1.5f, 0);
         other.Stand(there);
-        run.Until(() => World.GetWorldObjectClient(other.Figure) is { } figure && Vector3.Distance(figure.WorldPosition, there) < 0.1f);
+        run.Until(() => World.GetWorldObjectClient(other.AvatarId) is { } figure && Vector3.Distance(figure.WorldPosition, there) < 0.1f);
         // The avatar has fallen meanwhile.
         Avatar.SetTransform(place, Quaternion.Identity);
         var motor = GetIn<QBVehicleBase>(ball).SceneObject.Get<HamsterWheelMotor>()!;
         // Frames run faster here than the server's clock, and only vehicles that the server has seen moving can knock players over.
-        SpinWait.SpinUntil(() => run.AskRoom(room => room.Get<HitArea>().TraceOf(room.World.Find(ball)!).Length > 0));
+        SpinWait.SpinUntil(() => run.AskRoom(room => room.Get<HitModule>().TraceOf(room.World.Find(ball)!).Length > 0));
         run.AskServer(world => world.Find(ball)!.Position += 2 * Vector3.UnitX);
         motor.AddImpulse(new(1500, 0, 0), suspendImpactDamage: true);
         run.Until(() =>
         {
             other.Peer.Service();
-            return other.Heard<WorldObjectCalled>().Any(call => call.Object == other.Figure);
+            return other.Received<WorldObjectCalled>().Any(call => call.Object == other.AvatarId);
         }, seconds: 10);
         Assert.Empty(run.TakeErrors());
     }
@@ -135,14 +135,14 @@ public sealed class VehicleTest : IDisposable
     public void SeatedPlayer_LatePositionReport_StaysInSeat()
     {
         using var other = SimulatedClient.Join(run.Server, "Two");
-        other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+        other.Send(new UpdateWorldObjectRunTimeData(other.AvatarId, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
         other.ReportPose(place, TransformPackageType.Stop);
-        other.Send(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(ball, other.Figure)));
-        run.Until(() => World.GetWorldObjectClient(other.Figure) is QBAvatar { IsSeated: true });
-        var driver = World.GetWorldObjectClient(other.Figure)!;
+        other.Send(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(ball, other.AvatarId)));
+        run.Until(() => World.GetWorldObjectClient(other.AvatarId) is QBAvatar { IsSeated: true });
+        var driver = World.GetWorldObjectClient(other.AvatarId)!;
         var seat = driver.WorldPosition;
         // The last position report can arrive after the seat change, because it is sent on another channel.
-        QBGameControllerBase.Game.TransformNetworkManager.AddTransformPackage(other.Figure,
+        QBGameControllerBase.Game.TransformNetworkManager.AddTransformPackage(other.AvatarId,
             new(place, Quaternion.Identity, QBNetworkGame.ServerTimeInMilliSeconds - 1000, TransformPackageType.Interpolate));
         run.Frames(5);
         Assert.Equal(0, Vector3.Distance(seat, driver.WorldPosition), 1f);
@@ -169,12 +169,13 @@ public sealed class VehicleTest : IDisposable
     [Fact]
     public void Vehicle_DestroyedByServer_BecomesWreck()
     {
-        run.Options.TrustsScripts = false;
+        run.Options.SkipsCheatChecks = false;
         var vehicle = GetIn<QBVehicleBase>(ball);
         run.AskRoom(room =>
         {
             for (int i = 0; i < 4; i++)
-                room.Get<WreckArea>().Hurt(room.World.Find(ball)!, Weapon.Of(AvatarItemType.RailGun)!, new(InteractionPackageType.RailGunHit));
+                room.Get<VehicleHealthModule>().Hurt(room.World.Find(ball)!, Weapon.Of(AvatarItemType.RailGun)!,
+                    new(InteractionPackageType.RailGunHit));
             return true;
         });
         run.Until(() => vehicle.IsDead);
@@ -234,7 +235,7 @@ public sealed class VehicleTest : IDisposable
     {
         var world = SmallIsland.Create();
         ball = world.Create(WorldObjectType.HamsterWheel, world.Root.Id, place).Id;
-        jetPack = world.CreateWhole(ObjectKinds.Of(WorldObjectType.JetPack), world.Root.Id, place,
+        jetPack = world.CreateWithParts(ObjectKinds.Of(WorldObjectType.JetPack), world.Root.Id, place,
             _ => world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(1) }, 0.25f)).Id;
         var spawner = StandardItems.Of(QBWorldObjectDocumentationType.Hovercraft).Build(world);
         (garage, spawner.Position) = (spawner.Id, garagePlace);

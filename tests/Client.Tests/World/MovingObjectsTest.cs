@@ -28,15 +28,15 @@ public sealed class MovingObjectsTest : IDisposable
     public void Avatars_PacketsLost_MoveEvenlyAndStopAtOwnersPosition()
     {
         using var service = new SessionService(run.Server);
-        using var road = new LossyRoad(int.Parse(run.Server.GameAddress.Split(':')[1]), loss: 0.05, shortest: 20, longest: 80);
+        using var road = new LossyUdpProxy(int.Parse(run.Server.GameAddress.Split(':')[1]), loss: 0.05, shortest: 20, longest: 80);
         service.Change = session => session["serverIP"] = road.Address;
         run.StartWith(service.Redirect(run.Server.CreateSessionPackage(new() { Player = "One" })));
         run.UntilPlaying();
         ServerTime.Clock = () => run.Server.Time;
         using var other = SimulatedClient.Join(run.Server, "Two");
-        run.Until(() => QBGameControllerBase.WOCM.Contains(other.Figure));
+        run.Until(() => QBGameControllerBase.WOCM.Contains(other.AvatarId));
 
-        var seen = QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)!;
+        var seen = QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId)!;
         var own = (QBAvatarLocal)QBGameControllerBase.WOCM.GetWorldObjectClientWhere(wo => wo is QBAvatarLocal)!;
         // Otherwise physics would move the avatar.
         own.RigidBody.Enabled = false;
@@ -74,7 +74,7 @@ public sealed class MovingObjectsTest : IDisposable
         // At most five messages per second, and no more after the stop.
         Assert.InRange(heard.Length, 6, 12);
 
-        WorldObjectUpdated[] HeardOfOwn() => [.. other.Heard<WorldObjectUpdated>().Where(data => data.Object == own.Id)];
+        WorldObjectUpdated[] HeardOfOwn() => [.. other.Received<WorldObjectUpdated>().Where(data => data.Object == own.Id)];
     }
 
     [Fact]
@@ -83,16 +83,16 @@ public sealed class MovingObjectsTest : IDisposable
         run.Join("One");
         ServerTime.Clock = () => run.Server.Time;
         using var other = SimulatedClient.Join(run.Server, "Two");
-        run.Until(() => QBGameControllerBase.WOCM.Contains(other.Figure));
+        run.Until(() => QBGameControllerBase.WOCM.Contains(other.AvatarId));
         var own = (QBAvatarLocal)QBGameControllerBase.WOCM.GetWorldObjectClientWhere(wo => wo is QBAvatarLocal)!;
         own.SetTransform(own.Position + new Vector3(50, 0, 0), Quaternion.Identity);
         run.Until(() =>
         {
             other.Peer.Service();
-            return other.Heard<WorldObjectUpdated>().Any(data => data.Object == own.Id && data.Type == TransformPackageType.Teleport);
+            return other.Received<WorldObjectUpdated>().Any(data => data.Object == own.Id && data.Type == TransformPackageType.Teleport);
         });
 
-        var seen = QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)!;
+        var seen = QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId)!;
         var (start, goal) = (seen.Position, seen.Position + new Vector3(50, 0, 0));
         other.ReportPose(start, TransformPackageType.Interpolate);
         other.Settle();

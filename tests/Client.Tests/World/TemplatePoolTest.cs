@@ -26,11 +26,11 @@ public class TemplatePoolTest
         {
             if (value is Component { Object: null })
                 faults.Add($"{name} has no object");
-            var template = (value as SceneObject).OrNone() ?? (value as Component).OrNone()?.Object;
-            if (template.OrNone()?.Get<ObjectTemplate>() is { } parts
+            var template = (value as SceneObject).OrNull() ?? (value as Component).OrNull()?.Object;
+            if (template.OrNull()?.Get<ObjectTemplate>() is { } parts
                 && (parts.Collider == null || parts.MeshRenderers.Length == 0 && parts.Object.GetBelow<Renderer>() is null))
                 faults.Add($"{name} has no renderer or collider");
-            foreach (var component in template.OrNone()?.GetAllBelow<Component>(includeInactive: true) ?? [])
+            foreach (var component in template.OrNull()?.GetAllBelow<Component>(includeInactive: true) ?? [])
             {
                 // Properties that refer to components must be set, and to the same tree. Otherwise copies would share them.
                 if (component.GetType().Assembly != typeof(Component).Assembly
@@ -40,7 +40,7 @@ public class TemplatePoolTest
                         if (part.GetValue(component) is Component named ? named.Object?.Root != template!.Root
                             : new NullabilityInfoContext().Create(part).ReadState == NullabilityState.NotNull)
                             faults.Add($"{name}: {component.GetType().Name}.{part.Name} is missing or elsewhere");
-                if (component is MeshFilter filter && filter.Mesh.OrNone() is { } mesh && Inward(mesh) > 0.1f)
+                if (component is MeshFilter filter && filter.Mesh.OrNull() is { } mesh && Inward(mesh) > 0.1f)
                     faults.Add($"{name}: {component.Object.Name} is inside out");
             }
         }

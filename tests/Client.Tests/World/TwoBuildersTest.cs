@@ -112,7 +112,7 @@ public sealed class TwoBuildersTest : IDisposable
         switch (mine.Count < 4 ? 0 : random.Next(isLast ? 9 : 7))
         {
             case 0 or 1:
-                var wish = new CubeModelWish(1, 21, 0);
+                var wish = new CubeModelOptions(1, 21, 0);
                 Requests.RequestBuiltInItem(random.Next(2) == 0 ? BuiltInItem.Group : BuiltInItem.CubeModel, group, wish, position,
                     rotation, Vector3.One,
                     localOwner: false, transferOwnershipToServerOnLeave: true);
@@ -171,7 +171,7 @@ public sealed class TwoBuildersTest : IDisposable
         run.Until(() =>
         {
             other.Peer.Service();
-            return other.Heard<WorldObjectDataChanged>().Any(change => Equals(change.Data.GetValueOrDefault("starAmount"), changes));
+            return other.Received<WorldObjectDataChanged>().Any(change => Equals(change.Data.GetValueOrDefault("starAmount"), changes));
         });
         other.Send(new UpdateWorldObjectDataPartial(root, new() { ["levelAmount"] = changes }));
         run.Until(() => Equals(Registry.RootGroup.Data!.GetValueOrDefault("levelAmount"), changes));
@@ -180,7 +180,7 @@ public sealed class TwoBuildersTest : IDisposable
     void CompareWithNewcomer()
     {
         using var newcomer = SimulatedClient.Join(run.Server, "Three", QBGameMode.Edit);
-        run.Until(() => Registry.Contains(newcomer.Figure));
+        run.Until(() => Registry.Contains(newcomer.AvatarId));
         foreach (var link in newcomer.World.Links.Values)
         {
             newcomer.World.WorldObjects[link.OutputWOID].AddOutputLink(link);

@@ -22,7 +22,7 @@ static class JoinedGame
         if (server is null)
         {
             var folder = Directory.CreateTempSubdirectory("pavuro-bench-");
-            var options = new ServerOptions { DataFolder = folder.FullName, TrustsScripts = true };
+            var options = new ServerOptions { DataFolder = folder.FullName, SkipsCheatChecks = true };
             options.SampleWorld = World ?? options.SampleWorld;
             server = GameServer.Start(options);
             AppDomain.CurrentDomain.ProcessExit += (_, _) =>

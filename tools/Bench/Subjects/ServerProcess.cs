@@ -56,5 +56,6 @@ sealed class ServerProcess : IDisposable
 
     /// <summary>Returns the URL of a session, for a <see cref="Walker"/>.</summary>
     public string OpenSession(SessionRequest request) =>
-        Encoding.UTF8.GetString(Convert.FromBase64String(RunningServer.CreateSessionPackage(folder, request)!["pavuroPackage:".Length..]));
+        Encoding.UTF8.GetString(Convert.FromBase64String(RunningServerFile.CreateSessionPackage(folder,
+            request)!["pavuroPackage:".Length..]));
 }

@@ -18,7 +18,8 @@ sealed class StartedGame : IDisposable
         """;
 
     /// <summary>The copy beside this program has packages that aren't compiled ahead of time.</summary>
-    static readonly string program = Path.Combine(AppContext.BaseDirectory, "../../../../../tools/Stage/bin/Release/net10.0/Pavuro.Stage.dll");
+    static readonly string program =
+        Path.Combine(AppContext.BaseDirectory, "../../../../../tools/Stage/bin/Release/net10.0/Pavuro.Stage.dll");
 
     readonly string folder = Directory.CreateTempSubdirectory("pavuro-bench-").FullName;
     readonly Process process;

@@ -19,11 +19,11 @@ static class Arena
     /// <summary>Distance of the forts from the center.</summary>
     const int FortAway = 58;
 
-    static readonly Way river =
+    static readonly TerrainPath river =
         new(new(10, 0, -70), new(4, 0, -40), new(-4, 0, -18), new(0, 0, 0), new(4, 0, 18), new(-4, 0, 40), new(-10, 0, 70));
 
     /// <summary>From gate to gate over the broad bridge, and around over the narrow ones.</summary>
-    static readonly Way[] roads =
+    static readonly TerrainPath[] roads =
     [
         new(new(-46, 0, 0), new(0, 0, 0), new(46, 0, 0)),
         new(new(-46, 0, 4), new(-34, 0, 24), new(-12, 0, 32), new(12, 0, 28), new(40, 0, 22), new(58, 0, 16)),
@@ -53,7 +53,7 @@ static class Arena
         var site = new Site(Reach);
         Shape(site.Land);
         var terrain = site.Land.ToCubes();
-        terrain.Wear([Stuff.Clay], (point, x, _, z) =>
+        terrain.Wear([MaterialIds.Clay], (point, x, _, z) =>
         {
             uint chance = Noise.Hash(point.X, point.Y, point.Z);
             return ((int)(chance & 1) * x, 0, (int)(chance >> 1 & 1) * z);
@@ -63,8 +63,8 @@ static class Arena
         site.Create(WorldObjectType.WaterPlane, Vector3.Zero, new() { { "waterColor", new[] { 1f, 0.66f, 0.42f } } });
 
         BuildMiddle(site);
-        BuildSide(site, QBTeam.Blue, Stuff.Blue, -1);
-        BuildSide(site, QBTeam.Red, Stuff.Red, 1);
+        BuildSide(site, QBTeam.Blue, MaterialIds.Blue, -1);
+        BuildSide(site, QBTeam.Red, MaterialIds.Red, 1);
         LeadAcross(site);
         SetRules(site);
         return site;
@@ -81,10 +81,10 @@ static class Arena
         });
         land.Shape((place, height) => MathF.Min(height, float.Lerp(LavaLevel, height, Noise.Step(6, 10, river.DistanceTo(place)))));
         land.Settle();
-        land.Cover((place, height, rise, _) => height > 10 || rise > 4 ? Stuff.Clay : Stuff.Sand);
+        land.Cover((place, height, rise, _) => height > 10 || rise > 4 ? MaterialIds.Clay : MaterialIds.Sand);
         foreach (var road in roads)
-            land.Cover(road, 3.5f, Stuff.Sandstone);
-        land.Cover((place, height, _, old) => height < Floor - 3 && height > -2 && river.DistanceTo(place) < 8 ? Stuff.Lava : old);
+            land.Cover(road, 3.5f, MaterialIds.Sandstone);
+        land.Cover((place, height, _, old) => height < Floor - 3 && height > -2 && river.DistanceTo(place) < 8 ? MaterialIds.Lava : old);
     }
 
     /// <summary>Three ways across the river: a broad bridge with a watchtower, and a narrow one on each side.</summary>
@@ -132,7 +132,7 @@ static class Arena
             site.Write($"To win: {Kills} kills or your flag over there ({FlagPrice} coins)",
                 $"Sieg: {Kills} Abschüsse oder eure Flagge drüben ({FlagPrice} Münzen)",
                 At(FortAway - Fort.BoardAway, aside * Fort.BoardAside, Fort.BoardHeight), -90 * side);
-        site.Move(site.Model(Fort.Banner(paint, team == QBTeam.Blue ? Stuff.Snow : Stuff.Yellow)),
+        site.Move(site.Model(Fort.Banner(paint, team == QBTeam.Blue ? MaterialIds.Snow : MaterialIds.Yellow)),
             At(FortAway + 3, 0, Fort.TowerHeight + 0.5f), 0, ("Velocity", "0 0 0"), ("AngularSpeed", 0.4f));
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[.. trail, .. coins])
             site.Create(WorldObjectType.GameCoin, At(x, z, 0.8f));
@@ -157,8 +157,8 @@ static class Arena
     /// <summary>Each team has its own way over the lava: Storm flies, and Ember walks through fire.</summary>
     static void LeadAcross(Site site)
     {
-        var pad = new CubeSculpture();
-        pad.Fill(-2, 0, -2, 2, 0, 2, Cut.Box(Stuff.Blue, 0, 0, 0, 4, 1, 4));
+        var pad = new CubeModelBuilder();
+        pad.Fill(-2, 0, -2, 2, 0, 2, CubeShapes.Box(MaterialIds.Blue, 0, 0, 0, 4, 1, 4));
         foreach (int z in new[] { -22, 22 })
         {
             site.Place(site.Model(pad), new(-36, Floor, z));

@@ -14,9 +14,9 @@ static class Hunt
 
     static readonly Vector2 lagoon = new(-34, 4), pyramid = new(6, 38), tower = new(46, -14), grove = new(52, 46), shrine = new(-52, 10);
 
-    static readonly Way path = new(new(0, 2, -66), new(2, Ground, -44), new(8, Ground, -16), new(6, Ground, 16));
+    static readonly TerrainPath path = new(new(0, 2, -66), new(2, Ground, -44), new(8, Ground, -16), new(6, Ground, 16));
 
-    static readonly Way sidePath = new(new(6, Ground, -20), new(26, Ground, -16), new(40, Ground, -14));
+    static readonly TerrainPath sidePath = new(new(6, Ground, -20), new(26, Ground, -16), new(40, Ground, -14));
 
     public static Site Build()
     {
@@ -73,10 +73,11 @@ static class Hunt
         land.Level(shrine, 2, 5, 5);
         land.Settle();
         land.Cover((place, height, rise, _) =>
-            height < 2.4f ? Stuff.Sand : rise > 4 ? Stuff.Rock : Noise.At(place, 9, 3) > 0.72f ? Stuff.Moss : Stuff.Grass);
-        land.Cover(path, 3.2f, Stuff.Cobble);
-        land.Cover(sidePath, 2.6f, Stuff.Earth);
-        land.Cover((place, _, _, old) => Vector2.Distance(place, pyramid) < 19 ? Stuff.Cobble : old);
+            height < 2.4f ? MaterialIds.Sand : rise > 4 ? MaterialIds.Rock : Noise.At(place, 9, 3) > 0.72f ? MaterialIds.Moss
+                : MaterialIds.Grass);
+        land.Cover(path, 3.2f, MaterialIds.Cobble);
+        land.Cover(sidePath, 2.6f, MaterialIds.Earth);
+        land.Cover((place, _, _, old) => Vector2.Distance(place, pyramid) < 19 ? MaterialIds.Cobble : old);
     }
 
     /// <summary>The door of the pyramid, and the logic that opens it.</summary>
@@ -88,7 +89,7 @@ static class Hunt
 
         var head = world.CreatePrototype(Ruins.Head().Cells, 0.25f);
         var altar = world.CreatePrototype(Ruins.Altar().Cells, 0.5f);
-        var quest = world.CreateWhole(ObjectKinds.Of(WorldObjectType.CollectTheItem), world.Root.Id, foot,
+        var quest = world.CreateWithParts(ObjectKinds.Of(WorldObjectType.CollectTheItem), world.Root.Id, foot,
             part => part.Name == "DropOffModel" ? altar : head);
         var (place, thing) = (world.PartOf(quest, "CollectTheItemDropOff"), world.PartOf(quest, "CollectTheItemCollectable"));
         place.Position = new(0, Pyramid.Height, 0);
@@ -143,9 +144,9 @@ static class Hunt
     static void Plant(Site site)
     {
         Prototype[] palms = [site.Model(Woods.Palm(7)), site.Model(Woods.Palm(9))],
-            trees = [site.Model(Woods.OldOak()), site.Model(Woods.Oak(1, Stuff.Moss)), site.Model(Woods.Oak(2, Stuff.Grass))];
-        Prototype[] low = [site.Model(Woods.Bush()), site.Model(Woods.Flowers(Stuff.Pink), 0.25f),
-            site.Model(Woods.Flowers(Stuff.Amber), 0.25f), site.Model(Woods.Boulder(1.6f))];
+            trees = [site.Model(Woods.OldOak()), site.Model(Woods.Oak(1, MaterialIds.Moss)), site.Model(Woods.Oak(2, MaterialIds.Grass))];
+        Prototype[] low = [site.Model(Woods.Bush()), site.Model(Woods.Flowers(MaterialIds.Pink), 0.25f),
+            site.Model(Woods.Flowers(MaterialIds.Amber), 0.25f), site.Model(Woods.Boulder(1.6f))];
         (Vector2 Place, float Radius)[] free = [(pyramid, 24), (tower, 10), (grove, 10), (lagoon, 20), (shrine, 8), (new(0, -60), 8)];
         for (int column = -11; column <= 11; column++)
             for (int row = -11; row <= 11; row++)

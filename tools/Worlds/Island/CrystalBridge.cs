@@ -20,7 +20,7 @@ static class CrystalBridge
     static readonly Vector3 first = new(-43.5f, Floor, 60), shore = new(-42, Floor, 88);
 
     /// <summary>The chamber behind the lake and its door, in cells of the terrain.</summary>
-    public static void Dig(CubeSculpture terrain)
+    public static void Dig(CubeModelBuilder terrain)
     {
         terrain.Clear(-5, 2, 22, -4, 3, 23);
         terrain.Clear(-7, 2, 22, -6, 2, 22);
@@ -32,7 +32,7 @@ static class CrystalBridge
         var (changes, all, solved) = (new WorldObjectNode[Crystals], Hide(WorldObjectType.And),
             Hide(WorldObjectType.ToggleBox, ("once", true)));
         Link(all, solved);
-        var (dull, bright) = (site.Model(Crystal(Stuff.DarkRock, 4), 0.5f), site.Model(Crystal(Stuff.Yellow, 4), 0.6f));
+        var (dull, bright) = (site.Model(Crystal(MaterialIds.DarkRock, 4), 0.5f), site.Model(Crystal(MaterialIds.Yellow, 4), 0.6f));
         for (int i = 0; i < Crystals; i++)
         {
             var place = first + new Vector3(4, 0, i * BetweenCrystals);
@@ -87,21 +87,22 @@ static class CrystalBridge
     }
 
     /// <summary>A pointed stone. The bright one appears around the dull one.</summary>
-    static CubeSculpture Crystal(byte stuff, int height)
+    static CubeModelBuilder Crystal(byte stuff, int height)
     {
-        var crystal = new CubeSculpture();
-        crystal[0, 0, 0] = Cut.Taper(stuff, 2, 4);
+        var crystal = new CubeModelBuilder();
+        crystal[0, 0, 0] = CubeShapes.Taper(stuff, 2, 4);
         crystal.Fill(0, 1, 0, 0, height - 1, 0, stuff);
-        crystal[0, height, 0] = Cut.Taper(stuff, 4, 0);
+        crystal[0, height, 0] = CubeShapes.Taper(stuff, 4, 0);
         return crystal;
     }
 
     /// <summary>Its floor is level with the shore.</summary>
-    static CubeSculpture Bridge()
+    static CubeModelBuilder Bridge()
     {
-        var bridge = new CubeSculpture();
+        var bridge = new CubeModelBuilder();
         for (int x = 0; x < BridgeLength; x++)
-            bridge.Fill(x, 0, -BridgeWidth, x, 0, BridgeWidth, Cut.Box(x % 2 == 0 ? Stuff.Sky : Stuff.Snow, 0, 2, 0, 4, 4, 4));
+            bridge.Fill(x, 0, -BridgeWidth, x, 0, BridgeWidth,
+                CubeShapes.Box(x % 2 == 0 ? MaterialIds.Sky : MaterialIds.Snow, 0, 2, 0, 4, 4, 4));
         return bridge;
     }
 }

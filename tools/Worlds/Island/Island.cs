@@ -13,7 +13,7 @@ static class Island
         Cave.Dig(terrain);
         CrystalBridge.Dig(terrain);
         // Rock is rough, but its tops stay level.
-        terrain.Wear([Stuff.Rock, Stuff.DarkRock, Stuff.Snow], (point, x, _, z) =>
+        terrain.Wear([MaterialIds.Rock, MaterialIds.DarkRock, MaterialIds.Snow], (point, x, _, z) =>
         {
             uint chance = Noise.Hash(point.X, point.Y, point.Z);
             return ((int)(chance & 1) * x, 0, (int)(chance >> 1 & 1) * z);

@@ -14,7 +14,8 @@ static class Rainbow
 
     const float Seconds = 120;
 
-    static readonly byte[] colours = [Stuff.Red, Stuff.Orange, Stuff.Yellow, Stuff.Grass, Stuff.Sky, Stuff.Blue, Stuff.Purple];
+    static readonly byte[] colours =
+        [MaterialIds.Red, MaterialIds.Orange, MaterialIds.Yellow, MaterialIds.Grass, MaterialIds.Sky, MaterialIds.Blue, MaterialIds.Purple];
 
     static readonly Vector3 start = new(82, 53.8f, 19),
         ahead = Vector3.Transform(Vector3.UnitZ, Site.Turned(Degrees));
@@ -64,9 +65,9 @@ static class Rainbow
     }
 
     /// <summary>Its surface starts at the top of the cells of height 0.</summary>
-    static CubeSculpture Build()
+    static CubeModelBuilder Build()
     {
-        var bow = new CubeSculpture();
+        var bow = new CubeModelBuilder();
         for (int i = 0; i < Length; i++)
         {
             int near = 4 + (int)MathF.Round(4 * Height(i)), far = 4 + (int)MathF.Round(4 * Height(i + 1)), layer = Math.Min(near, far) / 4;
@@ -76,7 +77,7 @@ static class Rainbow
                     bow.Put(x - 3, layer - 1, i, colours[x]);
                 else
                 {
-                    bow[x - 3, layer, i] = Cut.Slope(colours[x], near - 4 * layer, far - 4 * layer);
+                    bow[x - 3, layer, i] = CubeShapes.Slope(colours[x], near - 4 * layer, far - 4 * layer);
                     bow.Put(x - 3, layer - 1, i, colours[x]);
                 }
             }

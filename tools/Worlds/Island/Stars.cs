@@ -62,9 +62,9 @@ static class Stars
     }
 
     /// <summary>A flat star with five points. One half of each point is darker.</summary>
-    static CubeSculpture Sign(int radius)
+    static CubeModelBuilder Sign(int radius)
     {
-        var star = new CubeSculpture();
+        var star = new CubeModelBuilder();
         for (int x = -radius; x <= radius; x++)
             for (int y = -radius; y <= radius; y++)
             {
@@ -74,19 +74,19 @@ static class Stars
                 float away = MathF.Sqrt(x * x + y * y);
                 // The edge of a point runs from its tip to the notch beside it.
                 if (away * (cos + 1.38f * sin) <= radius + 0.3f)
-                    star.Put(x, y, 0, aside > 0 ? Stuff.Yellow : Stuff.Amber);
+                    star.Put(x, y, 0, aside > 0 ? MaterialIds.Yellow : MaterialIds.Amber);
             }
         return star;
     }
 
     /// <summary>Round, with a golden rim.</summary>
-    static CubeSculpture Summit()
+    static CubeModelBuilder Summit()
     {
-        var floor = new CubeSculpture();
+        var floor = new CubeModelBuilder();
         for (int x = -5; x <= 5; x++)
             for (int z = -5; z <= 5; z++)
                 if (MathF.Sqrt(x * x + z * z) is var away && away <= 5.4f)
-                    floor.Put(x, 0, z, away > 4.4f ? Stuff.Amber : Stuff.Snow);
+                    floor.Put(x, 0, z, away > 4.4f ? MaterialIds.Amber : MaterialIds.Snow);
         return floor;
     }
 }

@@ -28,13 +28,13 @@ static class Rides
 
     /// <summary>Level ground, with a bank of snow that stops players who come too fast from the west.</summary>
     /// <param name="wall">Height of the bank at the southern end, for players who fly up the road.</param>
-    static CubeSculpture Ground(int width, int length, int wall)
+    static CubeModelBuilder Ground(int width, int length, int wall)
     {
-        var ground = new CubeSculpture();
-        ground.Fill(-width / 2, 0, -length / 2, width / 2, 0, length / 2, Cut.Cover(new(Stuff.Ice), Stuff.Snow));
-        ground.Fill(width / 2 + 1, 0, -length / 2, width / 2 + 1, 2, length / 2, Stuff.Snow);
+        var ground = new CubeModelBuilder();
+        ground.Fill(-width / 2, 0, -length / 2, width / 2, 0, length / 2, CubeShapes.Cover(new(MaterialIds.Ice), MaterialIds.Snow));
+        ground.Fill(width / 2 + 1, 0, -length / 2, width / 2 + 1, 2, length / 2, MaterialIds.Snow);
         if (wall > 0)
-            ground.Fill(-width / 2, 0, -length / 2 - 1, width / 2 + 1, wall, -length / 2 - 1, Stuff.Snow);
+            ground.Fill(-width / 2, 0, -length / 2 - 1, width / 2 + 1, wall, -length / 2 - 1, MaterialIds.Snow);
         return ground;
     }
 
@@ -42,15 +42,15 @@ static class Rides
     /// <param name="top">Its southern end, at the height of its foot.</param>
     static void Climb(Site site, int length, Vector3 top)
     {
-        var road = new CubeSculpture();
+        var road = new CubeModelBuilder();
         for (int i = 0; i < length; i++)
         {
             int quarters = 2 * (length - i), layer = (quarters + 3) / 4, near = quarters - 4 * (layer - 1);
             var row = road.From(i, layer - 1, 0, 1);
-            row.Fill(-Half, 0, 0, Half, 0, 0, Cut.Slope(Stuff.Wood, near, near - 2));
-            row.Fill(-Half, -1, 0, Half, -1, 0, Stuff.DarkWood);
+            row.Fill(-Half, 0, 0, Half, 0, 0, CubeShapes.Slope(MaterialIds.Wood, near, near - 2));
+            row.Fill(-Half, -1, 0, Half, -1, 0, MaterialIds.DarkWood);
             foreach (int side in new[] { -Half - 1, Half + 1 })
-                row.Fill(side, -1, 0, side, 1, 0, Stuff.Snow);
+                row.Fill(side, -1, 0, side, 1, 0, MaterialIds.Snow);
         }
         site.Place(site.Model(road), top, -90);
     }

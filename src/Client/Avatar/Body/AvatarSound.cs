@@ -68,5 +68,5 @@ public sealed class AvatarSound : Component
     }
 
     void Play(string name, AudioClip? clip, float volume = Volume, float pitch = 1) =>
-        QBGameControllerBase.AudioManager.OrNone()?.Play(name, clip, Transform.Position, volume, SoundRangeDistance.Short, pitch);
+        QBGameControllerBase.AudioManager.OrNull()?.Play(name, clip, Transform.Position, volume, SoundRangeDistance.Short, pitch);
 }

@@ -12,7 +12,7 @@ public sealed class AvatarWaterRippleEffect : WaterSplashComponent
     protected override void Update()
     {
         base.Update();
-        float depth = QBGameControllerBase.WaterPlaneManager.OrNone() is { IsActive: true } water
+        float depth = QBGameControllerBase.WaterPlaneManager.OrNull() is { IsActive: true } water
             ? water.WaterLevel - Transform.Position.Y
             : 0;
         if (depth <= 0 || depth <= AvatarMotor.Height * Transform.Scale.Y)

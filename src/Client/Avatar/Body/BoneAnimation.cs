@@ -27,7 +27,7 @@ public sealed class BoneAnimation : Component
     const float LookFadeSeconds = 0.18f, LandSeconds = 0.06f;
 
     readonly Queue<AnimationData> animationQueue = new();
-    readonly MovementLook look = new();
+    readonly MovementAnimation look = new();
     readonly Func<bool> isCarried;
     AnimationData? prevAnim, currentAnim;
     QBAvatar? qbAvatar;
@@ -47,7 +47,8 @@ public sealed class BoneAnimation : Component
     public event Action<string>? OnAnimationSeen;
 
     /// <summary>
-    /// Contains the clips "Idle", "Walk", "Jump", "Swim", "Dead", "Ghost" and "TPose", and those that <see cref="MovementLook"/> chooses.
+    /// Contains the clips "Idle", "Walk", "Jump", "Swim", "Dead", "Ghost" and "TPose", and those that <see cref="MovementAnimation"/>
+    /// chooses.
     /// </summary>
     public required AnimationPlayer AvatarAnimation { get; set; }
 
@@ -65,7 +66,7 @@ public sealed class BoneAnimation : Component
         set => fallbackWalkSpeed = value * AnimationWalkSpeed;
     }
 
-    AudioSource AudioSource => audioSource = audioSource.OrNone() ?? Get<AudioSource>()!;
+    AudioSource AudioSource => audioSource = audioSource.OrNull() ?? Get<AudioSource>()!;
 
     public void Attach(QBAvatar? avatar, bool isLocal) => (qbAvatar, this.isLocal) = (avatar, isLocal);
 
@@ -162,7 +163,7 @@ public sealed class BoneAnimation : Component
     public void PlayDeathAudio()
     {
         if (qbAvatar is not null)
-            QBGameControllerBase.AudioManager.OrNone()?.Play("Death", Death, Transform.Position, 0.8f, SoundRangeDistance.Long,
+            QBGameControllerBase.AudioManager.OrNull()?.Play("Death", Death, Transform.Position, 0.8f, SoundRangeDistance.Long,
                 GetFootstepPitch());
     }
 
@@ -204,9 +205,9 @@ public sealed class BoneAnimation : Component
         AudioSource.Clip = clip;
         AudioSource.Pitch = GetFootstepPitch();
         if (isLocal)
-            QBGameControllerBase.AudioManager.OrNone()?.PlayOwn(name, AudioSource);
+            QBGameControllerBase.AudioManager.OrNull()?.PlayOwn(name, AudioSource);
         else
-            QBGameControllerBase.AudioManager.OrNone()?.Play(name, AudioSource);
+            QBGameControllerBase.AudioManager.OrNull()?.Play(name, AudioSource);
     }
 
     static AnimationData? Read(object? record) =>

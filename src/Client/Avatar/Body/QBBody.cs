@@ -83,7 +83,7 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
         set
         {
             collidersEnabled = value;
-            Collider.OrNone()?.Enabled = value;
+            Collider.OrNull()?.Enabled = value;
             foreach (var model in attachedPartModels)
                 foreach (var (_, chunk) in model.ChunkInstances)
                     chunk.Collider.Enabled = value;
@@ -177,7 +177,7 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
     /// <summary>Colors torso and arms in a team's color, or in their own colors for no team.</summary>
     public void Wear(QBTeam team)
     {
-        if (MaterialLoader.Current.OrNone() is not { } loader)
+        if (MaterialLoader.Current.OrNull() is not { } loader)
             return;
         foreach (string name in clothed)
         {

@@ -22,8 +22,8 @@ public sealed class AvatarLocalBuildMode : Component
         AvatarCamerasDesktopBuildMode.ActivateCameraController();
         AvatarCamerasDesktopBuildMode.SetCamera(CameraType.EditorCamera);
         var view = MainCameraManager.Instance;
-        view.FieldOfView = view.CurrentCamera.OrNone()?.FieldOfView ?? view.FieldOfView;
+        view.FieldOfView = view.CurrentCamera.OrNull()?.FieldOfView ?? view.FieldOfView;
     }
 
-    protected override void OnDestroy() => AvatarCamerasDesktopBuildMode.OrNone()?.Object.Destroy();
+    protected override void OnDestroy() => AvatarCamerasDesktopBuildMode.OrNull()?.Object.Destroy();
 }

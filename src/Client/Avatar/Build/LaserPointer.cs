@@ -79,12 +79,12 @@ public sealed class LaserPointer : Component
 
     protected override void OnEnable() => Cube.Object.SetActive(true);
 
-    protected override void OnDisable() => Cube.OrNone()?.Object.SetActive(false);
+    protected override void OnDisable() => Cube.OrNull()?.Object.SetActive(false);
 
     protected override void OnDestroy()
     {
         // The cube is attached to the camera.
-        Cube.OrNone()?.Object.Destroy();
+        Cube.OrNull()?.Object.Destroy();
         if (!isLocal || !QBGameControllerBase.IsAlive)
             return;
         Commands.OnCubeMaterialChanged -= SetCurrentCubeMaterial;

@@ -127,13 +127,13 @@ public sealed partial class QBBuildModeAvatarLocal
                     moveConstraint = (roam.CenterPos, RoamRadius);
                     (yMovementSpeedScale, xzMovementSpeedScale) = (RoamHeightSpeed, RoamSpeed);
                     avatar.Cameras.SetCamera(CameraType.AvatarEditModeCamera);
-                    Eyes.OrNone()?.ResetDistanceAndDirectionToAvatar(roam.LookAtPosition);
+                    Eyes.OrNull()?.ResetDistanceAndDirectionToAvatar(roam.LookAtPosition);
                     Commands.LaserCommands.ChangeState(LaserPointerState.Idle);
                     break;
                 case (EditorEvent.CEEditBodyUUI, CEEditBodyUUIData body):
                     avatar.Cameras.SetCamera(CameraType.AvatarEditModeCamera);
                     if (QBGameControllerBase.WOCM.GetWorldObjectClient(body.FocusWoId) is { } focused)
-                        Eyes.OrNone()?.FocusOnObject(focused, FocusSeconds, Vector3.Zero, Vector3.Zero);
+                        Eyes.OrNull()?.FocusOnObject(focused, FocusSeconds, Vector3.Zero, Vector3.Zero);
                     SelectionLayers.SetLayerRecursively(avatar.Transform, select: false);
                     MainCameraManager.Instance.BlueModeEnabled = true;
                     SetSpeed(BodySpeed);
@@ -144,7 +144,7 @@ public sealed partial class QBBuildModeAvatarLocal
                     break;
                 case (EditorEvent.ESLeaveCubeTutorial, _):
                     avatar.SetToSpawn();
-                    Eyes.OrNone()?.FocusOnPosition(QBGameControllerBase.SpawnRoleDataMediatorLocal.Position.Value + new Vector3(0, 2, 0)
+                    Eyes.OrNull()?.FocusOnPosition(QBGameControllerBase.SpawnRoleDataMediatorLocal.Position.Value + new Vector3(0, 2, 0)
                         + avatar.Transform.Forward, 0);
                     break;
             }

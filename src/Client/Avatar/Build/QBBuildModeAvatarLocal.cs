@@ -84,13 +84,13 @@ public sealed partial class QBBuildModeAvatarLocal(WorldObjectTable data, WorldO
 
     protected override Vector3 GetLookDirection() => Vector3.Normalize(MainCameraManager.Instance.FireDirection);
 
-    void HideEditCube() => laserPoint.OrNone()?.Object.SetActive(false);
+    void HideEditCube() => laserPoint.OrNull()?.Object.SetActive(false);
 
     void SetToSpawn()
     {
         if (QBGameControllerBase.WOCM.GetValidSpawnPoint() is not { } spawnPoint)
             return;
         (WorldPosition, WorldRotation) = (spawnPoint.WorldPosition, spawnPoint.WorldRotation);
-        MainCameraManager.Instance.CurrentCamera.OrNone()?.Reset();
+        MainCameraManager.Instance.CurrentCamera.OrNull()?.Reset();
     }
 }

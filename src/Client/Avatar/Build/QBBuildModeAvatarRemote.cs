@@ -45,7 +45,7 @@ public sealed class QBBuildModeAvatarRemote(WorldObjectTable data, WorldObjectMa
     {
         base.UpdateControllerLateUpdate();
         bool isSeen = Vector3.Distance(MainCameraManager.Instance.Transform.Position, WorldPosition + new Vector3(0, Middle, 0)) > Reach;
-        if (Body?.SceneObject.OrNone() is { } body && body.ActiveSelf != isSeen)
+        if (Body?.SceneObject.OrNull() is { } body && body.ActiveSelf != isSeen)
             body.SetActive(isSeen);
     }
 

@@ -31,7 +31,7 @@ public sealed class InteractableMaterialHitHandler
         var type = hit.Material.ModifierPackageType;
         if (type != currentMoveHitParticleType)
         {
-            currentParticleSystem.OrNone()?.Stop();
+            currentParticleSystem.OrNull()?.Stop();
             (currentMoveHitParticleType, currentParticleSystem) = (type, particles.GetValueOrDefault(type));
             prevPos = new(float.PositiveInfinity);
         }

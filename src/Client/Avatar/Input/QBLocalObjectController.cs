@@ -21,8 +21,8 @@ public sealed class QBLocalObjectController : IUpdatecontrollerSubscriberUpdate,
     public QBLocalObjectController(QBWorldObjectClientManagerNetwork worldObjects)
     {
         this.worldObjects = worldObjects;
-        bool hasStick = TemplatePool.Instance.OrNone()?.FindTemplate(typeof(QBAvatarLocal))
-            .OrNone()?.Get<AvatarLocal>() is { HasStick: true };
+        bool hasStick = TemplatePool.Instance.OrNull()?.FindTemplate(typeof(QBAvatarLocal))
+            .OrNull()?.Get<AvatarLocal>() is { HasStick: true };
         movementMap = QBGameControllerBase.GameMode == QBGameMode.CharacterEditor ? new InputToPlayerMovementAvatarEdit()
             : hasStick ? new InputToPlayerMovementAndroid() : new InputToPlayerMovement();
         UpdateController.AddUpdateObject(this, UpdatePriority.PRE_UPDATEBUCKET_10);

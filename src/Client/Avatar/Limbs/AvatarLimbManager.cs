@@ -35,8 +35,8 @@ public abstract class AvatarLimbManager
             else
                 OnEmoteStart?.Invoke(emote.ToString());
         };
-        enabledChangeHandler.OrNone()?.OnEnabled += () => SetIsActive(true);
-        enabledChangeHandler.OrNone()?.OnDisabled += () => SetIsActive(false);
+        enabledChangeHandler.OrNull()?.OnEnabled += () => SetIsActive(true);
+        enabledChangeHandler.OrNull()?.OnDisabled += () => SetIsActive(false);
     }
 
     /// <summary>Raised when the body was rotated abruptly.</summary>

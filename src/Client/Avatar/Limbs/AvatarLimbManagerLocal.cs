@@ -85,7 +85,7 @@ public sealed class AvatarLimbManagerLocal : AvatarLimbManager
 
     protected override void UpdateView()
     {
-        if (MainCameraManager.Instance.OrNone() is not { } view)
+        if (MainCameraManager.Instance.OrNull() is not { } view)
             return;
         var angles = view.Transform.Angles;
         if (wave.HandleNewAngle(angles.Y, IsPointing))

@@ -43,7 +43,7 @@ public sealed class LimbRotator
     /// <summary>Call it after the animation has posed the bones.</summary>
     public void UpdateLimbs(float seconds)
     {
-        if (!IsActive || MainCameraManager.Instance.OrNone() is { BlueModeEnabled: true })
+        if (!IsActive || MainCameraManager.Instance.OrNull() is { BlueModeEnabled: true })
             return;
         foreach (var controller in controllers)
             controller.UpdateRotation(seconds);

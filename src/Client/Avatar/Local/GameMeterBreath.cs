@@ -17,13 +17,13 @@ public sealed class GameMeterBreath : GameMeterBase
     protected override bool IsWanted => Share < 1;
 
     static AvatarMotor? Motor =>
-        QBGameControllerBase.WOCMOrNone is null ? null : QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar?.RigidBody.OrNone();
+        QBGameControllerBase.WOCMOrNull is null ? null : QBGameControllerBase.LocalPlayerOrNull?.PlayAvatar?.RigidBody.OrNull();
 
-    static float Share => Motor.OrNone() is { } motor ? motor.Oxygen / motor.MostOxygen : 1;
+    static float Share => Motor.OrNull() is { } motor ? motor.Oxygen / motor.MostOxygen : 1;
 
     protected override void UpdateValue()
     {
         ProgressBar.Progress = Share;
-        WayUp.OrNone()?.SetActive(Motor!.WaterProximity > 0);
+        WayUp.OrNull()?.SetActive(Motor!.WaterProximity > 0);
     }
 }

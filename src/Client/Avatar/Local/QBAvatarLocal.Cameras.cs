@@ -18,7 +18,7 @@ public sealed partial class QBAvatarLocal : IFollowedAvatar
 
     IFirstPersonItem? IFollowedAvatar.CurrentPickup => OwnHands.Item;
 
-    bool IFollowedAvatar.IsInAir => RigidBody.OrNone() is { Grounded: false, WaterProximity: 0 } && !IsInVehicle;
+    bool IFollowedAvatar.IsInAir => RigidBody.OrNull() is { Grounded: false, WaterProximity: 0 } && !IsInVehicle;
 
     bool IFollowedAvatar.IsHidden => IsInMode(SpawnRoleModeType.Hidden);
 
@@ -27,7 +27,7 @@ public sealed partial class QBAvatarLocal : IFollowedAvatar
 
     SceneObject? IFollowedAvatar.Torso => Body?.BodyData.GetPartBone(BodyData.PartIndex.Torso).Object;
 
-    SceneObject? IFollowedAvatar.CopyArm(bool isLeft) => Body?.Component is QBBodyObject body ? Figurant.ArmOf(body, isLeft) : null;
+    SceneObject? IFollowedAvatar.CopyArm(bool isLeft) => Body?.Component is QBBodyObject body ? AvatarDouble.ArmOf(body, isLeft) : null;
 
     float? IFollowedAvatar.GhostOpacity => CurrentState is AvatarRuntimeState.Ghost or AvatarRuntimeState.ReviveWait ? GhostTransparency
         : null;
@@ -40,7 +40,7 @@ public sealed partial class QBAvatarLocal : IFollowedAvatar
     /// <summary>In first-person view, the blinking body would be visible from the inside.</summary>
     void IFollowedAvatar.ToggleBlinking(bool on) => Body?.Blinker.Visible = on;
 
-    bool IFollowedAvatar.HasModifier(AvatarModifierPackageType type) => InteractableLocal.OrNone()?.HasModifier(type) == true;
+    bool IFollowedAvatar.HasModifier(AvatarModifierPackageType type) => InteractableLocal.OrNull()?.HasModifier(type) == true;
 
     PlayCameras Cameras => AvatarLocal.CameraController;
 
@@ -58,14 +58,14 @@ public sealed partial class QBAvatarLocal : IFollowedAvatar
     static void ResetView(Quaternion rotation)
     {
         var camera = MainCameraManager.Instance.CurrentCamera;
-        camera.OrNone()?.Reset();
-        camera.OrNone()?.Transform.Rotation = rotation;
+        camera.OrNull()?.Reset();
+        camera.OrNull()?.Transform.Rotation = rotation;
     }
 
     /// <summary>Shows the third-person view and clears the damage indicators.</summary>
     void ShowFromBehind()
     {
-        Cameras.DamageIndicator.OrNone()?.ResetIndicators();
+        Cameras.DamageIndicator.OrNull()?.ResetIndicators();
         MainCameraManager.Instance.CamMaskMode = MaskMode.Default;
         Cameras.SetCamera(CameraType.ThirdPerson);
         ResetView();

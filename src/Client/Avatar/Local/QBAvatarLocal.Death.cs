@@ -83,7 +83,7 @@ public sealed partial class QBAvatarLocal
 
     void RelayNewSafePosition()
     {
-        if (spawnRoleDataReceiver is not { } receiver || MainCameraManager.Instance.CurrentCamera.OrNone()?.Transform is not { } view)
+        if (spawnRoleDataReceiver is not { } receiver || MainCameraManager.Instance.CurrentCamera.OrNull()?.Transform is not { } view)
             return;
         receiver.ReviveState.Value.SafeGroundedData =
             new(RigidBody.Controller.Transform.Position, receiver.Rotation.Value, view.Position, view.Rotation);
@@ -113,7 +113,7 @@ public sealed partial class QBAvatarLocal
             spawnRoleDataReceiver?.LastRespawnType.Value = LastRespawnType.Revive;
             var (own, seen) = (Rotations.ToAngles(spot.Rotation), Rotations.ToAngles(spot.CameraRotation));
             SetTransform(spot.Position, Rotations.FromAngles(own.X, seen.Y, own.Z));
-            MainCameraManager.Instance.CurrentCamera.OrNone()?.Transform.Rotation = spot.CameraRotation;
+            MainCameraManager.Instance.CurrentCamera.OrNull()?.Transform.Rotation = spot.CameraRotation;
         }
         else
         {

@@ -13,7 +13,7 @@ public sealed partial class QBAvatarLocal
     /// <summary>Moves the avatar while it is seated; null outside vehicles.</summary>
     QBRigidBody? vehicleRigidBody;
 
-    public bool IsInVehicle => vehicleRigidBody.OrNone() is not null;
+    public bool IsInVehicle => vehicleRigidBody.OrNull() is not null;
 
     /// <summary>Whether the avatar can use its own items.</summary>
     public bool HasFreeHands => !IsSeated || vehicle is { LeavesHandsFree: true };

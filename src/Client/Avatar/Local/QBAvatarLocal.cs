@@ -55,11 +55,11 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
 
     public Vector3 LookAtPos => WorldPosition + Vector3.UnitY;
 
-    public override Vector3 VelocityRelative => RigidBody.OrNone() is { Enabled: true } motor ? motor.Velocity : VelocityInSeat;
+    public override Vector3 VelocityRelative => RigidBody.OrNull() is { Enabled: true } motor ? motor.Velocity : VelocityInSeat;
 
-    public override Vector3 VelocityAbsolute => vehicleRigidBody.OrNone()?.Velocity ?? VelocityRelative;
+    public override Vector3 VelocityAbsolute => vehicleRigidBody.OrNull()?.Velocity ?? VelocityRelative;
 
-    public override bool IsOnFoot => RigidBody.OrNone() is { Grounded: true };
+    public override bool IsOnFoot => RigidBody.OrNull() is { Grounded: true };
 
     /// <summary>The tier required for its role.</summary>
     public GamePassTier GetTierRequirement => Creator?.Tier ?? GamePassTier.Tier0;
@@ -191,7 +191,7 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
         var change = DataDictionary.Take();
         (change["state"], change["timeStamp"]) = (animationState, ValueBox.Of(QBNetworkGame.ServerTimeInMilliSeconds));
         Animation.Value = change;
-        change.GiveBack();
+        change.ReturnToPool();
     }
 
     public override void Destroy()

@@ -21,7 +21,7 @@ public abstract class AvatarModifier : Component
 
     /// <summary>Whether the avatar is shown in first-person view, where particles around it would block the view.</summary>
     protected bool IsBeforeEyes =>
-        Owner.IsLocal && MainCameraManager.Instance.OrNone()?.CurrentCamera.OrNone()?.CameraType == CameraType.FirstPersonCamera;
+        Owner.IsLocal && MainCameraManager.Instance.OrNull()?.CurrentCamera.OrNull()?.CameraType == CameraType.FirstPersonCamera;
 
     /// <summary>Time when the effect started or was renewed.</summary>
     protected float TimeStamp { get; private set; }

@@ -65,7 +65,7 @@ public class ParticleModifier : AvatarModifier
     {
         // Only once, because another effect may have started blinking since.
         if (isBlinking)
-            Owner.Body.AvatarBlinker.OrNone()?.StopBlinking(Blink!.Value);
+            Owner.Body.AvatarBlinker.OrNull()?.StopBlinking(Blink!.Value);
         isBlinking = false;
     }
 }

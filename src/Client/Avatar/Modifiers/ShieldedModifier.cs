@@ -54,7 +54,7 @@ public sealed class ShieldedModifier : AvatarModifier
             Rest();
     }
 
-    protected override void OnDestroy() => shieldMat.OrNone()?.Destroy();
+    protected override void OnDestroy() => shieldMat.OrNull()?.Destroy();
 
     IEnumerator MakeVisible()
     {

@@ -48,7 +48,7 @@ public sealed class AvatarMotor : QBRigidBody
     MotorSurroundings surroundings = new();
     Vector3 velocityPrevFrame;
     bool isOnStep, isLeaping;
-    float walkSpeed = Pace.Walking, speedBoostSetting = 1, slowFallVelocityMultiplier = 1, frictionMultiplier = 1, currentLerp;
+    float walkSpeed = MovementSpeeds.Walking, speedBoostSetting = 1, slowFallVelocityMultiplier = 1, frictionMultiplier = 1, currentLerp;
 
     public AvatarMotor() => impactState = new(explosion => surroundings.BreakGround?.Invoke(explosion),
         RuntimeEventType.AvatarImpact75, RuntimeEventType.AvatarImpact50, RuntimeEventType.AvatarImpact25);
@@ -208,7 +208,7 @@ public sealed class AvatarMotor : QBRigidBody
 
     void HandleBoosts()
     {
-        walkSpeed = Pace.Walking * Factor(BoostType.MovementSpeedFloatMultiplier);
+        walkSpeed = MovementSpeeds.Walking * Factor(BoostType.MovementSpeedFloatMultiplier);
         jumpState.JumpHeight = JumpState.BaseHeight * Factor(BoostType.JumpPowerFloatMultiplier);
 
         float Factor(BoostType type) => surroundings.Boosts?.TryGetActiveBoost(type, out var boost) == true ? 1 + boost.Value / 100f : 1;

@@ -56,7 +56,7 @@ public sealed class ImpactState
         if (moveHit.TestWithOutMoving)
             return;
         float softness = moveHit.Material.PhysicalProperties.Softness;
-        softness = interactable.OrNone()?.HandleModifierEffect(AvatarModifierEffect.Softness, softness) ?? softness;
+        softness = interactable.OrNull()?.HandleModifierEffect(AvatarModifierEffect.Softness, softness) ?? softness;
         bool isHardest = touches.Count == 0 || moveHit.ImpactVelocity.LengthSquared() > touches.Hardest.ImpactVelocity.LengthSquared();
         touches = (touches.Count + 1, touches.Softness + softness, isHardest ? moveHit : touches.Hardest);
     }

@@ -28,10 +28,10 @@ public sealed record MotorSurroundings
     public static MotorSurroundings OfSession() => new()
     {
         Water = QBGameControllerBase.WaterPlaneManager,
-        Movers = QBGameControllerBase.GameOrNone?.Movers,
-        Boosts = QBGameControllerBase.LocalPlayerOrNone?.BoostController,
-        RoleSize = () => QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator.Size.Value ?? 1,
-        RoleMode = QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator.SpawnRoleMode,
-        BreakGround = explosion => QBGameControllerBase.GameOrNone?.World.RuntimeEventManager?.SendRuntimeEvent(explosion),
+        Movers = QBGameControllerBase.GameOrNull?.Movers,
+        Boosts = QBGameControllerBase.LocalPlayerOrNull?.BoostController,
+        RoleSize = () => QBGameControllerBase.LocalPlayerOrNull?.SpawnRoleDataMediator.Size.Value ?? 1,
+        RoleMode = QBGameControllerBase.LocalPlayerOrNull?.SpawnRoleDataMediator.SpawnRoleMode,
+        BreakGround = explosion => QBGameControllerBase.GameOrNull?.World.RuntimeEventManager?.SendRuntimeEvent(explosion),
     };
 }

@@ -49,7 +49,7 @@ public abstract partial class QBRigidBody
 
         static bool DigOut(QBOverlapResult overlap)
         {
-            if (QBGameControllerBase.WOCMOrNone?.GetWorldObjectClient(overlap.WoId) is not QBCubeModelFineGrainedTerrain terrain)
+            if (QBGameControllerBase.WOCMOrNull?.GetWorldObjectClient(overlap.WoId) is not QBCubeModelFineGrainedTerrain terrain)
                 return false;
             foreach (var cell in overlap.LocalCubePos)
                 if (!terrain.PrototypeCubeModel[cell].IsEmpty)

@@ -53,7 +53,7 @@ public abstract partial class QBRigidBody : QBComponent
     /// <summary>Adds an impulse by a player's weapon. Team mates can't push each other, but players can push themselves.</summary>
     public void AddImpulse(QBPlayer? shooter, Vector3 impulse, bool suspendImpactDamage)
     {
-        if (shooter is null || QBGameControllerBase.LocalPlayerOrNone is not { } local || shooter.ActorNr == local.ActorNr
+        if (shooter is null || QBGameControllerBase.LocalPlayerOrNull is not { } local || shooter.ActorNr == local.ActorNr
             || !local.IsOnSameTeam(shooter))
             AddImpulse(impulse, suspendImpactDamage);
     }
@@ -71,7 +71,7 @@ public abstract partial class QBRigidBody : QBComponent
     /// <summary>Adds the impulses since the last step.</summary>
     protected Vector3 GetImpulse(Vector3 velocity, QBInteractableBase interactable) =>
         impulseVectors.Count == 0 ? velocity
-            : velocity + TakeImpulses() * (Pace.OfPush / interactable.HandleModifierEffect(AvatarModifierEffect.Weight, Weight));
+            : velocity + TakeImpulses() * (MovementSpeeds.OfPush / interactable.HandleModifierEffect(AvatarModifierEffect.Weight, Weight));
 
     protected static Vector3 VelocityDamping(Vector3 velocity, QBInteractableBase interactable)
     {

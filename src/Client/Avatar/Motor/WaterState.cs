@@ -45,7 +45,7 @@ public sealed class WaterState
     /// <summary>Call it in every fixed step, after the move.</summary>
     public void Update(Vector3 worldPosition, QBInteractableBase interactable)
     {
-        Proximity = water.OrNone()?.ComputeAvatarWaterProximity(worldPosition) ?? 0;
+        Proximity = water.OrNull()?.ComputeAvatarWaterProximity(worldPosition) ?? 0;
         if (Proximity > 0)
             interactable.AddModifier(AvatarModifierPackageType.Underwater, -1, additionalUnderWaterModifiers);
         else if (interactable.HasModifier(AvatarModifierPackageType.Underwater))

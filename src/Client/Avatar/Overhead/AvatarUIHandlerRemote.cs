@@ -23,7 +23,7 @@ public sealed class AvatarUIHandlerRemote : QBComponent
 
     public AvatarUIHandlerRemote() => LooksForParent = false;
 
-    public required AvatarPlate Plate { get; set; }
+    public required AvatarNameplate Plate { get; set; }
 
     /// <summary>Materials of the icon, for normal use and for opponents of players who can see through walls.</summary>
     public required Material IconMaterial { get; set; }

@@ -53,8 +53,8 @@ public sealed class DamageIndicator : Component
         if (amount <= 0)
             return;
         float seconds = MathF.Max(LeastSeconds, DurationPerPointOfDamage * MathF.Min(amount, MaxShownDamage));
-        if (dealer is not null && dealer != QBGameControllerBase.LocalPlayer && FindAvatar(dealer).OrNone() is { IsActive: true } attacker
-            && FindAvatar(QBGameControllerBase.LocalPlayer).OrNone() is { } victim)
+        if (dealer is not null && dealer != QBGameControllerBase.LocalPlayer && FindAvatar(dealer).OrNull() is { IsActive: true } attacker
+            && FindAvatar(QBGameControllerBase.LocalPlayer).OrNull() is { } victim)
         {
             lastArrow = (lastArrow + 1) % arrows.Length;
             arrows[lastArrow].Show(attacker.Transform, victim.Transform, MathF.Max(LeastArrowSeconds, seconds));
@@ -82,14 +82,14 @@ public sealed class DamageIndicator : Component
         for (int i = 0; i < arrows.Length; i++)
             arrows[i] = new(DirectionArrowBase.Object.Copy(DirectionArrowBase.Object.Parent).Get<DamageArrow>()!);
         DirectionArrowBase.Object.SetActive(false);
-        ArrowSpriteStream.OrNone()?.onAssetSet += sprite => Array.ForEach(arrows, arrow => arrow.Arrow.Sprite = sprite);
+        ArrowSpriteStream.OrNull()?.onAssetSet += sprite => Array.ForEach(arrows, arrow => arrow.Arrow.Sprite = sprite);
         ResetIndicators();
     }
 
     protected override void Update()
     {
         bool isDead =
-            QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Dead) == true;
+            QBGameControllerBase.LocalPlayerOrNull?.SpawnRoleDataMediator.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Dead) == true;
         foreach (var arrow in arrows)
             if (isDead)
                 arrow.Hide();
@@ -135,7 +135,7 @@ public sealed class DamageIndicator : Component
             if (damageOrigin is null)
                 return;
             timer -= Time.Delta;
-            if (timer <= 0 || damageOrigin.Object.IsGone || victim!.Object.IsGone)
+            if (timer <= 0 || damageOrigin.Object.IsDestroyed || victim!.Object.IsDestroyed)
             {
                 Hide();
                 return;

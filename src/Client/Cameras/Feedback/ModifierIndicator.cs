@@ -82,7 +82,7 @@ public sealed class ModifierIndicator : Component
             {
                 image.AlphaHandler.Alpha = 1;
                 fadeOutTimer = 0;
-                image.StreamComponent.OrNone()?.Enabled = true;
+                image.StreamComponent.OrNull()?.Enabled = true;
             }
             else if (image.AlphaHandler.Alpha > 0.01f)
             {

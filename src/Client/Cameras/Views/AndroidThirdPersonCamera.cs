@@ -13,8 +13,8 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
     readonly CameraLerpToDesiredDistance cameraLerpToDesiredDistance = new();
     AvatarCameraDistTransparency avatarCameraDistTransparency = null!;
     float distanceToAvatarBase = OrdinaryDistance, currentDistanceToAvatar = OrdinaryDistance, desiredDistanceToAvatar = OrdinaryDistance;
-    readonly SteadyHead steadyHead = new();
-    readonly LeapLift leapLift = new();
+    readonly HeadSmoothing steadyHead = new();
+    readonly JumpSmoothing leapLift = new();
     float scale = 1, shownScale = 1;
     Vector3 aside;
     Vector3 feet;

@@ -58,7 +58,7 @@ public sealed class AndroidVehicleCamera : QBPlaymodeCameraBase, IVehicleCamera
 
     public override void Exit(QBCameraController camController)
     {
-        if (originalTransformParent.OrNone() is { } parent)
+        if (originalTransformParent.OrNull() is { } parent)
             Object.SetParent(parent);
     }
 

@@ -20,7 +20,7 @@ public abstract class FirstPersonCamera : AvatarCamera
 
     readonly List<Renderer> vehiclesHiddenMeshRenderers = new(32);
     readonly List<Arm> arms = [];
-    readonly SteadyHead steadyHead = new();
+    readonly HeadSmoothing steadyHead = new();
     readonly AvatarCameraDistTransparency onTheWay = new(new(0, 1.5f, 0), 4, 1);
     bool isActive, isInHead;
     bool haveHiddenVehicle;
@@ -55,7 +55,7 @@ public abstract class FirstPersonCamera : AvatarCamera
         var view = Manager.ProtectedTransform.Rotation;
         Transform.Rotation = view;
         SmoothRotation.SetTargetRotation(view);
-        ModifierIndicator.OrNone()?.Initialize(AvatarLocal);
+        ModifierIndicator.OrNull()?.Initialize(AvatarLocal);
         AvatarLocal.SetTransparency(1);
         haveHiddenVehicle = false;
         steadyHead.Clear();
@@ -121,7 +121,7 @@ public abstract class FirstPersonCamera : AvatarCamera
         SmoothRotation.SetTargetRotation(pitch, target.Y + yaw);
     }
 
-    protected override void OnDestroy() => ModifierIndicator.OrNone()?.Object.Destroy();
+    protected override void OnDestroy() => ModifierIndicator.OrNull()?.Object.Destroy();
 
     void ActivateFirstPerson()
     {
@@ -129,7 +129,7 @@ public abstract class FirstPersonCamera : AvatarCamera
         onTheWay.Restart();
         MoveItemToFirstpersonView(AvatarLocal.CurrentPickup);
         AvatarLocal.OnEquip += MoveItemToFirstpersonView;
-        ModifierIndicator.OrNone()?.Enabled = true;
+        ModifierIndicator.OrNull()?.Enabled = true;
         Manager.StartTransitionCam(EnterTime, soft: false);
     }
 
@@ -144,8 +144,8 @@ public abstract class FirstPersonCamera : AvatarCamera
         if (haveHiddenVehicle)
             ShowVehicle();
         AvatarLocal.OnEquip -= MoveItemToFirstpersonView;
-        ModifierIndicator.OrNone()?.ResetIndicators();
-        ModifierIndicator.OrNone()?.Enabled = false;
+        ModifierIndicator.OrNull()?.ResetIndicators();
+        ModifierIndicator.OrNull()?.Enabled = false;
         Manager.StartTransitionCam(LeaveTime, soft: false);
     }
 
@@ -157,7 +157,7 @@ public abstract class FirstPersonCamera : AvatarCamera
         WeaponBob.Initialize(item.Transform);
         RemoveArms();
         for (int i = 0; i < item.Grips.Length; i++)
-            if (AvatarLocal.CopyArm(isLeft: i > 0).OrNone() is { } arm)
+            if (AvatarLocal.CopyArm(isLeft: i > 0).OrNull() is { } arm)
                 Hold(item, item.Grips[i], arm, Vectors.Normalize(shoulderDirections[i]));
     }
 
@@ -175,7 +175,7 @@ public abstract class FirstPersonCamera : AvatarCamera
     void RemoveArms()
     {
         foreach (var arm in arms)
-            arm.Object.OrNone()?.Destroy();
+            arm.Object.OrNull()?.Destroy();
         arms.Clear();
     }
 
@@ -196,10 +196,10 @@ public abstract class FirstPersonCamera : AvatarCamera
 
     void HideBody(bool hide)
     {
-        foreach (var renderer in AvatarLocal.Torso.OrNone()?.GetAllBelow<Renderer>() ?? [])
+        foreach (var renderer in AvatarLocal.Torso.OrNull()?.GetAllBelow<Renderer>() ?? [])
             if (renderer.Object.GetAbove<Accessory>() is null)
                 renderer.Shadows = hide ? ShadowMode.ShadowOnly : ShadowMode.CastAndReceive;
-        AvatarLocal.Torso.OrNone()?.GetAbove<BodyAccessories>()?.IsShadow = hide;
+        AvatarLocal.Torso.OrNull()?.GetAbove<BodyAccessories>()?.IsShadow = hide;
         AvatarLocal.ToggleBlinking(!hide);
     }
 
@@ -219,7 +219,7 @@ public abstract class FirstPersonCamera : AvatarCamera
     {
         haveHiddenVehicle = true;
         vehiclesHiddenMeshRenderers.Clear();
-        AvatarLocal.Vehicle.OrNone()?.CollectBelow(vehiclesHiddenMeshRenderers);
+        AvatarLocal.Vehicle.OrNull()?.CollectBelow(vehiclesHiddenMeshRenderers);
         foreach (var renderer in vehiclesHiddenMeshRenderers)
             renderer.Shadows = ShadowMode.ShadowOnly;
     }
@@ -237,7 +237,7 @@ public abstract class FirstPersonCamera : AvatarCamera
     {
         internal void Reach()
         {
-            if (Object == null || Grip.Object.IsGone)
+            if (Object == null || Grip.Object.IsDestroyed)
                 return;
             var way = Item.ToLocal(Grip.Position) - Shoulder;
             Object.Transform.SetPose(Item.ToWorld(Shoulder), Item.Rotation * Rotations.FromTo(Vector3.UnitZ, way));

@@ -92,7 +92,7 @@ public class JetPackCamera : QBCameraBase
     public void ResetDistanceAndDirectionToAvatar(Vector3 lookAtPosition)
     {
         var way = (avatarLocal.WorldPosition - lookAtPosition) with { Y = 0 };
-        if (QBGameControllerBase.WOCMOrNone?.GetWorldObjectClientWhere(wo => wo.WorldObjectType == WorldObjectType.SpawnPointBlue)
+        if (QBGameControllerBase.WOCMOrNull?.GetWorldObjectClientWhere(wo => wo.WorldObjectType == WorldObjectType.SpawnPointBlue)
             is { } spawnPoint)
             avatarLocal.WorldPosition += Vectors.Normalize(way)
                 * (Vector3.Distance(spawnPoint.WorldPosition, lookAtPosition) - way.Length());

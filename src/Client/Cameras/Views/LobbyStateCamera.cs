@@ -101,7 +101,7 @@ public sealed class LobbyStateCamera : AvatarCamera
         if (Manager.CamMaskMode == MaskMode.AvatarLobbyFocus)
             edge = FindEdge();
         float height = MathF.Max(LeastHeight, AvatarHeight);
-        shownHeight = Camera.AreCovered ? height : Numbers.Lerp(shownHeight, height, 1 - MathF.Exp(-AdaptationRate * Time.Delta));
+        shownHeight = Camera.IsScreenCovered ? height : Numbers.Lerp(shownHeight, height, 1 - MathF.Exp(-AdaptationRate * Time.Delta));
 
         PosePortrait();
         Manager.MainCamera.Light = FindLight();
@@ -120,7 +120,7 @@ public sealed class LobbyStateCamera : AvatarCamera
     /// <summary>A window that temporarily hides the panel doesn't move the avatar.</summary>
     float FindEdge()
     {
-        if (Manager.Pedestal.OrNone() is not { } panel)
+        if (Manager.Pedestal.OrNull() is not { } panel)
             return DefaultEdge;
         return panel.IsActiveAndEnabled ? panel.ToScreen(panel.Max).Y / Screen.Height : edge;
     }

@@ -7,8 +7,8 @@ namespace Pavuro.Client.Cameras;
 public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
 {
     readonly SmoothLookAt smoothLookAt = new();
-    readonly SteadyHead steadyHead = new();
-    readonly LeapLift leapLift = new();
+    readonly HeadSmoothing steadyHead = new();
+    readonly JumpSmoothing leapLift = new();
 
     /// <summary>
     /// Current values of the composition. They follow the settings below smoothly, so that the avatar can be seen growing.

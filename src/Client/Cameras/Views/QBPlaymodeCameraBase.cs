@@ -12,5 +12,5 @@ public abstract class QBPlaymodeCameraBase : AvatarCamera
     protected Vector3 ShakeOffset { get; private set; }
 
     protected void Shake(float speed) =>
-        ShakeOffset = Vectors.ClampLength(CameraShake.OrNone()?.Shake(speed) ?? Vector3.Zero, CameraRadius * ShakeShare);
+        ShakeOffset = Vectors.ClampLength(CameraShake.OrNull()?.Shake(speed) ?? Vector3.Zero, CameraRadius * ShakeShare);
 }

@@ -32,13 +32,13 @@ public sealed class TransitionCamera : QBCameraBase
             return;
         TransitionPercentage = 1;
         // Otherwise the field of view would stay where the transition stopped.
-        if (Manager.CurrentCamera.OrNone() is { } camera)
+        if (Manager.CurrentCamera.OrNull() is { } camera)
             Manager.FieldOfView = camera.FieldOfView;
     }
 
     public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
     {
-        if (TransitionPercentage >= 1 || camController.CurCamera.OrNone() is not { } camera)
+        if (TransitionPercentage >= 1 || camController.CurCamera.OrNull() is not { } camera)
             return;
         float before = TransitionPercentage;
         TransitionPercentage = time > 0 ? MathF.Min(before + Time.Delta / time, 1) : 1;

@@ -39,7 +39,7 @@ public sealed class VehicleCamera : PlaymodeCamera, IVehicleCamera
     /// <summary>The vehicle may already be destroyed.</summary>
     public override void Exit(QBCameraController camController)
     {
-        if (originalTransformParent.OrNone() is { } parent)
+        if (originalTransformParent.OrNull() is { } parent)
             Object.SetParent(parent);
         else
             Object.Destroy();

@@ -60,7 +60,7 @@ public sealed class MaterialViewItem : Component
     void OnBought()
     {
         // The player may have closed the window in the meantime.
-        if (IsGone)
+        if (IsDestroyed)
             return;
         LockedImage.SetActive(false);
         OnClick();

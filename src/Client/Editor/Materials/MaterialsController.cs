@@ -35,13 +35,13 @@ public class MaterialsController : Component, IMaterialClicked, IHandleMaterial
     public void Initialize(CubeModelingStateMachine machine)
     {
         Machine = machine;
-        if (ToolsTemplate.OrNone() is not null)
+        if (ToolsTemplate.OrNull() is not null)
             Tools = Show(ToolsTemplate!, UIGroupFlags.MainUI, null);
     }
 
     public virtual void OnMaterialChanged(byte materialId)
     {
-        Tools.OrNone()?.SetMaterial(materialId);
+        Tools.OrNull()?.SetMaterial(materialId);
         MaterialChange?.Invoke(materialId);
     }
 
@@ -76,7 +76,7 @@ public class MaterialsController : Component, IMaterialClicked, IHandleMaterial
     public void OnMaterialClicked(byte materialId)
     {
         var use = chosen ?? BuildWith;
-        FindAbove<IUIStack>()?.Close(window.OrNone()?.Object);
+        FindAbove<IUIStack>()?.Close(window.OrNull()?.Object);
         use(materialId);
     }
 

@@ -14,14 +14,14 @@ public sealed class MaterialsControllerEditMode : MaterialsController, IHandleCu
     public override void OnMaterialChanged(byte materialId)
     {
         base.OnMaterialChanged(materialId);
-        modelTools.OrNone()?.SetMaterial(materialId);
+        modelTools.OrNull()?.SetMaterial(materialId);
     }
 
     public void Open(Action closeCallback)
     {
         this.closeCallback = closeCallback;
         FindAbove<IUIStack>()!.PopGroups(UIGroupFlags.SceneObjectUI | UIGroupFlags.SceneObjectUISubMenu);
-        Tools.OrNone()?.IsShown = false;
+        Tools.OrNull()?.IsShown = false;
         // Disables the key, because pressing it by mistake would leave the model.
         FindAbove<IShortcutKeyRegister>()?.RegisterShortcutKey(PavuroControls.TogglePlayInEditor, KeyState.Down, static () => { });
         modelTools = Show(ModelToolsTemplate, UIGroupFlags.Default, OnModelToolsPopped);
@@ -29,7 +29,7 @@ public sealed class MaterialsControllerEditMode : MaterialsController, IHandleCu
 
     public void Close() => closeCallback?.Invoke();
 
-    public void PutAway() => FindAbove<IUIStack>()?.Close(modelTools.OrNone()?.Object);
+    public void PutAway() => FindAbove<IUIStack>()?.Close(modelTools.OrNull()?.Object);
 
     void OnModelToolsPopped()
     {
@@ -37,7 +37,7 @@ public sealed class MaterialsControllerEditMode : MaterialsController, IHandleCu
         FindAbove<IShortcutKeyUnRegister>()?.UnRegisterShortcutKey(PavuroControls.TogglePlayInEditor, KeyState.Down);
         closeCallback?.Invoke();
         closeCallback = null;
-        Tools.OrNone()?.IsShown = true;
+        Tools.OrNull()?.IsShown = true;
     }
 }
 

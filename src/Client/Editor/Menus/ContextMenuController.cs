@@ -50,7 +50,7 @@ public sealed class ContextMenuController : Component
 
     public required ContextMenu ContextMenuTemplate { get; set; }
 
-    public required DeleteQuestion DeleteQuestionTemplate { get; set; }
+    public required DeleteConfirmation DeleteQuestionTemplate { get; set; }
 
     /// <param name="Needs">Flags that the object must have.</param>
     /// <param name="Control">The keyboard shortcut for the same action.</param>
@@ -114,7 +114,7 @@ public sealed class ContextMenuController : Component
             if (entry.Control is not { } control || !QBInputWrapper.GetBooleanControlDown(control) || !entry.IsFor(wo))
                 continue;
             Do(entry, wo.Id);
-            Object.GetBelow<DeleteQuestion>()?.LeadKeys();
+            Object.GetBelow<DeleteConfirmation>()?.LeadKeys();
             return;
         }
     }
@@ -137,7 +137,7 @@ public sealed class ContextMenuController : Component
     void Open(ContextMenu menu, int? owner, Vector3 worldPosition)
     {
         openedIn = Time.Frame;
-        menu.Object.GetOrAdd<WindowKeys>();
+        menu.Object.GetOrAdd<WindowKeyboardFocus>();
         menu.Open(FindAbove<IUIStack>()!, owner, worldPosition);
     }
 
@@ -158,7 +158,7 @@ public sealed class ContextMenuController : Component
     void EnterPlay(QBWorldObjectClient wo)
     {
         if (wo is QBAvatarSpawnRoleCreator role)
-            TryingOut.ChooseRole(role);
+            Playtest.ChooseRole(role);
         QBGameControllerBase.GameEventManager.GameState.OnDisableLobbyState.All?.Invoke();
         FindAbove<IEditModeController>()?.EnterPlayMode();
     }
@@ -195,12 +195,12 @@ public sealed class ContextMenuController : Component
     /// <summary>Asks for confirmation if work would be lost.</summary>
     void Delete(QBWorldObjectClient wo)
     {
-        if (Work.LostWith(wo) is not { } work)
+        if (DeletionLoss.LostWith(wo) is not { } work)
         {
             DeleteNow(wo.Id);
             return;
         }
-        var question = DeleteQuestionTemplate.Object.Copy().Get<DeleteQuestion>()!;
+        var question = DeleteQuestionTemplate.Object.Copy().Get<DeleteConfirmation>()!;
         question.Ask(FindAbove<IUIStack>()!, wo, work, machine.Selection, () => DeleteNow(wo.Id));
         openedIn = Time.Frame;
     }
@@ -213,7 +213,7 @@ public sealed class ContextMenuController : Component
 }
 
 /// <summary>The context menu of an object or link, displayed next to it.</summary>
-public sealed class ContextMenu : PanelInWorld
+public sealed class ContextMenu : WorldSpacePanel
 {
     /// <summary>Has a <see cref="ContextMenuButton"/>.</summary>
     public required ContextMenuButton ButtonTemplate { get; set; }

@@ -39,7 +39,7 @@ public sealed class GizmoController : Component, IGizmoHandler
 }
 
 /// <summary>The gizmo of an object.</summary>
-public sealed class GizmoMenu : PanelInWorld
+public sealed class GizmoMenu : WorldSpacePanel
 {
     public required SceneObject Rotate { get; set; }
 

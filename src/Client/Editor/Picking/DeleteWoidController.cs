@@ -7,7 +7,7 @@ namespace Pavuro.Client.Editor;
 public sealed class DeleteWoidController : Component
 {
     /// <summary>Shows the object in red during the confirmation.</summary>
-    readonly BoxLight light = new(BoxLight.Doomed);
+    readonly BoxHighlight light = new(BoxHighlight.Doomed);
 
     int woid = -1;
     SceneObject? helper;
@@ -25,7 +25,7 @@ public sealed class DeleteWoidController : Component
     {
         woid = wo.Id;
         light.Show(wo);
-        FindAbove<IModalPopupCreator>()?.Warn(DeleteQuestion.HeaderFor(wo), TM._("Delete"), DeleteWorldObject, "");
+        FindAbove<IModalPopupCreator>()?.Warn(DeleteConfirmation.HeaderFor(wo), TM._("Delete"), DeleteWorldObject, "");
     }
 
     public void DeleteWorldObject(bool isConfirmed, ConfirmationPopup popup)

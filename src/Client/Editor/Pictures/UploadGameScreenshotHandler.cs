@@ -14,7 +14,7 @@ public sealed class UploadGameScreenshotHandler : Component
 
     public void TakeScreenshot() => QBGameControllerBase.Game.GeneratePlanetScreenShot(png =>
     {
-        if (IsGone)
+        if (IsDestroyed)
             return;
         ScreenShotSound.Play();
         ToImage.Texture = picture = Texture.Decode(png);
@@ -38,5 +38,5 @@ public sealed class UploadGameScreenshotHandler : Component
         }
     }
 
-    protected override void OnDestroy() => picture.OrNone()?.Destroy();
+    protected override void OnDestroy() => picture.OrNull()?.Destroy();
 }

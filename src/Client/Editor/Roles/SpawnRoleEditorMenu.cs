@@ -35,7 +35,7 @@ public sealed class SpawnRoleEditorMenu : Component
     public required SpawnRoleSkillsEditor SkillsEditorTemplate { get; set; }
 
     /// <summary>Null if the spawn point was removed.</summary>
-    QBAvatarSpawnRoleCreator? SpawnRole => QBGameControllerBase.WOCMOrNone?.GetWorldObjectClient(spawnRoleWoId) as QBAvatarSpawnRoleCreator;
+    QBAvatarSpawnRoleCreator? SpawnRole => QBGameControllerBase.WOCMOrNull?.GetWorldObjectClient(spawnRoleWoId) as QBAvatarSpawnRoleCreator;
 
     static MainCameraManager View => QBGameControllerBase.MainCameraManager;
 
@@ -65,7 +65,7 @@ public sealed class SpawnRoleEditorMenu : Component
         if (SpawnRole is not { } role || timeUntilEnterPlayMode > 0)
             return;
         QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.SetSpawn(role.WorldPosition, role.WorldRotation);
-        TryingOut.ChooseRole(role);
+        Playtest.ChooseRole(role);
         QBGameControllerBase.GameEventManager.GameState.OnDisableLobbyState.All?.Invoke();
         timeUntilEnterPlayMode = SecondsBeforePlay;
         ShowWorld();
@@ -115,7 +115,7 @@ public sealed class SpawnRoleEditorMenu : Component
     void OnChangeTier(GamePassTier tier)
     {
         SpawnRole?.Tier = tier;
-        skillsEditorMenu.OrNone()?.UpdateSpawnRoleTier(tier);
+        skillsEditorMenu.OrNull()?.UpdateSpawnRoleTier(tier);
     }
 
     int CalculateSpawnRoleCost() => SkillPower.Of(SpawnRole?.AttributeSettingsManagerAvatar.Settings);
@@ -125,7 +125,7 @@ public sealed class SpawnRoleEditorMenu : Component
         int cost = CalculateSpawnRoleCost();
         SpawnRolesSkillDataManager.All.ShowCost(SpawnRoleCostText, cost);
         TierEditorMenu.UpdateSpawnRoleCost(cost);
-        skillsEditorMenu.OrNone()?.UpdateSpawnRoleCost(cost);
+        skillsEditorMenu.OrNull()?.UpdateSpawnRoleCost(cost);
     }
 
     /// <summary>Moves the builder in front of the avatar, and hides everything else.</summary>
@@ -134,7 +134,7 @@ public sealed class SpawnRoleEditorMenu : Component
         showsFigureAlone = true;
         SelectionLayers.SetLayerRecursively(role.Transform, select: true);
         (View.CamMaskMode, View.TertiaryCameraActive) = (MaskMode.SkyBoxOnly, true);
-        if (TryingOut.StandBefore(role, role.Transform.Right))
+        if (Playtest.StandBefore(role, role.Transform.Right))
             View.StartTransitionCam(FocusSeconds, soft: true);
     }
 

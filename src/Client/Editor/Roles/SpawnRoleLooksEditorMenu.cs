@@ -103,7 +103,7 @@ public sealed class SpawnRoleAvatarSelectionMenu : Component
     void MarkChosen()
     {
         var alike = selectionElements.FindAll(element => element.Shows(spawnRole?.Body));
-        var chosen = alike.Find(element => element.AvatarId == lastSelected).OrNone() ?? alike.FirstOrDefault();
+        var chosen = alike.Find(element => element.AvatarId == lastSelected).OrNull() ?? alike.FirstOrDefault();
         foreach (var element in selectionElements)
             element.SelectedMark.SetActive(element == chosen);
     }
@@ -170,7 +170,7 @@ public sealed class SpawnRoleAvatarSelectionDataController : Component, IHandleS
 
     protected override void OnDestroy()
     {
-        if (QBGameControllerBase.GameOrNone is { } game)
+        if (QBGameControllerBase.GameOrNull is { } game)
             game.ReceivedAvatarBodiesFromQuery -= OnReceived;
         foreach (var body in avatarSelectionDataList ?? [])
             body.Package.Destroy();

@@ -26,7 +26,7 @@ public sealed class QBNetworkSelector
     static int OwnNumber => QBGameControllerBase.LocalPlayer.ActorNr;
 
     /// <summary>Call this at the end of the session.</summary>
-    public void Destroy() => QBGameControllerBase.WOCMOrNone?.OnWorldObjectTransferOwnershipResponse -= OnAnswer;
+    public void Destroy() => QBGameControllerBase.WOCMOrNull?.OnWorldObjectTransferOwnershipResponse -= OnAnswer;
 
     /// <summary>Whether none of the objects belongs to another player.</summary>
     public static bool CanRequestOwnership(IEnumerable<int> ids) => ids.All(OwnershipTest);

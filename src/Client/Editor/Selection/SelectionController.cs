@@ -43,7 +43,7 @@ public sealed class SelectionController
     static Color OwnSelection => TemplatePool.Instance.SelectBoxMaterial.Color;
 
     /// <summary>Call this at the end of the session.</summary>
-    public void Destroy() => QBGameControllerBase.WOCMOrNone?.Removed -= OnRemoved;
+    public void Destroy() => QBGameControllerBase.WOCMOrNull?.Removed -= OnRemoved;
 
     public bool IsSelected(int id) => selectedIDs.Contains(id) || selectedIDs.Any(selected => IsChildOf(id, selected));
 

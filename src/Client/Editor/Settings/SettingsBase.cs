@@ -26,7 +26,7 @@ public sealed class SettingsBase : Component, IHandleSettingChanged
     public void Initialize(int woID, string header, IUIStack stack)
     {
         (this.woID, HeaderText.Value) = (woID, header);
-        Object.GetOrAdd<WindowKeys>();
+        Object.GetOrAdd<WindowKeyboardFocus>();
         stack.PopGroups(UIGroupFlags.SceneObjectUISubMenu);
         stack.Push(Object, UIPushOption.None, OnPop, UIGroupFlags.SceneObjectUISubMenu);
     }

@@ -51,7 +51,7 @@ public sealed class SoundInventoryController : Component
 
     /// <summary>Only changes the sound for this player.</summary>
     internal void ChangeUrl(string url) =>
-        QBGameControllerBase.WOCMOrNone?.GetWorldObjectClient(woID)?.PartialUpdateWOData(new() { { Url, url } });
+        QBGameControllerBase.WOCMOrNull?.GetWorldObjectClient(woID)?.PartialUpdateWOData(new() { { Url, url } });
 
     internal void EndPreview() => ChangeUrl(chosen);
 

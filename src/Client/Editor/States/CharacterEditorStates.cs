@@ -54,7 +54,7 @@ public sealed class CERoamUUI(Vector3 center) : ESStateBase
 /// <summary>Edits the cubes of one body part, within its limits, until the player closes the tools.</summary>
 public sealed class CEEditBodyUUI : ESStateBase
 {
-    CubeModelAtWork? work;
+    EditedCubeModel? work;
 
     protected override void Enter(EditorStateMachine machine)
     {

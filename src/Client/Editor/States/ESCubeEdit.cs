@@ -14,7 +14,7 @@ public sealed class ESCubeEdit : ESStateBase
 {
     const float FocusSeconds = 2, ReturnSeconds = 1;
 
-    CubeModelAtWork? work;
+    EditedCubeModel? work;
     IModelingConstraint? constraint;
     bool exiting;
 
@@ -79,7 +79,7 @@ public sealed class ESCubeEdit : ESStateBase
 
     void Return()
     {
-        if (before is not var (place, direction) || View.CurrentCamera.OrNone() is not JetPackCamera eyes)
+        if (before is not var (place, direction) || View.CurrentCamera.OrNull() is not JetPackCamera eyes)
             return;
         eyes.FocusOnPointFromAvatarPosition(place + direction, place);
         View.StartTransitionCam(ReturnSeconds, soft: true);

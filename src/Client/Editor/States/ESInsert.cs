@@ -90,8 +90,8 @@ public sealed class ESInsert : ESStateBase
 
     protected override void Exit(EditorStateMachine machine)
     {
-        cursor.OrNone()?.Object.Destroy();
-        if (preview.OrNone() is { } fader)
+        cursor.OrNull()?.Object.Destroy();
+        if (preview.OrNull() is { } fader)
         {
             fader.SetTransparency(1);
             fader.Destroy();

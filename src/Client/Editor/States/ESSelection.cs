@@ -79,8 +79,8 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
         press?.Follow();
         otherPress?.Follow();
         bool isMenuLeft = hadMenu;
-        hadMenu = machine.SceneObject.FindAbove<IUIStack>()?.Peak().OrNone() is { } front
-            && (front.Get<ContextMenu>() ?? front.Get<DeleteQuestion>() ?? (Component?)front.Get<SettingsBase>()) is not null;
+        hadMenu = machine.SceneObject.FindAbove<IUIStack>()?.Peak().OrNull() is { } front
+            && (front.Get<ContextMenu>() ?? front.Get<DeleteConfirmation>() ?? (Component?)front.Get<SettingsBase>()) is not null;
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject))
         {
             if (isMenuLeft && machine.SingleSelectedWO is { } kept)
@@ -105,7 +105,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
     protected override void Exit(EditorStateMachine machine)
     {
         machine.Selection.SelectedWorldObjectDeleted -= OnSelectedDeleted;
-        QBGameControllerBase.WOCMOrNone?.LetGo -= machine.Selection.ShowAgain;
+        QBGameControllerBase.WOCMOrNull?.LetGo -= machine.Selection.ShowAgain;
         if (machine.Selection.ParentGroupIsRoot
             || machine.SingleSelectedWO?.HasInteractionFlag(InteractionFlags.DirectlySelectable) == true)
             View.BlueModeEnabled = false;
@@ -117,7 +117,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
         int? under = EditModeObjectPicker.Pick(out var hit) && SelectionIsAllowedByLogicEnabled(hit.WoId)
             ? selection.FindSelectable(hit)
             : null;
-        HoverLight.Show(machine, hit, under);
+        HoverHighlight.Show(machine, hit, under);
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect) && !Interface.IsPointerOver)
         {
             bool isAdding = QBInputWrapper.GetBooleanControl(PavuroControls.AddToSelection);
@@ -176,7 +176,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
             && machine.Selection.FindSelectable(pressed.Hit) is { } id && !machine.Selection.SelectedIDs.Contains(id))
             machine.Selection.Select(pressed.Hit, addToSelection: false, showVisuals: true);
         menus.PopGizmos();
-        if (pressed.Link.OrNone() is { } link)
+        if (pressed.Link.OrNull() is { } link)
             menus.ShowContextMenuLink(link.LinkID, link.IsObjectLink,
                 pressed.Hit.Transform is null ? link.BoxCollider.Transform.Position : pressed.Hit.Point);
         else if (machine.SingleSelectedWO is { } selected && machine.Selection.IsSelected(pressed.Hit.WoId)
@@ -186,7 +186,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
 
     static bool IsConnectorClicked(EditorStateMachine machine, Press pressed)
     {
-        if (pressed.Hit.Collider.OrNone() is not { } collider || Registry.GetWorldObjectClient(pressed.Hit.WoId) is not { } wo
+        if (pressed.Hit.Collider.OrNull() is not { } collider || Registry.GetWorldObjectClient(pressed.Hit.WoId) is not { } wo
             || !machine.Selection.IsSelected(wo.Id))
             return false;
         machine.Data[ESAddLink.Start] = wo.Id;

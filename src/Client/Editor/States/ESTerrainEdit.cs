@@ -40,7 +40,7 @@ public sealed class ESTerrainEdit : ESStateBase
             return;
         bool isOverThing = EditModeObjectPicker.Pick(out var hit) && machine.Selection.FindSelectable(hit) is not null
             && SelectionIsAllowedByLogicEnabled(hit.WoId);
-        HoverLight.Show(machine, hit, isOverThing ? machine.Selection.FindSelectable(hit) : null);
+        HoverHighlight.Show(machine, hit, isOverThing ? machine.Selection.FindSelectable(hit) : null);
         bool isPressed = QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect);
         if (isPressed && isOverThing && machine.Selection.Select(hit, addToSelection: false, showVisuals: true) is not null
             || IsMenuCalled(machine, hit, isOverThing))

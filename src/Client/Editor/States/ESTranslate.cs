@@ -61,7 +61,7 @@ public sealed class ESTranslate : ESStateBase
         public readonly Vector3 Start = wo.WorldPosition;
 
         /// <summary>Whether the builder had hidden it in the terrain on purpose.</summary>
-        public readonly bool WasBuried = Burial.IsBuried(wo);
+        public readonly bool WasBuried = UndergroundPlacement.IsBuried(wo);
 
         /// <summary>Restores the original position.</summary>
         public void GoBack() => OnGrid = Start;
@@ -185,10 +185,10 @@ public sealed class ESTranslate : ESStateBase
         foreach (var thing in moved)
         {
             var wo = thing.Wo!;
-            if (thing.WasBuried || !Burial.IsBuried(wo))
+            if (thing.WasBuried || !UndergroundPlacement.IsBuried(wo))
                 continue;
             var before = wo.WorldPosition;
-            Burial.Unearth(wo, gridSize);
+            UndergroundPlacement.Unearth(wo, gridSize);
             var way = wo.WorldPosition - before;
             foreach (var other in moved)
                 if (other != thing)

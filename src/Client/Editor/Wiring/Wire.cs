@@ -18,7 +18,7 @@ sealed class Wire
 
     static readonly Color edgeColor = "#0B1220B0", pluggedColor = "#8CFF9E";
 
-    readonly LineRenderer edge = CreateLine("WireEdge", Marks.Lowest + 1), core = CreateLine("Wire", Marks.Lowest + 2);
+    readonly LineRenderer edge = CreateLine("WireEdge", WorldMarkers.Lowest + 1), core = CreateLine("Wire", WorldMarkers.Lowest + 2);
     Vector3 from, to;
     Color color;
     bool isPlugged, isHeld;

@@ -20,7 +20,7 @@ public sealed class CloseApp : Component
     /// <summary>Whether other players are on this program's server, and would be disconnected with it.</summary>
     internal static bool HasGuests =>
         CountPlayers?.Invoke()
-            > (QBGameControllerBase.IsAlive && QBGameControllerBase.GameOrNone is { ConnState: QBConnState.Joined } ? 1 : 0);
+            > (QBGameControllerBase.IsAlive && QBGameControllerBase.GameOrNull is { ConnState: QBConnState.Joined } ? 1 : 0);
 
     /// <summary>
     /// Called when the player closes the window. Returns false if other players are on the server, to ask for confirmation first. Closing
@@ -38,7 +38,7 @@ public sealed class CloseApp : Component
     public void Close()
     {
         question = CloseAppPopupTemplate.Copy();
-        question.Get<ConfirmationPopup>()!.Initialize(HasGuests ? $"{Explain()}\n{PartingWords.OthersPlay}" : Explain(),
+        question.Get<ConfirmationPopup>()!.Initialize(HasGuests ? $"{Explain()}\n{DisconnectMessages.OthersPlay}" : Explain(),
             OnQuitDialogueResponse, TM._("Quit Game?"));
         FindAbove<IUIStack>()?.Push(question, UIPushOption.Blocking | UIPushOption.SuppressInput, null, UIGroupFlags.Popup);
     }
@@ -58,7 +58,8 @@ public sealed class CloseApp : Component
         {
             0 => TM._("You'll lose your score and coins from this round. You keep your levels, gold and crystals."),
             1 => TM._("You'll lose your star from this round. You keep your levels, gold and crystals."),
-            var stars => TM.GetTextWithValues("You'll lose your {0} stars from this round. You keep your levels, gold and crystals.", stars),
+            var stars => TM.GetTextWithValues("You'll lose your {0} stars from this round. You keep your levels, gold and crystals.",
+                stars),
         };
 
     void OnQuitDialogueResponse(bool wantsToQuit, ConfirmationPopup answered)

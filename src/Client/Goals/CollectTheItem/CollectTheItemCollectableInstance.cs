@@ -86,8 +86,8 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
     public override void Destroy()
     {
         dropOff?.OnPickupCollected -= ShowState;
-        parts.TriggerBoxEvents.OrNone()?.TriggerEnter -= OnEnter;
-        parts.TriggerBoxEvents.OrNone()?.TriggerExit -= OnExit;
+        parts.TriggerBoxEvents.OrNull()?.TriggerEnter -= OnEnter;
+        parts.TriggerBoxEvents.OrNull()?.TriggerExit -= OnExit;
         useInteractor?.Destroy();
         base.Destroy();
     }
@@ -175,10 +175,10 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
     /// <summary>Players with a jetpack use their own hands. Other vehicles have a slot for one weapon, which takes every item.</summary>
     static bool CanPickupWithoutUse(int instigator)
     {
-        if (QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.OrNone() is not { } visitor)
+        if (QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.OrNull() is not { } visitor)
             return false;
         var owner = visitor.Get<QBPickupOwner>() ?? (visitor.Get<QBEquipableProxy>() == null ? null : visitor.GetBelow<QBPickupOwner>());
-        return owner is VehiclePickupOwner || owner != null && owner.CurrentItem.OrNone() is null or { Type: AvatarItemType.Hand };
+        return owner is VehiclePickupOwner || owner != null && owner.CurrentItem.OrNull() is null or { Type: AvatarItemType.Hand };
     }
 }
 

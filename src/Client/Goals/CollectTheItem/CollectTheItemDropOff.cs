@@ -50,7 +50,7 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
 
     public override void Destroy()
     {
-        parts.TriggerBoxEvents.OrNone()?.TriggerEnter -= Claim;
+        parts.TriggerBoxEvents.OrNull()?.TriggerEnter -= Claim;
         base.Destroy();
     }
 
@@ -81,7 +81,7 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
             SetUsedUp(true);
         else
             parts.Blinker.Blink(BlinkType.DropOffCollectedItem, BlinkDuration);
-        if (FindCarried(instigatorWoId).OrNone() is not { } item)
+        if (FindCarried(instigatorWoId).OrNull() is not { } item)
             return;
         SharedWorldObjectGameplayFunctions.DustEfffect(TemplatePool.Instance.CollectTheItemParticles, item.Transform.Position, radius: 1);
         if (item.Owner.IsLocal)
@@ -102,7 +102,7 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
 
     void Claim(int instigator)
     {
-        if (FindCarried(instigator).OrNone() is not { } item || (Group as CollectTheItem)?.Collectable?.Id != item.CollectableId)
+        if (FindCarried(instigator).OrNull() is not { } item || (Group as CollectTheItem)?.Collectable?.Id != item.CollectableId)
             return;
         item.IsClaimed = true;
         QBGameControllerBase.OperationRequests.ReachGoal(Id, instigator);
@@ -110,7 +110,7 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
 
     static PickupItemCollectTheItem? FindCarried(int instigator) =>
         QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.GetBelow<QBPickupOwner>()
-            ?.CurrentItem.OrNone() as PickupItemCollectTheItem;
+            ?.CurrentItem.OrNull() as PickupItemCollectTheItem;
 }
 
 public sealed class CollectTheItemDropOffObject : ObjectTemplate

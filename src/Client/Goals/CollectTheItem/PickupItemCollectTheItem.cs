@@ -96,7 +96,7 @@ public sealed class PickupItemCollectTheItem : PickupItem
         ForceUnequipPickup();
     }
 
-    protected override void OnDestroy() => arrow.OrNone()?.Object.Destroy();
+    protected override void OnDestroy() => arrow.OrNull()?.Object.Destroy();
 
     /// <summary>Drops the item where the carrier stands, unless it was delivered.</summary>
     void LetGo()
@@ -104,8 +104,8 @@ public sealed class PickupItemCollectTheItem : PickupItem
         if (Owner.IsLocal && !IsClaimed && pickup != null && Collectable?.Original is { } original)
             QBGameControllerBase.OperationRequests.CloneTempWorldObjectWithOriginalReference(original.Id, pickup.Transform.Position,
                 Quaternion.Identity);
-        pickup.OrNone()?.Destroy();
-        arrow.OrNone()?.Object.Destroy();
+        pickup.OrNull()?.Destroy();
+        arrow.OrNull()?.Object.Destroy();
         (pickup, arrow) = (null, null);
     }
 
@@ -117,7 +117,7 @@ public sealed class PickupItemCollectTheItem : PickupItem
         {
             var copy = chunk.SceneObject.Copy(clone);
             // The original is gray now and may be out of view.
-            (copy.Get<MeshRenderer>()!.Disguise, copy.Get<MeshRenderer>()!.Enabled) = (null, true);
+            (copy.Get<MeshRenderer>()!.OverrideMaterial, copy.Get<MeshRenderer>()!.Enabled) = (null, true);
             foreach (var collider in copy.GetAllBelow<Collider>(includeInactive: true))
                 collider.Enabled = false;
         }

@@ -53,7 +53,7 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
 
     public override void Destroy()
     {
-        QBGameControllerBase.GameOrNone?.OnWinningConditionFulfilled -= OnRoundWon;
+        QBGameControllerBase.GameOrNull?.OnWinningConditionFulfilled -= OnRoundWon;
         base.Destroy();
     }
 

@@ -16,7 +16,7 @@ public abstract class QBGameCoins(WorldObjectTable data, WorldObjectMap worldObj
     public override void Destroy()
     {
         base.Destroy();
-        QBGameControllerBase.GameOrNone?.GameCoinManager.Evaluate();
+        QBGameControllerBase.GameOrNull?.GameCoinManager.Evaluate();
     }
 
     /// <summary>Coins are only counted on this client, but servers that hide tiers expect this message.</summary>

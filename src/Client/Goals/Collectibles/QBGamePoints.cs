@@ -6,7 +6,7 @@ namespace Pavuro.Client.Goals;
 /// <summary>Crystals that only the first player gets. Some reappear later.</summary>
 public abstract class QBGamePoints : QBReachable
 {
-    readonly Comeback comeback;
+    readonly RespawnTimer comeback;
     bool isTaken;
 
     protected QBGamePoints(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) =>

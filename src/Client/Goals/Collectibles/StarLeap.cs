@@ -59,7 +59,7 @@ public sealed class StarLeap : Component
     protected override void LateUpdate()
     {
         age += Time.Delta;
-        if (age < (hasWon ? Celebrated : Arrives) && avatar.SceneObject.OrNone() is { IsActive: true })
+        if (age < (hasWon ? Celebrated : Arrives) && avatar.SceneObject.OrNull() is { IsActive: true })
         {
             Move();
             return;
@@ -81,7 +81,7 @@ public sealed class StarLeap : Component
         var (feet, scale) = (avatar.Transform.Position, avatar.Scale.Y);
         var chest = feet + (Vector3.UnitY * ChestHeight + avatar.Transform.Forward * BeforeChest) * scale;
         var place = Vector3.Lerp(chest, feet + Vector3.UnitY * (TopHeight * scale), leap.Evaluate(way));
-        if (age > Leaves && !hasWon && counter?.Goal.OrNone() is { } goal && Camera.Main is { } eye)
+        if (age > Leaves && !hasWon && counter?.Goal.OrNull() is { } goal && Camera.Main is { } eye)
         {
             float gone = MathF.Pow((age - Leaves) / (Arrives - Leaves), 2);
             place = Vector3.Lerp(place, eye.ScreenToWorld(goal.ScreenPosition, CounterDistance), gone);

@@ -74,7 +74,7 @@ public abstract class CategoryWindow : Component
     }
 
     /// <summary>Also closes all windows that were opened from it.</summary>
-    public void Close() => FindAbove<IUIStack>()?.Close(window.OrNone()?.Object);
+    public void Close() => FindAbove<IUIStack>()?.Close(window.OrNull()?.Object);
 
     protected abstract int CountSlots(InventoryCategoryType category);
 

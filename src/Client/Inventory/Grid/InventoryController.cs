@@ -28,14 +28,14 @@ public sealed class InventoryController : Component, IPagedTurned, ITabSelected,
     public void Initialize(int numberOfSlots) => Slots.Initialize(numberOfSlots);
 
     /// <param name="text">The translated title.</param>
-    public void SetHeaderText(string text) => HeaderText.OrNone()?.Value = text;
+    public void SetHeaderText(string text) => HeaderText.OrNull()?.Value = text;
 
     public void AddTab(int tab, string name) => TabMenu!.AddTabMenuButton(tab, name);
 
     /// <summary>Clears all slots and shows a page of a tab.</summary>
     public void Open(int tab, TabState page)
     {
-        TabMenu.OrNone()?.SelectTab(tab, page.CurrentPage, page.MaxPages);
+        TabMenu.OrNull()?.SelectTab(tab, page.CurrentPage, page.MaxPages);
         foreach (var turner in Object.GetAllBelow<InventoryTurnPage>())
             turner.Get<Button>()?.Interactable = page.MaxPages > 1;
         Slots.Clear();
@@ -49,7 +49,7 @@ public sealed class InventoryController : Component, IPagedTurned, ITabSelected,
 
     /// <summary>The components of all items on the page, in order.</summary>
     public IEnumerable<T> GetComponentsOfSlotsWithType<T>() where T : class =>
-        Slots.GetSlots().Select(slot => slot.Item.OrNone()?.Get<T>()).OfType<T>();
+        Slots.GetSlots().Select(slot => slot.Item.OrNull()?.Get<T>()).OfType<T>();
 
     public void PageTurned(int direction) => OnPageTurned?.Invoke(direction);
 

@@ -7,7 +7,7 @@ public sealed class InventoryItemDragHandler : Component, IBeginDrag, IDrag, IEn
     Vector3 offset;
 
     /// <summary>Null while nothing is being dragged.</summary>
-    public static InventoryItemDragHandler? Dragged => SessionState.Find<InventoryItemDragHandler>().OrNone();
+    public static InventoryItemDragHandler? Dragged => SessionState.Find<InventoryItemDragHandler>().OrNull();
 
     /// <summary>The item's slot, counted over all pages.</summary>
     public int SlotIndex { get; set; }

@@ -29,7 +29,7 @@ public sealed class InventorySlot : Component, IDrop
 
     public void OnDrop(PointerEvent e)
     {
-        if (Interface.Selected.OrNone() is { } dropped && dropped.Get<InventoryItemDragHandler>() is not null)
+        if (Interface.Selected.OrNull() is { } dropped && dropped.Get<InventoryItemDragHandler>() is not null)
             FindAbove<ISceneObjectDroppedInSlot>()?.SlotChanged(dropped, AbsoluteSlot);
     }
 

@@ -21,7 +21,7 @@ public sealed class InventorySlots : Component, ISceneObjectDroppedInSlot
     public void Clear()
     {
         foreach (var slot in slots)
-            slot.Item.OrNone()?.Destroy();
+            slot.Item.OrNull()?.Destroy();
     }
 
     /// <param name="page">The first page is 1.</param>
@@ -41,11 +41,11 @@ public sealed class InventorySlots : Component, ISceneObjectDroppedInSlot
         if (FindAbove<ISlotChanged>()?.SlotChanged(from, toSlotIndex) != true)
             return;
         var target = GetSlotBasedOnAbsolute(toSlotIndex)!;
-        if (target.Item.OrNone() is { } displaced)
+        if (target.Item.OrNull() is { } displaced)
         {
             displaced.Get<InventoryItemDragHandler>()?.SlotIndex = from;
             // The item was dragged from another page, so the displaced one moves there.
-            if (GetSlotBasedOnAbsolute(from).OrNone() is { } source)
+            if (GetSlotBasedOnAbsolute(from).OrNull() is { } source)
                 source.Set(displaced);
             else
                 displaced.Destroy();

@@ -92,7 +92,7 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
 
     protected override void OnDestroy()
     {
-        if (QBGameControllerBase.GameOrNone is not { } game)
+        if (QBGameControllerBase.GameOrNull is not { } game)
             return;
         game.ReceivedItemFromQuery -= OnOriginal;
         game.OnMarketPlaceActionComplete -= OnAdded;

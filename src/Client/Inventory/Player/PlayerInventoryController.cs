@@ -28,7 +28,7 @@ public sealed class PlayerInventoryController : CategoryWindow, IPlayerInventory
 
     protected override void AddItems(TabState page, Action<SceneObject, int> add)
     {
-        var dragged = InventoryItemDragHandler.Dragged.OrNone()?.Get<PlayerInventoryPreviewItem>()?.Item;
+        var dragged = InventoryItemDragHandler.Dragged.OrNull()?.Get<PlayerInventoryPreviewItem>()?.Item;
         foreach (var item in Repository.GetItemsInCategory(Selected).OrderBy(item => item.SlotPosition))
         {
             if (!page.SlotIndexIsInRange(item.SlotPosition) || item == dragged)

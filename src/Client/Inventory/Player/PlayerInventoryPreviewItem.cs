@@ -51,5 +51,5 @@ public sealed class PlayerInventoryPreviewItem : Component
 /// <summary>Covers the world while the inventory is open. Items that are dropped here are placed in the world.</summary>
 public sealed class PlayerInventoryDropToGameHandler : Component, IDrop
 {
-    public void OnDrop(PointerEvent e) => Interface.Selected.OrNone()?.Get<PlayerInventoryPreviewItem>()?.SlotPressed();
+    public void OnDrop(PointerEvent e) => Interface.Selected.OrNull()?.Get<PlayerInventoryPreviewItem>()?.SlotPressed();
 }

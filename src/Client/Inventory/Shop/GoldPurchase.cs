@@ -20,8 +20,8 @@ static class GoldPurchase
         var (game, popups, stack) = (QBGameControllerBase.Game, place.FindAbove<IModalPopupCreator>()!, place.FindAbove<IUIStack>()!);
         var wait = popups.Create();
         var waiting = wait.Object;
-        wait.GivenUp += givenUp;
-        wait.GivenUp += () =>
+        wait.TimedOut += givenUp;
+        wait.TimedOut += () =>
             popups.Create(TM._("The server isn't answering. If the purchase went through, you'll still get it."), TM._("Please wait"));
         game.Get<Purchases>().Add(game, OnAnswer);
         ask(QBGameControllerBase.OperationRequests);
@@ -31,7 +31,7 @@ static class GoldPurchase
             stack.Close(waiting);
             if (returnCode == (int)QBPurchaseReturnCode.Success)
                 bought();
-            else if (refused is not null && !place.IsGone)
+            else if (refused is not null && !place.IsDestroyed)
                 refused((QBPurchaseReturnCode)returnCode);
             else
                 popups.Create((QBPurchaseReturnCode)returnCode, price);

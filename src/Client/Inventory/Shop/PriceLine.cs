@@ -23,13 +23,13 @@ public sealed class PriceLine : Component
     /// <param name="discount">In percent.</param>
     public void Show(int cost, int discount = 0)
     {
-        int saved = WearPrices.Saving(cost, discount);
+        int saved = AccessoryPrices.Saving(cost, discount);
         bool isFree = cost == saved;
         Price.Value = isFree ? TM._(Free) : Digits.AmountOf(cost - saved);
         Gold.SetActive(!isFree);
-        Verb.OrNone()?.SetActive(!isFree);
+        Verb.OrNull()?.SetActive(!isFree);
         Before.Object.SetActive(saved > 0);
         Before.Value = Digits.AmountOf(cost);
-        Saved.OrNone()?.Value = saved > 0 && !isFree ? TM.GetTextWithValues("You save {0}", Digits.AmountOf(saved)) : "";
+        Saved.OrNull()?.Value = saved > 0 && !isFree ? TM.GetTextWithValues("You save {0}", Digits.AmountOf(saved)) : "";
     }
 }

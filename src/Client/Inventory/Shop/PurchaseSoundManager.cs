@@ -16,7 +16,7 @@ public sealed class PurchaseSoundManager : Component, IPurchaseSoundManager
 
     protected override void Start()
     {
-        game = QBGameControllerBase.GameOrNone;
+        game = QBGameControllerBase.GameOrNull;
         if (game is not null)
             game.PurchaseProductResponseHandler += OnPurchase;
     }

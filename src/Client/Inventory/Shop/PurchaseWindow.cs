@@ -95,7 +95,7 @@ public sealed class PurchaseWindow : Component
 
         void Close()
         {
-            if (IsGone)
+            if (IsDestroyed)
                 return;
             // Otherwise the window would show that there isn't enough gold for a second one while it fades out.
             Enabled = false;
@@ -108,7 +108,7 @@ public sealed class PurchaseWindow : Component
         refusal = code;
         // If the level seems sufficient here, only the server knows the reason.
         if (code == QBPurchaseReturnCode.InsufficientLevel && QBGameControllerBase.LocalPlayer.Level < sale!.Level
-            && TooLowLevelTemplate.OrNone() is { } template)
+            && TooLowLevelTemplate.OrNull() is { } template)
         {
             var (stack, popup) = (FindAbove<IUIStack>()!, template.Object.Copy());
             stack.Close(Object);
@@ -173,7 +173,7 @@ public sealed record Sale(string Name, string Text, Func<int> Cost, Action Pay)
         get
         {
             int cost = Cost();
-            return cost - WearPrices.Saving(cost, Discount);
+            return cost - AccessoryPrices.Saving(cost, Discount);
         }
     }
 }

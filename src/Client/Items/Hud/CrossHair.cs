@@ -41,7 +41,7 @@ public sealed class CrossHair : Component, IGUICrossHair
         if (left != quantity)
             AmmoCount.Value = left == int.MaxValue ? Infinity : left.ToString(CultureInfo.InvariantCulture);
         quantity = left;
-        AmmoRoot.OrNone()?.SetActive(left is > 0 and < int.MaxValue);
+        AmmoRoot.OrNull()?.SetActive(left is > 0 and < int.MaxValue);
         Mark.Color = item.CrossHairColor;
         float charge = item.ChargeState;
         ChargeFill.FillAmount = charge;

@@ -59,7 +59,7 @@ public sealed class Bullet : Component
         if (hasEnded)
         {
             restTime += Time.Delta;
-            if (restTime >= Trail.Lifetime && Particles.OrNone() is not { IsAlive: true })
+            if (restTime >= Trail.Lifetime && Particles.OrNull() is not { IsAlive: true })
                 home.ReturnObject(this);
             return;
         }
@@ -78,10 +78,10 @@ public sealed class Bullet : Component
         maxAirTime = Vector3.Distance(target, lineOfFire.Origin) / speed;
         (travelled, airTime, restTime, hasEnded) = (0, 0, 0, false);
         (Transform.Position, Transform.Rotation) = (start, Rotations.Look(start - target));
-        Model.OrNone()?.Enabled = true;
+        Model.OrNull()?.Enabled = true;
         Trail.Emits = true;
         Trail.Clear();
-        Particles.OrNone()?.Play();
+        Particles.OrNull()?.Play();
     }
 
     void Advance(float way)
@@ -106,12 +106,12 @@ public sealed class Bullet : Component
         hasEnded = true;
         Transform.Position = target;
         Hide();
-        Particles.OrNone()?.Stop();
+        Particles.OrNull()?.Stop();
     }
 
     void Hide()
     {
-        Model.OrNone()?.Enabled = false;
+        Model.OrNull()?.Enabled = false;
         Trail.Emits = false;
     }
 }

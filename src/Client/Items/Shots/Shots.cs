@@ -58,7 +58,7 @@ public static class Shots
         foreach (var hit in CollisionDetection.QBSphereCastAll(beam, radius, distance, ignored, layerMask).ToArray())
         {
             if (FindTarget(hit.WoId) is not { } target || found.Exists(other => other.Item1 == target)
-                || hit.Collider.OrNone() is not { } body)
+                || hit.Collider.OrNull() is not { } body)
                 continue;
             var way = body.Bounds.Center - shooter.LookOrigin;
             if (!Find(new(shooter.LookOrigin, Vectors.Normalize(way)), way.Length(), ownIds, out var first)
@@ -84,7 +84,7 @@ public static class Shots
     public static void ShowImpact(VoxelHit hit, Ray lineOfFire, int shooter, float damage, PoolEnums sparks = PoolEnums.NormalBulletSparks)
     {
         var target = FindTarget(hit.WoId);
-        if (BulletImpactVisualizer.Of(target).OrNone() is { } impact)
+        if (BulletImpactVisualizer.Of(target).OrNull() is { } impact)
             impact.VisualizeBulletImpact(target!, hit, lineOfFire, shooter, damage);
         else
             ShowGroundImpact(hit, sparks);
@@ -96,9 +96,9 @@ public static class Shots
             TemplatePool.Instance.GroundImpacts[hit.IsCubeHit
                 ? QBMaterialRepository.Current.GetMaterial(hit.MaterialId).Sound
                 : MaterialSound.None];
-        QBGameControllerBase.AudioManager.OrNone()?.Play("Impact", ground.Sound, hit.Point, 0.5f, SoundRangeDistance.Short,
+        QBGameControllerBase.AudioManager.OrNull()?.Play("Impact", ground.Sound, hit.Point, 0.5f, SoundRangeDistance.Short,
             1.2f + 0.4f * Random.Shared.NextSingle());
-        if (OneShotPooledParticleSystem.Instantiate(sparks, hit.Point, Rotations.Look(hit.Normal)).OrNone() is not { } particles)
+        if (OneShotPooledParticleSystem.Instantiate(sparks, hit.Point, Rotations.Look(hit.Normal)).OrNull() is not { } particles)
             return;
         particles.StartColor = ground.Sparks;
         particles.Play();
@@ -106,7 +106,7 @@ public static class Shots
 
     static bool TakesHit(ref VoxelHit hit)
     {
-        var wo = QBGameControllerBase.WOCMOrNone?.GetWorldObjectClient(hit.WoId);
+        var wo = QBGameControllerBase.WOCMOrNull?.GetWorldObjectClient(hit.WoId);
         if (wo is null or { PlayInteractionType: PlayInteractionType.Solid })
             return true;
         if (wo.GetHitInteractionHandlingWO() is not { } handler)

@@ -53,7 +53,7 @@ public sealed class PickupItemBazooka : BulletWeapon
         foreach (var collider in colliders.AsSpan(0, Colliders.OverlapSphere(place, BlastRadius, Victims, colliders)))
         {
             if (collider == null || QBWorldObjectClientManager.GetQBObject(collider.Transform) is not { } target
-                || target.InteractionDataHandlerBase.OrNone() is not { } handler)
+                || target.InteractionDataHandlerBase.OrNull() is not { } handler)
                 continue;
             var nearest = target.SceneObject.Get<ClosestPointBase>()?.GetClosestPoint(place)
                 ?? Vector3.Clamp(place, collider.Bounds.Min, collider.Bounds.Max);
@@ -64,7 +64,7 @@ public sealed class PickupItemBazooka : BulletWeapon
             // Objects of the shooter take the damage here, without a team check.
             handler.HandleInteraction(new(Weapon.Hit, strength * Weapon.Damage, away * (strength * Weapon.Impulse), Weapon.Cause),
                 local: target.OwnerActorNr == shooter);
-            BulletImpactVisualizer.Of(target).OrNone()?.VisualizeBulletImpact(target, new() { Point = collider.Bounds.Center },
+            BulletImpactVisualizer.Of(target).OrNull()?.VisualizeBulletImpact(target, new() { Point = collider.Bounds.Center },
                 line, shooter, 0);
         }
     }

@@ -133,7 +133,7 @@ public class PickupItemCubeGun : BulletWeapon
 
     public override void OnHit(Bullet bullet, VoxelHit hit)
     {
-        QBGameControllerBase.AudioManager.OrNone()?.Play("CubeGun", LandingSound, hit.Point, 1, SoundRangeDistance.Medium, 1);
+        QBGameControllerBase.AudioManager.OrNull()?.Play("CubeGun", LandingSound, hit.Point, 1, SoundRangeDistance.Medium, 1);
         if (bullet.IsLocal && bullet.Object.GetBelow<CubeBullet>() is { } cube)
             Build(CellAt(hit), cube.Material);
     }
@@ -148,14 +148,14 @@ public class PickupItemCubeGun : BulletWeapon
 
     protected override void OnDisable()
     {
-        PrimaryCursor.OrNone()?.FadeState = FadeState.FadeOut;
-        SecondaryCursor.OrNone()?.FadeState = FadeState.FadeOut;
+        PrimaryCursor.OrNull()?.FadeState = FadeState.FadeOut;
+        SecondaryCursor.OrNull()?.FadeState = FadeState.FadeOut;
     }
 
     protected override void OnDestroy()
     {
-        PrimaryCursor.OrNone()?.Object.Destroy();
-        SecondaryCursor.OrNone()?.Object.Destroy();
+        PrimaryCursor.OrNull()?.Object.Destroy();
+        SecondaryCursor.OrNull()?.Object.Destroy();
     }
 
     protected static QBCubeModelFineGrainedTerrain? FineTerrain =>

@@ -48,7 +48,7 @@ public sealed class PickupItemModelGun : PickupItemCubeGun
     {
         if (hit.WoId != FineTerrain?.Id)
             return false;
-        QBGameControllerBase.AudioManager.OrNone()?.Play("CubeGun", CubeDestroyedSound, hit.Point, 0.6f, SoundRangeDistance.Long, 1);
+        QBGameControllerBase.AudioManager.OrNull()?.Play("CubeGun", CubeDestroyedSound, hit.Point, 0.6f, SoundRangeDistance.Long, 1);
         if (Owner.IsLocal)
             QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new SingleCubeFineGrainedEvent(hit.CubePos));
         return true;

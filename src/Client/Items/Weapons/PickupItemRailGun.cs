@@ -85,6 +85,6 @@ public sealed class PickupItemRailGun : RayGun
     {
         zoom = newZoom;
         var view = MainCameraManager.Instance;
-        view.FieldOfView = Numbers.Lerp(view.CurrentCamera.OrNone()?.FieldOfView ?? view.FieldOfView, TargetFieldOfView, zoom);
+        view.FieldOfView = Numbers.Lerp(view.CurrentCamera.OrNull()?.FieldOfView ?? view.FieldOfView, TargetFieldOfView, zoom);
     }
 }

@@ -18,7 +18,7 @@ public sealed class PickupItemSlapGun : PickupItemWithDelay
 
     protected override void OnFire()
     {
-        FireSound.OrNone()?.Clip = SlapSounds[Random.Shared.Next(SlapSounds.Length)];
+        FireSound.OrNull()?.Clip = SlapSounds[Random.Shared.Next(SlapSounds.Length)];
         ShowShot();
         var line = new Ray(Muzzle, Owner.LookDirection);
         bool isHit = Shots.Find(line, Weapon.Range, Owner.IgnoreWOIDs, out var end, Shots.Things);

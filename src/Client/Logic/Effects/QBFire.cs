@@ -82,9 +82,9 @@ public sealed class QBFire : QBLogicObject
                 inside.RemoveAt(i);
                 continue;
             }
-            if (wo.InteractionDataHandlerBase.OrNone() is not { } handler)
+            if (wo.InteractionDataHandlerBase.OrNull() is not { } handler)
                 continue;
-            var nearest = wo.Collider.OrNone() is { Bounds: var body }
+            var nearest = wo.Collider.OrNull() is { Bounds: var body }
                 ? Vector3.Clamp(WorldPosition, body.Min, body.Max)
                 : wo.WorldPosition;
             float share = 1 - Vector3.Distance(WorldPosition, nearest) / damageRadius;
@@ -112,7 +112,7 @@ public sealed class QBFire : QBLogicObject
 
         var heat = fireObject.TriggerBoxEvents.Transform;
         (heat.LocalScale, heat.LocalPosition) = (new(2 * damageRadius), new(0, 2 * damageRadius * HeatHeight, 0));
-        rangeVis.OrNone()?.SetRadius(damageRadius);
+        rangeVis.OrNull()?.SetRadius(damageRadius);
         // The light is visible from farther away than the flames.
         SetupCulling(fireObject.VisualObject, MathF.Max(damageRadius, fireObject.Light.Range));
     }

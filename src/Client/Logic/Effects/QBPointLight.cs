@@ -55,7 +55,7 @@ public class QBPointLight : QBLogicObject
         }
         if (Data!.GetValueOrDefault("halo") is int halo)
             lightObject.PointLightPlaneMesh.Material.MainTexture =
-                lightObject.HaloTextures.ElementAtOrDefault(halo - 1).OrNone() ?? lightObject.HaloTextures[0];
+                lightObject.HaloTextures.ElementAtOrDefault(halo - 1).OrNull() ?? lightObject.HaloTextures[0];
         lightObject.PointLightPlaneMesh.Object.SetActive(IsHaloVisible);
         SetupCulling(lightObject.VisualObject, light.Range);
     }

@@ -18,7 +18,7 @@ public sealed class QBSmoke : QBLogicObject
     {
         smoke = TemplatePool.Instance.ParticleFluffySmoke.Copy(SceneObject).Get<ParticleSystem>()!;
         // Smoke that comes into view again must not start from nothing.
-        (smoke.Emits, smoke.WakesInFullSwing) = (false, true);
+        (smoke.Emits, smoke.StartsPrewarmed) = (false, true);
     }
 
     public override void Initialize()

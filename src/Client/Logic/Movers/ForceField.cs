@@ -19,7 +19,7 @@ public sealed class ForceField : Component
     {
         TriggerBoxEvents.TriggerEnter += id =>
         {
-            if (QBGameControllerBase.WOCM.GetWorldObjectClient(id)?.SceneObject.OrNone() is { } scene)
+            if (QBGameControllerBase.WOCM.GetWorldObjectClient(id)?.SceneObject.OrNull() is { } scene)
                 inField[id] = scene;
         };
         TriggerBoxEvents.TriggerExit += id => inField.Remove(id);

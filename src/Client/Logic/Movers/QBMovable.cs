@@ -53,21 +53,21 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
 
     public override bool Visible
     {
-        get => movableVisualization.OrNone()?.Visible ?? base.Visible;
+        get => movableVisualization.OrNull()?.Visible ?? base.Visible;
         set
         {
-            if (movableVisualization.OrNone() is { } shown)
+            if (movableVisualization.OrNull() is { } shown)
                 shown.Visible = value;
         }
     }
 
     /// <summary>The meshes in view, at their visible position. Empty while out of view.</summary>
-    internal IReadOnlyList<MeshFilter> MeshesInView => movableVisualization.OrNone()?.MeshesInView ?? [];
+    internal IReadOnlyList<MeshFilter> MeshesInView => movableVisualization.OrNull()?.MeshesInView ?? [];
 
     /// <summary>Whether it stands still because a builder is editing it.</summary>
     protected bool PausedMovement { get; set; }
 
-    static MoveableController? Controller => QBGameControllerBase.WOCMOrNone?.MoveableController;
+    static MoveableController? Controller => QBGameControllerBase.WOCMOrNull?.MoveableController;
 
     public override void Initialize()
     {
@@ -105,7 +105,7 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
     {
         if (CubeModel is null)
             return false;
-        QBGameControllerBase.MainCameraManager.CurrentCamera.OrNone()?.FocusOnObject(CubeModel, 2, Vector3.Zero, Vector3.Zero);
+        QBGameControllerBase.MainCameraManager.CurrentCamera.OrNull()?.FocusOnObject(CubeModel, 2, Vector3.Zero, Vector3.Zero);
         editor.EnterGroup(this);
         editor.SelectWO(CubeModel.Id, addToSelection: false, showVisuals: true);
         editor.Event = EditorEvent.EditCubes;
@@ -124,18 +124,18 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
     public Vector3 GetVel(Vector3 point) => now.ToWorld(before.ToLocal(point)) - point;
 
     /// <summary>Returns a ride if the player's feet were on the object or right above it.</summary>
-    public IRide? GetRide(Vector3 feet, int serverMilliseconds, IRide? before)
+    public IMovingAnchor? GetRide(Vector3 feet, int serverMilliseconds, IMovingAnchor? before)
     {
         if (CubeModel is null)
             return null;
         // Clients show and send the state of the previous step.
         double time = MoverClock.ToSeconds(serverMilliseconds) - Time.FixedDelta;
         var place = now.ToWorld(PoseAt(time).ToLocal(feet));
-        float reach = (before as Ride)?.Mover == this ? JumpHeight : NearSurface;
+        float reach = (before as MovingAnchor)?.Mover == this ? JumpHeight : NearSurface;
         if (!CollisionDetection.QBHit(new(place + Vector3.UnitY * reach, -Vector3.UnitY), CubeModel, out var surface, 2 * reach))
             return null;
         // So close to the surface, the player is standing on it. Clocks and messages aren't precise enough to keep the exact distance.
-        return new Ride(this, CubeModel.Transform.ToLocal(surface.Distance - reach < NearSurface ? surface.Point : place));
+        return new MovingAnchor(this, CubeModel.Transform.ToLocal(surface.Distance - reach < NearSurface ? surface.Point : place));
     }
 
     /// <summary>Moves the object to its position at the given time.</summary>
@@ -170,7 +170,7 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
         CubeModel is null || Controller is null ? Transform.Position : PoseAt(Controller.TimeShown)
             .ToWorld(place * CubeModel.Transform.Scale);
 
-    protected void SetVisible(bool visible) => movableVisualization.OrNone()?.ChangeLOD(visible);
+    protected void SetVisible(bool visible) => movableVisualization.OrNull()?.ChangeLOD(visible);
 
     void InitializeCommon(bool isInventoryObject)
     {

@@ -32,7 +32,7 @@ public sealed class QBMovingPlatformGroup : QBBlueprintBase
         get => base.Visible;
         set
         {
-            line.OrNone()?.Enabled = value;
+            line.OrNull()?.Enabled = value;
             foreach (var node in nodes.Values)
                 node.Visible = value;
             Platform?.Visible = value;
@@ -164,7 +164,7 @@ public sealed class QBMovingPlatformNode(WorldObjectTable data, WorldObjectMap w
     public QBMovingPlatformNode? Next { get; set; }
 
     public override Bounds GetLocalBounds(BoundsContext boundsContext) =>
-        new(Vector3.Zero, Collider.OrNone()?.Bounds.Size / Transform.Scale ?? Vector3.One);
+        new(Vector3.Zero, Collider.OrNull()?.Bounds.Size / Transform.Scale ?? Vector3.One);
 
     /// <summary>A platform needs all its nodes, so the whole platform is deleted.</summary>
     public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) =>

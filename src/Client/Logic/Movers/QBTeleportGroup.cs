@@ -64,6 +64,6 @@ public sealed class TeleportGroup : Component
         second.PositionChanged += (_, _) => Draw();
         Draw();
 
-        void Draw() => LineRenderer.OrNone()?.Points = [first.WorldPosition, second.WorldPosition];
+        void Draw() => LineRenderer.OrNull()?.Points = [first.WorldPosition, second.WorldPosition];
     }
 }

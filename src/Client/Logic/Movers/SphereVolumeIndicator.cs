@@ -42,6 +42,6 @@ public sealed class SphereVolumeIndicator : Component, IGameStateControllerSubsc
     {
         foreach (var circle in (ReadOnlySpan<LineRenderer>)[RangeIndicatorXY, RangeIndicatorYZ, RangeIndicatorZX])
             circle.SharedMaterial = LineDotMaterial;
-        QBGameControllerBase.GameOrNone?.GameStateController?.AddUpdateObject(this);
+        QBGameControllerBase.GameOrNull?.GameStateController?.AddUpdateObject(this);
     }
 }

@@ -40,7 +40,7 @@ public sealed class TeleportAvatar : Component
     {
         if (avatar is null)
             return;
-        QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator.SpawnRoleMode.OnChange -= OnModeChange;
+        QBGameControllerBase.LocalPlayerOrNull?.SpawnRoleDataMediator.SpawnRoleMode.OnChange -= OnModeChange;
         if (avatar.SceneObject == null)
             return;
         avatar.RigidBody.IsMovementLocked = false;

@@ -86,7 +86,7 @@ public sealed class WindTurbine : QBLogicObject
 
     void OnEnter(int id)
     {
-        if (affectedBodies.ContainsKey(id) || QBGameControllerBase.WOCM.GetWorldObjectClient(id)?.SceneObject.OrNone() is not { } scene
+        if (affectedBodies.ContainsKey(id) || QBGameControllerBase.WOCM.GetWorldObjectClient(id)?.SceneObject.OrNull() is not { } scene
             || scene.Get<QBRigidBody>() is not { } body || scene.Get<QBInteractableBase>() is not { } interactable)
             return;
         if (InputState)

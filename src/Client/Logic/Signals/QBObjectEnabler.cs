@@ -74,7 +74,7 @@ public sealed class ObjectEnabler : Component
 
     protected override void Start() => objectMaterial = TemplatePool.Instance.ObjectHiddenMaterial.Copy();
 
-    protected override void OnDestroy() => objectMaterial.OrNone()?.Destroy();
+    protected override void OnDestroy() => objectMaterial.OrNull()?.Destroy();
 
     protected override void LateUpdate()
     {
@@ -98,7 +98,7 @@ public sealed class ObjectEnabler : Component
 
     void Draw(MeshFilter filter)
     {
-        if (filter.Mesh.OrNone() is { } mesh)
+        if (filter.Mesh.OrNull() is { } mesh)
             Graphics.DrawMesh(mesh, filter.Transform.LocalToWorld, objectMaterial);
     }
 }

@@ -55,8 +55,8 @@ public sealed class QBPressurePlate : PlayerInputObject
 
     public override void Destroy()
     {
-        plateObject.TriggerBoxEvents.OrNone()?.TriggerEnter -= OnEnter;
-        plateObject.TriggerBoxEvents.OrNone()?.TriggerExit -= OnExit;
+        plateObject.TriggerBoxEvents.OrNull()?.TriggerEnter -= OnEnter;
+        plateObject.TriggerBoxEvents.OrNull()?.TriggerExit -= OnExit;
         useInteractor.Destroy();
         base.Destroy();
     }

@@ -36,7 +36,7 @@ public sealed class TriggerCube : QBLogicObject
     {
         base.OnDataUpdate();
         objTemplate.TriggerBoxEvents.Transform.LocalScale = Size;
-        (Collider as BoxCollider).OrNone()?.Size = Size;
+        (Collider as BoxCollider).OrNull()?.Size = Size;
         PlaceConnectors();
         team.OnDataUpdate(this);
         SetupCulling(objTemplate.TintObject.Object, Size.Length() / 2);
@@ -46,8 +46,8 @@ public sealed class TriggerCube : QBLogicObject
 
     public override void Destroy()
     {
-        objTemplate.TriggerBoxEvents.OrNone()?.TriggerEnter -= OnEnter;
-        objTemplate.TriggerBoxEvents.OrNone()?.TriggerExit -= OnExit;
+        objTemplate.TriggerBoxEvents.OrNull()?.TriggerEnter -= OnEnter;
+        objTemplate.TriggerBoxEvents.OrNull()?.TriggerExit -= OnExit;
         base.Destroy();
     }
 

@@ -35,7 +35,7 @@ public sealed class RequirementNotification : Notification
 
     /// <summary>Whether the notification is currently shown for this object.</summary>
     public static bool TellsOf(int worldObject) =>
-        SessionState.Find<RequirementNotification>().OrNone() is { Object.IsActive: true } shown && shown.subject == worldObject;
+        SessionState.Find<RequirementNotification>().OrNull() is { Object.IsActive: true } shown && shown.subject == worldObject;
 
     public override void Initialize(ParameterTable data)
     {

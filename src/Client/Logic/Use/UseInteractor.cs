@@ -48,7 +48,7 @@ public sealed class UseInteractor
     public int OwnerId => owner.Id;
 
     /// <summary>Null if the object or its volume has been destroyed.</summary>
-    public Collider? Range => volume.OrNone()?.Collider.OrNone();
+    public Collider? Range => volume.OrNull()?.Collider.OrNull();
 
     /// <summary>
     /// Whether it has a price or unmet requirements. If so, players must press the use button instead of just approaching.
@@ -104,15 +104,15 @@ public sealed class UseInteractor
 
     public void Destroy()
     {
-        volume.OrNone()?.TriggerEnter -= OnEnter;
-        volume.OrNone()?.TriggerExit -= OnExit;
+        volume.OrNull()?.TriggerEnter -= OnEnter;
+        volume.OrNull()?.TriggerExit -= OnExit;
         foreach (var requirement in Requirements)
             requirement.DestroyRequirement();
     }
 
-    void OnEnter(int user) => FindHandler(user).OrNone()?.AddUseInteractor(this);
+    void OnEnter(int user) => FindHandler(user).OrNull()?.AddUseInteractor(this);
 
-    void OnExit(int user) => FindHandler(user).OrNone()?.RemoveUseInteractor(this);
+    void OnExit(int user) => FindHandler(user).OrNull()?.RemoveUseInteractor(this);
 
     /// <summary>Only the local player's avatar has a handler.</summary>
     static UseInteractorHandler? FindHandler(int user) =>

@@ -97,7 +97,7 @@ public sealed class UseInteractorHandler : Component, IAvatarPart
             return;
         var body = triggingCollider.Bounds;
         for (int i = useInteractors.Count - 1; i >= 0; i--)
-            if (useInteractors[i].Range.OrNone() is not { } range || !range.Bounds.Intersects(body))
+            if (useInteractors[i].Range.OrNull() is not { } range || !range.Bounds.Intersects(body))
                 useInteractors.RemoveAt(i);
         // Insertion sort, because there are never more than a few.
         for (int i = 1; i < useInteractors.Count; i++)

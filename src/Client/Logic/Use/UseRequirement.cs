@@ -85,7 +85,7 @@ public abstract class UseRequirement(string key, int none, ShowUseOption sign)
     /// <summary>Arranges several labels in a ring around the pivot.</summary>
     public void CalculatePosAroundPivot(Vector3 pivot, float angle, float distance)
     {
-        if (label.OrNone() is not { Transform: var place })
+        if (label.OrNull() is not { Transform: var place })
             return;
         place.LocalPosition = pivot + Vector3.Transform(new(0, 0, -distance), Rotations.FromAngles(0, angle, 0));
         place.LocalAngles = new(0, angle, 0);
@@ -95,8 +95,8 @@ public abstract class UseRequirement(string key, int none, ShowUseOption sign)
     /// <summary>Deactivates the label if the scale is 0.</summary>
     public void SetScale(float scale)
     {
-        label.OrNone()?.ActiveSelf = scale > 0;
-        label.OrNone()?.Transform.LocalScale = new(scale * LabelScale);
+        label.OrNull()?.ActiveSelf = scale > 0;
+        label.OrNull()?.Transform.LocalScale = new(scale * LabelScale);
     }
 
     /// <summary>The label's template.</summary>
@@ -113,7 +113,7 @@ public abstract class UseRequirement(string key, int none, ShowUseOption sign)
 
     void RemoveLabel()
     {
-        label.OrNone()?.Destroy();
+        label.OrNull()?.Destroy();
         label = null;
     }
 }

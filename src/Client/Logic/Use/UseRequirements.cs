@@ -70,7 +70,7 @@ public sealed class GameCoinLogic() : UseRequirement("gameCoinAmount", 0, ShowUs
     public override void DestroyRequirement()
     {
         base.DestroyRequirement();
-        if (QBGameControllerBase.GameOrNone is not null)
+        if (QBGameControllerBase.GameOrNull is not null)
             Coins.ReportPurchaseAmountInEditor(-Value);
     }
 
@@ -93,7 +93,7 @@ public sealed class GameRankRequirement(QBWorldObjectClient owner)
     /// <summary>False for players who only preview the tier.</summary>
     protected override bool IsShownAsMet => (int?)GamePassesManager.PlayerPlanetData?.GamePassTier >= Value;
 
-    static GameTierShopRepository? Rewards => QBGameControllerBase.GameOrNone?.GameTierShopRepository;
+    static GameTierShopRepository? Rewards => QBGameControllerBase.GameOrNull?.GameTierShopRepository;
 
     public override void DestroyRequirement()
     {

@@ -47,7 +47,7 @@ public sealed class SmoothCharacterController : Component
 
     protected override void OnDestroy()
     {
-        Controller.OrNone()?.Object.Destroy();
-        smoothPhysicsMovement.OrNone()?.Destroy();
+        Controller.OrNull()?.Object.Destroy();
+        smoothPhysicsMovement.OrNull()?.Destroy();
     }
 }

@@ -15,7 +15,7 @@ public sealed class ClosestPointCapsule : ClosestPointBase
 
     public override Vector3 GetClosestPoint(Vector3 from)
     {
-        var capsule = Capsule.OrNone() ?? Get<CapsuleCollider>()
+        var capsule = Capsule.OrNull() ?? Get<CapsuleCollider>()
             ?? throw new InvalidOperationException($"{Object.Name} has no CapsuleCollider");
         Vector3 position = capsule.Transform.Position, scale = capsule.Transform.Scale;
         float middle = position.Y + capsule.Center.Y * scale.Y, half = MathF.Max(0, (capsule.Height * 0.5f - capsule.Radius) * scale.Y);

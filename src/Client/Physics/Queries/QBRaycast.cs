@@ -45,7 +45,7 @@ static class QBRaycast
             nearest.Read(ray.At(nearest.Distance), out hit);
             return true;
         }
-        if (worldObject.Collider.OrNone() is not { } collider)
+        if (worldObject.Collider.OrNull() is not { } collider)
         {
             Log.Warning($"No collider on wo of type {worldObject.GetType().Name}");
             Log.Warning("Maybe a recursive check of the children is needed");

@@ -23,7 +23,7 @@ public sealed class BoostEditMenu : PopElement
     /// <summary>Boosters without an effect in this game aren't shown to players, so the note tells the owner why.</summary>
     internal void ShowOffer()
     {
-        Note.Value = TM._(items.Find(static item => item.IsOfferedInVain).OrNone()?.Type switch
+        Note.Value = TM._(items.Find(static item => item.IsOfferedInVain).OrNull()?.Type switch
         {
             BoostType.AmmoIntMultiplier => TM.N_("The ammo booster has no effect until your game has weapons."),
             BoostType.GameCoinsIntMultiplier => TM.N_("The coin booster has no effect until your game has coins."),

@@ -149,7 +149,7 @@ public abstract class VehicleVisualizationBase : Component, IMovable
             return;
         var bottom = Position - new Vector3(0, Underside, 0);
         float over = speed > MinDustSpeed
-            ? (QBGameControllerBase.WaterPlaneManager.OrNone() is { IsActive: true } water
+            ? (QBGameControllerBase.WaterPlaneManager.OrNull() is { IsActive: true } water
                 ? water.WaterLevel
                 : float.NegativeInfinity) - bottom.Y
             : 0;

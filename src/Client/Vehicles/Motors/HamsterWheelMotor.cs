@@ -7,7 +7,7 @@ namespace Pavuro.Client.Vehicles;
 public sealed class HamsterWheelMotor : SimpleVehicleMotorBase
 {
     /// <summary>In meters per second.</summary>
-    const float MaxSpeed = Pace.Rolling, MinSpeed = -10;
+    const float MaxSpeed = MovementSpeeds.Rolling, MinSpeed = -10;
 
     const float AccelerationSpeed = 48, AngularSpeed = 1.4f, RecalibrateCameraFactor = 1.05f;
 

@@ -12,9 +12,9 @@ public sealed class JetPackMotor()
     : VehicleMotorBase(RuntimeEventType.AvatarImpact25, RuntimeEventType.AvatarImpact50, RuntimeEventType.AvatarImpact75)
 {
     /// <summary>Upward speed in meters per second at which the thrust reaches 0.</summary>
-    const float MaxRiseSpeed = Pace.Rising;
+    const float MaxRiseSpeed = MovementSpeeds.Rising;
 
-    const float RunSpeed = Pace.Jetting, SpeedSmoothing = 10, AirFriction = 0.43f * 0.43f;
+    const float RunSpeed = MovementSpeeds.Jetting, SpeedSmoothing = 10, AirFriction = 0.43f * 0.43f;
 
     /// <summary>Without a wearer: additional thrust, forward speed in meters per second, and rotation in degrees per second.</summary>
     const float LeaveModeThrust = 1000, LeaveModeForward = 4.5f, LeaveModeMinTurn = 100, LeaveModeMaxTurn = 400;
@@ -44,7 +44,7 @@ public sealed class JetPackMotor()
     /// <param name="rotation">Null keeps the current rotation.</param>
     public void FixedUpdateFunction(Quaternion? rotation)
     {
-        IsUnderWater = QBGameControllerBase.WaterPlaneManager.OrNone()?.ComputeAvatarWaterProximity(Controller.Transform.Position) > 0.5f;
+        IsUnderWater = QBGameControllerBase.WaterPlaneManager.OrNull()?.ComputeAvatarWaterProximity(Controller.Transform.Position) > 0.5f;
         if (IsMovementLocked)
             return;
         if (rotation is { } heading)

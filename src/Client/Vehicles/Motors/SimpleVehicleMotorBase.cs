@@ -17,7 +17,7 @@ public abstract class SimpleVehicleMotorBase()
     const float WaterThreshold = 0.01f, WaterOffset = -0.6f;
 
     /// <summary>In meters per second: the gain for each second in deep water, and the limit.</summary>
-    const float Buoyancy = 50, MaxRiseSpeed = Pace.Rising;
+    const float Buoyancy = 50, MaxRiseSpeed = MovementSpeeds.Rising;
 
     /// <summary>The driver's input: x to the right, z forward.</summary>
     public Vector3 DirectInputMoveMap { get; set; }
@@ -43,7 +43,7 @@ public abstract class SimpleVehicleMotorBase()
     /// <summary>Applies buoyancy. Returns false if there is no water.</summary>
     protected bool Float(ref Vector3 velocity)
     {
-        float proximity = QBGameControllerBase.WaterPlaneManager.OrNone()
+        float proximity = QBGameControllerBase.WaterPlaneManager.OrNull()
             ?.ComputeAvatarWaterProximity(Controller.Transform.Position + new Vector3(0, WaterOffset, 0)) ?? 0;
         if (proximity <= WaterThreshold)
             return false;

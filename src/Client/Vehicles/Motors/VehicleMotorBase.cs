@@ -16,8 +16,8 @@ public abstract class VehicleMotorBase(params RuntimeEventType[] explosions) : Q
     const float MaxSpeed = 150;
 
     readonly ImpactState impactState =
-        new(explosion => QBGameControllerBase.GameOrNone?.World.RuntimeEventManager?.SendRuntimeEvent(explosion), explosions);
-    readonly QBMovableMotorState movableMotorState = new(QBGameControllerBase.GameOrNone?.Movers);
+        new(explosion => QBGameControllerBase.GameOrNull?.World.RuntimeEventManager?.SendRuntimeEvent(explosion), explosions);
+    readonly QBMovableMotorState movableMotorState = new(QBGameControllerBase.GameOrNull?.Movers);
     SmoothCharacterController smoothController = null!;
     StuckEvaluator stuckEvaluator = null!;
     BounceState bounceState = null!;

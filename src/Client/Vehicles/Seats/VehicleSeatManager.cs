@@ -95,7 +95,7 @@ public sealed class VehicleSeatManager : Component
         OnSeatOccupiedChange?.Invoke();
     }
 
-    bool Use(int user) => !vehicle.IsDead && DriverSeat.OrNone() is { } seat
+    bool Use(int user) => !vehicle.IsDead && DriverSeat.OrNull() is { } seat
         && QBGameControllerBase.Game.PlayerVehicles.AttachWorldObjectToSeat(vehicle.Id, user, seat);
 
     void TransferOwnership(QBAvatar driver)

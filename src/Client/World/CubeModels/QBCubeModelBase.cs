@@ -52,7 +52,7 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
     }
 
     public bool IsInWorld =>
-        QBGameControllerBase.WOCMOrNone is not { } registry || ReferenceEquals(registry.GetWorldObjectClient(Id), this);
+        QBGameControllerBase.WOCMOrNull is not { } registry || ReferenceEquals(registry.GetWorldObjectClient(Id), this);
 
     /// <summary>The prototype's id; -1 until the server has assigned one.</summary>
     public int Pid => prototypeCubeModel.PrototypeId;

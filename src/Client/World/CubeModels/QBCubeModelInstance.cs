@@ -14,7 +14,7 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
     public QBCubeModelInstance(WorldObjectTable data, WorldObjectMap worldObjects,
         PrototypeMap prototypes) : base(data, worldObjects, prototypes)
     {
-        if (QBGameControllerBase.LocalPlayerOrNone?.ProfileID != PrototypeCubeModel.AuthorProfileID)
+        if (QBGameControllerBase.LocalPlayerOrNull?.ProfileID != PrototypeCubeModel.AuthorProfileID)
             InteractionFlags &= ~InteractionFlags.CanAddToInventory;
     }
 

@@ -13,7 +13,7 @@ public sealed class QBCubeModelPrototypeTerrain : QBCubeModelTerrain
     public QBCubeModelPrototypeTerrain(WorldObjectTable data, WorldObjectMap worldObjects,
         PrototypeMap prototypes) : base(data, worldObjects, prototypes)
     {
-        QBGameControllerBase.WOCMOrNone?.UpdateWorldBounds(GetWorldBounds());
+        QBGameControllerBase.WOCMOrNull?.UpdateWorldBounds(GetWorldBounds());
         PrototypeCubeModel.Built += position =>
         {
             if (removedCubes.ContainsKey(position))

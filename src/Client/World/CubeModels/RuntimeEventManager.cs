@@ -13,7 +13,7 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
     const float MinExplosionDust = 1.5f;
 
     readonly AccumulatedCubeDamages localAccumulatedCubeDamages = new();
-    readonly TerrainDisputes disputes = new(PhysicalPropertiesOf);
+    readonly TerrainConflicts disputes = new(PhysicalPropertiesOf);
 
     /// <summary>False while joining a world, because its craters are old.</summary>
     protected bool doEffects;
@@ -25,7 +25,7 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
     public void SendRuntimeEvent(ExplosionEvent explosion)
     {
         if (cubeModelPrototypeTerrain is null || cubeModelFineGrainedTerrain is null
-            || !disputes.ApplyOwn(explosion, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain))
+            || !disputes.ApplyLocal(explosion, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain))
             return;
         Show(explosion);
         QBGameControllerBase.OperationRequests.SendRuntimeEventOperation(explosion);
@@ -44,7 +44,7 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
     {
         if (cubeModelPrototypeTerrain is null || cubeModelFineGrainedTerrain is null)
             return;
-        if (disputes.ApplyOwn(change, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain))
+        if (disputes.ApplyLocal(change, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain))
             Show(change);
         // A cube that isn't part of the original terrain was added by a player.
         if (change.RuntimeEventType == RuntimeEventType.FineGrainedSingleCubeRemove && !cubeModelPrototypeTerrain.RemovedCubesContainsKey(
@@ -103,7 +103,7 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
     {
         if (cubeModelPrototypeTerrain is null || cubeModelFineGrainedTerrain is null)
             return;
-        if (disputes.ApplyForeign(change, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain, out var disputed))
+        if (disputes.ApplyRemote(change, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain, out var disputed))
             Show(change);
         foreach (var cell in disputed)
             SendRuntimeEvent(new SingleCubeFineGrainedEvent(cell));

@@ -42,7 +42,7 @@ public static partial class SharedWorldObjectGameplayFunctions
                 }
 
                 float distance = Vector3.Distance(position, Vector3.Clamp(position, collider.Bounds.Min, collider.Bounds.Max));
-                if (distance > damageRadius || wo.InteractionDataHandlerBase.OrNone() is not { } handler)
+                if (distance > damageRadius || wo.InteractionDataHandlerBase.OrNull() is not { } handler)
                     continue;
                 float share = 1 - distance / damageRadius;
                 var away = Vectors.Normalize(wo.Transform.Position - position);

@@ -19,8 +19,8 @@ public static partial class SharedWorldObjectGameplayFunctions
     /// <param name="radius">Size factor for all particles.</param>
     public static void DustEfffect(SceneObject particleTemplate, Vector3 position, float radius)
     {
-        if (particleTemplate.Get<AudioSource>().OrNone() is { } sound)
-            QBGameControllerBase.AudioManager.OrNone()?.Play(particleTemplate.Name, sound, position);
+        if (particleTemplate.Get<AudioSource>().OrNull() is { } sound)
+            QBGameControllerBase.AudioManager.OrNull()?.Play(particleTemplate.Name, sound, position);
         if (!DoParticleEffect(position))
             return;
         foreach (var particles in particleTemplate.Copy(position, Quaternion.Identity).GetAllBelow<ParticleSystem>())

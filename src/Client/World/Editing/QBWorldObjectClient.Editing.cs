@@ -134,12 +134,12 @@ public abstract partial class QBWorldObjectClient
 
     /// <summary>Also works for inactive objects, such as the avatar of a role that a player has taken.</summary>
     public virtual void RemoveSelectionBox() =>
-        SceneObject.OrNone()?.GetBelow<SelectionBox>(includeInactive: true)?.FadeOutDestroy(FadeOutSeconds);
+        SceneObject.OrNull()?.GetBelow<SelectionBox>(includeInactive: true)?.FadeOutDestroy(FadeOutSeconds);
 
     public virtual void AddPreviewBox() => FindOrCreateBox<PreviewBox>(PreviewBoxScale)
         .Show(TemplatePool.Instance.PreviewBoxMaterial, GetBoundsCornersLocal(BoundsContext.BoxVisualization));
 
-    public virtual void RemovePreviewBox() => SceneObject.OrNone()?.GetBelow<PreviewBox>()?.DestroyBox();
+    public virtual void RemovePreviewBox() => SceneObject.OrNull()?.GetBelow<PreviewBox>()?.DestroyBox();
 
     public SceneObject CreateBox(string name, float scale)
     {
@@ -154,20 +154,20 @@ public abstract partial class QBWorldObjectClient
 
     // Links are drawn between these points.
 
-    public Vector3 GetInputConnectorPos() => (inputConnectorObject.OrNone() ?? SceneObject).Transform.Position;
+    public Vector3 GetInputConnectorPos() => (inputConnectorObject.OrNull() ?? SceneObject).Transform.Position;
 
-    public Vector3 GetOutputConnectorPos() => (outputConnectorObject.OrNone() ?? SceneObject).Transform.Position;
+    public Vector3 GetOutputConnectorPos() => (outputConnectorObject.OrNull() ?? SceneObject).Transform.Position;
 
-    public Vector3 GetObjectConnectorPos() => (objectConnectorObject.OrNone() ?? SceneObject).Transform.Position;
+    public Vector3 GetObjectConnectorPos() => (objectConnectorObject.OrNull() ?? SceneObject).Transform.Position;
 
-    public Vector3 GetConnectorPos(SelectedConnector connector) => (ConnectorObject(connector).OrNone() ?? SceneObject).Transform.Position;
+    public Vector3 GetConnectorPos(SelectedConnector connector) => (ConnectorObject(connector).OrNull() ?? SceneObject).Transform.Position;
 
     /// <summary>The connector that a collider belongs to.</summary>
     public SelectedConnector FindConnector(Collider? collider)
     {
         foreach (var connector in (ReadOnlySpan<SelectedConnector>)[SelectedConnector.Input, SelectedConnector.Output,
             SelectedConnector.Object])
-            if (collider.OrNone() is not null && ConnectorObject(connector).OrNone()?.GetBelow<Collider>() == collider)
+            if (collider.OrNull() is not null && ConnectorObject(connector).OrNull()?.GetBelow<Collider>() == collider)
                 return connector;
         return SelectedConnector.None;
     }
@@ -208,7 +208,7 @@ public abstract partial class QBWorldObjectClient
 
         static void Paint(SceneObject? connector, Material material)
         {
-            if (connector.OrNone()?.GetBelow<Renderer>() is { } renderer)
+            if (connector.OrNull()?.GetBelow<Renderer>() is { } renderer)
                 renderer.SharedMaterial = material;
         }
     }
@@ -216,9 +216,9 @@ public abstract partial class QBWorldObjectClient
     /// <summary>Call this when the connector offsets have changed.</summary>
     protected void PlaceConnectors()
     {
-        inputConnectorObject.OrNone()?.Transform.LocalPosition = InputConnectorOffset;
-        outputConnectorObject.OrNone()?.Transform.LocalPosition = OutputConnectorOffset;
-        objectConnectorObject.OrNone()?.Transform.LocalPosition = ObjectConnectorOffset;
+        inputConnectorObject.OrNull()?.Transform.LocalPosition = InputConnectorOffset;
+        outputConnectorObject.OrNull()?.Transform.LocalPosition = OutputConnectorOffset;
+        objectConnectorObject.OrNull()?.Transform.LocalPosition = ObjectConnectorOffset;
     }
 
     void CreateConnectors()
@@ -242,16 +242,16 @@ public abstract partial class QBWorldObjectClient
 
     void SetConnectorsActive(bool active)
     {
-        inputConnectorObject.OrNone()?.ActiveSelf = active;
-        outputConnectorObject.OrNone()?.ActiveSelf = active;
-        objectConnectorObject.OrNone()?.ActiveSelf = active;
+        inputConnectorObject.OrNull()?.ActiveSelf = active;
+        outputConnectorObject.OrNull()?.ActiveSelf = active;
+        objectConnectorObject.OrNull()?.ActiveSelf = active;
     }
 
     protected T FindOrCreateBox<T>(float scale) where T : Component, new() =>
         SceneObject.GetBelow<T>(includeInactive: true) ?? CreateBox(typeof(T).Name, scale).Add<T>();
 
     static bool IsPointOver(SceneObject? connector, Vector3 mousePoint) =>
-        connector.OrNone() is { IsActive: true } shown && shown.GetBelow<Collider>() is { } collider && Camera.Main is { } camera
+        connector.OrNull() is { IsActive: true } shown && shown.GetBelow<Collider>() is { } collider && Camera.Main is { } camera
         && Colliders.RayCast(collider, camera.ScreenToRay(new(mousePoint.X, mousePoint.Y)), float.MaxValue, out _);
 }
 

@@ -22,13 +22,13 @@ public sealed class SelectionBox : Component
     {
         speed = 1 / seconds;
         Object.Layer = LayerUtil.GetLayerNumber(LayerFlags.UIItems);
-        renderer = renderer.OrNone() ?? Object.Add(new MeshRenderer { Shadows = ShadowMode.Off });
-        renderer.SharedMaterial.OrNone()?.Destroy();
+        renderer = renderer.OrNull() ?? Object.Add(new MeshRenderer { Shadows = ShadowMode.Off });
+        renderer.SharedMaterial.OrNull()?.Destroy();
         renderer.SharedMaterial = material.Copy();
         fullAlpha = material.Color.A;
         Show();
 
-        mesh.OrNone()?.Destroy();
+        mesh.OrNull()?.Destroy();
         mesh = new();
         BoxMeshes.AddCubeMesh(mesh, corners);
         BoxMeshes.AddCubeMeshCubeLines(mesh, corners, LineWidth);
@@ -66,8 +66,8 @@ public sealed class SelectionBox : Component
 
     protected override void OnDestroy()
     {
-        renderer.OrNone()?.SharedMaterial.OrNone()?.Destroy();
-        mesh.OrNone()?.Destroy();
+        renderer.OrNull()?.SharedMaterial.OrNull()?.Destroy();
+        mesh.OrNull()?.Destroy();
     }
 
     void Show()

@@ -10,7 +10,7 @@ public sealed class AllWorldObjectTriggerBoxEvents : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (QBGameControllerBase.GameOrNone?.NetworkGameStateListener.CurrentGameState == QBGameStateType.Round
+        if (QBGameControllerBase.GameOrNull?.NetworkGameStateListener.CurrentGameState == QBGameStateType.Round
             && QBWorldObjectClientManager.GetQBObject(other.Transform) is { } wo)
             TriggerEnter?.Invoke(wo.Id);
     }

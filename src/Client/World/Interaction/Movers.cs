@@ -7,7 +7,7 @@ public sealed class Movers
     public Dictionary<int, IMover> ByCubeModel { get; } = [];
 
     /// <inheritdoc cref="IMover.GetRide"/>
-    public IRide? FindRide(Vector3 feet, int serverMilliseconds, IRide? before)
+    public IMovingAnchor? FindRide(Vector3 feet, int serverMilliseconds, IMovingAnchor? before)
     {
         foreach (var mover in ByCubeModel.Values)
             if (mover.GetRide(feet, serverMilliseconds, before) is { } ride)
@@ -24,5 +24,5 @@ public interface IMover
 
     /// <summary>The position on this object where a player stood at a given server time; null for solid ground.</summary>
     /// <param name="before">The previous ride. Players who jump keep it.</param>
-    IRide? GetRide(Vector3 feet, int serverMilliseconds, IRide? before) => null;
+    IMovingAnchor? GetRide(Vector3 feet, int serverMilliseconds, IMovingAnchor? before) => null;
 }

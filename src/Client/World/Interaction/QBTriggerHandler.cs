@@ -10,7 +10,7 @@ public sealed class QBTriggerHandler : Component
     bool fixedUpdatedWasExecuted, wasResetThisFrame;
     Collider? triggingCollider;
 
-    public Collider TriggingCollider => triggingCollider.OrNone() ?? (triggingCollider = Get<Collider>()!);
+    public Collider TriggingCollider => triggingCollider.OrNull() ?? (triggingCollider = Get<Collider>()!);
 
     /// <summary>Leaves all volumes. Those that the body is still in are entered again.</summary>
     public void Reset()
@@ -68,5 +68,5 @@ public sealed class QBTriggerHandler : Component
 
     protected override void OnDisable() => Reset();
 
-    void Leave(TriggerBoxEvents volume) => volume.OrNone()?.OnQBTriggerExit(TriggingCollider);
+    void Leave(TriggerBoxEvents volume) => volume.OrNull()?.OnQBTriggerExit(TriggingCollider);
 }

@@ -11,7 +11,7 @@ public sealed class TriggerBoxEvents : Component
     /// <summary>The collider on the same object, unless another one is set.</summary>
     public Collider? TriggerCollider { get; set; }
 
-    public Collider Collider => TriggerCollider.OrNone() ?? (TriggerCollider = Get<Collider>()!);
+    public Collider Collider => TriggerCollider.OrNull() ?? (TriggerCollider = Get<Collider>()!);
 
     /// <summary>Entering only counts during a round.</summary>
     public void OnQBTriggerEnter(Collider body)

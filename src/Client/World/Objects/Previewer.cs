@@ -22,13 +22,13 @@ public abstract class Previewer : Component
     protected override void OnEnable()
     {
         Group.Add(this);
-        Stage.OrNone()?.SetActive(true);
+        Stage.OrNull()?.SetActive(true);
     }
 
     protected override void OnDisable()
     {
         Group.Remove(this);
-        Stage.OrNone()?.SetActive(false);
+        Stage.OrNull()?.SetActive(false);
     }
 
     // Not in OnDisable, because a closing window still shows its last image for a moment.
@@ -48,17 +48,17 @@ public abstract class Previewer : Component
     {
         var size = Picture.Rect.Size * (Object.GetAbove<Canvas>()?.Scale ?? 1);
         int width = (int)MathF.Round(size.X), height = (int)MathF.Round(size.Y);
-        if (width <= 0 || height <= 0 || Camera!.Target.OrNone() is { } present && present.Width == width && present.Height == height)
+        if (width <= 0 || height <= 0 || Camera!.Target.OrNull() is { } present && present.Width == width && present.Height == height)
             return false;
-        Camera!.Target.OrNone()?.Return();
+        Camera!.Target.OrNull()?.Return();
         Picture.Texture = Camera.Target = RenderTexture.Take(width, height, depthBits: 16, samples: 2);
         return Picture.Enabled = true;
     }
 
     protected virtual void Clear()
     {
-        Camera.OrNone()?.Target.OrNone()?.Return();
-        Stage.OrNone()?.Destroy();
+        Camera.OrNull()?.Target.OrNull()?.Return();
+        Stage.OrNull()?.Destroy();
         (Stage, Camera) = (null, null);
     }
 }

@@ -16,7 +16,7 @@ public abstract class QBComponent : Component
     {
         if (WorldObjectParent is not null)
             Log.Error($"worldObjectParent already set {WorldObjectParent}");
-        WorldObjectParent = QBGameControllerBase.WOCMOrNone?.GetWorldObjectByGoId(Object.Id);
+        WorldObjectParent = QBGameControllerBase.WOCMOrNull?.GetWorldObjectByGoId(Object.Id);
         if (WorldObjectParent is null)
             Log.Error($"{Object.Name} belongs to no registered world object.");
     }

@@ -121,7 +121,7 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
     /// <summary>Everything below the group has moved as well.</summary>
     public override void PositionChangedNotify()
     {
-        if (QBGameControllerBase.WOCMOrNone?.IsRootGroup(this) == true)
+        if (QBGameControllerBase.WOCMOrNull?.IsRootGroup(this) == true)
         {
             Log.Error("root group cannot notify as this will cause massive spike");
             return;

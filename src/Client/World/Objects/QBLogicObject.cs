@@ -16,7 +16,7 @@ public abstract class QBLogicObject : QBWorldObjectClient
         PlayInteractionType = PlayInteractionType.ExcludeFromInteraction;
         PreviewLayerMask |= LayerFlags.Logic;
         SceneObject.Layer = LayerUtil.GetLayerNumber(LayerFlags.Logic);
-        localBounds = FindLocalBounds(Template.OrNone() ?? throw new InvalidOperationException($"{GetType().Name} has no template."));
+        localBounds = FindLocalBounds(Template.OrNull() ?? throw new InvalidOperationException($"{GetType().Name} has no template."));
     }
 
     protected override Vector3 GridSize => Vector3.One;
@@ -54,10 +54,10 @@ public abstract class QBLogicObject : QBWorldObjectClient
 
     public override void ShowWhole(Action look)
     {
-        bool wasAwake = lodSceneObject.OrNone()?.ActiveSelf != false;
-        lodSceneObject.OrNone()?.ActiveSelf = true;
+        bool wasAwake = lodSceneObject.OrNull()?.ActiveSelf != false;
+        lodSceneObject.OrNull()?.ActiveSelf = true;
         base.ShowWhole(look);
-        lodSceneObject.OrNone()?.ActiveSelf = wasAwake;
+        lodSceneObject.OrNull()?.ActiveSelf = wasAwake;
     }
 
     /// <summary>
@@ -78,7 +78,7 @@ public abstract class QBLogicObject : QBWorldObjectClient
         cullingSubscriberBase.Setup(radius, WorldPosition);
     }
 
-    void UpdatePlayed() => SetPlayed(SessionState.IsPlayed);
+    void UpdatePlayed() => SetPlayed(SessionState.IsInPlay);
 
     static Bounds FindLocalBounds(SceneObject template) =>
         template.Get<ObjectTemplate>() is { } parts ? parts.LocalBounds ??= ComputeLocalBounds(template) : ComputeLocalBounds(template);
@@ -94,6 +94,6 @@ public abstract class QBLogicObject : QBWorldObjectClient
     sealed class LodSphere(QBLogicObject owner) : CullingSubscriberBase
     {
         public override void OnStateChanged(SphereChange change) =>
-            owner.lodSceneObject.OrNone()?.ActiveSelf = CullingApiWrapper.Visible(change, DistanceBandIndex);
+            owner.lodSceneObject.OrNull()?.ActiveSelf = CullingApiWrapper.Visible(change, DistanceBandIndex);
     }
 }

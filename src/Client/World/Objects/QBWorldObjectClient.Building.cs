@@ -19,7 +19,7 @@ public abstract partial class QBWorldObjectClient
             Log.Error("Nan rotation detected");
             rotation = Quaternion.Identity;
         }
-        if (Template.OrNone() is not { } template)
+        if (Template.OrNull() is not { } template)
         {
             SceneObject = SceneObject.Create(GetType().Name);
             Transform.SetPose(position, rotation);
@@ -30,7 +30,7 @@ public abstract partial class QBWorldObjectClient
         }
         SceneObject.NameAfter(this);
         Component = SceneObject.Get<ObjectTemplate>();
-        Collider = Component.OrNone()?.Collider.OrNone() ?? SceneObject.Get<Collider>();
+        Collider = Component.OrNull()?.Collider.OrNull() ?? SceneObject.Get<Collider>();
         Transform.LocalScale = NumbersOr(LocalScale, Vector3.One, "scale");
 
         CreateConnectors();
@@ -41,14 +41,15 @@ public abstract partial class QBWorldObjectClient
             group.AddChild(this);
         }
         InteractionFlags = Kind.Interaction;
-        if (Kind.KeptBy == Keeper.Builders && QBGameControllerBase.GameOrNone?.ItemBusinessLogic.CanAddItemToInventory(ItemId) == true)
+        if (Kind.EditableBy == EditAuthority.Builders
+            && QBGameControllerBase.GameOrNull?.ItemBusinessLogic.CanAddItemToInventory(ItemId) == true)
             InteractionFlags |= InteractionFlags.CanAddToInventory;
     }
 
     /// <summary>
     /// By default the template of the class; settings may select another one. The constructor reads this when only the record is available.
     /// </summary>
-    protected virtual SceneObject? Template => TemplatePool.Instance.OrNone()?.FindTemplate(GetType());
+    protected virtual SceneObject? Template => TemplatePool.Instance.OrNull()?.FindTemplate(GetType());
 
     QBGroup FindGroup(WorldObjectMap worldObjects) => worldObjects.GetValueOrDefault(GroupId) as QBGroup
         ?? throw new InvalidDataException($"{this}: group {GroupId} doesn't exist.");

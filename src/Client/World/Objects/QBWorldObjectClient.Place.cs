@@ -32,7 +32,7 @@ public abstract partial class QBWorldObjectClient
     /// <summary>
     /// For objects that can ride on others: what this object was riding on at a given server time. After a jump it keeps the previous ride.
     /// </summary>
-    public virtual IRide? FindRide(Vector3 position, int serverMilliseconds, IRide? before) => null;
+    public virtual IMovingAnchor? FindRide(Vector3 position, int serverMilliseconds, IMovingAnchor? before) => null;
 
     /// <summary>In degrees, within the group.</summary>
     public Vector3 EulerAngles

@@ -65,7 +65,7 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
     /// <summary>Called when all objects that it depends on have been built.</summary>
     public virtual void Initialize()
     {
-        QBGameControllerBase.GameOrNone?.Find<LogicObjectManager>()?.Add(this);
+        QBGameControllerBase.GameOrNull?.Find<LogicObjectManager>()?.Add(this);
         if (PreviewOwnerProfileId == 0)
             return;
         AddPreviewBox();
@@ -140,8 +140,8 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
     /// <summary>Removes the object from the scene. Only the registry calls this; <see cref="Delete"/> is for players.</summary>
     public virtual void Destroy()
     {
-        SceneObject.OrNone()?.Destroy();
-        if (!initializedFromInventory && QBGameControllerBase.GameOrNone?.RuntimeVariableNetworkManager is { } values
+        SceneObject.OrNull()?.Destroy();
+        if (!initializedFromInventory && QBGameControllerBase.GameOrNull?.RuntimeVariableNetworkManager is { } values
             && values.ContainsRuntimeVariables(Id))
             values.RemoveRuntimeDataVariables(Id);
     }

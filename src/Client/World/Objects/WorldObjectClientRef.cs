@@ -21,5 +21,5 @@ public class WorldObjectClientRefT<T> where T : QBWorldObjectClient
     internal WorldObjectClientRefT(int woId) => this.woId = woId;
 
     /// <summary>Null while the world has no such object.</summary>
-    public T? WorldObjectClient => QBGameControllerBase.WOCMOrNone?.GetWorldObjectClient<T>(woId);
+    public T? WorldObjectClient => QBGameControllerBase.WOCMOrNull?.GetWorldObjectClient<T>(woId);
 }

@@ -81,7 +81,7 @@ public sealed class GreyOutObjectScript : Component
     /// </summary>
     public void Prepare()
     {
-        (PickupObject.OrNone() ?? Object).CollectBelow(renderers, includeInactive: true);
+        (PickupObject.OrNull() ?? Object).CollectBelow(renderers, includeInactive: true);
         foreach (var renderer in renderers)
             Graphics.Prepare(renderer, GreyOf(renderer));
         renderers.Clear();
@@ -95,13 +95,13 @@ public sealed class GreyOutObjectScript : Component
 
     void Show(bool visible, bool grey)
     {
-        (PickupObject.OrNone() ?? Object).CollectBelow(renderers, includeInactive: true);
+        (PickupObject.OrNull() ?? Object).CollectBelow(renderers, includeInactive: true);
         foreach (var renderer in renderers)
         {
             // When only the color changes, keep renderers disabled that are hidden for other reasons.
             if (visible != isVisible)
                 renderer.Enabled = visible;
-            renderer.Disguise = grey ? GreyOf(renderer) : null;
+            renderer.OverrideMaterial = grey ? GreyOf(renderer) : null;
             if (!KeepsShade)
                 renderer.Shadows = grey ? ShadowMode.Off : ShadowMode.CastAndReceive;
         }
@@ -110,5 +110,5 @@ public sealed class GreyOutObjectScript : Component
     }
 
     Material? GreyOf(Renderer renderer) =>
-        renderer.SharedMaterial.OrNone()?.Shader == MaterialLoader.CubeShader ? GreyCubeMaterial.OrNone() ?? GreyMaterial : GreyMaterial;
+        renderer.SharedMaterial.OrNull()?.Shader == MaterialLoader.CubeShader ? GreyCubeMaterial.OrNull() ?? GreyMaterial : GreyMaterial;
 }

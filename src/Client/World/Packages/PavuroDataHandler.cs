@@ -79,7 +79,7 @@ public static class PavuroDataHandler
         int rootId = -1;
         bool isRead;
 
-        public WorkSlice Slice { get; } = new();
+        public FrameBudget Slice { get; } = new();
 
         public void Execute()
         {

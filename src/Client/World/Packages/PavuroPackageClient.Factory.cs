@@ -46,7 +46,7 @@ public sealed partial class PavuroPackageClient
     {
         if (!data.TryGetValue((byte)WorldObjectDataParameters.OwnerActorNumber, out object? owner))
             return FigureOf.Nobody;
-        return (int)owner! == QBGameControllerBase.LocalPlayerOrNone?.ActorNr ? FigureOf.ThisPlayer
+        return (int)owner! == QBGameControllerBase.LocalPlayerOrNull?.ActorNr ? FigureOf.ThisPlayer
             : (int)owner == -1 ? FigureOf.Nobody
             : FigureOf.Anybody;
     }

@@ -116,7 +116,7 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
     /// <summary>The world object that a scene object belongs to, at any depth. Null if it isn't part of the world.</summary>
     public static QBWorldObjectClient? GetQBObject(Transform transform)
     {
-        var registry = QBGameControllerBase.WOCMOrNone;
+        var registry = QBGameControllerBase.WOCMOrNull;
         for (var place = transform; place is not null && registry is not null; place = place.Parent)
             if (registry.GetWorldObjectByGoId(place.Object.Id) is { } wo)
                 return wo;

@@ -3,7 +3,7 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.World;
 
 /// <summary>The registry of the joined world. The server adds, changes and removes the objects.</summary>
-[OnlyInSessions("QBGameControllerBase.WOCMOrNone")]
+[OnlyInSessions("QBGameControllerBase.WOCMOrNull")]
 public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectClientManager
 {
     static readonly Color othersSelection = "#2060FF";

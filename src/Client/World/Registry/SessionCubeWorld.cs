@@ -8,11 +8,11 @@ sealed class SessionCubeWorld(QBWorldObjectClientManager worldObjects) : ICubeWo
 {
     public QBGameMode GameMode => QBGameControllerBase.GameMode;
 
-    public int LocalActorNr => QBGameControllerBase.LocalPlayerOrNone?.ActorNr ?? 0;
+    public int LocalActorNr => QBGameControllerBase.LocalPlayerOrNull?.ActorNr ?? 0;
 
     public SceneObject ChunkTemplate => TemplatePool.Instance.CubeModelChunkTemplate.Object;
 
-    public Material? CubeModelMaterial => QBGameControllerBase.MaterialLoader.OrNone()?.CubeModelMaterial;
+    public Material? CubeModelMaterial => QBGameControllerBase.MaterialLoader.OrNull()?.CubeModelMaterial;
 
     public ICubeModelObject? FindCubeModel(int worldObjectId) => worldObjects.GetWorldObjectClient(worldObjectId) as ICubeModelObject;
 

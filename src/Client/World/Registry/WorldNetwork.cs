@@ -133,7 +133,7 @@ public sealed class WorldNetwork
     /// <summary>Initializes all objects and replays the terrain damage, over as many frames as necessary.</summary>
     IEnumerator Finish(int rootId, BytePacker data, int instigatorActorNumber)
     {
-        var slice = new WorkSlice();
+        var slice = new FrameBudget();
         slice.Begin();
         using var steps = FinishOneByOne(rootId, data).GetEnumerator();
         while (GoOn())
@@ -143,7 +143,7 @@ public sealed class WorldNetwork
             slice.End();
             yield return null;
             // Another session may have replaced this one.
-            if (QBGameControllerBase.GameOrNone?.Find<WorldNetwork>() != this)
+            if (QBGameControllerBase.GameOrNull?.Find<WorldNetwork>() != this)
                 yield break;
             slice.Begin();
         }

@@ -61,7 +61,7 @@ public class QBRuntimeDataVariable
         object? box = ValueBox.Of(value);
         Value = box;
         if (typeof(T).IsValueType)
-            ValueBox.GiveBack(box);
+            ValueBox.ReturnToPool(box);
     }
 
     /// <summary>Applies the owner's value, if the message contains one.</summary>
@@ -93,7 +93,7 @@ public class QBRuntimeDataVariable
     /// </summary>
     object? Keep(object? value)
     {
-        ValueBox.GiveBack(former);
+        ValueBox.ReturnToPool(former);
         former = this.value;
         // Every assigned dictionary counts as a change.
         if (sendValue is DataDictionary)
@@ -104,7 +104,7 @@ public class QBRuntimeDataVariable
     void MarkAsSent()
     {
         if (sendValue is not DataDictionary)
-            ValueBox.GiveBack(sendValue);
+            ValueBox.ReturnToPool(sendValue);
         sendValue = value is DataDictionary ? value : Copy(value);
     }
 

@@ -48,7 +48,7 @@ public sealed class QBRuntimeDataVariables(QBWorldObjectClient owner)
 
     void OnWriteThrough()
     {
-        if (QBGameControllerBase.GameOrNone?.RuntimeVariableNetworkManager is { } network && network.ContainsRuntimeVariables(owner.Id))
+        if (QBGameControllerBase.GameOrNull?.RuntimeVariableNetworkManager is { } network && network.ContainsRuntimeVariables(owner.Id))
             network.SendRuntimeData(owner, immediateSend: false);
     }
 }

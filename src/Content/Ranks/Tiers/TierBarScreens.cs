@@ -38,7 +38,7 @@ static class TierBarScreens
         var panel = new Row("Tiers")
         {
             Anchor = Anchor.Top, Position = new(middle, -Look.Large), Height = Height, Padding = new(Look.Large, 0), Spacing = Look.Large,
-            Components = { new Image { Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.TopLight, CatchesPointer = true } },
+            Components = { new Image { Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.TopLight, ReceivesPointer = true } },
             Children = { new Column("Total") { MinWidth = 64, Align = Align.Centre, Children = { icon, total } }, stretches },
         };
         foreach (var thing in more)
@@ -85,7 +85,7 @@ static class TierBarScreens
         return (bar, row);
     }
 
-    static TierStretch Stretch(int tier)
+    static TierProgressSegment Stretch(int tier)
     {
         var (filling, end) = (Filling("Filling"), Filling("EndResult"));
         var count = new Label("Count") { Anchor = Anchor.Centre, Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text,
@@ -93,7 +93,7 @@ static class TierBarScreens
         var (fill, endFill) = (new ProgressBar { Bar = filling.Rect }, new ProgressBar { Bar = end.Rect });
         var way = new Picture("Way") { Size = new(WayWidth, WayHeight), Color = Look.Inset, Radius = WayHeight / 2, KeepAspect = false,
             CatchesPointer = true,
-            Components = { fill, endFill, new Button { OnClick = clicked => clicked.FindAbove<TierStretch>()?.Explain() } },
+            Components = { fill, endFill, new Button { OnClick = clicked => clicked.FindAbove<TierProgressSegment>()?.Explain() } },
             Children = { end, filling, count } };
         var emblem = TierPieces.Emblem(EmblemSize);
         emblem.Show((GamePassTier)tier);
@@ -127,9 +127,9 @@ static class TierBarScreens
         {
             Look = ButtonLook.Quiet, Size = new(EmblemSize), Padding = 0, Components = { new ToolTip { Text = names[tier - 1] } },
             Children = { light, emblem.Object, locked, trying, arrow, tip.Object },
-        }.Calls<TierStretch>(stretch => stretch.ShowTier());
+        }.Calls<TierProgressSegment>(stretch => stretch.ShowTier());
         var hover = sign.Add<HoverInputHandler>();
-        return new Row($"Tier{tier}") { Spacing = -Look.Small, Children = { way, sign } }.Add(new TierStretch
+        return new Row($"Tier{tier}") { Spacing = -Look.Small, Children = { way, sign } }.Add(new TierProgressSegment
         {
             Tier = (GamePassTier)tier, Bar = fill, Filling = filling, TierColor = TierPieces.Colors[tier - 1], Count = count, Way = way,
             Emblem = emblem.Rect, Hover = hover, Light = entrance, Lock = closed, Trying = trying, Bubble = tip, Arrow = arrow,

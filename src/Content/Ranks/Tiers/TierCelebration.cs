@@ -108,7 +108,7 @@ static class TierCelebration
         var view = new ScrollView { Content = roles.Rect, Horizontal = true, Vertical = false };
         var culler = new GamePassesShopContentCuller { View = view };
         var window = new Box("Classes") { Anchor = Anchor.Centre, Position = new(0, -90), Size = new(ViewWidth, CardHeight),
-            Components = { new Image { Color = Color.Clear, CatchesPointer = true }, view, culler }, Children = { roles } };
+            Components = { new Image { Color = Color.Clear, ReceivesPointer = true }, view, culler }, Children = { roles } };
         var go = Buttons.Accent("Continue").Calls<TierUnlockedPopupController>(popup => popup.Continue());
         (go.Anchor, go.Position, go.MinWidth, go.Height, go.Icon) = (Anchor.Bottom, new(0, 48), 320, 72, Assets.Texture("icons/next"));
         emblem.Rect.Anchor = Anchor.Top;

@@ -6,7 +6,7 @@ namespace Pavuro.Content;
 
 static class TierNotices
 {
-    internal static void AddTo(NoticePlaces places) =>
+    internal static void AddTo(NotificationSlots places) =>
         places.Middle.Add(Unlocked(), show => show.Post(NotificationType.TierUnlocked, (NotificationKey.Amount, 2)));
 
     /// <summary>Has no panel, because the player is in the middle of a game.</summary>

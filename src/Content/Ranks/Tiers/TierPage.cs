@@ -172,7 +172,7 @@ static class TierPage
         return (list, new("Window")
         {
             Size = new(Width - Side - 3 * Look.Large, CardHeight),
-            Components = { new Image { Color = Color.Clear, CatchesPointer = true }, new Mask(), view, culler }, Children = { list },
+            Components = { new Image { Color = Color.Clear, ReceivesPointer = true }, new Mask(), view, culler }, Children = { list },
         });
     }
 

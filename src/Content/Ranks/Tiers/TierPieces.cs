@@ -41,7 +41,7 @@ static class TierPieces
         {
             Anchor = Anchor.Centre, Size = new(size * 2.6f), Sprite = Assets.Texture("effects/rays"), Color = "#FFF1C9",
         };
-        var sparks = new Sparks
+        var sparks = new InterfaceParticles
         {
             Picture = Assets.Texture("effects/star"), Colors = [Color.White, "#FFE9A8", Look.Accent], Speed = new(size * 1.5f, size * 5),
             Size = new(size * 0.07f, size * 0.18f), Lifetime = new(0.5f, 1.3f), Gravity = size * 2.5f,

@@ -239,7 +239,7 @@ static class ControlsScene
     static Row TouchButton(PavuroControls control, string button, string name)
     {
         var label = new Label("Name") { Text = name, TextSize = 20, Wraps = false };
-        var light = new Image { Color = Look.Inset, Radius = Look.SmallRadius, CatchesPointer = true };
+        var light = new Image { Color = Look.Inset, Radius = Look.SmallRadius, ReceivesPointer = true };
         return new(name)
         {
             Align = Align.Centre,

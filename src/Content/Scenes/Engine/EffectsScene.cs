@@ -79,7 +79,7 @@ static class EffectsScene
             for (int i = 0; i < shown.Count; i++)
             {
                 var (place, thing) = (new Vector3(i % 8 * 2.2f - 7.7f, 1 + i / 8 * 2.2f, 6), shown[i].Thing);
-                if (thing.IsGone)
+                if (thing.IsDestroyed)
                     continue;
                 var round = thing is TrailRenderer ? new Vector3(MathF.Cos(Time.Now * 9), MathF.Sin(Time.Now * 9), 0) * 0.7f : default;
                 thing.Transform.Position = place + round;

@@ -22,7 +22,7 @@ sealed class Island : Component
     protected override void Start()
     {
         var loader = Object.Add(new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-128") });
-        var world = new LoneCubeWorld { CubeModelMaterial = loader.CubeModelMaterial };
+        var world = new OfflineCubeWorld { CubeModelMaterial = loader.CubeModelMaterial };
         var land = new RuntimePrototypeCubeModel(world.Inventory);
         for (int z = -Radius; z <= Radius; z++)
             for (int x = -Radius; x <= Radius; x++)

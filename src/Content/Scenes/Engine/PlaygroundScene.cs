@@ -35,7 +35,7 @@ static class PlaygroundScene
         ];
 
         readonly Movers movers = new();
-        LoneCubeWorld world = null!;
+        OfflineCubeWorld world = null!;
         PlaygroundWalker walker = null!;
         int models;
 
@@ -59,7 +59,7 @@ static class PlaygroundScene
             var water = WaterTemplates.Sea(-0.4f);
 
             var figure = AvatarTemplates.Local().Copy();
-            new LoneBodies(world).Stand(figure);
+            new OfflineBodies(world).Stand(figure);
             figure.Transform.Position = stations[0].Place;
             walker = figure.Add(new PlaygroundWalker { Surroundings = new() { Water = water, Movers = movers },
                 LowestGround = -WaterDepth - 30 });
@@ -86,7 +86,7 @@ static class PlaygroundScene
 
         protected override void OnDestroy() => SessionState.End();
 
-        LoneCubeModel Show(RuntimePrototypeCubeModel prototype, Vector3 place, SceneObject? parent = null)
+        OfflineCubeModel Show(RuntimePrototypeCubeModel prototype, Vector3 place, SceneObject? parent = null)
         {
             var model = world.Show(prototype, ++models);
             if (parent != null)

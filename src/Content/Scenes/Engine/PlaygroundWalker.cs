@@ -27,7 +27,7 @@ sealed class PlaygroundWalker : Component, IFollowedAvatar
     {
         Transform.SetPose(place, controller.Rotation = Rotations.FromAngles(0, yaw, 0));
         motor.Reset();
-        MainCameraManager.Instance.CurrentCamera.OrNone()?.Reset();
+        MainCameraManager.Instance.CurrentCamera.OrNull()?.Reset();
     }
 
     protected override void Start()
@@ -35,7 +35,7 @@ sealed class PlaygroundWalker : Component, IFollowedAvatar
         figure = Object.GetBelow<BoneAnimation>()!;
         figure.Attach(null, isLocal: true);
         motor = Object.Add(new AvatarMotor { LooksForParent = false });
-        motor.Init(Object.Add(new LoneBody()), QBAvatar.CharacterControllerCenterOffset, null, new(), Surroundings);
+        motor.Init(Object.Add(new OfflineBody()), QBAvatar.CharacterControllerCenterOffset, null, new(), Surroundings);
         var cameras = CameraTemplates.Desktop().Copy().Get<PlayCameras>()!;
         cameras.Initialize(this);
         cameras.SetCamera(CameraType.ThirdPerson);

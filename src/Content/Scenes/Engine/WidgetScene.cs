@@ -8,7 +8,7 @@ static class WidgetScene
 
     internal static IEnumerable<SceneObject> Build()
     {
-        Interface.KeysChoose = true;
+        Interface.KeyboardNavigation = true;
         Atmosphere.Sky = new Material("Sky");
         Atmosphere.Sky.SetColor("_TopColor", "#2F7FD6");
         Atmosphere.Sky.SetColor("_BottomColor", "#8FD3FF");

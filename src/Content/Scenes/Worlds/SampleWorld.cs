@@ -20,12 +20,12 @@ public static class SampleWorld
     }
 
     /// <summary>Adds all cube models to a world. Moving objects stay at their start position.</summary>
-    public static List<LoneCubeModel> Show(PavuroDataPackage package, LoneCubeWorld world)
+    public static List<OfflineCubeModel> Show(PavuroDataPackage package, OfflineCubeWorld world)
     {
         var prototypes = package.Prototypes.Values.ToDictionary(prototype => prototype.ID, prototype =>
             new RuntimePrototypeCubeModel(world.Inventory, prototype.ID, 0, prototype.Scale,
                 QBPrototype.GetPrototypeData(prototype.Cubes)));
-        var models = new List<LoneCubeModel>();
+        var models = new List<OfflineCubeModel>();
         foreach (var worldObject in package.WorldObjects.Values)
             if (worldObject.Data!.TryGetValue(QBPrototype.IdKey, out object? id))
             {

@@ -21,7 +21,7 @@ public sealed partial class QBAvatarLocal
             Avatar.SetToSpawnTransform();
             haveSetTransparency = false;
             Avatar.Cameras.SetCamera(CameraType.GhostCamera);
-            MainCameraManager.Instance.CurrentCamera.OrNone()?.Reset();
+            MainCameraManager.Instance.CurrentCamera.OrNull()?.Reset();
             QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.OnSetToEditMode += EnterLobby;
         }
 

@@ -26,7 +26,7 @@ public sealed partial class QBAvatarLocal
         readonly PointerGaze gaze = new();
         float measuredAt = float.NegativeInfinity;
 
-        static bool IsSeen => !Camera.AreCovered && MainCameraManager.Instance.CamMaskMode == MaskMode.AvatarLobbyFocus;
+        static bool IsSeen => !Camera.IsScreenCovered && MainCameraManager.Instance.CamMaskMode == MaskMode.AvatarLobbyFocus;
 
         public override void Activate(AvatarRuntimeState fromMode)
         {

@@ -69,10 +69,10 @@ public sealed partial class QBAvatarLocal
             if (!isInDebriefing && !IsShown(CameraType.TimeAttackFlagCountdownCamera))
             {
                 Push(CameraType.TimeAttackFlagCountdownCamera);
-                MainCameraManager.Instance.CurrentCamera.OrNone()?.Transform.Rotation = Avatar.WorldRotation;
+                MainCameraManager.Instance.CurrentCamera.OrNull()?.Transform.Rotation = Avatar.WorldRotation;
             }
             if (IsShown(CameraType.TimeAttackFlagDebriefingCamera)
-                && MainCameraManager.Instance.CurrentCamera.OrNone()?.Transform is { } view)
+                && MainCameraManager.Instance.CurrentCamera.OrNull()?.Transform is { } view)
                 view.Rotation *= Rotations.FromAngles(0, CameraDegreesPerSecond * Time.Delta, 0);
             if (!isInDebriefing)
                 (Avatar.inputController.Rotation, Avatar.inputController.Direction) = (Avatar.WorldRotation, Avatar.Transform.Forward);
@@ -99,7 +99,7 @@ public sealed partial class QBAvatarLocal
                 GetAvatarMoveDirection(), movementMap.Jump, didShoot: false, Vector3.Zero, Avatar.OwnHands.AreAiming,
                 Avatar.ForceRotateAvatarToFiringDirection);
             motor.FixedUpdateFunction(Avatar.inputController);
-            if (!isInDebriefing || Avatar.Body?.Animation.OrNone() is not { } body || body.IsPlaying("Jump"))
+            if (!isInDebriefing || Avatar.Body?.Animation.OrNull() is not { } body || body.IsPlaying("Jump"))
                 return;
             // Starts the next jump as soon as the last one has ended.
             Avatar.SetAnimation("Idle");
@@ -107,7 +107,7 @@ public sealed partial class QBAvatarLocal
             body.Play("Jump");
         }
 
-        static bool IsShown(CameraType camera) => MainCameraManager.Instance.CurrentCamera.OrNone()?.CameraType == camera;
+        static bool IsShown(CameraType camera) => MainCameraManager.Instance.CurrentCamera.OrNull()?.CameraType == camera;
 
         /// <summary>Not every set of cameras contains those for this mode.</summary>
         void Push(CameraType type)
@@ -137,7 +137,7 @@ public sealed partial class QBAvatarLocal
             Avatar.ResetAvatar();
             Avatar.SetToSpawnTransform();
             Avatar.StepAside(isForAll: false);
-            MainCameraManager.Instance.CurrentCamera.OrNone()?.Reset();
+            MainCameraManager.Instance.CurrentCamera.OrNull()?.Reset();
             Avatar.Body?.Animation.Play("Idle");
         }
 
@@ -159,7 +159,7 @@ public sealed partial class QBAvatarLocal
         {
             if (angle != lastAngle)
                 (lastAngle, directionInterpolationStartTime) = (angle, Time.Now);
-            var view = MainCameraManager.Instance.CurrentCamera.OrNone()?.Transform.Rotation ?? Quaternion.Identity;
+            var view = MainCameraManager.Instance.CurrentCamera.OrNull()?.Transform.Rotation ?? Quaternion.Identity;
             var target = Quaternion.Inverse(view) * Rotations.FromAngles(0, angle, 0);
             if (currentDirectionRotation != Quaternion.Identity)
                 target = Quaternion.Normalize(Quaternion.Lerp(

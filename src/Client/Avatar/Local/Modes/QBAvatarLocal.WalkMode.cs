@@ -25,8 +25,8 @@ public sealed partial class QBAvatarLocal
         {
             avatar.IsFiring.OnChange += firing => isFiring = (bool)firing!;
             avatarSound = avatar.SceneObject.Get<AvatarSound>();
-            avatar.RigidBody.OnWallJump += () => avatarSound.OrNone()?.HandleWallJump();
-            avatar.RigidBody.OnActiveBounce += () => avatarSound.OrNone()?.HandleActiveBounce();
+            avatar.RigidBody.OnWallJump += () => avatarSound.OrNull()?.HandleWallJump();
+            avatar.RigidBody.OnActiveBounce += () => avatarSound.OrNull()?.HandleActiveBounce();
         }
 
         public override void Activate(AvatarRuntimeState fromMode)
@@ -54,7 +54,7 @@ public sealed partial class QBAvatarLocal
         public override void DeActivate(AvatarRuntimeState toMode)
         {
             Avatar.LimbManager?.SetLimbRotatorActivity(false);
-            avatarSound.OrNone()?.HandleFlight(0);
+            avatarSound.OrNull()?.HandleFlight(0);
         }
 
         public override void FrameUpdate(InputToInGameAction interactionMap)
@@ -87,7 +87,7 @@ public sealed partial class QBAvatarLocal
             var motor = Avatar.RigidBody;
             if (!motor.Enabled)
             {
-                avatarSound.OrNone()?.HandleFlight(0);
+                avatarSound.OrNull()?.HandleFlight(0);
                 motor.UpdateVelocity();
                 return;
             }
@@ -133,7 +133,7 @@ public sealed partial class QBAvatarLocal
         /// <summary>If the player lost a weapon while the menu was open, there may be no current camera.</summary>
         void HandleGunMode()
         {
-            var camera = MainCameraManager.Instance.CurrentCamera.OrNone()?.CameraType;
+            var camera = MainCameraManager.Instance.CurrentCamera.OrNull()?.CameraType;
             var wanted = Avatar.OwnHands.AreAiming ? CameraType.FirstPersonCamera : CameraType.ThirdPerson;
             if (camera != wanted && camera is null or CameraType.ThirdPerson or CameraType.FirstPersonCamera)
                 Avatar.Cameras.SetCamera(wanted);
@@ -143,9 +143,9 @@ public sealed partial class QBAvatarLocal
         {
             var motor = Avatar.RigidBody;
             if (motor.IsJumping && !isJumping)
-                avatarSound.OrNone()?.HandleJump();
+                avatarSound.OrNull()?.HandleJump();
             isJumping = motor.IsJumping;
-            avatarSound.OrNone()?.HandleFlight(motor.Grounded || motor.WaterProximity > 0 ? 0 : motor.Velocity.Length());
+            avatarSound.OrNull()?.HandleFlight(motor.Grounded || motor.WaterProximity > 0 ? 0 : motor.Velocity.Length());
             if (!motor.Grounded)
             {
                 airSeconds += Time.FixedDelta;
@@ -153,7 +153,7 @@ public sealed partial class QBAvatarLocal
                 return;
             }
             if (airSeconds > MaxStepTime && fallingSpeed > 0 && motor.WaterProximity < SwimStartProximity)
-                avatarSound.OrNone()?.HandleLanding(fallingSpeed);
+                avatarSound.OrNull()?.HandleLanding(fallingSpeed);
             airSeconds = 0;
         }
 
