@@ -17,7 +17,7 @@ public sealed class GameServer : IDisposable
     const string ApplicationName = "QBGameServer";
     const string SampleWorld = "sample";
 
-    // In bytes. A world is closed if something can't be saved.
+    /// <summary>In bytes. A world is closed if something can't be saved.</summary>
     const int MinSpace = 1_000_000;
 
     readonly ServerOptions options;
@@ -87,7 +87,7 @@ public sealed class GameServer : IDisposable
     /// <summary>The base address of all HTTP services, with a slash at the end.</summary>
     public string WebAddress => $"http://{PublicAddress(web.Port)}/";
 
-    // If everybody can connect, clients on this machine use the loopback address.
+    /// <summary>If everybody can connect, clients on this machine use the loopback address.</summary>
     IPAddress LocalAddress => options.Address.Equals(IPAddress.Any) ? IPAddress.Loopback
         : options.Address.Equals(IPAddress.IPv6Any) ? IPAddress.IPv6Loopback
         : options.Address;
@@ -247,7 +247,7 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    // The system's error code on Linux, macOS and Windows.
+    /// <summary>The system's error code on Linux, macOS and Windows.</summary>
     static bool IsSharingViolation(IOException exception) => (exception.HResult & 0xFFFF) is 11 or 35 or 32;
 
     static SharedDatabase OpenDatabase(ServerOptions options)

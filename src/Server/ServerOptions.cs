@@ -31,7 +31,7 @@ public sealed class ServerOptions
     /// </summary>
     public string? HostingPlayer { get; set; }
 
-    /// <summary>Whether players see advertisements: between lobby and play, on death, and when leaving.</summary>
+    /// <summary>Whether players see ads: between lobby and play, on death, and when leaving.</summary>
     public bool ShowsAds { get; set; }
 
     /// <summary>Whether guests are invited to create an account, and others to become members.</summary>

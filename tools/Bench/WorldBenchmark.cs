@@ -13,7 +13,7 @@ public sealed class WorldBenchmark : IBenchmark
 {
     const int ObjectCount = 20_000, GroupSize = 10, PrototypeCount = 50, MovingCount = 500;
 
-    // Far above the ids in the world that the client has joined.
+    /// <summary>Far above the ids in the world that the client has joined.</summary>
     const int FirstId = 10_000_000, SomebodyElse = 1000;
 
     public IEnumerable<BenchmarkCase> Cases =>

@@ -11,7 +11,7 @@ sealed class LateMethods : EventListener
     /// <summary>Milliseconds after which the runtime has delivered all events.</summary>
     const int Delay = 500;
 
-    // MethodFlags of the event. The bits above them contain the optimization tier.
+    /// <summary>MethodFlags of the event. The bits above them contain the optimization tier.</summary>
     const uint IsDynamic = 1, IsCompiledNow = 8;
     const int Thoroughness = 7;
 

@@ -19,7 +19,7 @@ namespace Pavuro.Stage;
 sealed class Pathfinder(HashSet<int> self)
 {
     /// <summary>
-    /// In meters: maximum height of a step and of a jump, maximum fall without damage, and maximum jump distance on the level and upwards.
+    /// In meters: maximum height of a step and of a jump, maximum fall without damage, and maximum jump distance on the level and upward.
     /// </summary>
     const float Step = 0.8f, Leap = 3, Drop = 7, MaxJump = 6, MaxJumpUp = 5;
 

@@ -144,7 +144,7 @@ sealed class Runner(QBAvatarLocal avatar)
         yield return Leap(rim);
     }
 
-    /// <summary>Steers in the air towards a landing position.</summary>
+    /// <summary>Steers in the air toward a landing position.</summary>
     void Glide(Vector3 point, bool isRising)
     {
         var way = ((point - Feet) with { Y = 0 }) / MathF.Max(TimeTo(point.Y), 0.2f);

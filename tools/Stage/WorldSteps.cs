@@ -18,7 +18,7 @@ static class WorldSteps
 {
     const float GlideSeconds = 1;
 
-    // Material ids, in the order of the server's catalog.
+    /// <summary>Material ids, in the order of the server's catalog.</summary>
     const byte Stone = 21;
 
     /// <summary>The object that was created or copied last. The following steps refer to it.</summary>

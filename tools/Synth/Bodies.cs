@@ -3,7 +3,7 @@ namespace Pavuro.Synth;
 /// <summary>Objects that sound when they are hit, shaken or poured.</summary>
 static class Bodies
 {
-    // Frequencies of the overtones of a struck object, relative to the lowest one.
+    /// <summary>Frequencies of the overtones of a struck object, relative to the lowest one.</summary>
     static readonly double[] wood = [1, 2.57, 4.95, 7.4], stone = [1, 1.83, 3.2, 4.9, 7.1], metal = [1, 2.76, 5.4, 8.93, 13.3],
         bars = [1, 3.98, 9.6], glass = [1, 2.32, 4.25, 6.63, 9.4];
 

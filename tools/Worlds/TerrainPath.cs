@@ -39,7 +39,7 @@ sealed class TerrainPath
 
     public float DistanceTo(Vector2 place) => Nearest(place).Distance;
 
-    // A Catmull-Rom spline, which goes through all positions.
+    /// <summary>A Catmull-Rom spline, which goes through all positions.</summary>
     static Vector3 Between(Vector3 before, Vector3 from, Vector3 to, Vector3 after, float t) =>
         0.5f * (2 * from + (to - before) * t + (2 * before - 5 * from + 4 * to - after) * (t * t)
             + (3 * from - before - 3 * to + after) * (t * t * t));

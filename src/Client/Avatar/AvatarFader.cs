@@ -27,7 +27,7 @@ public sealed class AvatarFader : Component
         Show();
     }
 
-    /// <summary>Call it after parts were added, so that they get the same transparency.</summary>
+    /// <summary>Call this after parts were added, so that they get the same transparency.</summary>
     public void OnPartsChanged()
     {
         Prepare();

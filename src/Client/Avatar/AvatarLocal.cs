@@ -25,7 +25,7 @@ public sealed class AvatarLocal : Avatar
         PrewarmXPParticles();
     }
 
-    /// <summary>Shows that the player has gained experience.</summary>
+    /// <summary>Shows that the player has gained XP.</summary>
     public void OnXpProgressing(int xp) => CreateXPParticlesWithLayer(xp, QBAvatar.Body?.SceneObject.Layer ?? Object.Layer);
 
     /// <summary>Creates hidden particles in advance, because the first ones take the longest.</summary>

@@ -14,7 +14,7 @@ public interface IAvatarHands
     /// <summary>Where the player looks.</summary>
     Vector3 LookDirection { get; }
 
-    /// <summary>Call it after the avatar's body has changed.</summary>
+    /// <summary>Call this after the avatar's body has changed.</summary>
     void OnBodyChanged();
 }
 

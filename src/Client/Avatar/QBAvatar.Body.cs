@@ -68,7 +68,7 @@ public abstract partial class QBAvatar
         LimbManager?.UpdateLimbRotations(Hands.LookDirection);
     }
 
-    /// <summary>Call it once a frame, after the avatar has moved.</summary>
+    /// <summary>Call this once a frame, after the avatar has moved.</summary>
     internal void ShowState()
     {
         if (!SceneObject.IsActive)

@@ -97,7 +97,7 @@ public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLat
 
     protected abstract bool IsLocal { get; }
 
-    /// <summary>Gets the visible avatar of a player; null while the player is building or not in the world.</summary>
+    /// <summary>Returns the visible avatar of a player; null while the player is building or not in the world.</summary>
     public static QBAvatar? FindSeen(QBPlayer player) =>
         QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId) is QBAvatar avatar && avatar.SceneObject.IsActive ? avatar : null;
 

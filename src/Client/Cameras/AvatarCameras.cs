@@ -24,7 +24,7 @@ public abstract class AvatarCameras : Component
 
     public List<QBCameraBase> GetCameraBases() => [.. cameras];
 
-    /// <summary>Gets the set's camera of exactly this class.</summary>
+    /// <summary>Returns the set's camera of exactly this class.</summary>
     protected T GetCamera<T>() where T : QBCameraBase => cameraController.GetCamera<T>()!;
 
     /// <summary>The first set of a session is activated immediately, later ones when their avatar requests it.</summary>

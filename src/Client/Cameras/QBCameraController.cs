@@ -10,7 +10,7 @@ public sealed partial class QBCameraController
 
     public void Initialize(IEnumerable<QBCameraBase> cameraBases) => cameraStack = new(cameraBases);
 
-    /// <summary>Gets the set's camera of exactly this class.</summary>
+    /// <summary>Returns the set's camera of exactly this class.</summary>
     public T? GetCamera<T>() where T : QBCameraBase => cameraStack.GetCamera<T>();
 
     public void Activate() => cameraStack.Activate();

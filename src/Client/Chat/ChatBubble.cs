@@ -58,7 +58,7 @@ public sealed class ChatBubble : Component
         return before;
     }
 
-    /// <summary>Returns false if nothing is visible any more.</summary>
+    /// <summary>Returns false if nothing is visible anymore.</summary>
     internal bool Place(QBPlayer speaker)
     {
         if (!IsSpeaking || ChatModule.FindHead(speaker) is not { } head || Camera.Main is not { } camera)
@@ -87,7 +87,7 @@ public sealed class ChatBubble : Component
         if (view.Z <= 0 || view.X is <= 0 or >= 1 || view.Y is <= 0 or >= 1)
         {
             var way = camera.Transform.DirectionToLocal(head - camera.Transform.Position);
-            // The height at which it would be if the camera turned towards the player.
+            // The height at which it would be if the camera turned toward the player.
             float rise = way.Y / MathF.Max(0.01f, new Vector2(way.X, way.Z).Length()) / MathF.Tan(camera.FieldOfView * MathF.PI / 360);
             bool isAside = view.Z <= 0 || view.X is <= 0 or >= 1;
             view = new(isAside ? way.X < 0 ? -1 : 2 : view.X, 0.5f + rise / 2, 0);

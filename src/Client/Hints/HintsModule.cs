@@ -10,7 +10,7 @@ public sealed class HintsModule : GameModule
 {
     public override void OnEntered()
     {
-        // During play, the notification about the gained experience is sufficient.
+        // During play, the notification about the gained XP is sufficient.
         FirstTimeEventManager.XPRewarded += static (_, _) =>
         {
             if (SessionState.GameMode != QBGameMode.Play)

@@ -21,7 +21,7 @@ public sealed class BulletImpactVisualizer : Component
 
     public float ParticlesPerPointOfDamage { get; set; } = 1;
 
-    /// <summary>Gets the visualizer of an object; null for objects that show no hits.</summary>
+    /// <summary>Returns the visualizer of an object; null for objects that show no hits.</summary>
     public static BulletImpactVisualizer? Of(QBWorldObjectClient? target) =>
         target is IShowsBulletImpact other ? other.BulletImpactVisualizer : target?.SceneObject.Get<BulletImpactVisualizer>();
 

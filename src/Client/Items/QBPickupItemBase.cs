@@ -170,7 +170,7 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
     }
 
     /// <summary>
-    /// Gets the outermost object of the local player that contains this one: the vehicle in which the avatar sits, or the object itself.
+    /// Returns the outermost object of the local player that contains this one: the vehicle in which the avatar sits, or the object itself.
     /// </summary>
     static QBWorldObjectClient? FindOwner(int id) =>
         QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.WOCM.GetWoIDWithLocalOwnerHighestInHierarchy(id));

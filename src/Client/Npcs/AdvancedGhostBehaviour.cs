@@ -64,7 +64,7 @@ public sealed class AdvancedGhostBehaviour : Component
         Show();
     }
 
-    /// <summary>Gets the patrol position at a time of the server's clock.</summary>
+    /// <summary>Returns the patrol position at a time of the server's clock.</summary>
     public Vector3 PatrolAt(int time) => ghost.Transform.ToWorld(perception.Ground.PatrolAt(time));
 
     /// <summary>The patrol continued while the oculus was disabled because of its distance.</summary>

@@ -24,7 +24,7 @@ sealed class AdvancedGhostBodyRotateWeapon(QBAdvancedGhost ghost, QBCubeModelIns
     /// <summary>Called when the builder has changed the body.</summary>
     public void OnBodyChanged() => reach = body.ComputeObjectRadius();
 
-    /// <summary>Call it once a frame while the oculus is active.</summary>
+    /// <summary>Call this once a frame while the oculus is active.</summary>
     public void Update()
     {
         var place = body.Transform.Position;

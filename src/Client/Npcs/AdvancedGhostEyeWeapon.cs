@@ -44,7 +44,7 @@ public sealed class AdvancedGhostEyeWeapon : AdvancedGhostTriggerBase
             if (recentlyHit.Contains(id) || QBGameControllerBase.WOCM.GetWorldObjectClient(id) is not { } wo
                 || wo.SceneObject.Get<QBRigidBody>() is not { } body)
                 continue;
-            // Pushes from below, so that the target also moves upwards.
+            // Pushes from below, so that the target also moves upward.
             body.AddImpulse(Vectors.Normalize(wo.GetTargetPosition() - (Transform.Position - Vector3.UnitY)) * ImpulseStrength,
                 suspendImpactDamage: false);
             recentlyHit.Add(id);

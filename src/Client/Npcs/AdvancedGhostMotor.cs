@@ -40,7 +40,7 @@ public sealed class AdvancedGhostMotor : QBRigidBody
         smooth.Init(physics, null, null);
     }
 
-    /// <summary>Call it after moving the oculus somewhere else.</summary>
+    /// <summary>Call this after moving the oculus somewhere else.</summary>
     public override void Reset()
     {
         base.Reset();

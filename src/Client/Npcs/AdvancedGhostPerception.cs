@@ -14,7 +14,7 @@ sealed class AdvancedGhostPerception(QBAdvancedGhost ghost)
 
     public OculusTerritory Ground { get; set; }
 
-    /// <summary>Call it once a frame. Searches once a second, at the same time on every client.</summary>
+    /// <summary>Call this once a frame. Searches once a second, at the same time on every client.</summary>
     public void Update(Vector3 patrolPosition)
     {
         if (syncedInterval.Update())
@@ -33,7 +33,7 @@ sealed class AdvancedGhostPerception(QBAdvancedGhost ghost)
         return nearest;
     }
 
-    /// <summary>Gets the current target. During an attack, it is only given up when it leaves the territory.</summary>
+    /// <summary>Returns the current target. During an attack, it is only given up when it leaves the territory.</summary>
     public QBWorldObjectClient? GetCurrentTarget() =>
         QBGameControllerBase.WOCM.GetWorldObjectClient(currentWoID) is { } wo && ghost.IsPrey(wo) && IsWithinRoamRadius(wo) ? wo : null;
 

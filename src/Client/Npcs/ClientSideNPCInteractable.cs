@@ -3,7 +3,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Npcs;
 
-/// <summary>Takes the damage of creatures and sentry guns. Every client computes their health itself.</summary>
+/// <summary>Takes the damage of NPCs and sentry guns. Every client computes their health itself.</summary>
 public sealed class ClientSideNPCInteractable : QBInteractableBase
 {
     static readonly Dictionary<AvatarModifierPackageType, float> damageOfModifiers = new()

@@ -8,14 +8,14 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Npcs;
 
 /// <summary>
-/// Sends the local player's hits on a creature or gun to all clients, including this one, so that all apply them in the same order. Ignores
-/// effects that every client computes itself, such as explosions of creatures.
+/// Sends the local player's hits on an NPC or sentry gun to all clients, including this one, so that all apply them in the same order.
+/// Ignores effects that every client computes itself, such as explosions of NPCs.
 /// </summary>
 public sealed class ClientSideNPCInteractionHandler : InteractionDataHandlerBase
 {
     public override QBTeam Team => OwnTeam;
 
-    /// <summary>The team of the creature or gun.</summary>
+    /// <summary>The team of the NPC or sentry gun.</summary>
     public QBTeam OwnTeam { get; set; } = QBTeam.None;
 
     public override bool CanHandle(InteractionPackageType type, bool local) => !local;

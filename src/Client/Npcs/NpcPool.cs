@@ -2,7 +2,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Npcs;
 
-/// <summary>Access to the templates of creatures and guns.</summary>
+/// <summary>Access to the templates of NPCs and sentry guns.</summary>
 public static class NpcPool
 {
     extension(TemplatePool pool)

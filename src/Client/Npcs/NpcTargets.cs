@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Npcs;
 
-/// <summary>Selects the targets of creatures and guns.</summary>
+/// <summary>Selects the targets of NPCs and sentry guns.</summary>
 static class NpcTargets
 {
     /// <summary>Whether an object can be hit and isn't dead.</summary>

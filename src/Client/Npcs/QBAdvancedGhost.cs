@@ -83,7 +83,7 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
         advGhostObject.InteractionHandler.OwnTeam = Team;
         icon.OrNull()?.SetRange(ground.Radius);
         icon.OrNull()?.SetTeam(Team);
-        // Neutral creatures don't need this setting. Every builder's client sends this request, and the server handles it once.
+        // Neutral NPCs don't need this setting. Every builder's client sends this request, and the server handles it once.
         if (Data!.GetValueOrDefault("team") is (int)QBTeam.None && QBGameControllerBase.GameMode == QBGameMode.Edit)
             QBGameControllerBase.OperationRequests.RemoveWorldObjectDataPartial(Id, "team");
     }

@@ -7,7 +7,7 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Npcs;
 
 /// <summary>
-/// A ghost that haunts its surroundings. It drifts around, based on the server's clock, and moves through walls towards players that come
+/// A ghost that haunts its surroundings. It drifts around, based on the server's clock, and moves through walls toward players that come
 /// too near. It causes damage while it touches them. It can't be damaged itself.
 /// </summary>
 [Kind(WorldObjectType.Ghost)]

@@ -6,7 +6,7 @@ namespace Pavuro.Client.Onboarding;
 /// <summary>Tracks what the player has done for the first time. Stored in the player's account.</summary>
 public static class FirstTimeEventManager
 {
-    /// <summary>The player got experience for doing something for the first time.</summary>
+    /// <summary>The player got XP for doing something for the first time.</summary>
     public static ref Listeners<Action<FirstTimeEvent, XPRewardType>> XPRewarded => ref Present.XPRewarded;
 
     /// <summary>Null until the server has sent it, or if it can't be read.</summary>

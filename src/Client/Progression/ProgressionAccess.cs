@@ -23,10 +23,10 @@ public static class ProgressionAccess
     {
         public BoostController BoostController => player.Get<BoostController>();
 
-        /// <summary>Called when the player's level and experience are known.</summary>
+        /// <summary>Called when the player's level and XP are known.</summary>
         public ref Listeners<Action> OnInitializeLeveling => ref player.Find<PlayerLeveling>()!.OnInitialized;
 
-        /// <summary>Called when the player has gained experience that should be shown.</summary>
+        /// <summary>Called when the player has gained XP that should be shown.</summary>
         public ref Listeners<Action<XPProgressData>> OnXPProgressData => ref player.Find<PlayerLeveling>()!.OnProgress;
 
         /// <summary>Null before <see cref="get_OnInitializeLeveling"/>.</summary>
@@ -36,7 +36,7 @@ public static class ProgressionAccess
 
         public void InitializeLeveling(InitialLevelData data) => player.Find<PlayerLeveling>()!.Initialize(data);
 
-        /// <summary>Call this when the server has granted experience.</summary>
+        /// <summary>Call this when the server has granted XP.</summary>
         public void AddXp(int currentXp, XPRewardType type, int delta, int memberCount)
         {
             if (LevelingManager.IsInitialized)

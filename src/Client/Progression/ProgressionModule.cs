@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Progression;
 
-/// <summary>Experience, levels, tiers and rewards.</summary>
+/// <summary>XP, levels, tiers and rewards.</summary>
 public sealed class ProgressionModule : GameModule
 {
     public override void Register(MessageDispatcher messages)

@@ -32,7 +32,7 @@ public sealed class GameSessionData
 
     public string gameRewardURL = "", gameRewardDataURL = "", gamePublishedURL = "";
 
-    // Web pages for the player's browser.
+    /// <summary>Web pages for the player's browser.</summary>
     public string purchaseGoldURL = "", loginURL = "", signupURL = "", idleURL = "", disconnectedURL = "", playerProfileURL = "",
         eliteUpgradeURL = "";
 

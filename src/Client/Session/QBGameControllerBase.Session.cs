@@ -4,7 +4,7 @@ using System.Text.Json;
 
 namespace Pavuro.Client.Session;
 
-/// <summary>Gets the session data and starts the session.</summary>
+/// <summary>Fetches the session data and starts the session.</summary>
 public abstract partial class QBGameControllerBase
 {
     const string PackageMarker = "pavuroPackage:";

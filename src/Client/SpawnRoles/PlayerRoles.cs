@@ -23,7 +23,7 @@ public static class PlayerRoles
         public void SetupSpawnRoleManager(ISpawnRoleChangeHandler changeHandler, SpawnRolesRuntimeData roles) =>
             player.Set(new SpawnRolesManager(changeHandler, roles));
 
-        /// <summary>Call it when one of the player's avatars has been created in the world.</summary>
+        /// <summary>Call this when one of the player's avatars has been created in the world.</summary>
         public void NotifyAvatarCreated(int avatarId) => player.SpawnRolesManager.OnAvatarCreated(avatarId);
     }
 

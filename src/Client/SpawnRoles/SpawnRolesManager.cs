@@ -29,7 +29,7 @@ public sealed class SpawnRolesManager(ISpawnRoleChangeHandler changeHandler, Spa
 
     public void RefuseSpawnRole() => OnSpawnRoleRefused?.Invoke();
 
-    /// <summary>Call it when one of the player's avatars has been created in the world.</summary>
+    /// <summary>Call this when one of the player's avatars has been created in the world.</summary>
     public void OnAvatarCreated(int id)
     {
         if (id == SpawnRoleId && QBGameControllerBase.WOCM.GetWorldObjectClient(id) is { } avatar)

@@ -59,7 +59,7 @@ public sealed class LavaAnimator : MaterialAnimator
         TargetMaterial!.SetTextureOffset(TargetMaterial.GetTextureOffset(layer) + speed * (Speed * Time.Delta), layer);
 }
 
-/// <summary>Shrinks the texture slightly towards its center and enlarges it again, twice a second.</summary>
+/// <summary>Shrinks the texture slightly toward its center and enlarges it again, twice a second.</summary>
 public sealed class BouncyAnimator : MaterialAnimator
 {
     const string Picture = "_BouncyTex";

@@ -14,7 +14,7 @@ public sealed class SkyboxManager : Component
     /// </summary>
     const float Contrast = 0.1f;
 
-    /// <summary>If the color differs from the default by at least this distance, the scene's own sky isn't used any more.</summary>
+    /// <summary>If the color differs from the default by at least this distance, the scene's own sky isn't used anymore.</summary>
     const float OwnFrom = 0.2f;
 
     /// <summary>The same values as those of a new sky cube. With them, the sun keeps its position from the scene.</summary>

@@ -36,7 +36,7 @@ public sealed class AvatarBumper : Component, IAvatarPart
 
     void UpdateBumper() => bumper.Enabled = !avatar.IsSeated && !avatar.IsInMode(SpawnRoleModeType.Hidden);
 
-    /// <summary>Pushes the avatar upwards and in the vehicle's direction. Its own client receives the hit.</summary>
+    /// <summary>Pushes the avatar upward and in the vehicle's direction. Its own client receives the hit.</summary>
     void HandleVehicle(int id)
     {
         if (Time.Now < lastHit + HitTimeOut || QBGameControllerBase.WOCM.GetWorldObjectClient(id) is not QBVehicleBase vehicle

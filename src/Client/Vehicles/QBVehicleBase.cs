@@ -179,7 +179,7 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
         base.Destroy();
     }
 
-    /// <summary>Gets the hull with the limits for editing it; null if it can't be edited.</summary>
+    /// <summary>Returns the hull with the limits for editing it; null if it can't be edited.</summary>
     protected virtual EditableCubeModelWrapper? WrapHull() => null;
 
     /// <summary>Called on every client when an avatar has taken a seat.</summary>

@@ -1,8 +1,8 @@
 namespace Pavuro.Content;
 
 /// <summary>
-/// Animations for the bones of <see cref="AvatarTemplates"/>. An arm's yaw swings it: negative values swing the right arm forwards and the
-/// left arm backwards. Its roll raises it sideways. Leg movements in a run are computed from the positions of the feet, so that the feet
+/// Animations for the bones of <see cref="AvatarTemplates"/>. An arm's yaw swings it: negative values swing the right arm forward and the
+/// left arm backward. Its roll raises it sideways. Leg movements in a run are computed from the positions of the feet, so that the feet
 /// stay still on the ground while the body passes over them.
 /// </summary>
 static class Movements
@@ -39,7 +39,7 @@ static class Movements
         };
     }
 
-    /// <summary>The stiff leg rolls over heel and toes like a wheel, then folds up to swing forwards.</summary>
+    /// <summary>The stiff leg rolls over heel and toes like a wheel, then folds up to swing forward.</summary>
     static AnimationClip Walk()
     {
         const float Length = 0.42f, Half = Length / 2;
@@ -283,7 +283,7 @@ static class Movements
     static Curve Wave(float length, float from, float to) =>
         new(Curve.Smooth((0, from), (length / 2, to), (length, from)).Keys) { Loops = true };
 
-    /// <summary>How far in front of the hips the foot of a stiff leg is when the leg leans forwards by the given degrees.</summary>
+    /// <summary>How far in front of the hips the foot of a stiff leg is when the leg leans forward by the given degrees.</summary>
     static float Stand(float lean)
     {
         var (sin, cos) = MathF.SinCos(lean / Degrees);

@@ -4,7 +4,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Content;
 
-/// <summary>The advertisements. They promote this game, unless others are available.</summary>
+/// <summary>The ads. They promote this game, unless others are available.</summary>
 static class AdScreens
 {
     internal static IEnumerable<Sample> Samples =>
@@ -31,7 +31,7 @@ static class AdScreens
         return wall;
     }
 
-    /// <summary>The game's own advertisement, beside the player's buttons.</summary>
+    /// <summary>The game's own ad, beside the player's buttons.</summary>
     internal static Box Small()
     {
         var (slot, curtain) = (DeathScreens.Slot("Ours"), JoiningScreens.Curtain());

@@ -7,7 +7,7 @@ namespace Pavuro.Content;
 
 /// <summary>
 /// The screens between a player's death and the next respawn: bars below the world, shown one after the other. Their main buttons all have
-/// the same key, which is free to press: buttons that start an advertisement have to be clicked.
+/// the same key, which is free to press: buttons that start an ad have to be clicked.
 /// </summary>
 static class DeathScreens
 {
@@ -87,7 +87,7 @@ static class DeathScreens
         return bar;
     }
 
-    /// <summary>Shown after the advertisement.</summary>
+    /// <summary>Shown after the ad.</summary>
     internal static Panel Ready()
     {
         var go = Main("Continue");
@@ -142,7 +142,7 @@ static class DeathScreens
     /// <summary>A button for the back key.</summary>
     internal static PushButton Other(string text) => Keyed(Engine.Buttons.Normal(text), PavuroControls.Escape);
 
-    /// <summary>A reward for watching an advertisement. It has no key, so that nobody presses it by mistake.</summary>
+    /// <summary>A reward for watching an ad. It has no key, so that nobody presses it by mistake.</summary>
     internal static PushButton Offer(string text)
     {
         var button = Engine.Buttons.Confirm(text);

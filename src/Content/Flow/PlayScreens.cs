@@ -28,7 +28,7 @@ static class PlayScreens
         };
     }
 
-    /// <summary>Shown after an advertisement. A click anywhere continues.</summary>
+    /// <summary>Shown after an ad. A click anywhere continues.</summary>
     internal static Picture ReadyToPlay()
     {
         var go = DeathScreens.Main(TM.N_("Click to continue"));

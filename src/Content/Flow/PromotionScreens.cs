@@ -74,7 +74,7 @@ static class PromotionScreens
         Page(Buttons.Confirm("Go there"),
             new() { Page = static _ => MainPage, Goto = BrowserCommGotoRequests.GotoMainpage })));
 
-    /// <summary>Offers an account as an alternative to watching an advertisement.</summary>
+    /// <summary>Offers an account as an alternative to watching an ad.</summary>
     static Panel WithChoice(Panel popup)
     {
         var promotion = popup.Get<PromotionPopup>()!;

@@ -7,7 +7,7 @@ static class Projectiles
 {
     internal static Bullet Bullet(Color trail, params ReadOnlySpan<Part> parts) => Bullet(trail, MeshBuilder.Join(parts));
 
-    /// <summary>Flies backwards, because bullets are rotated towards the shooter.</summary>
+    /// <summary>Flies backward, because bullets are rotated toward the shooter.</summary>
     static Bullet Bullet(Color trail, Mesh mesh)
     {
         var tail = new TrailRenderer { SharedMaterial = Ribbon(trail), Lifetime = 0.2f,

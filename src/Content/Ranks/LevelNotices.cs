@@ -5,7 +5,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>Notifications of the player's experience and levels.</summary>
+/// <summary>Notifications of the player's XP and levels.</summary>
 static class LevelNotices
 {
     const float Width = 440;

@@ -38,7 +38,7 @@ static class LevelScreens
         return new("LevelUp") { Transform = { LocalPosition = new(0, 1.9f, 0) }, Components = { stars, text } };
     }
 
-    /// <summary>The player's badge, name, experience and gold. A click on the badge shows the rewards of the next level.</summary>
+    /// <summary>The player's badge, name, XP and gold. A click on the badge shows the rewards of the next level.</summary>
     internal static Row MeCard()
     {
         var (name, crown) = (Pieces.Name(TextLook.Header, 226), Pieces.Icon("crown", size: 30));

@@ -7,7 +7,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>The rewards for playing a while, for trying a new game, and for watching an advertisement.</summary>
+/// <summary>The rewards for playing a while, for trying a new game, and for watching an ad.</summary>
 static class RewardScreens
 {
     internal static IEnumerable<Sample> Samples =>

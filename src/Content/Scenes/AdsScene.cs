@@ -2,7 +2,7 @@ using Pavuro.Client.Ads;
 
 namespace Pavuro.Content;
 
-/// <summary>The advertisements for phones, without a game.</summary>
+/// <summary>The ads for phones, without a game.</summary>
 static class AdsScene
 {
     internal static IEnumerable<SceneObject> Build()

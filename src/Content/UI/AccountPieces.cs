@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Content;
 
-/// <summary>The player's account on all screens: the level badge with the experience, and the gold.</summary>
+/// <summary>The player's account on all screens: the level badge with the XP, and the gold.</summary>
 static class AccountPieces
 {
     internal static readonly Color Experience = "#9A6BE0";

@@ -96,7 +96,7 @@ static class VehicleTemplates
             Pod(-0.72f), Pod(0.72f),
             Form.Ball("#FFF0B0", 0.12f).At(-0.5f, -0.16f, 1.2f).Glowing(0.8f),
             Form.Ball("#FFF0B0", 0.12f).At(0.5f, -0.16f, 1.2f).Glowing(0.8f));
-        // Builders make the hull along the x axis, with the bow towards negative x.
+        // Builders make the hull along the x axis, with the bow toward negative x.
         var mount = new SceneObject("HullMount") { Transform = { LocalPosition = new(0, 0, -1.5f), LocalAngles = new(0, 90, 0) } };
         var hull = new SceneObject("Hull") { Children = { frame, mount } };
         ParticleSystem[] thrusters = [Thrust("ThrusterLeft", new(-0.72f, 0.06f, -1.36f)),

@@ -22,11 +22,11 @@ static class FaceShape
     /// <summary>For each point of the corner grid, the sides of the cell that contain it.</summary>
     public static readonly FaceFlags[] Touching = Enumerable.Range(0, 256).Select(SidesAt).ToArray();
 
-    // Indexes of a face's four corners among a cube's corner bytes, and of the adjacent cube's corners that meet them.
+    /// <summary>Indexes of a face's four corners among a cube's corner bytes, and of the adjacent cube's corners that meet them.</summary>
     static readonly Vector128<byte>[] own = Pick(corner => corner),
         across = [.. Enumerable.Range(0, 6).Select(face => Pick(corner => Partner(corner, face))[face])];
 
-    // The difference between corner bytes of the same point in two adjacent cubes, for all four corners at once.
+    /// <summary>The difference between corner bytes of the same point in two adjacent cubes, for all four corners at once.</summary>
     static readonly uint[] borderStep = [0x14141414, unchecked((uint)-0x14141414), unchecked((uint)-0x04040404), 0x04040404,
         unchecked((uint)-0x64646464), 0x64646464];
 

@@ -53,10 +53,10 @@ public sealed class ChunkMesher
 
     ulong[] vertices = GC.AllocateUninitializedArray<ulong>(InitialFaces * 4);
 
-    // Rows along x in layers of y. Full cubes are also stored in rows along z: bit z of the row at (y, x).
+    /// <summary>Rows along x in layers of y. Full cubes are also stored in rows along z: bit z of the row at (y, x).</summary>
     readonly uint[] solid = new uint[Stride * Stride], full = new uint[Stride * Stride], fullAlongZ = new uint[Stride * Stride];
 
-    // For each face, the full cubes that are covered by a neighbor with moved corners.
+    /// <summary>For each face, the full cubes that are covered by a neighbor with moved corners.</summary>
     readonly uint[][] covered = [.. Enumerable.Range(0, 6).Select(_ => new uint[Stride * Stride])];
 
     /// <summary>The last strips by their first cell. The next row can extend them.</summary>

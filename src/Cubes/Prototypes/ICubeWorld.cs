@@ -13,7 +13,7 @@ public interface ICubeWorld
     /// <summary>The material of all cube models.</summary>
     Material? CubeModelMaterial { get; }
 
-    /// <summary>The cube model with the given world-object id, or null if it doesn't exist (any more).</summary>
+    /// <summary>The cube model with the given world-object id, or null if it doesn't exist (anymore).</summary>
     ICubeModelObject? FindCubeModel(int worldObjectId);
 
     /// <summary>Extends the world's bounds to include a box.</summary>

@@ -10,7 +10,7 @@ public sealed partial class RuntimePrototypeCubeModel
     /// <summary>Not an event, because thousands of objects can show the same model and subscribe or unsubscribe often.</summary>
     readonly HashSet<ICubeModelObject> watchers = [];
 
-    // Swapped during updates, because these can make chunks dirty again.
+    /// <summary>Swapped during updates, because these can make chunks dirty again.</summary>
     HashSet<IntVector> dirtyChunks = [], generatedChunks = [];
 
     public event Action<IntVector>? OnChunkRebuilt;

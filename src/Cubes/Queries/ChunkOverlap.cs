@@ -54,7 +54,7 @@ readonly ref struct ChunkOverlap(CellGrid cells, ElipsoidSpace space)
             for (int i = 0; i < 2; i++)
             {
                 var (a, b, c) = ChunkShape.Half(corners, FaceShape.Corners[(int)face], i);
-                // Only faces that are turned towards the center can have been crossed.
+                // Only faces that are turned toward the center can have been crossed.
                 if (Vector3.Dot(Vector3.Cross(b - a, c - a), a) >= 0)
                     continue;
                 isInside = false;

@@ -9,7 +9,7 @@ sealed class OpusFile
 {
     internal const int Frequency = 48000;
 
-    // The first two packets contain metadata.
+    /// <summary>The first two packets contain metadata.</summary>
     const int Page = 27, Headers = 2, MaxPacketSamples = 5760;
 
     readonly byte[] packets;

@@ -18,7 +18,7 @@ sealed unsafe class SoundCard : IDisposable
     /// </summary>
     const float Amplification = 3;
 
-    // Constants that are missing in the binding.
+    /// <summary>Constants that are missing in the binding.</summary>
     const int
         SourceRadius = 0x1031, DirectFilter = 0x20005, AuxiliarySend = 0x20006,
         FilterType = 0x8001, LowPass = 1, LowPassGain = 1, LowPassHighGain = 2,
@@ -252,7 +252,7 @@ sealed unsafe class SoundCard : IDisposable
         return state is (int)SourceState.Stopped or (int)SourceState.Initial;
     }
 
-    // The radius of a sphere that fills the angle at distance 1. Inverts the library's own formula.
+    /// <summary>The radius of a sphere that fills the angle at distance 1. Inverts the library's own formula.</summary>
     static float RadiusFor(float degrees)
     {
         float angle = degrees * (MathF.PI / 180);
@@ -329,7 +329,7 @@ sealed unsafe class SoundCard : IDisposable
     static string LibraryName =>
         OperatingSystem.IsWindows() ? "openal.dll" : OperatingSystem.IsMacOS() ? "libopenal.dylib" : "libopenal.so";
 
-    // Silences Linux's sound library, which prints a page of errors to the console if there is no card.
+    /// <summary>Silences Linux's sound library, which prints a page of errors to the console if there is no card.</summary>
     static void SilenceAlsa()
     {
         if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out nint alsa)

@@ -27,7 +27,7 @@ public static class Screen
     public static bool HasTouch { get; internal set; }
 
     /// <summary>
-    /// A copy of the finished image on the screen. Call it at the end of a frame (<see cref="Wait.EndOfFrame"/>). Black without a window.
+    /// A copy of the finished image on the screen. Call this at the end of a frame (<see cref="Wait.EndOfFrame"/>). Black without a window.
     /// </summary>
     public static Texture Capture()
     {

@@ -104,7 +104,7 @@ public static class Interface
     }
 
     /// <summary>
-    /// Finds the nearest object, from this one upwards, with an enabled component that handles the event, and calls all such components of
+    /// Finds the nearest object, from this one upward, with an enabled component that handles the event, and calls all such components of
     /// that object. Returns the object, or null if there is none.
     /// </summary>
     public static SceneObject? Raise<T>(SceneObject? from, PointerEvent e) where T : class, IPointerHandler<T>
@@ -115,7 +115,7 @@ public static class Interface
         return target;
     }
 
-    /// <summary>The nearest active object, from this one upwards, with an enabled component of this type.</summary>
+    /// <summary>The nearest active object, from this one upward, with an enabled component of this type.</summary>
     public static SceneObject? FindHandler<T>(SceneObject? from) where T : class
     {
         for (var place = from.OrNull(); place is not null; place = place.Parent)

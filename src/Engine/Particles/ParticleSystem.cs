@@ -88,7 +88,7 @@ public sealed class ParticleSystem : DynamicRenderer
     /// <summary>Whether particles move with the object.</summary>
     public bool IsLocal { get; set; }
 
-    /// <summary>In units per second squared, downwards in the world.</summary>
+    /// <summary>In units per second squared, downward in the world.</summary>
     public float Gravity { get; set; }
 
     /// <summary>The fraction of the speed that is lost per second, for small values.</summary>

@@ -47,7 +47,7 @@ public sealed class TrailRenderer : DynamicRenderer
 
     internal override bool IsEmpty => count == 0;
 
-    /// <summary>Removes the path so far. Call it after teleporting the object.</summary>
+    /// <summary>Removes the path so far. Call this after teleporting the object.</summary>
     public void Clear() => count = 0;
 
     protected internal override void OnEnable()
@@ -98,7 +98,7 @@ public sealed class TrailRenderer : DynamicRenderer
     Mark Here() =>
         new() { Position = Transform.Position, Side = Edge == default ? default : Transform.DirectionToWorld(Vectors.Normalize(Edge)) };
 
-    // From the object back to the oldest point.
+    /// <summary>From the object back to the oldest point.</summary>
     ReadOnlySpan<RibbonPoint> Build()
     {
         if (count == 0)

@@ -222,7 +222,7 @@ sealed unsafe class BoxTree
         return true;
     }
 
-    // The child whose surface grows least.
+    /// <summary>The child whose surface grows least.</summary>
     static int BestChild(in Node node, Vector3 min, Vector3 max)
     {
         var before = HalfSurface(node.MaxX - node.MinX, node.MaxY - node.MinY, node.MaxZ - node.MinZ);
@@ -277,7 +277,9 @@ sealed unsafe class BoxTree
         }
     }
 
-    // Distributes a full node's entries and the extra one among two nodes, with the cut that gives the two boxes the smallest surface.
+    /// <summary>
+    /// Distributes a full node's entries and the extra one among two nodes, with the cut that gives the two boxes the smallest surface.
+    /// </summary>
     void Split(int place, in Entry extra)
     {
         Span<Entry> entries = stackalloc Entry[Width + 1], best = stackalloc Entry[Width + 1];

@@ -10,14 +10,14 @@ namespace Pavuro.Engine;
 /// </summary>
 struct Solid : ISupportMappable
 {
-    // The minimum half size of a box. Smaller ones would have no usable inside.
+    /// <summary>The minimum half size of a box. Smaller ones would have no usable inside.</summary>
     const float MinHalfSize = 1e-5f;
 
     enum Core : byte { Point, Line, Box, SkewedBox }
 
     Core core;
 
-    // The vectors from the center to the faces, and the vectors whose dot product with any point on those faces is 1.
+    /// <summary>The vectors from the center to the faces, and the vectors whose dot product with any point on those faces is 1.</summary>
     Vector3 x, y, z, alongX, alongY, alongZ;
 
     internal Vector3 Center;
@@ -179,7 +179,9 @@ struct Solid : ISupportMappable
         }
     }
 
-    // Works in the box's own space. Tests the box enlarged by the reach first. If the hit isn't on a face, tests the rounded edges.
+    /// <summary>
+    /// Works in the box's own space. Tests the box enlarged by the reach first. If the hit isn't on a face, tests the rounded edges.
+    /// </summary>
     readonly float ToRoundedBox(Vector3 origin, Vector3 direction, float reach)
     {
         var half = new Vector3(x.Length(), y.Length(), z.Length());

@@ -25,7 +25,7 @@ static class RightToLeft
         }
     }
 
-    // Changes only the positions. The glyphs stay in the order of the text, which the caret relies on.
+    /// <summary>Changes only the positions. The glyphs stay in the order of the text, which the caret relies on.</summary>
     static void Turn(Span<TextGlyph> run)
     {
         float right = run[0].X;

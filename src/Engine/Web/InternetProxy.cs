@@ -10,7 +10,7 @@ namespace Pavuro.Engine;
 /// </summary>
 sealed class InternetProxy : IWebProxy
 {
-    // Private and link-local addresses. Virtual private networks also use the last range.
+    /// <summary>Private and link-local addresses. Virtual private networks also use the last range.</summary>
     static readonly IPNetwork[] privateRanges =
         [.. new[] { "10.0.0.0/8", "172.16.0.0/12", "192.168.0.0/16", "169.254.0.0/16", "100.64.0.0/10" }.Select(IPNetwork.Parse)];
 

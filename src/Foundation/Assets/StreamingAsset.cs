@@ -18,8 +18,10 @@ public abstract class StreamingAsset : Component
     /// <summary>Called each time the asset is set.</summary>
     public event Action? OnAssetSetAction;
 
-    // All downloads use the same delegate, so that it can be unsubscribed when the component is destroyed. Responses to outdated requests
-    // are ignored.
+    /// <summary>
+    /// All downloads use the same delegate, so that it can be unsubscribed when the component is destroyed. Responses to outdated requests
+    /// are ignored.
+    /// </summary>
     Action<WebRequest> DownloadCallback => onDownloadFinished ??= request =>
     {
         if (!IsDestroyed && request.Url.StartsWith(lastAsked, StringComparison.Ordinal))

@@ -100,7 +100,7 @@ public static partial class MathFunctions
     /// <summary>The axis-aligned box around a transformed box.</summary>
     public static Bounds FastAABBTransform(in Matrix4x4 localToWorld, Bounds box) => box.Transform(localToWorld);
 
-    // Unlike Math.Clamp, this accepts bounds in the wrong order and then returns the lower one.
+    /// <summary>Unlike Math.Clamp, this accepts bounds in the wrong order and then returns the lower one.</summary>
     static float Clamp(float value, float min, float max) => value < min ? min : value > max ? max : value;
 
     static short Clamp(short value, short min, short max) => value < min ? min : value > max ? max : value;

@@ -70,7 +70,7 @@ public sealed class PoCatalog
         return plain.ToString();
     }
 
-    // Ignores texts that are only for a special context.
+    /// <summary>Ignores texts that are only for a special context.</summary>
     void Add(StringBuilder id, StringBuilder translation, bool hasContext)
     {
         if (!hasContext && id.Length > 0)

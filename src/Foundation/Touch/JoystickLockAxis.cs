@@ -3,10 +3,10 @@ namespace Pavuro.Foundation;
 /// <summary>Detects whether a finger moves along one axis only.</summary>
 public sealed class JoystickLockAxis
 {
-    // Cosine of the maximum angle to an axis, about 37 degrees.
+    /// <summary>Cosine of the maximum angle to an axis, about 37 degrees.</summary>
     const float MinDotForSupress = 0.8f;
 
-    // The finger circles around the center near the rim, so the axis isn't locked there.
+    /// <summary>The finger circles around the center near the rim, so the axis isn't locked there.</summary>
     const float MovementRangeFactor = 0.9f;
 
     readonly SmoothTouchAxis smoothTouchAxis = new(3);

@@ -38,6 +38,6 @@ public class SubscribableVariableBase<T>(T value)
 
     protected void Notify() => OnChange?.Invoke(value);
 
-    // An exact comparison without tolerance, in which NaN equals NaN.
+    /// <summary>An exact comparison without tolerance, in which NaN equals NaN.</summary>
     static bool AreSame(T a, T b) => EqualityComparer<T>.Default.Equals(a, b);
 }

@@ -14,7 +14,7 @@ public static class Urls
 
     public static bool StreamingAssetUrlReady => Present.StreamingAssets != "";
 
-    /// <summary>The experience that a level requires. Append the level.</summary>
+    /// <summary>The XP that a level requires. Append the level.</summary>
     public static string XPLimit => API + "xp_level/xp_limits_data/?level=";
 
     /// <summary>The level that a player has reached. Append the profile's id.</summary>

@@ -6,7 +6,7 @@ namespace Pavuro.Model;
 /// <summary>The first-time events that have occurred for a player, as a bit array.</summary>
 public sealed class FirstTimeState
 {
-    // Far above all events. Higher numbers are invalid.
+    /// <summary>Far above all events. Higher numbers are invalid.</summary>
     const int MaxLength = 4096;
 
     BitArray bitArray = new(0);

@@ -6,7 +6,7 @@ namespace Pavuro.Model;
 /// <summary>The shop data of a player's avatars, by the ids of the world objects that show them.</summary>
 public sealed class QbAvatarMetaDataWoMap
 {
-    // An entry without a name.
+    /// <summary>An entry without a name.</summary>
     const int MinEntrySize = 15;
 
     readonly OrderedDictionary<int, QbAvatarMetaData> avatars = [];

@@ -17,7 +17,7 @@ static class CornerGrid
         .Select(i => new Vector3(i / 25, i / 5 % 5, i % 5) * 0.25f - new Vector3(0.5f))
         .ToArray();
 
-    // For each set of moved corners, one bit per corner.
+    /// <summary>For each set of moved corners, one bit per corner.</summary>
     static readonly FaceFlags[] undeformedSides = Enumerable.Range(0, 256).Select(SidesWithout).ToArray();
 
     /// <summary>The index of a point of the grid. Other points aren't rounded.</summary>

@@ -11,7 +11,7 @@ public class CubeBase
     static readonly FaceFlags[] faceFlagsArray =
         [FaceFlags.Top, FaceFlags.Bottom, FaceFlags.Front, FaceFlags.Back, FaceFlags.Left, FaceFlags.Right];
 
-    // In drawing order.
+    /// <summary>In drawing order.</summary>
     static readonly Corner[][] faceCorners =
     [
         [Corner.TopLeftFront, Corner.TopRightFront, Corner.TopRightBack, Corner.TopLeftBack],

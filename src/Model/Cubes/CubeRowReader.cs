@@ -8,7 +8,7 @@ namespace Pavuro.Model;
 /// </summary>
 public ref struct CubeRowReader
 {
-    // A position and the smallest record.
+    /// <summary>A position and the smallest record.</summary>
     const int MinRowSize = 8;
 
     readonly int length;

@@ -3,7 +3,7 @@ namespace Pavuro.Model;
 /// <summary>Creates cubes with moved corners. Positions inside a cell are in quarters, from 0 to 4.</summary>
 public static class CubeShapes
 {
-    // The end of the cell (0 or 1 on each axis) at which each corner is, in the order of the corners.
+    /// <summary>The end of the cell (0 or 1 on each axis) at which each corner is, in the order of the corners.</summary>
     static readonly (int X, int Y, int Z)[] ends = [(0, 1, 0), (1, 1, 0), (1, 1, 1), (0, 1, 1), (0, 0, 1), (1, 0, 1), (1, 0, 0), (0, 0, 0)];
 
     /// <summary>A box that fills a part of the cell.</summary>

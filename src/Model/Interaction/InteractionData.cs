@@ -6,7 +6,7 @@ namespace Pavuro.Model;
 /// <summary>A hit by one world object on another. Values that all hits of a kind share are stored in a table and aren't sent.</summary>
 public readonly struct InteractionData : IPacked<InteractionData>
 {
-    // The maximum squared length at which an impulse counts as zero.
+    /// <summary>The maximum squared length at which an impulse counts as zero.</summary>
     const float NoImpulse = 0.00001f;
 
     /// <summary>By the kind of hit.</summary>

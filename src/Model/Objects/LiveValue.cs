@@ -14,7 +14,7 @@ public static class LiveValue
             .Select(field => (string)field.GetRawConstantValue()!),
     ];
 
-    // For everything that can be hit.
+    /// <summary>For everything that can be hit.</summary>
     public const string Health = "health", MaxHealth = "maxHealth", Shield = "shield", Modifiers = "modifiers", IsDead = "isDead",
         DeathTime = "deathTime";
 
@@ -23,7 +23,7 @@ public static class LiveValue
 
     public const string IsFiring = "isFiring";
 
-    // For avatars.
+    /// <summary>For avatars.</summary>
     public const string SpawnRoleModeType = "spawnRoleModeType", Seat = "seat", Size = "size", Animation = "animation", Emote = "emote",
         HeadRotationYaw = "headRotationYaw", HeadRotationPitch = "headRotationPitch",
         PointRotationYaw = "pointRotationYaw", PointRotationPitch = "pointRotationPitch";

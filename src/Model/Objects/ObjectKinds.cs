@@ -412,7 +412,7 @@ public static class ObjectKinds
         },
     ];
 
-    /// <summary>Vehicles, NPCs and gun towers.</summary>
+    /// <summary>Vehicles, NPCs and sentry guns.</summary>
     static readonly ObjectKind[] vehicles =
     [
         new(HoverCraft)

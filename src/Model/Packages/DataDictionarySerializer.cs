@@ -13,7 +13,7 @@ static class DataDictionarySerializer
     /// <summary>Maximum nesting depth.</summary>
     public const int MaxDepth = 64;
 
-    // The minimum is one byte each for the name, the tag and the value.
+    /// <summary>The minimum is one byte each for the name, the tag and the value.</summary>
     const int MinEntrySize = 3;
 
     public static DataDictionary Read(BytePacker stream) => ReadInto(stream, null, null, 0);

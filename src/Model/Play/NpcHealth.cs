@@ -1,7 +1,7 @@
 namespace Pavuro.Model;
 
 /// <summary>
-/// The health of NPCs and gun towers. Everybody receives hits on them in the same order, so the server and all clients compute the same
+/// The health of NPCs and sentry guns. Everybody receives hits on them in the same order, so the server and all clients compute the same
 /// health. Players who join later get it with the world.
 /// </summary>
 public sealed class NpcHealth(QBWorldObject npc)

@@ -15,10 +15,10 @@ public enum DefaultSpawnRoleType
 /// <summary>The change of a role's body. JSON uses these names.</summary>
 public sealed class SpawnRoleBodySwitchData
 {
-    // In the object that describes the role.
+    /// <summary>In the object that describes the role.</summary>
     public int deletedBodyWoId = -1, addedBodyWoId = -1;
 
-    // In the avatar that is copied for players.
+    /// <summary>In the avatar that is copied for players.</summary>
     public int deletedProtoBodyWoId = -1, addedProtoBodyWoId = -1;
 
     public int spawnRoleCreatorWoId = -1;

@@ -12,7 +12,7 @@ public sealed class PlayerPlanetData
     [JsonPropertyName("rank")]
     public int Rank { get; set; }
 
-    /// <summary>The points that count towards tiers.</summary>
+    /// <summary>The points that count toward tiers.</summary>
     [JsonPropertyName("progressionGamePoints")]
     public int ProgressionGamePoints { get; set; }
 

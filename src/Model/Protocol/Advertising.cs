@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-// Advertisements and promotions. Intervals are in seconds.
+// Ads and promotions. Intervals are in seconds.
 public sealed partial record JoinAnswer
 {
     [Key(215)] public int PostGameAdInterval { get; set; }

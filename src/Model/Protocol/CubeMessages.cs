@@ -39,7 +39,7 @@ public sealed record UniquePrototypeAnswer([Key(22)] int Object);
 [Event(QBEventCodes.WoUniquePrototype)]
 public sealed record PrototypeMadeUnique([Key(22)] int Object, [Key(47)] int Prototype) : IEvent;
 
-/// <summary>No object uses this cube model any more.</summary>
+/// <summary>No object uses this cube model anymore.</summary>
 [Event(QBEventCodes.UnregisterPrototype)]
 public sealed record PrototypeUnregistered([Key(47)] int Prototype) : IEvent;
 

@@ -108,7 +108,7 @@ public sealed class ParameterTable : IDictionary<byte, object?>
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    // Like all other dictionaries, throws for missing keys.
+    /// <summary>Like all other dictionaries, throws for missing keys.</summary>
     object? IDictionary<byte, object?>.this[byte key]
     {
         get => this[key] ?? throw new ParameterException($"Parameter {key} is missing");

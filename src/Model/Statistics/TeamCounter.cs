@@ -5,7 +5,7 @@ namespace Pavuro.Model;
 /// </summary>
 public sealed class TeamCounter
 {
-    // A player's actor number and score.
+    /// <summary>A player's actor number and score.</summary>
     const int ActorSize = 8;
 
     readonly OrderedDictionary<int, int> actorCounters = [];

@@ -3,7 +3,7 @@ namespace Pavuro.Model;
 /// <summary>One statistic of all teams.</summary>
 public sealed class TeamsCounter
 {
-    // The team's number, its total and the number of players.
+    /// <summary>The team's number, its total and the number of players.</summary>
     const int MinTeamSize = 9;
 
     readonly OrderedDictionary<QBTeam, TeamCounter> teamCounters = [];

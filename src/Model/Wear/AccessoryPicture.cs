@@ -72,7 +72,7 @@ public sealed record AccessoryEffect(string Picture, string Colour, float Smalle
     /// <summary>Lifetime of each particle in seconds.</summary>
     public float Life { get; init; } = 1.5f;
 
-    /// <summary>In meters per second, upwards unless gravity pulls the particles down.</summary>
+    /// <summary>In meters per second, upward unless gravity pulls the particles down.</summary>
     public float Speed { get; init; }
 
     public float Gravity { get; init; }

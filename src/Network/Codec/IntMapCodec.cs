@@ -20,7 +20,7 @@ abstract class ValueCodec<T>
 
 static class ValueCodec
 {
-    // Types that <see cref="MessageWriter.WriteValue"/> supports directly.
+    /// <summary>Types that &lt;see cref="MessageWriter.WriteValue"/&gt; supports directly.</summary>
     static readonly HashSet<Type> supported =
     [
         typeof(string), typeof(byte[]), typeof(int[]), typeof(long[]), typeof(float[]), typeof(bool[]), typeof(string[]),

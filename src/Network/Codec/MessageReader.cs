@@ -11,13 +11,15 @@ namespace Pavuro.Network;
 /// </summary>
 ref struct MessageReader(ReadOnlySpan<byte> message)
 {
-    // Invalid text would become longer when it is sent on.
+    /// <summary>Invalid text would become longer when it is sent on.</summary>
     static readonly UTF8Encoding text = new(false, throwOnInvalidBytes: true);
 
     const int MaxNameLength = 32;
 
-    // Most short texts are frequently used names. The cache has two names per hash, the most recently read one first. With only one, two
-    // names with the same hash would keep replacing each other.
+    /// <summary>
+    /// Most short texts are frequently used names. The cache has two names per hash, the most recently read one first. With only one, two
+    /// names with the same hash would keep replacing each other.
+    /// </summary>
     static readonly string?[] names = new string?[1024];
 
     static readonly object trueValue = true;

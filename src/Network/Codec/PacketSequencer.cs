@@ -12,7 +12,7 @@ sealed class PacketSequencer(Action<NetPacketReader, bool> onPacket)
 {
     public const int HeadSize = sizeof(uint);
 
-    // Enough for a few seconds.
+    /// <summary>Enough for a few seconds.</summary>
     const int MaxWaiting = 100;
 
     readonly Queue<(uint After, NetPacketReader Packet)> waiting = new();

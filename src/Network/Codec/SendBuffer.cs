@@ -12,8 +12,10 @@ sealed class SendBuffer
 {
     const int MaxRetainedSize = 10_000;
 
-    // The library sends almost full packets immediately, but collects smaller ones until its next update. Unreliable packets that are
-    // overtaken like that are dropped by the receiver. With this many bytes left free, the library collects all of them, in order.
+    /// <summary>
+    /// The library sends almost full packets immediately, but collects smaller ones until its next update. Unreliable packets that are
+    /// overtaken like that are dropped by the receiver. With this many bytes left free, the library collects all of them, in order.
+    /// </summary>
     const int FreeBytes = 24;
 
     readonly NetPeer peer;

@@ -14,29 +14,35 @@ public delegate void OperationHandler(byte code, MessageBody parameters);
 /// </summary>
 public sealed class HostConnection
 {
-    // In bytes: a client with a larger backlog has stopped reading.
+    /// <summary>In bytes: a client with a larger backlog has stopped reading.</summary>
     const int MaxBacklog = 60_000_000;
 
-    // In bytes: with a larger backlog, the client's messages have to wait. So no client can make the server accumulate responses.
+    /// <summary>
+    /// In bytes: with a larger backlog, the client's messages have to wait. So no client can make the server accumulate responses.
+    /// </summary>
     const int MaxUnread = 4_000_000;
 
-    // Enough for a few ms on the fastest connection. Each packet is an object, and a world takes thousands of them.
+    /// <summary>Enough for a few ms on the fastest connection. Each packet is an object, and a world takes thousands of them.</summary>
     const int MaxPacketsInFlight = 256;
 
-    // In ms: processing time that a client can save up during a pause.
+    /// <summary>In ms: processing time that a client can save up during a pause.</summary>
     const int MaxSavedTime = 10_000;
 
-    // In ms: maximum time for the messages of one client before the others continue, and for the last messages of a disconnected client.
+    /// <summary>
+    /// In ms: maximum time for the messages of one client before the others continue, and for the last messages of a disconnected client.
+    /// </summary>
     const int MaxReceiveTime = 50, MaxFinalReceiveTime = 1000;
 
-    // When memory is scarce, clients that use more than this many bytes must read at least that many within an interval in ms. A connection
-    // with 200 ms delay and 5% packet loss usually transfers five times as much, and rarely less than twice.
+    /// <summary>
+    /// When memory is scarce, clients that use more than this many bytes must read at least that many within an interval in ms. A
+    /// connection with 200 ms delay and 5% packet loss usually transfers five times as much, and rarely less than twice.
+    /// </summary>
     const int LargeBacklog = 100_000, MinRead = 50_000, ReadCheckInterval = 3000;
 
-    // In bytes: memory that a packet uses, however small its content.
+    /// <summary>In bytes: memory that a packet uses, however small its content.</summary>
     const int MinPacketMemory = 1500;
 
-    // In bytes: clients that haven't joined only need to identify themselves.
+    /// <summary>In bytes: clients that haven't joined only need to identify themselves.</summary>
     const int MaxFirstMessage = 10_000;
 
     [ThreadStatic]
@@ -229,7 +235,7 @@ public sealed class HostConnection
         return true;
     }
 
-    // Disconnects clients that send anything that the game's client never would.
+    /// <summary>Disconnects clients that send anything that the game's client never would.</summary>
     void ReadPacket(OperationHandler handle, bool isLast)
     {
         try

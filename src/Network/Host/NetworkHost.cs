@@ -28,7 +28,7 @@ public sealed class NetworkHost : IDisposable
         storeroom = new(options.MaxBufferedBytes);
         manager = TransportSettings.CreateManager(new Receiver(this), options.DisconnectTimeout);
         manager.PacketPoolSize = 20_000;
-        // In ms. Messages are sent without waiting for this; it only delays acknowledgements and retransmissions.
+        // In ms. Messages are sent without waiting for this; it only delays acknowledgments and retransmissions.
         manager.UpdateTime = 15;
         manager.IPv6Enabled = options.Address.AddressFamily == AddressFamily.InterNetworkV6;
         // If the address belongs to one IP version, the server must not be reachable by everybody through the other.

@@ -8,7 +8,7 @@ using LiteNetLib.Utils;
 namespace Pavuro.Network;
 
 /// <summary>
-/// One attempt to connect and the resulting connection. Its own threads send acknowledgements and keep-alives and synchronize the clock,
+/// One attempt to connect and the resulting connection. Its own threads send acknowledgments and keep-alives and synchronize the clock,
 /// even while the game's thread is busy. Received packets wait in <see cref="Received"/>.
 /// </summary>
 sealed class PeerConnection : INetEventListener

@@ -4,14 +4,16 @@ namespace Pavuro.Network;
 
 /// <summary>
 /// Estimates the server's clock. Uses the fastest of the last responses, and corrects the time by at most 5% of the elapsed time. So the
-/// clock never runs backwards, and only jumps if it is off by more than a second.
+/// clock never runs backward, and only jumps if it is off by more than a second.
 /// </summary>
 sealed class ServerClock
 {
     const int SampleCount = 8;
     const double MaxCorrectionRate = 0.05;
 
-    // In ms. Larger errors aren't drift but, for example, a computer that was asleep. One jump is better than a minute of wrong time.
+    /// <summary>
+    /// In ms. Larger errors aren't drift but, for example, a computer that was asleep. One jump is better than a minute of wrong time.
+    /// </summary>
     const double MaxGradualError = 1000;
 
     readonly Lock gate = new();

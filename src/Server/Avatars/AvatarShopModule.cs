@@ -8,7 +8,7 @@ sealed class AvatarShopModule(Room room) : RoomModule(room)
 {
     const int PriceOfHouse = 250, MaxShown = 100, MaxNameLength = 100, PictureSize = 512;
 
-    // Maximum bytes of packages in one message.
+    /// <summary>Maximum bytes of packages in one message.</summary>
     const int BatchSize = 200_000;
 
     static readonly RateLimit offering = new(0.2, 10);

@@ -7,10 +7,10 @@ public static class Materials
 {
     const string Plain = "This standard material can be used to create games, cube models and avatars.";
 
-    // The sound of steps on a material.
+    /// <summary>The sound of steps on a material.</summary>
     const int Soft = 1, Hard = 2, Wet = 3, Metal = 4, Springy = 5, Wood = 6;
 
-    // The effect on players who touch a material.
+    /// <summary>The effect on players who touch a material.</summary>
     const int Fire = 1, Poison = 4, WallJump = 5;
 
     static readonly float[] ordinary = [0.43f, 0, 1, 20, 0];

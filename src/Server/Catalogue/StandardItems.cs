@@ -9,7 +9,7 @@ namespace Pavuro.Server;
 /// <summary>All items that come with the game, in the order of the inventory and the shop.</summary>
 public static class StandardItems
 {
-    // The ids of documented objects follow their documentation, and those of models their order.
+    /// <summary>The ids of documented objects follow their documentation, and those of models their order.</summary>
     const int FirstThing = 100, FirstModel = 1000;
 
     static readonly StandardItem[] all =

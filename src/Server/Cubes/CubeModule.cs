@@ -6,19 +6,19 @@ namespace Pavuro.Server;
 /// <summary>Changes of cube models, and damage to the terrain during play.</summary>
 sealed class CubeModule(Room room) : RoomModule(room)
 {
-    // About 150 MB.
+    /// <summary>About 150 MB.</summary>
     const int MaxCubes = 2_000_000;
 
-    // Joining clients have to replay all events, and the cells that these may have broken are stored one by one.
+    /// <summary>Joining clients have to replay all events, and the cells that these may have broken are stored one by one.</summary>
     const int MaxTerrainEvents = 100_000, MaxBroken = 500_000;
 
-    // In ms. Older changes can only come from clients that are already disconnected.
+    /// <summary>In ms. Older changes can only come from clients that are already disconnected.</summary>
     const int MaxDelay = 20_000;
 
-    // Fast builders need a tenth of this. Clients that only want to keep the server busy don't receive more.
+    /// <summary>Fast builders need a tenth of this. Clients that only want to keep the server busy don't receive more.</summary>
     const int MaxCellsSentPerSecond = 50_000;
 
-    // Several cells can break at the same time, and two players can break the same cell.
+    /// <summary>Several cells can break at the same time, and two players can break the same cell.</summary>
     static readonly RateLimit breaking = new(15, 300);
 
     readonly CellConflicts contestedCells = new();

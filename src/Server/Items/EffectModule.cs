@@ -8,7 +8,7 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class EffectModule(Room room) : RoomModule(room)
 {
-    // In ms. The delay of messages in both directions.
+    /// <summary>In ms. The delay of messages in both directions.</summary>
     const int Delay = 3000;
 
     readonly Dictionary<(int Actor, AvatarModifierPackageType Effect), int> begun = [];

@@ -13,23 +13,23 @@ sealed class HitModule(Room room) : RoomModule(room)
 {
     const float MaxImpulse = 5000;
 
-    // In meters. For rounding errors and a moving camera.
+    /// <summary>In meters. For rounding errors and a moving camera.</summary>
     const float Tolerance = 6;
 
-    // In meters. How far a falling player may be ahead of the last known position.
+    /// <summary>In meters. How far a falling player may be ahead of the last known position.</summary>
     const float MaxFall = 40;
 
-    // Shots also have the speed of the player who fires them.
+    /// <summary>Shots also have the speed of the player who fires them.</summary>
     const float MaxAimSpeed = 1000;
 
     // In ms. How often positions are stored, and for how long, because players see each other at earlier positions.
     const int TraceInterval = 100;
     public const int TraceLength = 2000;
 
-    // In ms. The delay of messages from the shooter to the victim and back.
+    /// <summary>In ms. The delay of messages from the shooter to the victim and back.</summary>
     const int Delay = 4000;
 
-    // Messages arrive in bursts.
+    /// <summary>Messages arrive in bursts.</summary>
     const float Burst = 2;
 
     readonly Dictionary<int, Queue<(int Time, Vector3 Place)>> traces = [];
@@ -226,7 +226,7 @@ sealed class HitModule(Room room) : RoomModule(room)
     bool CanReach(Player shooter, WorldObjectNode target, Weapon weapon)
     {
         var (from, to) = (Places(shooter.Roles.activeSpawnRole), Places(target.Id));
-        // Only the clients know where creatures are at the moment.
+        // Only the clients know where NPCs are at the moment.
         if (target.WorldObjectType == WorldObjectType.AdvancedGhost)
             return from.Exists(eye => Vector3.Distance(eye, to[0]) <= weapon.Range + Tolerance + OculusTerritory.Of(target).Roam);
         float range = weapon.Range + Tolerance;

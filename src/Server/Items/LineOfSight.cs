@@ -11,7 +11,7 @@ namespace Pavuro.Server;
 /// <param name="isBuilt">Whether players can build here while others shoot.</param>
 sealed class LineOfSight(World world, Func<int> time, bool isBuilt)
 {
-    // In meters, from a player's feet: the eyes, and the points that others can see.
+    /// <summary>In meters, from a player's feet: the eyes, and the points that others can see.</summary>
     const float Eyes = 1.7f, Middle = 1.1f, Knees = 0.5f, Shoulder = 0.5f;
 
     /// <summary>

@@ -11,13 +11,13 @@ sealed class PickupModule(Room room) : RoomModule(room)
 {
     const int UsualRespawnSeconds = 15;
 
-    // In ms. If two players take an item at almost the same time, both get it, because both clients already show it.
+    /// <summary>In ms. If two players take an item at almost the same time, both get it, because both clients already show it.</summary>
     const int SameMoment = 2000;
 
-    // In ms. How long shots can still hit after their weapon was put away.
+    /// <summary>In ms. How long shots can still hit after their weapon was put away.</summary>
     const int MaxFlight = 8000;
 
-    // In meters. Maximum distance between a pickup and the player's last known position: they may be running.
+    /// <summary>In meters. Maximum distance between a pickup and the player's last known position: they may be running.</summary>
     const float Reach = 10;
 
     /// <summary>When each pickup was taken, and by which player.</summary>

@@ -9,7 +9,7 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class TriggerModule(Room room) : RoomModule(room)
 {
-    // Milliseconds between checks for visitors that left without a message.
+    /// <summary>Milliseconds between checks for visitors that left without a message.</summary>
     const int CheckInterval = 1000;
 
     /// <summary>The ids of the objects inside each volume.</summary>
@@ -51,7 +51,7 @@ sealed class TriggerModule(Room room) : RoomModule(room)
                     Leave(volume, visitor);
     }
 
-    // Empties all volumes, because players start the round somewhere else.
+    /// <summary>Empties all volumes, because players start the round somewhere else.</summary>
     public override void OnRoundStarting()
     {
         foreach (var (volume, visitors) in inside)

@@ -6,13 +6,15 @@ namespace Pavuro.Server;
 /// <summary>Single objects: their positions, owners, settings and runtime values.</summary>
 sealed class ObjectModule(Room room) : RoomModule(room)
 {
-    // In ms. Clients report movement five times a second, by their own clock. Much faster reports are stored, but not sent to the others.
+    /// <summary>
+    /// In ms. Clients report movement five times a second, by their own clock. Much faster reports are stored, but not sent to the others.
+    /// </summary>
     const int MinReportInterval = 100;
 
-    // In ms. How far a client's clock may be ahead.
+    /// <summary>In ms. How far a client's clock may be ahead.</summary>
     const int MaxClockError = 1000;
 
-    // In ms. Older reports can only come from clients that are already disconnected.
+    /// <summary>In ms. Older reports can only come from clients that are already disconnected.</summary>
     const int MaxDelay = 20_000;
 
     public override void Register(OperationTable operations)
@@ -28,7 +30,7 @@ sealed class ObjectModule(Room room) : RoomModule(room)
 
     public override void OnRoundStarting() => World.ResetRuntimeData();
 
-    // Releases the objects that the player was editing, and removes temporary objects and previews.
+    /// <summary>Releases the objects that the player was editing, and removes temporary objects and previews.</summary>
     public override void OnLeaving(Player player)
     {
         bool IsHeld(WorldObjectNode worldObject) => worldObject.OwnerActorNr == player.Actor

@@ -7,7 +7,7 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
 {
     const int MaxObjects = 50_000;
 
-    // Clients process nested groups recursively.
+    /// <summary>Clients process nested groups recursively.</summary>
     internal const int MostGroupsWithin = 50;
 
     readonly HashSet<int> untilNextRound = [];
@@ -171,7 +171,7 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
     WorldObjectNode FindGroup(int id)
     {
         var group = Find(id);
-        // Creatures aren't groups, despite the name of their type.
+        // NPCs aren't groups, despite the name of their type.
         return (group.WorldObjectType == WorldObjectType.Group || group.Kind is { Type: WorldObjectType.Blueprint, Parts.Length: > 0 })
             && !World.IsTemporary(group) && !World.SelfAndAncestors(group).Any(part => part.Kind.Blueprint == BlueprintType.Body)
             ? group : throw new RejectedException($"{group} can't contain other objects");

@@ -9,7 +9,7 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class DeathModule(Room room) : RoomModule(room)
 {
-    // In ms. Players neither die more often nor return sooner, even if their messages arrive late.
+    /// <summary>In ms. Players neither die more often nor return sooner, even if their messages arrive late.</summary>
     const int MinLife = (int)(1000 * Lives.RespawnDuration) - 2000;
 
     /// <summary>Players who have died and haven't played since, and whether the others have received the notification.</summary>

@@ -11,19 +11,21 @@ sealed class HealthModule(Room room) : RoomModule(room)
 {
     const int UsualHealth = 100, FullShield = 100;
 
-    // In ms. Players take no damage right after they spawn.
+    /// <summary>In ms. Players take no damage right after they spawn.</summary>
     const int Protection = 6000;
 
-    // In ms. Maximum time from a deadly hit until the victim's client reports the death, and the usual time between two messages.
+    /// <summary>
+    /// In ms. Maximum time from a deadly hit until the victim's client reports the death, and the usual time between two messages.
+    /// </summary>
     public const int LongestDying = 4000, UsualSilence = 1500;
 
-    // Clients know better what protects their players, but no player survives this many times their health.
+    /// <summary>Clients know better what protects their players, but no player survives this many times their health.</summary>
     public const float Margin = 2;
 
-    // How often players can spawn, and how often without having died, because they gave up or changed roles.
+    /// <summary>How often players can spawn, and how often without having died, because they gave up or changed roles.</summary>
     static readonly RateLimit beginning = new(0.25, 8), renewal = new(0.05, 4);
 
-    // For shots that were fired before the shooter died.
+    /// <summary>For shots that were fired before the shooter died.</summary>
     static readonly RateLimit lastHits = new(0.2, 12);
 
     readonly Dictionary<Player, Body> bodies = [];

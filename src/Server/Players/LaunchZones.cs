@@ -4,19 +4,21 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// Finds the places where a world makes players faster than on foot: near wind, movers and creatures, and on cubes that are slippery,
-/// bouncy or made for wall jumps. None of this changes during play.
+/// Finds the places where a world makes players faster than on foot: near wind, movers and NPCs, and on cubes that are slippery, bouncy or
+/// made for wall jumps. None of this changes during play.
 /// </summary>
 sealed class LaunchZones
 {
-    // In meters. The precision of the positions.
+    /// <summary>In meters. The precision of the positions.</summary>
     const float BlockSize = 16;
     const int MaxBlocks = 3;
 
-    // In meters around each object, in addition to its settings. Objects with a larger range than the maximum may throw players anywhere.
+    /// <summary>
+    /// In meters around each object, in addition to its settings. Objects with a larger range than the maximum may throw players anywhere.
+    /// </summary>
     const float UsualReach = 12, MaxReach = 150;
 
-    // The range of a rotator, and of a tower's beam.
+    /// <summary>The range of a rotator, and of a tower's beam.</summary>
     const float Arm = 30, Beam = 60;
 
     const float Earth = 30;

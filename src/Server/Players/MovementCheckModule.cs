@@ -11,41 +11,46 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class MovementCheckModule(Room room) : RoomModule(room)
 {
-    // In meters. Maximum distance between a player's last known position and an object that they touch: the last report may be a while old.
+    /// <summary>
+    /// In meters. Maximum distance between a player's last known position and an object that they touch: the last report may be a while
+    /// old.
+    /// </summary>
     const float Reach = 15;
 
-    // In ms. Messages arrive in bursts, so this much movement may arrive at the same time.
+    /// <summary>In ms. Messages arrive in bursts, so this much movement may arrive at the same time.</summary>
     const int MaxBurst = 3000;
 
-    // In ms. Clients usually send something more often. After a longer silence, the player may have moved on meanwhile.
+    /// <summary>In ms. Clients usually send something more often. After a longer silence, the player may have moved on meanwhile.</summary>
     const int UsualSilence = 1500;
 
-    // Tolerance: players don't move that precisely, and there are several ways to run faster.
+    /// <summary>Tolerance: players don't move that precisely, and there are several ways to run faster.</summary>
     const float Margin = 1.3f;
 
-    // In ms. Maximum duration of a flight.
+    /// <summary>In ms. Maximum duration of a flight.</summary>
     const int LongestFlight = 6000;
 
-    // In meters. A vehicle at this distance may have thrown the player.
+    /// <summary>In meters. A vehicle at this distance may have thrown the player.</summary>
     const float NearVehicle = 25;
 
-    // In meters. Maximum distance between a spawn point or the exit of a teleporter and the position that the client reports.
+    /// <summary>
+    /// In meters. Maximum distance between a spawn point or the exit of a teleporter and the position that the client reports.
+    /// </summary>
     const float NearPlace = 8;
 
-    // In meters. Players may jump or slide this far while they wait for their run to begin.
+    /// <summary>In meters. Players may jump or slide this far while they wait for their run to begin.</summary>
     const float AtStart = 4;
 
     // After a fall, players may continue where they last stood. This many positions are stored, at this distance from each other.
     const int StepsRemembered = 60;
     const float BetweenSteps = 3;
 
-    // In meters, from the center.
+    /// <summary>In meters, from the center.</summary>
     const float MaxGoalRadius = 4;
 
-    // In ms. Everything that makes a player faster lasts longer.
+    /// <summary>In ms. Everything that makes a player faster lasts longer.</summary>
     const int SpeedHolds = 500;
 
-    // Each time requires a death.
+    /// <summary>Each time requires a death.</summary>
     static readonly RateLimit appearing = new(0.25, 5);
 
     readonly Dictionary<WorldObjectNode, Way> ways = [];

@@ -5,7 +5,7 @@ namespace Pavuro.Server;
 /// <summary>Manages the teams. The teams of a world are those with a spawn point.</summary>
 sealed class TeamModule(Room room) : RoomModule(room)
 {
-    // In ms. How long players can return to their previous team.
+    /// <summary>In ms. How long players can return to their previous team.</summary>
     const int MaxAbsence = 120_000;
 
     /// <summary>Players who have left, their teams, and when they left.</summary>

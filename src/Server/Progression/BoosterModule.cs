@@ -36,8 +36,8 @@ sealed class BoosterModule(Room room) : RoomModule(room)
 
     /// <summary>
     /// The maximum factor of a booster. Boosters without a strength double the value. The factor applies to everybody, because only the
-    /// clients know who got a booster for an advertisement. It doesn't change during play, but builders can try out what they have just
-    /// set, and continue with it after they no longer offer it.
+    /// clients know who got a booster for an ad. It doesn't change during play, but builders can try out what they have just set, and
+    /// continue with it after they no longer offer it.
     /// </summary>
     public float MostOf(string booster)
     {

@@ -9,12 +9,12 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class TierModule(Room room) : RoomModule(room)
 {
-    // In ms. Builders see the effect of new crystals within a second.
+    /// <summary>In ms. Builders see the effect of new crystals within a second.</summary>
     const int CheckInterval = 1000;
 
     const int MaxGamePoints = 1_000_000;
 
-    // All other players are notified of each change.
+    /// <summary>All other players are notified of each change.</summary>
     static readonly RateLimit rate = new(2, 20);
 
     /// <summary>

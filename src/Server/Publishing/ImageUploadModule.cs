@@ -8,13 +8,13 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class ImageUploadModule(Room room) : RoomModule(room)
 {
-    // In bytes, and in pixels per side.
+    /// <summary>In bytes, and in pixels per side.</summary>
     const int MaxBytes = 4_000_000, MaxSide = 8192;
 
-    // In bytes, around each chunk of a PNG file: length and name before it, checksum after it.
+    /// <summary>In bytes, around each chunk of a PNG file: length and name before it, checksum after it.</summary>
     const int Frame = 12;
 
-    // In bytes. Everything in the file except the pixels.
+    /// <summary>In bytes. Everything in the file except the pixels.</summary>
     const int Rest = 20_000;
 
     static readonly byte[] pngSignature = [0x89, .. "PNG\r\n"u8, 0x1A, (byte)'\n'];

@@ -5,21 +5,21 @@ namespace Pavuro.Server;
 /// <summary>Creates the response to a join request. Modules add their own parts.</summary>
 static class JoinAnswerFactory
 {
-    // Boosters for watching an ad aren't included: without ads they would be free.
+    /// <summary>Boosters for watching an ad aren't included: without ads they would be free.</summary>
     const ClientSettingFlags Features = ClientSettingFlags.RewardedAdsEnabledAndroid | ClientSettingFlags.FirstPreviewTierFreeEnabled;
 
-    // Only on servers with this option, so that new players see none by default.
+    /// <summary>Only on servers with this option, so that new players see none by default.</summary>
     const ClientSettingFlags Ads = ClientSettingFlags.InterstitalAdsEnabledAndroid | ClientSettingFlags.PostGameInterstitialEnabled
         | ClientSettingFlags.PlayButtonAdsEnabledMobile | ClientSettingFlags.PlayButtonAdsRegisteredUsers
         | ClientSettingFlags.BoostersEnabledAndroid;
 
-    // Minimum seconds between two ads.
+    /// <summary>Minimum seconds between two ads.</summary>
     const int AdPause = 180;
 
-    // Percentage of guests who see a promotion for the sister site instead of one for an account.
+    /// <summary>Percentage of guests who see a promotion for the sister site instead of one for an account.</summary>
     const int SisterShare = 30;
 
-    // Registered players and guests.
+    /// <summary>Registered players and guests.</summary>
     const int ReviveAllowed = 1 | 4;
 
     public static JoinAnswer Of(Player player, ServerOptions options, string web) => new()

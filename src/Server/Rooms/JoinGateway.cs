@@ -12,7 +12,7 @@ sealed class JoinGateway
     const int MaxStay = 10_000;
     const int TickMilliseconds = 10, IdleMilliseconds = 100;
 
-    // For clients that are rejected.
+    /// <summary>For clients that are rejected.</summary>
     static readonly RateLimit logRate = new(0.5, 50);
 
     readonly GameServer server;

@@ -15,26 +15,30 @@ public sealed class Room
 
     const int MaxLogLine = 500;
 
-    // In ms. Each client sends a keep-alive every second.
+    /// <summary>In ms. Each client sends a keep-alive every second.</summary>
     const int MaxSilence = 3000;
 
-    // For log lines that a player causes.
+    /// <summary>For log lines that a player causes.</summary>
     static readonly RateLimit logRate = new(0.1, 20);
 
-    // For the message that the world is full: players need it only once, however many more cubes they draw.
+    /// <summary>For the message that the world is full: players need it only once, however many more cubes they draw.</summary>
     static readonly RateLimit limitRate = new(0.2, 1);
 
-    // Once a minute.
+    /// <summary>Once a minute.</summary>
     static readonly RateLimit diskFullRate = new(1 / 60.0, 1);
 
-    // A client that sends more unknown operations is disconnected, because it uses another protocol.
+    /// <summary>A client that sends more unknown operations is disconnected, because it uses another protocol.</summary>
     static readonly RateLimit unknownRate = new(0.1, 3);
 
-    // Sustained limits for one player: the share of the room's time, and the bytes per second that each other player receives because of
-    // them.
+    /// <summary>
+    /// Sustained limits for one player: the share of the room's time, and the bytes per second that each other player receives because of
+    /// them.
+    /// </summary>
     const double ShareOfTime = 0.2, BytesOfPlayer = 30_000, BytesOfBuilder = 300_000;
 
-    // Every packet has a fixed cost. So packets wait one tick longer for each group of this many players, up to a limit.
+    /// <summary>
+    /// Every packet has a fixed cost. So packets wait one tick longer for each group of this many players, up to a limit.
+    /// </summary>
     const int PlayersPerTick = 10, MaxExtraTicks = 5;
 
     readonly GameServer server;
@@ -99,7 +103,7 @@ public sealed class Room
     public void Tick()
     {
         hasSentWorld = false;
-        // Backwards, because players who have left are removed from the list.
+        // Backward, because players who have left are removed from the list.
         for (int i = players.Count - 1; i >= 0; i--)
             if (!players[i].Connection.Receive(players[i].Hear))
                 Leave(players[i]);

@@ -13,7 +13,7 @@ sealed class RoomThread(GameServer server, Session opener)
 {
     const int TickMilliseconds = 10;
 
-    // In ms. Long enough for players to read that they lost the connection, and to rejoin.
+    /// <summary>In ms. Long enough for players to read that they lost the connection, and to rejoin.</summary>
     const int KeepEmptyRoomFor = 60_000;
 
     readonly ConcurrentQueue<Action<Room?>> posted = new();

@@ -10,7 +10,7 @@ sealed class DeliveryModule(Room room) : RoomModule(room)
 {
     const int CopyLifetime = 10_000;
 
-    // In ms. Maximum time until a client reports that the player holds the object.
+    /// <summary>In ms. Maximum time until a client reports that the player holds the object.</summary>
     const int MaxDelay = 3000;
 
     /// <summary>The original object of each carrier, whether they carry a copy of it, and since when.</summary>

@@ -8,10 +8,10 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class RoundModule : RoomModule
 {
-    // For worlds without a round timer.
+    /// <summary>For worlds without a round timer.</summary>
     const int Endless = 24 * 60 * 60 * 1000;
 
-    // In ms. Everybody sees the winner between two rounds.
+    /// <summary>In ms. Everybody sees the winner between two rounds.</summary>
     const int Pause = 10_000;
 
     readonly GameStatCounterManager statistics = new();

@@ -7,10 +7,10 @@ namespace Pavuro.Server;
 /// <summary>Sends chat messages between players. The server determines the sender and the receivers, not the client.</summary>
 sealed class ChatModule(Room room) : RoomModule(room)
 {
-    // More than clients allow, because delayed messages arrive together.
+    /// <summary>More than clients allow, because delayed messages arrive together.</summary>
     static readonly RateLimit lineRate = new(1.5, 12), signRate = new(10, 40);
 
-    // In meters. How far both players can have moved since their clients last reported their positions.
+    /// <summary>In meters. How far both players can have moved since their clients last reported their positions.</summary>
     const float Gone = 20;
 
     public override void Register(OperationTable operations)

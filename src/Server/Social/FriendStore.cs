@@ -7,7 +7,7 @@ public sealed class FriendStore(SharedDatabase database) : Store(new("friendship
     "CREATE TABLE friendships (id INTEGER PRIMARY KEY AUTOINCREMENT, asker INTEGER NOT NULL, asked INTEGER NOT NULL, status INTEGER NOT NULL, UNIQUE (asker, asked))",
     "CREATE INDEX friendshipsAsked ON friendships (asked)"))
 {
-    // Clients have a text for each of these codes.
+    /// <summary>Clients have a text for each of these codes.</summary>
     const short NoSuchUser = -2, Pending = -3, Friends = -4, HasAsked = -6;
 
     /// <summary>All friendships and requests of an account, oldest first.</summary>

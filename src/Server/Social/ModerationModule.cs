@@ -9,13 +9,13 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class ModerationModule(Room room) : RoomModule(room)
 {
-    // In ms. How long a client may take to show the reason and to disconnect by itself.
+    /// <summary>In ms. How long a client may take to show the reason and to disconnect by itself.</summary>
     const int Timeout = 3000;
 
-    // After this time, kicked players can return.
+    /// <summary>After this time, kicked players can return.</summary>
     static readonly TimeSpan absence = TimeSpan.FromMinutes(10);
 
-    // Longer than anybody plays.
+    /// <summary>Longer than anybody plays.</summary>
     const int MaxHours = 1_000_000;
 
     /// <summary>Players who have been removed, and when they are disconnected at the latest.</summary>

@@ -11,7 +11,7 @@ public sealed class Database : IDisposable
     /// <summary>How many bytes may stay in memory with the command that wrote them.</summary>
     const int MaxCachedBytes = 1_000_000;
 
-    // Errors of SQLite.
+    /// <summary>Errors of SQLite.</summary>
     const int InputOutput = 10, DiskFull = 13, CantOpen = 14;
 
     readonly SqliteConnection connection;

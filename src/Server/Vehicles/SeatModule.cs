@@ -9,21 +9,21 @@ sealed class SeatModule(Room room) : RoomModule(room)
 {
     const int NoSeat = -1;
 
-    // In meters. Maximum distance between a seat and the last known position of its passenger: both may be moving.
+    /// <summary>In meters. Maximum distance between a seat and the last known position of its passenger: both may be moving.</summary>
     const float Reach = 20;
 
-    // In meters, from the center.
+    /// <summary>In meters, from the center.</summary>
     const float MaxVehicleRadius = 8;
 
     const float MaxPush = 3001;
 
-    // A player who was run over can't be run over again for two seconds, by the clock of the driver's client.
+    /// <summary>A player who was run over can't be run over again for two seconds, by the clock of the driver's client.</summary>
     static readonly RateLimit throwing = new(1 / 1.5, 1);
 
-    // In meters, within the time for which positions are stored.
+    /// <summary>In meters, within the time for which positions are stored.</summary>
     const float MinDistance = 1;
 
-    // Clients remove the vehicles that their players have left, after a while.
+    /// <summary>Clients remove the vehicles that their players have left, after a while.</summary>
     const int MaxVehicles = 20;
 
     static readonly Vector3 middleOfBody = new(0, 0.95f, 0);

@@ -8,7 +8,7 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class VehicleHealthModule(Room room) : RoomModule(room)
 {
-    // In ms. How long a wreck remains, and how much longer if the driver's client is expected to remove it.
+    /// <summary>In ms. How long a wreck remains, and how much longer if the driver's client is expected to remove it.</summary>
     const int Remains = 3000, Timeout = 3000;
 
     readonly Dictionary<WorldObjectNode, Hull> hulls = [];

@@ -8,10 +8,10 @@ namespace Pavuro.Server;
 /// <summary>The accessory shop: what players own, what it costs, and how their avatars wear it.</summary>
 sealed class AccessoryModule(Room room) : RoomModule(room)
 {
-    // How far accessories can be moved up or down, in meters, and their scale.
+    /// <summary>How far accessories can be moved up or down, in meters, and their scale.</summary>
     const float MaxOffset = 0.5f, MinScale = 0.5f, MaxScale = 1.5f;
 
-    // Each change is saved, and every client has to draw it.
+    /// <summary>Each change is saved, and every client has to draw it.</summary>
     static readonly RateLimit dressing = new(3, 20);
 
     PurchaseStore Purchases => Room.Server.Get<PurchaseStore>();

@@ -6,7 +6,7 @@ namespace Pavuro.Server;
 /// <summary>A round island with a beach, some trees and spawn points for two teams. Test worlds are built on it.</summary>
 public static class SmallIsland
 {
-    // One cube of the coarse terrain is as large as 4 x 4 x 4 cubes of the fine terrain, which covers it.
+    /// <summary>One cube of the coarse terrain is as large as 4 x 4 x 4 cubes of the fine terrain, which covers it.</summary>
     const float TerrainScale = 4;
     static readonly Vector3 fineTerrainPosition = new(-1.5f);
 
@@ -51,7 +51,7 @@ public static class SmallIsland
                         Put(land, x + dx, ground + dy, z + dz, Leaves);
     }
 
-    // Flat in the middle, then gentle waves, and a slope into the sea.
+    /// <summary>Flat in the middle, then gentle waves, and a slope into the sea.</summary>
     static int Height(int x, int z)
     {
         float distance = MathF.Sqrt(x * x + z * z);

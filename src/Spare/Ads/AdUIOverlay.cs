@@ -4,8 +4,8 @@ using Pavuro.Client.UI;
 namespace Pavuro.Spare;
 
 /// <summary>
-/// Covers the game while an advertisement runs. The game stays audible, and the player can't leave before the end. Belongs at the root of a
-/// mode's screens.
+/// Covers the game while an ad runs. The game stays audible, and the player can't leave before the end. Belongs at the root of a mode's
+/// screens.
 /// </summary>
 public sealed class AdUIOverlay : Component, IAdUIManager
 {
@@ -30,7 +30,7 @@ public sealed class AdUIOverlay : Component, IAdUIManager
 
     public void Close() => FindAbove<IUIStack>()?.Close(shown.OrNull());
 
-    /// <summary>Does nothing, because short advertisements are covered and end like all others.</summary>
+    /// <summary>Does nothing, because short ads are covered and end like all others.</summary>
     public void EndBrief()
     {
     }

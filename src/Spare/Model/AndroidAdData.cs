@@ -1,6 +1,6 @@
 namespace Pavuro.Spare;
 
-/// <summary>The game's settings for mobile advertisement networks.</summary>
+/// <summary>The game's settings for mobile ad networks.</summary>
 public sealed class AndroidAdData(AndroidAdDataFyber androidAdDataFyber)
 {
     public AndroidAdData() : this(new())

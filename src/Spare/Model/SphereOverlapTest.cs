@@ -6,7 +6,7 @@ namespace Pavuro.Spare;
 public static class SphereOverlapTest
 {
     const float SQRT_3 = 1.7320508f;
-    // Half the diagonal of a cell.
+    /// <summary>Half the diagonal of a cell.</summary>
     const float SQRT_3_DIV_2 = SQRT_3 / 2;
 
     /// <summary>Returns the results of all models that the sphere touches.</summary>

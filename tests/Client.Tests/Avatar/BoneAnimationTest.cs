@@ -85,7 +85,7 @@ public sealed class BoneAnimationTest : IDisposable
         Assert.InRange(stood, 40, 120);
     }
 
-    /// <summary>In play mode, the body itself moves upwards, so the clip must not add to it.</summary>
+    /// <summary>In play mode, the body itself moves upward, so the clip must not add to it.</summary>
     [Fact]
     public void JumpAnimation_AvatarOrPreview_OnlyPreviewMovesUp()
     {

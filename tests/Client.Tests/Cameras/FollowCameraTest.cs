@@ -14,7 +14,7 @@ public sealed class FollowCameraTest
 
     /// <summary>
     /// Runs through a maze of tunnels of different widths while the mouse moves constantly. No part of the image may be behind a surface,
-    /// and the camera may only jump towards the head, to pass an obstacle.
+    /// and the camera may only jump toward the head, to pass an obstacle.
     /// </summary>
     [Theory]
     [InlineData(20, false)]

@@ -60,7 +60,7 @@ public class ChunkMesherTest
     public void ChunkMesherNormals_SlopedCubes_PointOutwards()
     {
         var grid = new CellGrid();
-        // A ramp that rises towards the back.
+        // A ramp that rises toward the back.
         grid.Set(0, 0, 0, new CubeCell([0, 100, 124, 24, 4, 104, 100, 0], Cube.CreateMaterialArray(2)));
         mesher.Build(grid);
 

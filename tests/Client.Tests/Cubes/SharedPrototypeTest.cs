@@ -74,7 +74,7 @@ public class SharedPrototypeTest : CubeTest
             Assert.Equal(expected, watcher.CubesOf(worldObject));
             Assert.Equal(expected, late.CubesOf(worldObject));
         }
-        // All objects were edited, so none shares its prototype any more.
+        // All objects were edited, so none shares its prototype anymore.
         Assert.All(builder.Inventory.RuntimePrototypes.Values, prototype => Assert.Equal(1, prototype.InstancesCount));
         Assert.DoesNotContain(Problems, problem => !problem.StartsWith("IsCollapsed  cube") && !problem.StartsWith("Illegal cube"));
     }

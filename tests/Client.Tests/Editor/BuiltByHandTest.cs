@@ -72,7 +72,7 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.Equal("0 0 0, 0 1 0, 1 0 0", Cells());
         Assert.Equal(0, Reach(new(1, 0, 0), Vector3.UnitX));
 
-        // Drags the upper front edge forwards, which creates a slope. Then one of its corners.
+        // Drags the upper front edge forward, which creates a slope. Then one of its corners.
         Drag(new(0, 1.45f, -0.5f), new(0, 1.45f, -1));
         Assert.Equal((0, 0.5f), (Reach(new(0, 1, -1), -Vector3.UnitZ), -Reach(new(0, 1, -1), -Vector3.UnitZ, onTop: false)));
         Assert.Equal(6, Cells().Split(',').Length + 2);

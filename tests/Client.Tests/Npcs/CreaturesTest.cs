@@ -14,7 +14,7 @@ using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.Npcs;
 
-/// <summary>Tests a player near the creatures of the showroom.</summary>
+/// <summary>Tests a player near the NPCs of the showroom.</summary>
 public sealed class CreaturesTest : IDisposable
 {
     readonly RunningGame run = new(options => options.SampleWorld = Showroom.Create);
@@ -24,7 +24,7 @@ public sealed class CreaturesTest : IDisposable
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
-        // Creatures use both the server's clock and the frame time. These must match, as in a game that runs smoothly.
+        // NPCs use both the server's clock and the frame time. These must match, as in a game that runs smoothly.
         var (joined, start) = (ServerTime.Milliseconds, Time.Now);
         ServerTime.Clock = () => joined + (int)(1000 * (Time.Now - start));
     }
@@ -123,7 +123,7 @@ public sealed class CreaturesTest : IDisposable
     static void Stand(Vector3 place) => Avatar.SetTransform(place, Quaternion.Identity);
 
     /// <summary>
-    /// Finds the first object of a type and disables the other creatures and guns, which are so near that they would interfere.
+    /// Finds the first object of a type and disables the other NPCs and sentry guns, which are so near that they would interfere.
     /// </summary>
     static T FindAlone<T>() where T : QBWorldObjectClient
     {

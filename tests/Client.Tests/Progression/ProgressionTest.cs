@@ -41,7 +41,7 @@ public sealed class ProgressionTest : IDisposable
         run.Until(() => player.XPProgressData!.XP == 50);
         Assert.Equal((GamePassTier.Tier1, 12, 1),
             (GamePassesManager.PlayerPlanetData!.GamePassTier, player.PlayerPlanetData!.HighScoreGamePoints, updates));
-        // With the next level, its experience range, badge and gold arrive.
+        // With the next level, its XP range, badge and gold arrive.
         Give(10);
         run.Until(() => player.XPProgressData!.Level == 2 && player.UserProfileData.Gold == 540);
         Assert.Equal((2, 50, 150, 1 / 3f),

@@ -99,7 +99,7 @@ public sealed class TierPageTest : IDisposable
         }
     }
 
-    /// <summary>Owners get no experience in their own games, and other players have a weekly limit.</summary>
+    /// <summary>Owners get no XP in their own games, and other players have a weekly limit.</summary>
     [Fact]
     public void TierExperience_GrantedByServer_IsMarkedAsReceived()
     {

@@ -4,7 +4,7 @@ namespace Pavuro.Game.Tests.Progression;
 
 public sealed class TierTest : StageFixture
 {
-    /// <summary>A member in the same world increases the experience that the player gets.</summary>
+    /// <summary>A member in the same world increases the XP that the player gets.</summary>
     [Fact]
     public async Task Tier_EnoughCrystals_UnlocksObjectsAndClass()
     {

@@ -6,7 +6,7 @@ using Pavuro.Server;
 namespace Pavuro.Bench;
 
 /// <summary>
-/// A player in the arena who takes a weapon, runs towards the others, shoots, takes damage, dies and respawns. Sends everything that a real
+/// A player in the arena who takes a weapon, runs toward the others, shoots, takes damage, dies and respawns. Sends everything that a real
 /// client sends.
 /// </summary>
 sealed class Fighter(Walker walker, int number)

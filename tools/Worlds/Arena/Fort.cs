@@ -64,7 +64,7 @@ static class Fort
         foreach (var (x, z) in new[] { (-Width, -Depth), (Width, -Depth), (-Width, Depth), (Width, Depth) })
             BuildTurret(fort.From(x, 0, z), paint);
 
-        // The tower in the middle, with a ramp towards the gate and one away from it.
+        // The tower in the middle, with a ramp toward the gate and one away from it.
         fort.Fill(-3, 0, -3, 3, TowerHeight - 1, 3, MaterialIds.GreyBricks);
         fort.Fill(-3, TowerHeight - 1, -3, 3, TowerHeight - 1, 3, CubeShapes.Cover(new(MaterialIds.GreyBricks), paint));
         foreach (int turn in new[] { 0, 2 })
@@ -96,7 +96,7 @@ static class Fort
         return banner;
     }
 
-    /// <summary>With a ramp towards the gate.</summary>
+    /// <summary>With a ramp toward the gate.</summary>
     static void BuildTerrace(CubeModelBuilder terrace, byte paint)
     {
         const int Half = 2, Length = 8, Top = TerraceHeight - 1;

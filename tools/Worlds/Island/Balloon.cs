@@ -37,7 +37,7 @@ static class Balloon
         foreach (int turn in new[] { 0, 1, 2, 3 })
         {
             var side = balloon.From(0, 0, 0, turn);
-            // Open towards the stairs.
+            // Open toward the stairs.
             if (turn != 1)
                 side.Fill(1 - Half, 1, -Half, Half - 1, 1, -Half, CubeShapes.Box(MaterialIds.DarkWood, 0, 0, 0, 4, 3, 1));
             side.Fill(-Half, 1, -Half, -Half, 6, -Half, CubeShapes.Box(MaterialIds.DarkWood, 0, 0, 0, 2, 4, 2));

@@ -32,7 +32,7 @@ static class Farm
         return wheat;
     }
 
-    /// <summary>Two rails between posts. The side towards the village is open in the middle.</summary>
+    /// <summary>Two rails between posts. The side toward the village is open in the middle.</summary>
     static CubeModelBuilder Fence()
     {
         var fence = new CubeModelBuilder();

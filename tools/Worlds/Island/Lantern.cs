@@ -6,7 +6,7 @@ namespace Pavuro.Worlds;
 /// <summary>A lantern on a post.</summary>
 static class Lantern
 {
-    // Half the size of the cubes of houses.
+    /// <summary>Half the size of the cubes of houses.</summary>
     const float Size = 0.5f;
     const int Height = 5;
 

@@ -9,10 +9,10 @@ static class Lift
 {
     const float Speed = 5;
 
-    // Height of the platform's floor above its center.
+    /// <summary>Height of the platform's floor above its center.</summary>
     const float Thickness = 0.5f;
 
-    // It never stops, but moves a little beyond both floors, which gives players time to get on and off.
+    /// <summary>It never stops, but moves a little beyond both floors, which gives players time to get on and off.</summary>
     const float Above = 2.5f, Below = 1.5f;
 
     /// <param name="lower">Height of the lower floor.</param>

@@ -44,7 +44,7 @@ sealed class MovementAnimation
         return true;
     }
 
-    /// <summary>Call it when the landing animation has ended.</summary>
+    /// <summary>Call this when the landing animation has ended.</summary>
     public void Stand() => Shown = "Idle";
 
     string Steady(string look, float seconds)

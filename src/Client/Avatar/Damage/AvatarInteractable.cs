@@ -42,7 +42,7 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
     /// <summary>The last damage or healing by a player; null after a few seconds.</summary>
     public DamageSource? LastDamageSource => lastDamageSource is { Outdated: false } ? lastDamageSource : null;
 
-    /// <summary>Call it right after adding the component.</summary>
+    /// <summary>Call this right after adding the component.</summary>
     public void Init(QBRuntimeDataVariable modifiers, QBRuntimeDataVariableT<float> health, QBRuntimeDataVariableT<int> maxHealth,
         QBRuntimeDataVariableClampedFloat shield, WorldObjectSkillDataManager skills)
     {
@@ -133,7 +133,7 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
     void HandlePoisonResistBoost() =>
         PoisonResist = boosts!.TryGetActiveBoost(BoostType.PoisonResistPercentage, out var boost) ? boost.Value / 100f : 0;
 
-    /// <summary>Gets the damage that the shield doesn't absorb.</summary>
+    /// <summary>Returns the damage that the shield doesn't absorb.</summary>
     float DamageShield(float amount)
     {
         if (amount <= 0)

@@ -26,7 +26,7 @@ public abstract class QBInteractable : QBInteractableBase
     /// <summary>Fraction of poison damage that is ignored.</summary>
     protected float PoisonResist { get; set; }
 
-    /// <summary>Call it right after adding the component.</summary>
+    /// <summary>Call this right after adding the component.</summary>
     public void Init(QBRuntimeDataVariable modifiers, QBRuntimeDataVariableT<float> health, QBRuntimeDataVariableClampedFloat shield)
     {
         (runtimeDataModifiers, Health, Shield) = (modifiers, health, shield);

@@ -20,7 +20,7 @@ public sealed class InputToInGameAction
     /// <summary>Set by seats that have already handled fire and drop.</summary>
     public bool IgnorePickupOwner { get; set; }
 
-    /// <summary>Call it once a frame.</summary>
+    /// <summary>Call this once a frame.</summary>
     public void HandleInputState()
     {
         Use = Fire = Drop = Holster = IgnorePickupOwner = false;

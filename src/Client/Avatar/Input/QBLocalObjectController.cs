@@ -42,7 +42,7 @@ public sealed class QBLocalObjectController : IUpdatecontrollerSubscriberUpdate,
 
     public void RemoveAvatarLocalObject() => localControlledStack[0] = new AvatarLocalObjectPlaceHolder();
 
-    /// <summary>Call it when the player starts to control a vehicle.</summary>
+    /// <summary>Call this when the player starts to control a vehicle.</summary>
     public void Push(ILocalObject vehicle) => localControlledStack.Add(vehicle);
 
     /// <summary>Removes the current vehicle. Returns null if the player isn't in one.</summary>

@@ -92,7 +92,7 @@ public sealed class AvatarEmoteHandler
 
     /// <param name="Priority">Can only be interrupted by a higher priority.</param>
     /// <param name="LifeTime">In seconds.</param>
-    /// <param name="GetTarget">Gets the alternating target rotations of a limb.</param>
+    /// <param name="GetTarget">Returns the alternating target rotations of a limb.</param>
     sealed record Emote(EmoteTypes Type, int Priority, float LifeTime, int Swings, LimbController[] Limbs,
         Func<LimbController, bool, (float Yaw, float Pitch)> GetTarget);
 }

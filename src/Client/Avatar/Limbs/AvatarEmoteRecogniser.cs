@@ -14,7 +14,7 @@ public sealed class AvatarEmoteRecogniser(bool startsPositive)
     int count;
     float turningPoint, secondsLeft;
 
-    /// <summary>Call it every frame. Returns true when the gesture is complete.</summary>
+    /// <summary>Call this every frame. Returns true when the gesture is complete.</summary>
     /// <param name="angle">Angle of the view in degrees.</param>
     /// <param name="isActive">If false, the angle is tracked, but swings don't count.</param>
     public bool HandleNewAngle(float angle, bool isActive = true)

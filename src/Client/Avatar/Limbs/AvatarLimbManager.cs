@@ -68,7 +68,7 @@ public abstract class AvatarLimbManager
         Hold(Limbs.LeftArm, withBoth ? direction : null);
     }
 
-    /// <summary>Call it in the late update, after the animation has posed the bones.</summary>
+    /// <summary>Call this in the late update, after the animation has posed the bones.</summary>
     /// <param name="lookDirection">In world space, with length 1.</param>
     public void UpdateLimbRotations(Vector3 lookDirection)
     {
@@ -134,7 +134,7 @@ public abstract class AvatarLimbManager
 
     /// <summary>Distributes the pitch to torso and head. They bend less the further the avatar looks to the side.</summary>
     /// <param name="yaw">Degrees to the right, up to 90.</param>
-    /// <param name="pitch">Degrees downwards.</param>
+    /// <param name="pitch">Degrees downward.</param>
     /// <param name="leans">Whether the torso bends at all. False for targets behind the avatar.</param>
     protected void Look(float yaw, float pitch, bool leans)
     {

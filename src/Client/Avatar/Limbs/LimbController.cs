@@ -1,7 +1,7 @@
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// Rotates a bone towards where the avatar looks or points, after the animation has posed it. The rotation is eased in and out while the
+/// Rotates a bone toward where the avatar looks or points, after the animation has posed it. The rotation is eased in and out while the
 /// body continues its animation.
 /// </summary>
 public sealed class LimbController
@@ -58,7 +58,7 @@ public sealed class LimbController
             shouldRotate = false;
     }
 
-    /// <summary>Call it when the body was rotated abruptly, so that the limb follows immediately.</summary>
+    /// <summary>Call this when the body was rotated abruptly, so that the limb follows immediately.</summary>
     public void FinishInterpolation() => progress = 1;
 
     /// <summary>During this animation, the limb rotates relative to its animated pose instead of straight ahead.</summary>

@@ -40,7 +40,7 @@ public sealed class LimbRotator
             controller.FinishInterpolation();
     }
 
-    /// <summary>Call it after the animation has posed the bones.</summary>
+    /// <summary>Call this after the animation has posed the bones.</summary>
     public void UpdateLimbs(float seconds)
     {
         if (!IsActive || MainCameraManager.Instance.OrNull() is { BlueModeEnabled: true })

@@ -34,7 +34,7 @@ public sealed class TrunkMotion(Transform avatar, Transform trunk)
     /// <summary>Strikes with the item in the right hand.</summary>
     public void Strike(bool hits) => (strike, strikeTime) = (hits ? against : through, 0);
 
-    /// <summary>Call it in the late update, after the limbs were posed.</summary>
+    /// <summary>Call this in the late update, after the limbs were posed.</summary>
     internal void Update(float seconds)
     {
         if (flinchTime < flinch.LastTime)

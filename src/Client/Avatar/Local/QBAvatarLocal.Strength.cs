@@ -15,7 +15,7 @@ public sealed partial class QBAvatarLocal
 
     IPlayerHands OwnHands { get; }
 
-    /// <summary>Call it when an item was equipped.</summary>
+    /// <summary>Call this when an item was equipped.</summary>
     public void OnEquip(IFirstPersonItem item)
     {
         SceneObject.Get<AvatarFader>()?.OnPartsChanged();
@@ -24,7 +24,7 @@ public sealed partial class QBAvatarLocal
         itemTaken?.Invoke(item);
     }
 
-    /// <summary>Call it when the item was put away or taken out again.</summary>
+    /// <summary>Call this when the item was put away or taken out again.</summary>
     public void OnHolsteredChanged() => spawnRoleDataReceiver?.PickupItemIsInHand.Value = OwnHands.AreHolding;
 
     void UpdateMaxHealth()

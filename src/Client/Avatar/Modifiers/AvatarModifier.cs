@@ -76,7 +76,7 @@ public abstract class AvatarModifier : Component
     /// <summary>Removes the effect completely.</summary>
     protected virtual void End() => Object.Destroy();
 
-    /// <summary>A fading effect ends as soon as it isn't visible any more.</summary>
+    /// <summary>A fading effect ends as soon as it isn't visible anymore.</summary>
     protected override void OnDisable()
     {
         if (!IsActivated && Owner is not null)

@@ -12,7 +12,7 @@ public static class AvatarModifierPackageFactory
 
     public static Func<float> Const(float value) => () => value;
 
-    /// <summary>Gets the type with that key in the runtime value "modifiers"; None for unknown keys.</summary>
+    /// <summary>Returns the type with that key in the runtime value "modifiers"; None for unknown keys.</summary>
     public static AvatarModifierPackageType ReadKey(string key) => types.GetValueOrDefault(key);
 
     /// <summary>Creates a package that starts now.</summary>
@@ -26,7 +26,9 @@ public static class AvatarModifierPackageFactory
     public static AvatarModifierPackage AssembleInvulnerabilityPackage(AvatarModifierPackageType type, float time, int id = -1) =>
         Make(BodyEffects.All[AvatarModifierPackageType.SpawnProtection] with { Duration = time }, type, id);
 
-    /// <summary>Gets the type of packages to which new packages of the given type apply an action; None if there is no such type.</summary>
+    /// <summary>
+    /// Returns the type of packages to which new packages of the given type apply an action; None if there is no such type.
+    /// </summary>
     public static AvatarModifierPackageType GetPackageToActWith(AvatarModifierPackageType type, ModifierActions action) =>
         Array.Find(BodyEffects.All[type].Actions, entry => entry.Action == action).Type;
 

@@ -8,7 +8,7 @@ public sealed class AvatarModifierPackages
     /// <summary>The oldest first.</summary>
     readonly List<AvatarModifierPackage> packages = [];
 
-    /// <summary>Raised when the hands can't hold weapons any more.</summary>
+    /// <summary>Raised when the hands can't hold weapons anymore.</summary>
     public event EventHandler? OnUnequipItemEvent;
 
     public event EventHandler? OnDisableVehiclesEvent;
@@ -94,7 +94,7 @@ public sealed class AvatarModifierPackages
         return values;
     }
 
-    /// <summary>Gets how a new package of a type would be handled.</summary>
+    /// <summary>Returns how a new package of a type would be handled.</summary>
     public ModifierActions GetActionToTakeWithPackageType(AvatarModifierPackageType type)
     {
         foreach (var package in packages)

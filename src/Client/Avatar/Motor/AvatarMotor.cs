@@ -62,7 +62,7 @@ public sealed class AvatarMotor : QBRigidBody
     /// <summary>Raised when the body has bounced while the jump button was held.</summary>
     public event Action? OnActiveBounce;
 
-    /// <summary>Factor for the walking speed over the slope of the path in degrees. Negative values lead downwards.</summary>
+    /// <summary>Factor for the walking speed over the slope of the path in degrees. Negative values lead downward.</summary>
     public Curve SlopeSpeedMultiplier { get; set; } = Curve.Linear((-90, 1), (0, 1), (90, 1));
 
     public QbCharacterController Controller => smoothCharacterController.Controller;
@@ -158,7 +158,7 @@ public sealed class AvatarMotor : QBRigidBody
         waterState.Update(Controller.Transform.Position, interactableLocal);
     }
 
-    /// <summary>Moves the visible avatar to its body. Call it every frame.</summary>
+    /// <summary>Moves the visible avatar to its body. Call this every frame.</summary>
     public void UpdateFunction() => smoothCharacterController.SmoothMove();
 
     /// <summary>Stores the actual velocity of the body. If the motor is disabled, its owner calls this instead of the fixed step.</summary>
@@ -172,7 +172,7 @@ public sealed class AvatarMotor : QBRigidBody
         Controller.OnControllerColliderHit += HandleMoveHit;
     }
 
-    /// <summary>Whether the body has been stuck in an object for too long. Call it once a frame.</summary>
+    /// <summary>Whether the body has been stuck in an object for too long. Call this once a frame.</summary>
     public bool IsStuck() => stuckEvaluator.Update();
 
     public override void Reset()

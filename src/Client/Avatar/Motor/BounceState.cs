@@ -37,7 +37,7 @@ public class BounceState(QBInteractableBase interactable)
     /// <summary>Bounciness of the body itself.</summary>
     protected virtual float OwnBounciness => 0;
 
-    /// <param name="speed">Speed towards the ground in meters per second.</param>
+    /// <param name="speed">Speed toward the ground in meters per second.</param>
     protected virtual bool IsHardEnough(float speed, float bounciness) => speed * 0.5f > BounceMinVal;
 
     void UpdateBounceState(in QBControllerColliderHit hit)

@@ -9,7 +9,7 @@ public abstract partial class QBRigidBody
     /// <summary>
     /// Detects bodies that are inside the same object for too long, because something was built or has moved around them.
     /// </summary>
-    /// <param name="getOverlappingObjects">Gets the objects that the body overlaps.</param>
+    /// <param name="getOverlappingObjects">Returns the objects that the body overlaps.</param>
     public sealed class StuckEvaluator(Func<List<QBOverlapResult>> getOverlappingObjects)
     {
         const float UpdateInterval = 0.2f, TimeBeforeStuck = 2;
@@ -21,7 +21,7 @@ public abstract partial class QBRigidBody
         float updateTime = Time.Now;
 
         /// <summary>
-        /// Call it once a frame. Returns true if the body is stuck. If it is stuck in fine-grained terrain, cubes are removed instead.
+        /// Call this once a frame. Returns true if the body is stuck. If it is stuck in fine-grained terrain, cubes are removed instead.
         /// </summary>
         public bool Update()
         {

@@ -6,8 +6,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// The base of all objects that move by the game's own physics: avatars, vehicles and creatures. Provides the ground state, collects
-/// impulses between fixed steps, and contains the parts from which a motor computes its velocity.
+/// The base of all objects that move by the game's own physics: avatars, vehicles and NPCs. Provides the ground state, collects impulses
+/// between fixed steps, and contains the parts from which a motor computes its velocity.
 /// </summary>
 public abstract partial class QBRigidBody : QBComponent
 {
@@ -58,7 +58,7 @@ public abstract partial class QBRigidBody : QBComponent
             AddImpulse(impulse, suspendImpactDamage);
     }
 
-    /// <summary>Gets the sum of all impulses since the last step and clears them.</summary>
+    /// <summary>Returns the sum of all impulses since the last step and clears them.</summary>
     public Vector3 TakeImpulses()
     {
         var sum = Vector3.Zero;

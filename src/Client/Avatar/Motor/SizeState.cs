@@ -3,7 +3,7 @@ using Pavuro.Client.Physics;
 namespace Pavuro.Client.Avatar;
 
 /// <summary>Changes the size of the player's body for roles and modifiers, and finds a position with enough room when it grows.</summary>
-/// <param name="roleSize">Gets the size of the player's role.</param>
+/// <param name="roleSize">Returns the size of the player's role.</param>
 public sealed class SizeState(QBInteractableBase interactable, QbCharacterController controller, Func<float> roleSize)
 {
     /// <summary>Growth per step, as a fraction of the new size.</summary>
@@ -37,7 +37,7 @@ public sealed class SizeState(QBInteractableBase interactable, QbCharacterContro
 
     public float ControllerCenterY => controller.Center.Y;
 
-    /// <summary>Call it in every fixed step.</summary>
+    /// <summary>Call this in every fixed step.</summary>
     public void UpdateScale()
     {
         if (AvatarScale != currentSize)

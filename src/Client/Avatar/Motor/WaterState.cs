@@ -42,7 +42,7 @@ public sealed class WaterState
     /// <summary>Fraction of the body that is under water.</summary>
     public float Proximity { get; private set; }
 
-    /// <summary>Call it in every fixed step, after the move.</summary>
+    /// <summary>Call this in every fixed step, after the move.</summary>
     public void Update(Vector3 worldPosition, QBInteractableBase interactable)
     {
         Proximity = water.OrNull()?.ComputeAvatarWaterProximity(worldPosition) ?? 0;

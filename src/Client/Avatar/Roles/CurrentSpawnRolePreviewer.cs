@@ -9,7 +9,7 @@ public sealed class CurrentSpawnRolePreviewer : Component
 {
     public required SpawnRolePreviewer Previewer { get; set; }
 
-    /// <summary>Call it again whenever the role has changed.</summary>
+    /// <summary>Call this again whenever the role has changed.</summary>
     public void SetupPreviewer() =>
         Previewer.Show(QBGameControllerBase.WOCM.GetWorldObjectClient(
             QBGameControllerBase.SpawnRoleDataMediatorLocal.WoId.Value)?.SceneObject);

@@ -108,7 +108,7 @@ public sealed class DamageIndicator : Component
     static SceneObject? FindAvatar(QBPlayer player) => QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId)?.SceneObject;
 
     /// <summary>
-    /// Points towards an attacker for a while. Up means ahead of the avatar as the player sees it, and down behind it, wherever the camera
+    /// Points toward an attacker for a while. Up means ahead of the avatar as the player sees it, and down behind it, wherever the camera
     /// is.
     /// </summary>
     sealed class IndicatorArrow(DamageArrow arrow)

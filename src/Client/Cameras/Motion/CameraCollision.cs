@@ -43,7 +43,7 @@ public static class CameraCollision
         }
     }
 
-    /// <summary>How far a sphere can move from one point towards another.</summary>
+    /// <summary>How far a sphere can move from one point toward another.</summary>
     internal static float FreeWay(Vector3 from, Vector3 to, float radius, HashSet<int>? ignoreIDs)
     {
         float free = Vector3.Distance(from, to);

@@ -3,7 +3,7 @@ namespace Pavuro.Client.Cameras;
 /// <summary>Shakes the camera of a fast avatar.</summary>
 public sealed class CameraShake : Component
 {
-    // Two tracks of the same noise, far apart.
+    /// <summary>Two tracks of the same noise, far apart.</summary>
     const float RightTrack = 0, UpTrack = 100;
 
     /// <summary>Amplitude in meters over the speed in meters per second.</summary>

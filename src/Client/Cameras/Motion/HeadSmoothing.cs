@@ -18,7 +18,7 @@ sealed class HeadSmoothing
     /// <summary>Resets the state after the avatar was moved somewhere else.</summary>
     internal void Clear() => (before, behind, usual) = (null, 0, 0);
 
-    /// <summary>Computes the position to follow. Call it once a frame.</summary>
+    /// <summary>Computes the position to follow. Call this once a frame.</summary>
     /// <param name="radius">Free space that the camera needs there.</param>
     internal Vector3 Follow(Vector3 head, float radius, HashSet<int> ignore)
     {

@@ -17,7 +17,7 @@ sealed class JumpSmoothing
     /// <summary>Resets the state after the avatar was moved somewhere else.</summary>
     internal void Clear() => lift = 0;
 
-    /// <summary>Computes the position to follow. Call it once a frame.</summary>
+    /// <summary>Computes the position to follow. Call this once a frame.</summary>
     /// <param name="radius">Free space that the camera needs there.</param>
     internal Vector3 Follow(Vector3 head, bool isInAir, float radius, HashSet<int> ignore)
     {

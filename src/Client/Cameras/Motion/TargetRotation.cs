@@ -25,7 +25,7 @@ public sealed class TargetRotation : Component
         SetTargetRotation(angles.X, angles.Y);
     }
 
-    /// <summary>Gets the rotation for this frame.</summary>
+    /// <summary>Returns the rotation for this frame.</summary>
     public Quaternion GetLerpRotation(Quaternion from)
     {
         var angles = Rotations.ToAngles(from);

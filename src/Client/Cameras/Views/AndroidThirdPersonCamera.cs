@@ -25,7 +25,7 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
 
     public required InputMovementPrecisionModifier InputMovementPrecisionModifier { get; set; }
 
-    // In degrees of pitch, downwards.
+    // In degrees of pitch, downward.
 
     public float MinimumY { get; set; } = -60;
 

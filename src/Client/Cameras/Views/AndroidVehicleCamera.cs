@@ -23,7 +23,7 @@ public sealed class AndroidVehicleCamera : QBPlaymodeCameraBase, IVehicleCamera
 
     public float DistanceToLookAt { get; set; } = 7;
 
-    // In degrees of pitch, downwards.
+    // In degrees of pitch, downward.
 
     public float MinimumY { get; set; } = 0;
 
@@ -31,7 +31,7 @@ public sealed class AndroidVehicleCamera : QBPlaymodeCameraBase, IVehicleCamera
 
     public float InitialYRotation { get; set; } = 20;
 
-    /// <summary>Pitch relative to the direction of the vehicle, in degrees downwards.</summary>
+    /// <summary>Pitch relative to the direction of the vehicle, in degrees downward.</summary>
     public float LocalPitch { get; set; } = -20;
 
     public Vector3 LookAtOffset { get; set; } = new(0, -1, 0);

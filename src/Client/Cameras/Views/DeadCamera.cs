@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Cameras;
 
-/// <summary>Stays where the view was and watches the dead avatar. It only backs away if the body is thrown towards it.</summary>
+/// <summary>Stays where the view was and watches the dead avatar. It only backs away if the body is thrown toward it.</summary>
 public sealed class DeadCamera : AvatarCamera
 {
     const float TransitionTime = 0.5f;

@@ -36,7 +36,7 @@ readonly struct FollowView
     }
 
     /// <summary>Like <see cref="Free"/>, but ignores thin obstacles for a while.</summary>
-    /// <param name="hidden">Seconds for which a thin obstacle has hidden the head. Beyond a limit it isn't ignored any more.</param>
+    /// <param name="hidden">Seconds for which a thin obstacle has hidden the head. Beyond a limit it isn't ignored anymore.</param>
     internal float FreeButForThin(float share, float radius, HashSet<int> ignore, ref float hidden)
     {
         float free = Free(share, radius, ignore);
@@ -52,7 +52,7 @@ readonly struct FollowView
 
     internal Vector3 Position(float share) => head + toCamera * share;
 
-    /// <summary>The rotation that turns the view towards the ideal point. It grows with the distance between the two points.</summary>
+    /// <summary>The rotation that turns the view toward the ideal point. It grows with the distance between the two points.</summary>
     internal Quaternion Correction(float share, float rate)
     {
         float behind = MathF.Abs(toLookAt.Y - toIdealLookAt.Y) * share;

@@ -101,7 +101,7 @@ public class JetPackCamera : QBCameraBase
 
     public void SetToPosition(Vector3 position) => Transform.Position = position + lookAtOffset;
 
-    /// <summary>Gets the avatar position that puts its eyes at a point.</summary>
+    /// <summary>Returns the avatar position that puts its eyes at a point.</summary>
     public static Vector3 GetLookAtAvatarPosition(Vector3 position) => position - lookAtOffset;
 
     public void LookAt(Vector3 position)

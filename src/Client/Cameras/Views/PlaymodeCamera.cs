@@ -25,7 +25,7 @@ public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
     /// <summary>Height of the head above the avatar's position.</summary>
     public float Height { get; set; } = 1.5f;
 
-    // In degrees of pitch, upwards.
+    // In degrees of pitch, upward.
 
     public float MinimumY { get; set; } = -60;
 

@@ -5,7 +5,7 @@ public sealed class VehicleCamera : PlaymodeCamera, IVehicleCamera
 {
     const float MaxYaw = 90;
 
-    /// <summary>In degrees downwards: shows the road ahead instead of looking over other players' heads.</summary>
+    /// <summary>In degrees downward: shows the road ahead instead of looking over other players' heads.</summary>
     const float InitialPitch = 6;
 
     SceneObject? originalTransformParent;

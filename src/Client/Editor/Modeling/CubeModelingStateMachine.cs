@@ -21,7 +21,7 @@ public sealed class CubeModelingStateMachine : FSMEntity
     IModelingConstraint? constraint;
     EditCubeChange change;
 
-    /// <param name="screens">Components from here upwards are notified of material changes.</param>
+    /// <param name="screens">Components from here upward are notified of material changes.</param>
     public CubeModelingStateMachine(SceneObject screens)
     {
         this.screens = screens;

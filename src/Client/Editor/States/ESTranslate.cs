@@ -29,7 +29,7 @@ public sealed class ESTranslate : ESStateBase
     public const string IsCopy = "isCopy";
 
     /// <summary>
-    /// Between two grid points, the object moves towards the next one: from this fraction of a step on, by this fraction of the distance.
+    /// Between two grid points, the object moves toward the next one: from this fraction of a step on, by this fraction of the distance.
     /// </summary>
     const float StuckLimit = 0.3f, Lean = 0.2f;
 

@@ -21,7 +21,7 @@ public sealed class TimeAttackFlagDebriefing : Component
     SceneObject? result, standings;
     SpawnRoleModeType previousMode = SpawnRoleModeType.Hidden;
 
-    // In ms of the server's clock.
+    /// <summary>In ms of the server's clock.</summary>
     int? countsFrom, runStartsAt;
 
     bool hasBegun;

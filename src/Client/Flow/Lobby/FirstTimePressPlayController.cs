@@ -4,9 +4,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
 
-/// <summary>
-/// Handles the first time that the player enters play in a session, and notifies them of players who boost their experience.
-/// </summary>
+/// <summary>Handles the first time that the player enters play in a session, and notifies them of players who boost their XP.</summary>
 static class FirstTimePressPlayController
 {
     public static bool HaveBeenPressed => FpsCounter.StartedPlaying;

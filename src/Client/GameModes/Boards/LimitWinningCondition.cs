@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>Shows the progress of the player or team towards winning, for example 3/10.</summary>
+/// <summary>Shows the progress of the player or team toward winning, for example 3/10.</summary>
 public abstract class LimitWinningCondition<T> : WinningConditionBase where T : WinningCondition
 {
     int limit = -1;

@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.GameModes;
 
-/// <summary>The player's progress towards winning, for example 3/10. In games with teams, the score of each team.</summary>
+/// <summary>The player's progress toward winning, for example 3/10. In games with teams, the score of each team.</summary>
 public sealed class GameMeterCount : GameMeterBase
 {
     /// <summary>If there are more ways to win, there is only space for the player's team and the best other one.</summary>

@@ -11,7 +11,7 @@ public sealed class GameMeterHandler : Component
     List<GameMeterBase> meters = [];
     bool isRoundOver;
 
-    /// <summary>Played for each of the player's kills that count towards winning.</summary>
+    /// <summary>Played for each of the player's kills that count toward winning.</summary>
     public required AudioSource KillSound { get; set; }
 
     protected override void OnCreate()

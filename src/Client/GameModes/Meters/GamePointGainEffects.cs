@@ -67,7 +67,7 @@ public abstract class GamePointGainEffects : Component
     }
 }
 
-/// <summary>Drifts sideways first, and then accelerates towards its target.</summary>
+/// <summary>Drifts sideways first, and then accelerates toward its target.</summary>
 public sealed class GamePointGainEffect : Component
 {
     /// <summary>Units per second squared, and units per second.</summary>

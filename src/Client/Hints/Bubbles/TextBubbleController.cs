@@ -43,7 +43,7 @@ public sealed class TextBubbleController : Component
     }
 
     /// <summary>Shows a bubble at a position in the world.</summary>
-    /// <param name="screenOffset">The distance between the position and the tail, towards the center of the screen.</param>
+    /// <param name="screenOffset">The distance between the position and the tail, toward the center of the screen.</param>
     public int ShowBubble3D(Vector3 worldPosition, float lifetime, IEnumerable<SceneObject> content, SceneObject? parent,
         Vector2 screenOffset)
     {

@@ -35,7 +35,7 @@ public static class Shots
     }
 
     /// <summary>
-    /// Gets the object affected by a hit on one of its parts: the outermost one that can take damage. Null for the ground and walls.
+    /// Returns the object affected by a hit on one of its parts: the outermost one that can take damage. Null for the ground and walls.
     /// </summary>
     public static QBWorldObjectClient? FindTarget(int woId)
     {

@@ -95,7 +95,7 @@ public sealed class PickUpItemHealRay : PickupItemWithFuel
         var to = held is not null ? EndAt(held)
             : Shots.Find(new(Owner.LookOrigin, ahead), FreeRange, Owner.IgnoreWOIDs, out var hit) ? hit.Point
             : Owner.LookOrigin + ahead * FreeRange;
-        // The beam leaves the muzzle straight ahead and curves towards its end.
+        // The beam leaves the muzzle straight ahead and curves toward its end.
         var middle = from + ahead * (Vector3.Distance(from, to) / 2);
         for (int i = 0; i < Beam.Points.Length; i++)
         {

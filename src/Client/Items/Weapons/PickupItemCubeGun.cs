@@ -161,7 +161,7 @@ public class PickupItemCubeGun : BulletWeapon
     protected static QBCubeModelFineGrainedTerrain? FineTerrain =>
         QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>();
 
-    /// <summary>Gets the cell for a cube that hits there.</summary>
+    /// <summary>Returns the cell for a cube that hits there.</summary>
     static IntVector CellAt(in VoxelHit hit)
     {
         if (FineTerrain is { } ground && hit.WoId == ground.Id)

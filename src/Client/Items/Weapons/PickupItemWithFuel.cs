@@ -3,7 +3,7 @@ using Pavuro.Client.Physics;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>An item that works while the button is held and uses up fuel. Aimed downwards, it slows its owner's fall.</summary>
+/// <summary>An item that works while the button is held and uses up fuel. Aimed downward, it slows its owner's fall.</summary>
 public abstract class PickupItemWithFuel : PickupItem
 {
     /// <summary>Fraction of gravity that it counteracts when aimed straight down, as an impulse.</summary>

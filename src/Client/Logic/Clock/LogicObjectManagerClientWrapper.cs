@@ -13,7 +13,7 @@ public sealed class LogicObjectManagerClientWrapper(LogicObjectManager logic, Fu
 {
     const int StepMilliseconds = 1000, FastForwardInterval = 10;
 
-    // In ms. No server advances the logic this far at once, and the client would be frozen for minutes.
+    /// <summary>In ms. No server advances the logic this far at once, and the client would be frozen for minutes.</summary>
     const int MaxAdvance = 60 * 60 * 1000;
 
     readonly UpdateEvaluator updateEvaluatorStep =

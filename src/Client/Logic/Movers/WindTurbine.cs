@@ -100,7 +100,7 @@ public sealed class WindTurbine : QBLogicObject
             body.Get<QBInteractableBase>()?.RemoveModifier(AvatarModifierPackageType.WindFriction, -1);
     }
 
-    /// <summary>A pitch of 0 blows upwards, 90 forwards.</summary>
+    /// <summary>A pitch of 0 blows upward, 90 forward.</summary>
     void SetData()
     {
         windAreaSize = GetSetting<float>("windSize");

@@ -38,7 +38,7 @@ public abstract class QbCharacterController : Component
     public Vector3 Velocity { get; set; }
 
     /// <summary>
-    /// The normal of the ground along which the next move goes; zero in the air. Walls don't deflect such a movement upwards.
+    /// The normal of the ground along which the next move goes; zero in the air. Walls don't deflect such a movement upward.
     /// </summary>
     public Vector3 Footing { get; set; }
 

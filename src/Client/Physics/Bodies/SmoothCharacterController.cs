@@ -25,10 +25,10 @@ public sealed class SmoothCharacterController : Component
         smoothPhysicsMovement.Init(body.Transform, cullingSubscriberBase, worldObjectOwner);
     }
 
-    /// <summary>Call it every frame.</summary>
+    /// <summary>Call this every frame.</summary>
     public void SmoothMove() => smoothPhysicsMovement.SmoothMove();
 
-    /// <summary>Call it after the visible object was moved somewhere else. The body follows immediately.</summary>
+    /// <summary>Call this after the visible object was moved somewhere else. The body follows immediately.</summary>
     public void Reset()
     {
         Controller.Velocity = Vector3.Zero;

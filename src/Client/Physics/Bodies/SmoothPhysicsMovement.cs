@@ -26,7 +26,7 @@ public sealed class SmoothPhysicsMovement : Component
         this.worldObjectOwner = worldObjectOwner;
     }
 
-    /// <summary>Call it every frame.</summary>
+    /// <summary>Call this every frame.</summary>
     public void SmoothMove()
     {
         double shown = Time.NowExact - Time.FixedDelta;

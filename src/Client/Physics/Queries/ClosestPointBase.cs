@@ -3,7 +3,7 @@ namespace Pavuro.Client.Physics;
 /// <summary>The shape of an object that can take explosion damage, which depends on the distance to the nearest point.</summary>
 public abstract class ClosestPointBase : Component
 {
-    /// <summary>Gets the point of the shape that is nearest to a world position.</summary>
+    /// <summary>Returns the point of the shape that is nearest to a world position.</summary>
     public abstract Vector3 GetClosestPoint(Vector3 from);
 }
 

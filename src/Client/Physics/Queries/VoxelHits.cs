@@ -6,7 +6,7 @@ namespace Pavuro.Client.Physics;
 /// <summary>Creates hits on colliders that aren't cube models, and maintains lists with one hit per world object.</summary>
 static class VoxelHits
 {
-    /// <summary>Gets the world object that a collider belongs to; null if it is ignored or there is none.</summary>
+    /// <summary>Returns the world object that a collider belongs to; null if it is ignored or there is none.</summary>
     internal static QBWorldObjectClient? OwnerOf(Collider collider, HashSet<int>? ignore) =>
         QBWorldObjectClientManager.GetQBObject(collider.Transform) is { } owner && ignore?.Contains(owner.Id) != true ? owner : null;
 

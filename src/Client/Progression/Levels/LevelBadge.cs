@@ -16,7 +16,7 @@ public sealed class LevelBadge : Component
 
     readonly BadgeOfLevel badge;
 
-    // The level plus the fraction of the progress toward the next one.
+    /// <summary>The level plus the fraction of the progress toward the next one.</summary>
     float shown = -1, start, goal;
     float filled = 1, settled = 1;
     (int Level, int Width) previous;
@@ -31,7 +31,7 @@ public sealed class LevelBadge : Component
     /// <summary>The same bar in the color of members, if there is one.</summary>
     public ProgressBar? SubscriberXPBar { get; set; }
 
-    /// <summary>The player's experience and the amount that the level requires, if there is room for it.</summary>
+    /// <summary>The player's XP and the amount that the level requires, if there is room for it.</summary>
     public Text? Amount { get; set; }
 
     static XPProgressData? Progress => LevelingManager.IsInitialized ? QBGameControllerBase.LocalPlayerOrNull?.XPProgressData : null;

@@ -4,7 +4,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Progression;
 
-/// <summary>The local player's level and experience.</summary>
+/// <summary>The local player's level and XP.</summary>
 sealed class PlayerLeveling
 {
     readonly QBLocalPlayer player;

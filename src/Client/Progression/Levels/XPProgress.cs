@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Progression;
 
-/// <summary>Tracks the local player's experience.</summary>
+/// <summary>Tracks the local player's XP.</summary>
 public sealed class XPProgress
 {
     public XPProgress(QBLocalPlayer player, InitialLevelData data)
@@ -15,7 +15,7 @@ public sealed class XPProgress
 
     public XPProgressData XPProgressData { get; }
 
-    /// <summary>Call this when the player has gained experience.</summary>
+    /// <summary>Call this when the player has gained XP.</summary>
     public void Update(int currentPlayerXP, XPRewardType xpId, int xpDelta, int memberCount)
     {
         XPProgressData.XP = currentPlayerXP;
@@ -40,7 +40,7 @@ public sealed class XPProgress
     }
 }
 
-/// <summary>The player's experience and most recent gain.</summary>
+/// <summary>The player's XP and most recent gain.</summary>
 public sealed class XPProgressData(int xp, XPLevelLimits limits)
 {
     public XPLevelLimits XPLevelLimits { get; internal set; } = limits;
@@ -61,10 +61,10 @@ public sealed class XPProgressData(int xp, XPLevelLimits limits)
 
     public int NextXP => XPLevelLimits.NextXP;
 
-    /// <summary>The experience since the start of the level.</summary>
+    /// <summary>The XP since the start of the level.</summary>
     public int XpRel => XP - PrevXP;
 
-    /// <summary>The total experience that the level requires.</summary>
+    /// <summary>The total XP that the level requires.</summary>
     public int XpNextRel => NextXP - PrevXP;
 
     /// <summary>The progress in the level, from 0 to 1.</summary>
@@ -73,7 +73,7 @@ public sealed class XPProgressData(int xp, XPLevelLimits limits)
     /// <summary>A short text with the reason for the last gain.</summary>
     public string XPString => LocalizedEnums._(XpID);
 
-    /// <summary>Whether the experience is sufficient for the next level.</summary>
+    /// <summary>Whether the XP is sufficient for the next level.</summary>
     public bool XPLimitExceeded => !XPLevelLimits.Validate(XP);
 }
 

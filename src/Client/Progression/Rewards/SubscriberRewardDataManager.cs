@@ -1,8 +1,6 @@
 namespace Pavuro.Client.Progression;
 
-/// <summary>
-/// The server's data about the benefits of members: additional experience, and the share of their earnings that they keep.
-/// </summary>
+/// <summary>The server's data about the benefits of members: additional XP, and the share of their earnings that they keep.</summary>
 public static class SubscriberRewardDataManager
 {
     /// <summary>Null until the server has sent it.</summary>
@@ -12,7 +10,7 @@ public static class SubscriberRewardDataManager
         set => SessionState.Get<PerSession>().VatValues = value;
     }
 
-    /// <summary>The additional experience in percent.</summary>
+    /// <summary>The additional XP in percent.</summary>
     public static int GetBaseXpAmount() => SessionState.Get<PerSession>().BaseXPBonus;
 
     public static void SetBaseXPBonus(int bonus) => SessionState.Get<PerSession>().BaseXPBonus = bonus;

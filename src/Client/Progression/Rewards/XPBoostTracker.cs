@@ -3,7 +3,7 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.Progression;
 
 /// <summary>
-/// Shows the player's total experience boost, from their own membership and that of other players in the game. Hidden if it is 0.
+/// Shows the player's total XP boost, from their own membership and that of other players in the game. Hidden if it is 0.
 /// </summary>
 public sealed class XPBoostTracker : Component
 {

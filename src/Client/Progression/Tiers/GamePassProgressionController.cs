@@ -16,7 +16,7 @@ public static class GamePassProgressionController
         QBGameControllerBase.WOCMOrNull?.GetWorldObjectsByType(WorldObjectType.GamePassProgressionDataObject)
             .FirstOrDefault() as QBGamePassProgressionDataObject;
 
-    /// <summary>In experience points.</summary>
+    /// <summary>In XP.</summary>
     public static int GetXPReward(GamePassTier tier) =>
         Settings?.GamePassProgressionDataObjectShared.XpTierRewards.XpTierRewards.GetValueOrDefault(tier) ?? 0;
 

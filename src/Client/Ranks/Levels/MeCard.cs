@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Shows the local player's name and progress. Guests have neither gold nor experience, and can sign up here instead.</summary>
+/// <summary>Shows the local player's name and progress. Guests have neither gold nor XP, and can sign up here instead.</summary>
 public sealed class MeCard : Component
 {
     public required Text PlayerName { get; set; }

@@ -4,10 +4,10 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>A panel that opens, lists the members who give everybody an experience boost one after another, and closes.</summary>
+/// <summary>A panel that opens, lists the members who give everybody an XP boost one after another, and closes.</summary>
 public abstract class MemberNotification : Notification
 {
-    // In seconds.
+    /// <summary>In seconds.</summary>
     const float Waits = 1, Opens = 1.5f, NamesOne = 2, Closes = 0.5f, TextComesAfter = 0.208334f;
 
     Vector2 size;

@@ -5,7 +5,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>Shows that the player has gained experience. A separate style is used if members in the game have increased it.</summary>
+/// <summary>Shows that the player has gained XP. A separate style is used if members in the game have increased it.</summary>
 public sealed class XPNotification : Notification
 {
     const int PlainSeconds = 5;

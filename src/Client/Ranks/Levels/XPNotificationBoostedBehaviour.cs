@@ -2,12 +2,10 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>
-/// First shows the experience that the player has earned. Then bars fill up, and the additional experience from members is added.
-/// </summary>
+/// <summary>First shows the XP that the player has earned. Then bars fill up, and the additional XP from members is added.</summary>
 public sealed class XPNotificationBoostedBehaviour : Component
 {
-    // In seconds.
+    /// <summary>In seconds.</summary>
     const float BackgroundFills = 1, BarFills = 1.125f, EffectsBegin = 1.2f, GlowBegins = 1.7817f, GlowIsSeen = 2.28167f, IsFull = 2.29167f,
         GradientTopDelay = 0.125f;
 

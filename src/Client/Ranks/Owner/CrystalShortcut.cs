@@ -50,7 +50,7 @@ public sealed class CrystalShortcut : PopElement
         {
             if (!inventory.GetItemByWorldObjectTypeInCategory(Category, crystals[0], out var crystal))
                 return;
-            // The owner has found the inventory, so the hint about it isn't needed any more.
+            // The owner has found the inventory, so the hint about it isn't needed anymore.
             FirstTimeEventManager.Note(FirstTimeEvent.BM_PlaceBazooka);
             stack.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.Popup);
             window?.ActivateAtCategoryWithSlot(UIPushOption.Blocking, (int)Category, crystal.SlotPosition);

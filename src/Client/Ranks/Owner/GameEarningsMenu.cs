@@ -39,7 +39,7 @@ public sealed class GameEarningsMenu : PopElement
 
     protected override void OnDestroy() => GamePassesProjectEarningsManager.OnEarningsDataUpdated -= Show;
 
-    /// <summary>Pointer events don't arrive any more.</summary>
+    /// <summary>Pointer events don't arrive anymore.</summary>
     protected override void OnDisable()
     {
         focused = -1;

@@ -7,7 +7,7 @@ namespace Pavuro.Client.Ranks;
 /// <summary>Shows the three tiers of the owner's game. The one under the pointer has an outline.</summary>
 public sealed class TierOverview : PopElement;
 
-/// <summary>One of the tiers, with its experience reward.</summary>
+/// <summary>One of the tiers, with its XP reward.</summary>
 public sealed class TierSummary : Component, IPointerEnter, IPointerExit
 {
     const float FadeSeconds = 0.5f;
@@ -59,7 +59,7 @@ public sealed class TierSummary : Component, IPointerEnter, IPointerExit
     }
 }
 
-/// <summary>Lets the owner set the experience reward of a tier, within limits.</summary>
+/// <summary>Lets the owner set the XP reward of a tier, within limits.</summary>
 public sealed class TierRewardOption : PopElement, IHandleSettingChanged
 {
     GamePassTier tier;

@@ -16,7 +16,7 @@ public sealed class AdOfferGold : Component, IConditionalButton
     public void OnClick()
     {
         isAvailable = false;
-        // The video may not be available any more.
+        // The video may not be available anymore.
         AdRequestHandler.GetGoldAdAvailable(isThere =>
         {
             if (isThere)

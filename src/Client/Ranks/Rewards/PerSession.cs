@@ -6,7 +6,7 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Ranks;
 
 /// <summary>
-/// Offers experience for watching an ad when the server allows it: a button in the menu, and a notification with the same function.
+/// Offers XP for watching an ad when the server allows it: a button in the menu, and a notification with the same function.
 /// </summary>
 public sealed class FreeXPOffer : Component, IConditionalButton
 {
@@ -14,7 +14,7 @@ public sealed class FreeXPOffer : Component, IConditionalButton
 
     public bool IsAvailable => SessionState.Get<PerSession>().IsReady;
 
-    /// <summary>Guests can't collect experience.</summary>
+    /// <summary>Guests can't collect XP.</summary>
     static bool IsEnabled => !QBGameControllerBase.IsTouristSession && QBClientSettings.RewardedAdsEnabled;
 
     public void OnClick() => Accept(FindAbove<IModalPopupCreator>());

@@ -4,8 +4,8 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Ranks;
 
 /// <summary>
-/// Experience for playing for some time today. The countdown runs everywhere. Players collect the reward in the menu, by clicking the
-/// notification or by continuing to play.
+/// XP for playing for some time today. The countdown runs everywhere. Players collect the reward in the menu, by clicking the notification
+/// or by continuing to play.
 /// </summary>
 public sealed class TimedPlayReward
 {

@@ -4,7 +4,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>The experience reward of a tier.</summary>
+/// <summary>The XP reward of a tier.</summary>
 public sealed class GamePassesXpRewardInfo : Component, IGamePassShopContent
 {
     GamePassTier tier;

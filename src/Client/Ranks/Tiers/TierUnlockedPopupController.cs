@@ -7,9 +7,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Ranks;
 
-/// <summary>
-/// Celebrates a tier with several cards: its emblem, the experience reward, thanks for a purchase, and the unlocked classes.
-/// </summary>
+/// <summary>Celebrates a tier with several cards: its emblem, the XP reward, thanks for a purchase, and the unlocked classes.</summary>
 public sealed class TierUnlockedPopupController : Component
 {
     const float ColorSeconds = 0.4f;
@@ -118,7 +116,7 @@ public sealed class TierUnlockedPopupController : Component
             AddItems(LootCard, TM._("x{0} IN-GAME LOOT UNLOCKED!"), TierItems.LootOf(tier));
             AddItems(AccessCard, TM._("x{0} IN-GAME ACCESS UNLOCKED!"), TierItems.AccessOf(tier));
         }
-        // Owners don't thank themselves. In their own game, there is no experience reward either.
+        // Owners don't thank themselves. In their own game, there is no XP reward either.
         if (wasPurchased && GamePassesManager.PlayerPlanetData?.EarnsExperience != false)
             cards.Add(CreatorSupportCard);
         if (AddSpawnRoles())

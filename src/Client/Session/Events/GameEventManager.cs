@@ -7,7 +7,7 @@ namespace Pavuro.Client.Session;
 [OnlyInSessions("QBGameControllerBase.GameOrNull?.GameEventManager")]
 public sealed class GameEventManager : AreaStore
 {
-    /// <summary>The player has gained the given amount of experience.</summary>
+    /// <summary>The player has gained the given amount of XP.</summary>
     public event Action<int>? OnXPRewarded;
 
     /// <summary>The player does something for the first time.</summary>

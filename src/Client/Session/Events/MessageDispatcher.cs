@@ -31,7 +31,7 @@ public sealed class MessageDispatcher
         Add<T, Action<short, byte[]>>(answers, (returnCode, parameters) => handler(new(returnCode, parameters)));
 
     /// <summary>Handles the complete response to a query.</summary>
-    /// <param name="receiver">Gets the data and the actor who sent the query.</param>
+    /// <param name="receiver">Receives the data and the actor who sent the query.</param>
     public void OnQuery(QueryType type, Action<BytePacker, int> receiver) => queries.On(type, receiver);
 
     /// <summary>Registers an event that no module handles. Screens subscribe to it while they need it.</summary>

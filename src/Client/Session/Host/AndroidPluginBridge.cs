@@ -25,7 +25,7 @@ public static class AndroidPluginBridge
     {
     }
 
-    /// <param name="client">The client of the advertisement service.</param>
+    /// <param name="client">The client of the ad service.</param>
     public static void InitializeAds(object client)
     {
     }

@@ -61,7 +61,7 @@ public sealed class SpawnRolesSkillDataManager
         Find(skillType, "create skill description for skill {0}") is { } skill
             ? TM.GetTextWithValues(skill.Description, Styles.ColorToHex(GetValueColor(skillCost)), settingValue) : "";
 
-    /// <summary>Gets the value that has no effect.</summary>
+    /// <summary>Returns the value that has no effect.</summary>
     public float GetZeroValue(string skillType) => Find(skillType, "get skill {0}s zero value")?.ZeroValue ?? 0;
 
     /// <summary>Rounds a value down to the next one that builders can choose.</summary>

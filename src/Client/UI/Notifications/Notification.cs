@@ -65,7 +65,7 @@ public abstract class Notification : Component
     }
 
     /// <summary>
-    /// Finds the player with the actor number in the given value. Throws if they have left, because their name isn't known any more.
+    /// Finds the player with the actor number in the given value. Throws if they have left, because their name isn't known anymore.
     /// </summary>
     protected static QBPlayer FindPlayer(ParameterTable data, byte key)
     {

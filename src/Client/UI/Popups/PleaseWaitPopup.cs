@@ -21,7 +21,7 @@ public sealed class PleaseWaitPopup : Component
     /// <summary>The opacity by the seconds since it was created.</summary>
     public Curve AlphaCurveOverTime { get; set; } = Curve.Linear((0.3f, 0), (0.6f, 1));
 
-    /// <summary>The number of seconds after which the opacity doesn't change any more.</summary>
+    /// <summary>The number of seconds after which the opacity doesn't change anymore.</summary>
     public float FullyRevealedTime { get; set; } = 0.6f;
 
     /// <summary>Appears when the operation takes too long, so that the player can stop waiting.</summary>

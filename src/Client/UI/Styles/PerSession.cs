@@ -9,7 +9,7 @@ public sealed class Fanfares : Component
     /// <summary>The volume of the world's music during a fanfare.</summary>
     const float BackgroundVolume = 0.15f;
 
-    // In seconds.
+    /// <summary>In seconds.</summary>
     const float FadeOutSeconds = 0.3f, FadeInSeconds = 1.5f;
 
     /// <summary>They alternate, so that one can fade out while the other starts.</summary>

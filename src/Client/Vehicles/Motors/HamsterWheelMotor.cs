@@ -57,7 +57,7 @@ public sealed class HamsterWheelMotor : SimpleVehicleMotorBase
         return forward < 0 ? MathF.Max(speed - change, MinSpeed) : 0;
     }
 
-    /// <summary>Turns the ball towards the view. The camera's own rotation decreases by the same angle.</summary>
+    /// <summary>Turns the ball toward the view. The camera's own rotation decreases by the same angle.</summary>
     void FollowView()
     {
         if (VehicleCamera is not { } camera)

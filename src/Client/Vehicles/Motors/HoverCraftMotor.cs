@@ -10,7 +10,7 @@ public sealed class HoverCraftMotor : SimpleVehicleMotorBase
     /// <summary>In radians per second.</summary>
     const float AngularSpeed = 3.4f;
 
-    /// <summary>Drag factors for the square of the speed: forward, sideways, upwards and downwards.</summary>
+    /// <summary>Drag factors for the square of the speed: forward, sideways, upward and downward.</summary>
     const float DragCoefficientXZ = -2, HullRotationFactor = 20, DragCoefficientUp = 10, DragCoefficientDown = -50;
 
     /// <summary>Deceleration at rest in meters per second squared, and the speed at which it is halved.</summary>
@@ -25,7 +25,7 @@ public sealed class HoverCraftMotor : SimpleVehicleMotorBase
     float availableVerticalThrustTime = VerticalThrustTime, stoppedJumpingTime;
     bool wasJumping, isVerticalThrusting;
 
-    /// <summary>Reduces drift by turning the horizontal velocity towards a direction, without changing the speed.</summary>
+    /// <summary>Reduces drift by turning the horizontal velocity toward a direction, without changing the speed.</summary>
     public static Vector3 PlatformerDriftCorrection(Vector3 velocity, Vector3 direction) =>
         RotateTowardsAroundY(velocity with { Y = 0 }, direction with { Y = 0 },
             DriftCorrectionRotation * Time.FixedDelta) with { Y = velocity.Y };

@@ -46,7 +46,7 @@ public abstract class VehicleMotorBase(params RuntimeEventType[] explosions) : Q
         Controller.OnControllerColliderHit += impactState.HandleMoveHit;
     }
 
-    /// <summary>Moves the visible vehicle to its body. Call it every frame.</summary>
+    /// <summary>Moves the visible vehicle to its body. Call this every frame.</summary>
     public void UpdateFunction() => smoothController.SmoothMove();
 
     public bool IsStuck() => stuckEvaluator.Update();

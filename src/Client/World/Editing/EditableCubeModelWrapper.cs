@@ -40,8 +40,8 @@ public class EditableCubeModelWrapper
 }
 
 /// <summary>
-/// The body of a creature that moves by itself. While it is being edited, it stays at the center of the creature. Otherwise it is attached
-/// to the part that moves it.
+/// The body of an NPC that moves by itself. While it is being edited, it stays at the center of the NPC. Otherwise it is attached to the
+/// part that moves it.
 /// </summary>
 public sealed class AdvancedGhostCubeModelWrapper : EditableCubeModelWrapper
 {
@@ -58,7 +58,7 @@ public sealed class AdvancedGhostCubeModelWrapper : EditableCubeModelWrapper
 
     public bool CubeModelIsBeingEdited { get; private set; }
 
-    /// <param name="creature">The transform of the creature itself.</param>
+    /// <param name="creature">The transform of the NPC itself.</param>
     public bool OnEnterObject(IEditorStateMachine editor, Transform creature)
     {
         CubeModelIsBeingEdited = true;
@@ -74,7 +74,7 @@ public sealed class AdvancedGhostCubeModelWrapper : EditableCubeModelWrapper
         return base.OnExitObject(editor);
     }
 
-    /// <summary>Lets the body move again. The creature calls this itself when the builder starts playing.</summary>
+    /// <summary>Lets the body move again. The NPC calls this itself when the builder starts playing.</summary>
     public void ExitEdit()
     {
         HangOn(transformParent);

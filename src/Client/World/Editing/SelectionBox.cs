@@ -14,7 +14,7 @@ public sealed class SelectionBox : Component
     Color? tint;
     float fullAlpha, alpha;
 
-    // Change per second, as a fraction of the full opacity.
+    /// <summary>Change per second, as a fraction of the full opacity.</summary>
     float speed;
 
     /// <param name="corners">In the space of the box.</param>

@@ -2,7 +2,7 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
 
-/// <summary>Deactivates a moving avatar or creature while it is out of view. Can be switched on and off.</summary>
+/// <summary>Deactivates a moving avatar or NPC while it is out of view. Can be switched on and off.</summary>
 public sealed class DynamicCullingHandler(float cullingRadius)
 {
     CullingSubscriberDynamic? cullingSubscriberDynamic;

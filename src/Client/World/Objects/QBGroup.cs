@@ -203,7 +203,7 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
     }
 
     /// <summary>
-    /// Searches upwards from the leaf. Returns the first group with all the given flags, if there are any, or the object directly below
+    /// Searches upward from the leaf. Returns the first group with all the given flags, if there are any, or the object directly below
     /// <paramref name="currentParent"/>. Returns -1 if there is neither.
     /// </summary>
     public static int GetGroupAbove(int currentParent, int leaf, InteractionFlags returnParentIfHasFlags = InteractionFlags.None)

@@ -11,7 +11,7 @@ public sealed class WorldObjectClientRef : WorldObjectClientRefT<QBWorldObjectCl
 }
 
 /// <summary>
-/// A reference to a world object that may not exist yet or any more. Created by the registry
+/// A reference to a world object that may not exist yet, or no longer exists. Created by the registry
 /// (<see cref="QBWorldObjectClientManager.GetWorldObjectClientRef{T}"/>).
 /// </summary>
 public class WorldObjectClientRefT<T> where T : QBWorldObjectClient

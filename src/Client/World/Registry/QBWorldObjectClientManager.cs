@@ -56,7 +56,7 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
 
     public bool Contains(int woID) => worldObjects.ContainsKey(woID);
 
-    /// <summary>Null if the object doesn't exist (any more).</summary>
+    /// <summary>Null if the object doesn't exist (anymore).</summary>
     public QBWorldObjectClient? GetWorldObjectClient(int id) => worldObjects.TryGetValue(id, out var wo) ? wo : null;
 
     /// <inheritdoc cref="GetWorldObjectClient(int)"/>

@@ -26,7 +26,7 @@ sealed class MouseGun : ItemTemplate
             kick: 8, back: 0.1f, seconds: 0.5f, pitch: 1.7f);
 }
 
-/// <summary>Its rings grow towards the muzzle.</summary>
+/// <summary>Its rings grow toward the muzzle.</summary>
 sealed class GrowthGun : ItemTemplate
 {
     protected override Gear Gear { get; } =

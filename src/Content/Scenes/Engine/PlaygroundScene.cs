@@ -198,7 +198,7 @@ static class PlaygroundScene
             Move(Plate(5, 5, Wood), new(22, -0.9f, 12), new() { Way = new(0, 0, 20), Seconds = 10 });
             var table = Move(Plate(11, 11, Cobble), new(36, -0.9f, 16), new() { Turn = 40 });
             Move(Plate(3, 3, Brick), new(-3, 0.02f, 0), new() { Way = new(6, 1.5f, 0), Seconds = 5 }, table);
-            // A wall that pushes avatars along the ground, towards another wall.
+            // A wall that pushes avatars along the ground, toward another wall.
             var wall = Plate(7, 1, Brick);
             for (int x = -3; x <= 3; x++)
                 wall.AddCube(new(x, 1, 0), new(new CubeCell(Brick)));
