@@ -9,11 +9,11 @@ public static class GameTemplates
     /// <param name="touch">For players with a touch screen.</param>
     public static SceneObject Pool(bool touch = false) => Pool(ModuleContents.Create(), touch);
 
-    internal static SceneObject Pool(IEnumerable<ModuleContent> areas, bool touch = false)
+    internal static SceneObject Pool(IEnumerable<ModuleContent> modules, bool touch = false)
     {
         var pool = new TemplatePool { EnumPoolManager = new() };
-        foreach (var area in areas)
-            area.FillPool(pool, touch);
+        foreach (var module in modules)
+            module.FillPool(pool, touch);
         return new("TemplatePool") { Components = { pool },
             Children = { new SceneObject("Pools") { Components = { pool.EnumPoolManager } } } };
     }

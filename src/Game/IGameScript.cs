@@ -18,8 +18,8 @@ interface IGameScript
     string? Failure { get; }
 
     /// <summary>Called once the window is open, and again for each further script.</summary>
-    /// <param name="entrance">For joining worlds.</param>
-    void Start(GameLauncher entrance);
+    /// <param name="launcher">For joining worlds.</param>
+    void Start(GameLauncher launcher);
 
     /// <summary>Called after each frame is drawn, before it is shown.</summary>
     void Step();

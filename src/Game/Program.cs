@@ -55,11 +55,11 @@ sound.Wait();
 Window.SetIcon(Assets.Texture("interface/logo"));
 CloseApp.CountPlayers = server.CountPlayers;
 Window.MayClose = CloseApp.MayCloseWindow;
-var entrance = new GameLauncher(server);
-script?.Start(entrance);
+var launcher = new GameLauncher(server);
+script?.Start(launcher);
 if (options.Login is { } login)
 {
-    entrance.EnterBy(login);
+    launcher.EnterBy(login);
 }
 else if (options.Scene is not null)
 {
@@ -68,9 +68,9 @@ else if (options.Scene is not null)
 else if (script is null)
 {
     if (options.SessionPackage is { } package)
-        entrance.Enter(package);
+        launcher.Enter(package);
     else
-        entrance.Enter(new SessionRequest
+        launcher.Enter(new SessionRequest
         {
             World = options.World, Player = StartOptions.LocalPlayer, Mode = options.Mode,
             Language = GetLanguage(),
@@ -80,14 +80,14 @@ while (true)
 {
     do
         Window.Run(AfterFrame);
-    while (script is not { HasEnded: true } && entrance.AsksWhetherToGoOn());
+    while (script is not { HasEnded: true } && launcher.AsksWhetherToGoOn());
     Scenes.Clear();
     Audio.Close();
     if (script is not { Failure: null } || script.TakeNext() is not { } serverFolder)
         break;
     serverOptions.DataFolder = serverFolder;
-    entrance = new(server);
-    script.Start(entrance);
+    launcher = new(server);
+    script.Start(launcher);
 }
 Window.Close();
 return (script is null ? GameLauncher.Failure : script.Failure) is { } failure ? Fail(failure) : 0;

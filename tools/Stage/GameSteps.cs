@@ -216,7 +216,7 @@ static class GameSteps
 
     // join sample play as One in de_DE: world, mode (play, edit or avatar), player and language; without a player, a guest. "with
     // membership" and "new" are for StageRunner.
-    static IEnumerator Join(GameLauncher entrance, List<string> words)
+    static IEnumerator Join(GameLauncher launcher, List<string> words)
     {
         var mode = words.Word(2) switch
         {
@@ -228,7 +228,7 @@ static class GameSteps
         if (words.IndexOf("over") is var road and > 2)
             TakeRoad((int)words.Number(road + 1), words.Number(road + 2));
         string? After(string word) => words.IndexOf(word) is var at and > 2 ? words.Word(at + 1) : null;
-        var load = entrance.Enter(new SessionRequest
+        var load = launcher.Enter(new SessionRequest
         {
             World = words.Word(1) == "sample" ? null : words[1],
             Mode = mode,

@@ -43,11 +43,11 @@ sealed class StagePlayer : IGameScript
         return AppDomain.CurrentDomain.ExecuteAssemblyByName(typeof(IGameScript).Assembly.GetName(), [.. options]);
     }
 
-    public void Start(GameLauncher entrance)
+    public void Start(GameLauncher launcher)
     {
         if (GameSteps.Entrance is null)
             RegisterSteps();
-        GameSteps.Entrance = entrance;
+        GameSteps.Entrance = launcher;
     }
 
     public void Step() => script.Step();

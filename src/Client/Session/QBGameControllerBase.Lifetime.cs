@@ -15,15 +15,15 @@ public abstract partial class QBGameControllerBase
     /// <summary>Finds a module. Modules keep their data as long as the game exists, even if a session ends.</summary>
     public static T Area<T>() where T : GameModule
     {
-        var areas = PresentAreas;
+        var modules = PresentAreas;
         // The order is the same in every session, so the index can be reused.
-        if (Place<T>.Found < areas.Length && areas[Place<T>.Found] is T known)
+        if (Place<T>.Found < modules.Length && modules[Place<T>.Found] is T known)
             return known;
-        int place = Array.FindIndex(areas, static area => area is T);
+        int place = Array.FindIndex(modules, static module => module is T);
         if (place < 0)
             throw new InvalidOperationException($"{typeof(T).Name} isn't registered");
         Place<T>.Found = place;
-        return (T)areas[place];
+        return (T)modules[place];
     }
 
     static class Place<T>
@@ -57,8 +57,8 @@ public abstract partial class QBGameControllerBase
         UpdateController.AddUpdateObject(this);
         // Created now, so that no frame has to wait for it later.
         _ = MeshDataPool.Mesher;
-        foreach (var area in PresentAreas)
-            area.Start(this);
+        foreach (var module in PresentAreas)
+            module.Start(this);
         Loop.QuitNotice += OnApplicationQuit;
     }
 

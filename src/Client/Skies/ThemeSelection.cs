@@ -13,7 +13,7 @@ public sealed class ThemeSelection : Component
 
     bool isTakingPictures;
     ThemeData? wanted;
-    SkiesModule? area;
+    SkiesModule? module;
 
     public required ThemeSelectionButton ButtonTemplate { get; set; }
 
@@ -28,12 +28,12 @@ public sealed class ThemeSelection : Component
     {
         Describe(null);
         RemovalButton.SetActive(ThemeRepository.Current is not null);
-        area = QBGameControllerBase.Area<SkiesModule>();
-        area.Offered += Show;
+        module = QBGameControllerBase.Area<SkiesModule>();
+        module.Offered += Show;
         QBGameControllerBase.OperationRequests.GetThemesData();
     }
 
-    protected override void OnDestroy() => area?.Offered -= Show;
+    protected override void OnDestroy() => module?.Offered -= Show;
 
     /// <param name="theme">Null for no theme.</param>
     internal void Describe(Theme? theme) =>
@@ -65,7 +65,7 @@ public sealed class ThemeSelection : Component
 
     void Show(ThemeData[] offers)
     {
-        area!.Offered -= Show;
+        module!.Offered -= Show;
         var buttons = new List<ThemeSelectionButton>();
         foreach (var offer in offers)
         {

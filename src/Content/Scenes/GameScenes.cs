@@ -17,19 +17,19 @@ public static class GameScenes
     /// <param name="touch">For players with a touch screen, or with the mouse as a finger.</param>
     public static void Register(bool touch = false) => Register(ModuleContents.Create, touch);
 
-    /// <param name="areas">Called whenever a scene is loaded, because the code may have changed meanwhile.</param>
-    internal static void Register(Func<ModuleContent[]> areas, bool touch = false)
+    /// <param name="modules">Called whenever a scene is loaded, because the code may have changed meanwhile.</param>
+    internal static void Register(Func<ModuleContent[]> modules, bool touch = false)
     {
         LocalizedText.TranslateTemplates();
         Scenes.Register(GameLoader.StartScene, Start);
-        Scenes.Register(GameLoader.GameBaseScene, () => Base(areas(), touch));
+        Scenes.Register(GameLoader.GameBaseScene, () => Base(modules(), touch));
         Scenes.Register(DisconnectScreen.Scene, Parting);
         Scenes.Register(GUILoginHandler.Scene, LoginScreens.Login);
         Scenes.Register(KioskLogin.Scene, LoginScreens.Exhibit);
-        Scenes.Register("DesktopPlayModeGUI", () => [new PlayModeScreens().Fill(areas())]);
-        Scenes.Register("DesktopEditModeGUI", () => [new EditModeScreens().Fill(areas())]);
-        Scenes.Register("DesktopAvatarEditModeGUI", () => [new WardrobeScreens().Fill(areas())]);
-        Scenes.Register("AndroidPlayModeGUI", () => [new PlayModeScreens(touch: true).Fill(areas())]);
+        Scenes.Register("DesktopPlayModeGUI", () => [new PlayModeScreens().Fill(modules())]);
+        Scenes.Register("DesktopEditModeGUI", () => [new EditModeScreens().Fill(modules())]);
+        Scenes.Register("DesktopAvatarEditModeGUI", () => [new WardrobeScreens().Fill(modules())]);
+        Scenes.Register("AndroidPlayModeGUI", () => [new PlayModeScreens(touch: true).Fill(modules())]);
     }
 
     /// <summary>Declares the scene that every session starts with ahead of time, and reads the texture of all cubes.</summary>
@@ -46,7 +46,7 @@ public static class GameScenes
         yield return new SceneObject("GameLoader") { Components = { new GameLoader() } };
     }
 
-    static IEnumerable<SceneObject> Base(ModuleContent[] areas, bool touch)
+    static IEnumerable<SceneObject> Base(ModuleContent[] modules, bool touch)
     {
         QBGameControllerBase controller = touch ? new QBGameControllerTouch() : new QBGameControllerDesktop();
         var log = new DebugLogHandler();
@@ -67,12 +67,12 @@ public static class GameScenes
             },
         };
         List<SceneObject> others = [];
-        foreach (var area in areas)
-            area.FillGame(root, others);
+        foreach (var module in modules)
+            module.FillGame(root, others);
         root.Add(controller);
 
         yield return new SceneObject("RoutineHost") { Components = { new RoutineHost() } };
-        yield return GameTemplates.Pool(areas, touch);
+        yield return GameTemplates.Pool(modules, touch);
         foreach (var thing in others)
             yield return thing;
         yield return root;

@@ -23,7 +23,7 @@ static class ScreensScene
         yield return GameTemplates.Pool();
         yield return new SceneObject(
             "Materials") { Components = { new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-128") } } };
-        var areas = ModuleContents.Create();
+        var modules = ModuleContents.Create();
         var caption = new Label("Caption") { Anchor = Anchor.TopLeft, Position = new(Look.Large, -Look.Large), Text = "", Plain = true,
             Look = TextLook.Caption, Color = Look.Text };
         var screens = new ModeScreens("Screens") { Controller = new TrialModeController() };
@@ -31,8 +31,8 @@ static class ScreensScene
         screens.Add(new FakeSession());
         var show = new ScreenShow { Caption = caption };
         screens.Add(show);
-        var root = screens.Fill(areas);
-        show.Samples = [.. areas.SelectMany(static area => area.Samples), .. screens.Notices.Samples];
+        var root = screens.Fill(modules);
+        show.Samples = [.. modules.SelectMany(static module => module.Samples), .. screens.Notices.Samples];
         yield return root;
     }
 

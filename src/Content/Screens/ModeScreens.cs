@@ -58,12 +58,12 @@ class ModeScreens
         UIGroupFlags group = UIGroupFlags.InventoryUI) => windows.Windows.Add(new(window, option, group));
 
     /// <summary>Lets all modules add their elements.</summary>
-    internal SceneObject Fill(IEnumerable<ModuleContent> areas)
+    internal SceneObject Fill(IEnumerable<ModuleContent> modules)
     {
         // On touch screens, the areas for touches cover the whole screen. Notifications are in front, because some can be tapped.
         Bottom.Add(Notices.Create(), at: IsTouch ? 70 : 0);
-        foreach (var area in areas)
-            FillFrom(area);
+        foreach (var module in modules)
+            FillFrom(module);
         (Controller.UIStack, Controller.StackBottom, Controller.FpsCounterTemplate) = (stack, bottom, FramesPerSecond());
         // Last, because it accesses the others as soon as it is created.
         Root.Components.Add(Controller);
@@ -72,7 +72,7 @@ class ModeScreens
 
     private protected Overlay Root { get; }
 
-    private protected virtual void FillFrom(ModuleContent area) => area.FillScreens(this);
+    private protected virtual void FillFrom(ModuleContent module) => module.FillScreens(this);
 
     /// <summary>Bars around the windows. They are outside the screen if the windows fill it.</summary>
     static Box BlackBars()

@@ -49,13 +49,13 @@ public sealed class HostConnection
     static MessageWriter? writer;
 
     readonly HostOptions options;
-    readonly BufferBudget storeroom;
+    readonly BufferBudget budget;
     readonly NetPeer peer;
-    readonly PendingClient newcomer;
+    readonly PendingClient pendingClient;
     readonly SendBuffer reliable;
     readonly SendBuffer sequenced;
     readonly ConcurrentQueue<(NetPacketReader Packet, bool IsReliable)> received = new();
-    ReceiveBuffer inbox = new(MaxFirstMessage);
+    ReceiveBuffer receiveBuffer = new(MaxFirstMessage);
     DisconnectCause? ending;
     bool hasEnded;
     double receivingSince;
@@ -71,9 +71,9 @@ public sealed class HostConnection
     volatile bool isGone;
     volatile bool hasSentTooMuch;
 
-    internal HostConnection(NetPeer peer, PendingClient newcomer, HostOptions options, BufferBudget storeroom)
+    internal HostConnection(NetPeer peer, PendingClient pendingClient, HostOptions options, BufferBudget budget)
     {
-        (this.peer, this.newcomer, this.options, this.storeroom) = (peer, newcomer, options, storeroom);
+        (this.peer, this.pendingClient, this.options, this.budget) = (peer, pendingClient, options, budget);
         reliable = new SendBuffer(peer) { MostUnderWay = MaxPacketsInFlight };
         sequenced = new SendBuffer(peer, reliable);
         Arrivals = new PacketSequencer((packet, isReliable) => received.Enqueue((packet, isReliable)));
@@ -90,8 +90,8 @@ public sealed class HostConnection
     /// <summary>Marks the client as joined: it no longer counts as a new client, and may send larger messages.</summary>
     public void Welcome()
     {
-        newcomer.IsWelcome = true;
-        inbox.Largest = options.LargestMessage;
+        pendingClient.IsWelcome = true;
+        receiveBuffer.Largest = options.LargestMessage;
     }
 
     /// <summary>
@@ -104,12 +104,12 @@ public sealed class HostConnection
         bool isLast = isGone;
         receivingSince = ServerClock.LocalMilliseconds;
         int left = received.Count;
-        while (MayReceive(isLast) && (inbox.IsOpen || left-- > 0 && TryOpenNext()))
+        while (MayReceive(isLast) && (receiveBuffer.IsOpen || left-- > 0 && TryOpenNext()))
             ReadPacket(handle, isLast);
         if (hasSentTooMuch || !MayReceive(isLast) && received.Count > options.MessagesPerSecond * options.BurstSeconds)
             Disconnect(DisconnectCause.Logic);
         if (ending != null)
-            inbox.Close();
+            receiveBuffer.Close();
         if (isLast)
             ReleaseMemory();
         return !hasEnded && !isLast;
@@ -191,7 +191,7 @@ public sealed class HostConnection
 
     void UpdateTakenMemory() => Take(reliable.Size + sequenced.Size + UnprocessedBytes);
 
-    int UnprocessedBytes => inbox.Size + received.Count * MinPacketMemory;
+    int UnprocessedBytes => receiveBuffer.Size + received.Count * MinPacketMemory;
 
     void DisconnectIfNotReading()
     {
@@ -199,7 +199,7 @@ public sealed class HostConnection
         double now = ServerClock.LocalMilliseconds;
         if (now - lastReadCheck < ReadCheckInterval)
             return;
-        if (storeroom.IsTight && Math.Min(unread, unreadBefore) > LargeBacklog && unread > unreadBefore - MinRead)
+        if (budget.IsTight && Math.Min(unread, unreadBefore) > LargeBacklog && unread > unreadBefore - MinRead)
         {
             reliable.Clear();
             Disconnect(DisconnectCause.ServerTimeout);
@@ -216,7 +216,7 @@ public sealed class HostConnection
 
     void Take(int bytes)
     {
-        storeroom.Take(bytes - taken);
+        budget.Take(bytes - taken);
         taken = bytes;
     }
 
@@ -231,7 +231,7 @@ public sealed class HostConnection
     {
         if (!received.TryDequeue(out var next))
             return false;
-        inbox.Open(next.Packet, next.IsReliable);
+        receiveBuffer.Open(next.Packet, next.IsReliable);
         return true;
     }
 
@@ -240,7 +240,7 @@ public sealed class HostConnection
     {
         try
         {
-            while (MayReceive(isLast) && inbox.TryNext(out var message))
+            while (MayReceive(isLast) && receiveBuffer.TryNext(out var message))
             {
                 if (message[0] != (byte)MessageKind.Operation || !messages.Take(TimeProvider.System))
                     Disconnect(DisconnectCause.Logic);

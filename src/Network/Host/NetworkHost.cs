@@ -18,14 +18,14 @@ public sealed class NetworkHost : IDisposable
     readonly ConcurrentQueue<HostConnection> accepted = new();
     readonly AutoResetEvent connectionAccepted = new(false);
     readonly long startedAt;
-    readonly BufferBudget storeroom;
+    readonly BufferBudget budget;
 
     /// <exception cref="SocketException">The server can't listen there, for example because the port is taken.</exception>
     public NetworkHost(HostOptions options)
     {
         this.options = options;
         startedAt = options.Clock.GetTimestamp();
-        storeroom = new(options.MaxBufferedBytes);
+        budget = new(options.MaxBufferedBytes);
         manager = TransportSettings.CreateManager(new Receiver(this), options.DisconnectTimeout);
         manager.PacketPoolSize = 20_000;
         // In ms. Messages are sent without waiting for this; it only delays acknowledgments and retransmissions.
@@ -49,7 +49,7 @@ public sealed class NetworkHost : IDisposable
     public int ServerTimeInMilliSeconds => unchecked((int)(long)ServerTime);
 
     /// <summary>Whether there is too little memory to queue the given number of bytes now, so the client should wait.</summary>
-    public bool IsFullFor(int bytes) => storeroom.HasNoRoomFor(bytes);
+    public bool IsFullFor(int bytes) => budget.HasNoRoomFor(bytes);
 
     double ServerTime => options.Clock.GetElapsedTime(startedAt).TotalMilliseconds + options.ClockStart;
 
@@ -69,14 +69,14 @@ public sealed class NetworkHost : IDisposable
     /// <summary>Called by the connection's own threads.</summary>
     sealed class Receiver(NetworkHost host) : INetEventListener
     {
-        readonly AdmissionControl doorkeeper = new(host.options, () => host.manager.ConnectedPeersCount);
+        readonly AdmissionControl admission = new(host.options, () => host.manager.ConnectedPeersCount);
 
         public void OnConnectionRequest(ConnectionRequest request)
         {
-            if (doorkeeper.Admit(request) is not { } newcomer || request.Accept() is not { Tag: null } peer)
+            if (admission.Admit(request) is not { } pendingClient || request.Accept() is not { Tag: null } peer)
                 return;
-            var connection = new HostConnection(peer, newcomer, host.options, host.storeroom);
-            (peer.Tag, newcomer.Peer) = (connection, peer);
+            var connection = new HostConnection(peer, pendingClient, host.options, host.budget);
+            (peer.Tag, pendingClient.Peer) = (connection, peer);
             host.accepted.Enqueue(connection);
             host.connectionAccepted.Set();
         }

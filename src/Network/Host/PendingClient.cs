@@ -22,7 +22,7 @@ sealed class AdmissionControl(HostOptions options, Func<int> countConnections)
     readonly byte[] secret = RandomNumberGenerator.GetBytes(32);
 
     /// <summary>Oldest first.</summary>
-    readonly List<PendingClient> newcomers = [];
+    readonly List<PendingClient> pendingClients = [];
 
     /// <summary>Returns the new client's entry, or null if it was rejected.</summary>
     public PendingClient? Admit(ConnectionRequest request)
@@ -45,14 +45,14 @@ sealed class AdmissionControl(HostOptions options, Func<int> countConnections)
             request.RejectForce([(byte)DisconnectCause.UserLimit]);
             return null;
         }
-        var newcomer = new PendingClient(NetworkOf(request.RemoteEndPoint.Address), now);
-        lock (newcomers)
+        var pendingClient = new PendingClient(NetworkOf(request.RemoteEndPoint.Address), now);
+        lock (pendingClients)
         {
-            newcomers.RemoveAll(other => other.IsWelcome || now - other.Since > options.DisconnectTimeout);
-            int sameNetwork = newcomers.Count(other => other.Home.Equals(newcomer.Home));
-            var largestGroup = newcomers.Count < options.MaxPendingClients
+            pendingClients.RemoveAll(other => other.IsWelcome || now - other.Since > options.DisconnectTimeout);
+            int sameNetwork = pendingClients.Count(other => other.Home.Equals(pendingClient.Home));
+            var largestGroup = pendingClients.Count < options.MaxPendingClients
                 ? null
-                : newcomers.GroupBy(other => other.Home).MaxBy(home => home.Count())!.ToArray();
+                : pendingClients.GroupBy(other => other.Home).MaxBy(home => home.Count())!.ToArray();
             if (sameNetwork >= options.MaxPendingClientsPerAddress || largestGroup?.Length <= sameNetwork + 1)
             {
                 // Without a response, the client retries a quarter of a second later.
@@ -61,12 +61,12 @@ sealed class AdmissionControl(HostOptions options, Func<int> countConnections)
             }
             if (largestGroup != null)
             {
-                newcomers.Remove(largestGroup[0]);
+                pendingClients.Remove(largestGroup[0]);
                 largestGroup[0].Peer?.Disconnect();
             }
-            newcomers.Add(newcomer);
+            pendingClients.Add(pendingClient);
         }
-        return newcomer;
+        return pendingClient;
     }
 
     byte[] TokenOf(IPEndPoint sender, long period)

@@ -12,7 +12,7 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
 {
     readonly MessageWriter writer = new() { UsesExtensions = false };
     PeerConnection? link;
-    ReceiveBuffer inbox = new(int.MaxValue);
+    ReceiveBuffer receiveBuffer = new(int.MaxValue);
 
     /// <summary>Timeout in ms for connecting to a port.</summary>
     public int ConnectTimeout { get; set; } = 3000;
@@ -97,7 +97,7 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
             if (packetCount-- <= 0 || !serviced.Received.TryDequeue(out var received))
                 return;
             if (received.Package != null)
-                inbox.Open(received.Package, received.IsReliable);
+                receiveBuffer.Open(received.Package, received.IsReliable);
             else
                 listener.OnStatusChanged(received.Status);
             if (link != serviced)
@@ -137,8 +137,8 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
 
     void CloseLink()
     {
-        inbox.Close();
-        inbox = new(int.MaxValue);
+        receiveBuffer.Close();
+        receiveBuffer = new(int.MaxValue);
         link?.Close();
         link = null;
     }
@@ -161,7 +161,7 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
     {
         try
         {
-            if (!inbox.TryNext(out var message))
+            if (!receiveBuffer.TryNext(out var message))
                 return false;
             if (message[0] == (byte)MessageKind.Event)
                 listener.OnEvent(message[1], new MessageBody(message[2..]));

@@ -25,7 +25,7 @@ sealed class PeerConnection : INetEventListener
     readonly NetManager manager;
     readonly int connectTimeout;
     readonly Lock sending = new();
-    readonly PacketSequencer arrivals;
+    readonly PacketSequencer sequencer;
     SendBuffer? reliable;
     SendBuffer? sequenced;
     int clockResponses;
@@ -39,7 +39,7 @@ sealed class PeerConnection : INetEventListener
         this.connectTimeout = connectTimeout;
         TryEvery(FirstDelay);
         manager.UnsyncedDeliveryEvent = true;
-        arrivals = new((package, isReliable) => Received.Enqueue((package, isReliable, default)));
+        sequencer = new((package, isReliable) => Received.Enqueue((package, isReliable, default)));
     }
 
     /// <summary>Packets and status changes, in order.</summary>
@@ -142,7 +142,7 @@ sealed class PeerConnection : INetEventListener
     {
         if (method != DeliveryMethod.Unreliable)
         {
-            arrivals.Add(reader, method);
+            sequencer.Add(reader, method);
             return;
         }
         double now = ServerClock.LocalMilliseconds;

@@ -74,11 +74,11 @@ sealed class AccountModule(Room room) : RoomModule(room)
         _ => 50,
     };
 
-    void SetMouseSensitivity(Player sender, SetMouseSensitivity wish)
+    void SetMouseSensitivity(Player sender, SetMouseSensitivity request)
     {
-        if (wish.Sensitivity is not (> 0 and <= 100))
-            throw new RejectedException($"Invalid sensitivity {wish.Sensitivity}");
-        sender.Account.Change(profile => profile.MetaData.MS = wish.Sensitivity);
+        if (request.Sensitivity is not (> 0 and <= 100))
+            throw new RejectedException($"Invalid sensitivity {request.Sensitivity}");
+        sender.Account.Change(profile => profile.MetaData.MS = request.Sensitivity);
     }
 }
 

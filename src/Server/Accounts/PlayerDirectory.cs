@@ -33,13 +33,13 @@ public sealed class PlayerDirectory(SharedDatabase database)
     /// room. If the player is still loading, it runs as soon as they are present; if they leave before that, it doesn't run. Inside a
     /// change of shared data, it is posted after that is saved.
     /// </summary>
-    public void PostTo(int account, Action<Player> deed) => database.AfterCommit(() =>
+    public void PostTo(int account, Action<Player> action) => database.AfterCommit(() =>
     {
         Player[] found;
         lock (online)
             found = [.. online.GetValueOrDefault(account) ?? []];
         foreach (var player in found)
-            player.Room.PostTo(player, deed);
+            player.Room.PostTo(player, action);
     });
 
     /// <summary>

@@ -24,13 +24,13 @@ sealed class AvatarEditorModule(Room room) : RoomModule(room)
 
     public override void Register(OperationTable operations)
     {
-        operations.Answer<SetActiveAvatar>(Permission.Shape, (sender, wish) =>
+        operations.Answer<SetActiveAvatar>(Permission.Shape, (sender, request) =>
         {
-            int avatar = Find(sender, wish.Avatar).Value.Id;
+            int avatar = Find(sender, request.Avatar).Value.Id;
             sender.Account.Change(profile => profile.ActiveAvatar = avatar);
         });
-        operations.On<GetResetAvatar>(Permission.Shape, (sender, wish) =>
-            Room.SendQuery([sender], QueryType.Item, sender.Actor, Avatars.OriginalOf(Find(sender, wish.Avatar).Value.Id)), making);
+        operations.On<GetResetAvatar>(Permission.Shape, (sender, request) =>
+            Room.SendQuery([sender], QueryType.Item, sender.Actor, Avatars.OriginalOf(Find(sender, request.Avatar).Value.Id)), making);
         operations.Answer<ResetAvatar>(Permission.Shape, Reset, making);
     }
 
@@ -97,9 +97,9 @@ sealed class AvatarEditorModule(Room room) : RoomModule(room)
     public void TellOffer(AvatarRecord avatar) =>
         Room.Broadcast(new AvatarMetaDataUpdated(bodies[avatar.Id], Describe(avatar).ToByteArray()));
 
-    void Reset(Player sender, ResetAvatar wish)
+    void Reset(Player sender, ResetAvatar request)
     {
-        var avatar = Find(sender, wish.Avatar);
+        var avatar = Find(sender, request.Avatar);
         int id = avatar.Value.Id;
         avatar.Change(record =>
         {
@@ -107,7 +107,7 @@ sealed class AvatarEditorModule(Room room) : RoomModule(room)
             Avatars.SaveBody(id, Avatars.OriginalOf(id));
         });
         changed.Remove(id);
-        var former = Find(wish.Avatar);
+        var former = Find(request.Avatar);
         var body = Show(avatar.Value);
         Room.SendPart(Room.Players, body, sender.Actor);
         // Last, so that the avatar is always visible.

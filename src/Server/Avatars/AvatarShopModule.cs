@@ -19,9 +19,9 @@ sealed class AvatarShopModule(Room room) : RoomModule(room)
     {
         Room.Get<PurchaseModule>().Sell(QBProductType.Avatar, Sell);
         operations.Answer<AddAvatarToAvatarShopInventory>(Permission.Shape, Offer, offering);
-        operations.Answer<DeleteAvatarFromShopInventory>(Permission.Shape, (sender, wish) =>
+        operations.Answer<DeleteAvatarFromShopInventory>(Permission.Shape, (sender, request) =>
         {
-            var avatar = Room.Get<AvatarEditorModule>().Find(sender, wish.Avatar).Value;
+            var avatar = Room.Get<AvatarEditorModule>().Find(sender, request.Avatar).Value;
             Offers.Withdraw(avatar.Id);
             Room.Get<AvatarEditorModule>().TellOffer(avatar);
         }, offering);
@@ -51,9 +51,9 @@ sealed class AvatarShopModule(Room room) : RoomModule(room)
         joiner.Send(new AvatarShopListed(batch));
     }
 
-    Offer Sell(Player buyer, Product wish)
+    Offer Sell(Player buyer, Product request)
     {
-        var (id, price, body, work) = wish.Avatar switch
+        var (id, price, body, work) = request.Avatar switch
         {
             > 0 and int house when house <= StartingBodies.ForSale.Length =>
                 (house, PriceOfHouse, StartingBodies.ForSale[house - 1], (Creation?)null),
@@ -72,10 +72,10 @@ sealed class AvatarShopModule(Room room) : RoomModule(room)
         }, Work: work);
     }
 
-    void Offer(Player sender, AddAvatarToAvatarShopInventory wish)
+    void Offer(Player sender, AddAvatarToAvatarShopInventory request)
     {
-        var avatar = Room.Get<AvatarEditorModule>().Find(sender, wish.Avatar).Value;
-        string name = ChatText.Clean(wish.Name).Trim();
+        var avatar = Room.Get<AvatarEditorModule>().Find(sender, request.Avatar).Value;
+        string name = ChatText.Clean(request.Name).Trim();
         if (avatar.IsBought || sender.Profile.Level < ItemModule.MarketPlaceLevel || name.Length is 0 or > MaxNameLength)
             throw new RejectedException("The avatar, its name or the player's level doesn't allow a sale");
         // The latest changes are part of the offer.

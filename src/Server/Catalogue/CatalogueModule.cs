@@ -66,9 +66,9 @@ sealed class CatalogueModule(Room room) : RoomModule(room)
     bool Stays(HashSet<Prototype> models) => models.Count > 0
         && World.Objects.Any(thing => World.PrototypeOf(thing) is { } model && models.Contains(model) && !World.IsTemporary(thing));
 
-    Offer OfferMaterial(Player buyer, Product wish)
+    Offer OfferMaterial(Player buyer, Product request)
     {
-        if (wish.Material is not { } material || material < 0 || material >= Materials.Count)
+        if (request.Material is not { } material || material < 0 || material >= Materials.Count)
             throw new PurchaseRejectedException(QBPurchaseReturnCode.ProductSubtypeNotSold);
         if (Materials.PriceOf(material) == 0 || UnlockedBy(buyer).Contains(material.ToString()))
             throw new PurchaseRejectedException(QBPurchaseReturnCode.AlreadyPurchased);

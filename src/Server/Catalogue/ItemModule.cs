@@ -27,21 +27,21 @@ sealed class ItemModule(Room room) : RoomModule(room)
     {
         Room.Get<PurchaseModule>().Sell(QBProductType.Item, OfferItem);
         operations.Answer<AddWorldObjectToInventory,
-            InventoryAnswer>(Permission.Build, (sender, wish) => Keep(sender, wish.Object), keeping);
+            InventoryAnswer>(Permission.Build, (sender, request) => Keep(sender, request.Object), keeping);
         operations.Answer<AddWorldObjectToInventoryDev,
-            InventoryAnswer>(Permission.Administrate, (sender, wish) => Keep(sender, wish.Object));
-        operations.On<RemoveItemFromInventory>(Permission.Build, (sender, wish) =>
+            InventoryAnswer>(Permission.Administrate, (sender, request) => Keep(sender, request.Object));
+        operations.On<RemoveItemFromInventory>(Permission.Build, (sender, request) =>
         {
-            Items.Save(FindOwnItem(sender, wish.Item) with { IsDeleted = true, IsListed = false });
-            Elsewhere(sender, player => player.Send(new ItemRemovedFromInventory(wish.Item)));
+            Items.Save(FindOwnItem(sender, request.Item) with { IsDeleted = true, IsListed = false });
+            Elsewhere(sender, player => player.Send(new ItemRemovedFromInventory(request.Item)));
         });
         operations.On<UpdateInventorySlots>(Permission.Build, MoveToSlots);
-        operations.On<GetMarketPlaceItem>(Permission.Build, (sender, wish) =>
+        operations.On<GetMarketPlaceItem>(Permission.Build, (sender, request) =>
             Room.SendQuery([sender], QueryType.Item, sender.Actor,
-                PackageOf(FindOwnItem(sender, wish.Item).Original) ?? throw new RejectedException("The item has no original")), asking);
+                PackageOf(FindOwnItem(sender, request.Item).Original) ?? throw new RejectedException("The item has no original")), asking);
         operations.Answer<AddItemToMarketPlace, MarketPlaceAnswer>(Permission.Build, Offer, asking);
         operations.Answer<RemoveItemFromMarketPlace>(Permission.Build,
-            (sender, wish) => Items.Save(FindOwnItem(sender, wish.Item) with { IsListed = false }));
+            (sender, request) => Items.Save(FindOwnItem(sender, request.Item) with { IsListed = false }));
     }
 
     public override void AddToAnswer(Player joiner, JoinAnswer answer) => answer.MarketPlaceLevel = MarketPlaceLevel;
@@ -110,10 +110,10 @@ sealed class ItemModule(Room room) : RoomModule(room)
     }
 
     /// <summary>Runs an action in the other worlds where the player builds, because all of them have the same inventory.</summary>
-    void Elsewhere(Player owner, Action<Player> deed) => Room.Server.Players.PostTo(owner.Profile.Id, player =>
+    void Elsewhere(Player owner, Action<Player> action) => Room.Server.Players.PostTo(owner.Profile.Id, player =>
     {
         if (player != owner && player.Room.Mode == QBGameMode.Edit)
-            deed(player);
+            action(player);
     });
 
     /// <summary>The player did nothing for the item there, so a notification invites them to look.</summary>
@@ -146,9 +146,9 @@ sealed class ItemModule(Room room) : RoomModule(room)
         send(batch, false);
     }
 
-    Offer OfferItem(Player buyer, Product wish)
+    Offer OfferItem(Player buyer, Product request)
     {
-        int id = wish.Item ?? 0;
+        int id = request.Item ?? 0;
         var standard = StandardItems.Find(id);
         if (standard?.IsFree == true || BoughtBy(buyer).Contains(id))
             throw new PurchaseRejectedException(QBPurchaseReturnCode.AlreadyPurchased);
@@ -229,22 +229,22 @@ sealed class ItemModule(Room room) : RoomModule(room)
                 Items.Save(own[i] = own[i] with { Slot = FreeSlot(own) });
     }
 
-    void MoveToSlots(Player sender, UpdateInventorySlots wish)
+    void MoveToSlots(Player sender, UpdateInventorySlots request)
     {
         var own = Items.OwnedBy(sender.Profile).FindAll(item => !item.IsDeleted);
-        var moved = own.ConvertAll(item => wish.Slots.TryGetValue(item.Id, out int slot) ? item with { Slot = slot } : item);
-        if (wish.Slots.Keys.Any(id => !own.Exists(item => item.Id == id))
+        var moved = own.ConvertAll(item => request.Slots.TryGetValue(item.Id, out int slot) ? item with { Slot = slot } : item);
+        if (request.Slots.Keys.Any(id => !own.Exists(item => item.Id == id))
             || moved.Exists(item => item.Slot < FirstOwnSlot || item.Slot > LastSlot)
             || moved.DistinctBy(item => item.Slot).Count() < moved.Count)
             throw new RejectedException("These slots aren't free");
-        Items.Save([.. moved.Where(item => wish.Slots.ContainsKey(item.Id))]);
+        Items.Save([.. moved.Where(item => request.Slots.ContainsKey(item.Id))]);
     }
 
-    MarketPlaceAnswer Offer(Player sender, AddItemToMarketPlace wish)
+    MarketPlaceAnswer Offer(Player sender, AddItemToMarketPlace request)
     {
-        var item = FindOwnItem(sender, wish.Item);
-        string name = ChatText.Clean(wish.Name).Trim();
-        string description = ChatText.Clean(wish.Description.ReplaceLineEndings(" "), MaxDescriptionLength).Trim();
+        var item = FindOwnItem(sender, request.Item);
+        string name = ChatText.Clean(request.Name).Trim();
+        string description = ChatText.Clean(request.Description.ReplaceLineEndings(" "), MaxDescriptionLength).Trim();
         if (sender.Profile.Level < MarketPlaceLevel || name.Length is 0 or > MaxNameLength || description.Length == 0)
             throw new RejectedException("The name, the description or the player's level doesn't allow a sale");
         if (item.Author != sender.Profile.Id && (PackageOf(item.Original) is not { } original

@@ -138,9 +138,9 @@ sealed class CubeModule(Room room) : RoomModule(room)
         }
     }
 
-    UniquePrototypeAnswer MakeUnique(Player sender, RequestWoUniquePrototype wish)
+    UniquePrototypeAnswer MakeUnique(Player sender, RequestWoUniquePrototype request)
     {
-        var worldObject = FindMovable(sender, wish.Object);
+        var worldObject = FindMovable(sender, request.Object);
         var shared = World.PrototypeOf(worldObject) ?? throw new RejectedException($"{worldObject} has no cube model");
         if (World.IsTemporary(shared))
             throw new RejectedException("Avatars can't be changed here");

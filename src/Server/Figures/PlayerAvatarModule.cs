@@ -42,16 +42,16 @@ sealed class PlayerAvatarModule(Room room) : RoomModule(room)
     public override void AddToUserRecord(Player other, PlayerRecord record) => record.Roles = other.Roles;
 
     /// <summary>Sends the avatars of a new player to the others, after the message that says who owns them.</summary>
-    public void ShowTo(IEnumerable<Player> others, Player newcomer)
+    public void ShowTo(IEnumerable<Player> others, Player joiner)
     {
-        Room.BroadcastExcept(newcomer, new SpawnRolesSent(newcomer.Roles, newcomer.Actor));
-        var shown = newcomer.Roles.spawnRoleAvatarIds.SelectMany(id => World.Tree(Find(id))).Select(World.PrototypeOf).OfType<Prototype>()
+        Room.BroadcastExcept(joiner, new SpawnRolesSent(joiner.Roles, joiner.Actor));
+        var shown = joiner.Roles.spawnRoleAvatarIds.SelectMany(id => World.Tree(Find(id))).Select(World.PrototypeOf).OfType<Prototype>()
             .CountBy(model => model).ToArray();
         // The others already have the models that are used elsewhere too.
         HashSet<int> known = [.. shown.Where(model => model.Key.InstanceCount > model.Value).Select(model => model.Key.Id)];
-        foreach (int id in newcomer.Roles.spawnRoleAvatarIds)
+        foreach (int id in joiner.Roles.spawnRoleAvatarIds)
         {
-            Room.SendPart(others, Find(id), newcomer.Actor, known);
+            Room.SendPart(others, Find(id), joiner.Actor, known);
             known.UnionWith(shown.Select(model => model.Key.Id));
         }
     }
@@ -75,21 +75,21 @@ sealed class PlayerAvatarModule(Room room) : RoomModule(room)
         return figure.Id;
     }
 
-    void Activate(Player sender, SetActiveSpawnRole wish) =>
+    void Activate(Player sender, SetActiveSpawnRole request) =>
         // The client doesn't move until it receives its active avatar, so a rejection sends the previous one.
-        Become(sender, Find(sender.Roles.spawnRoleAvatarIds.Contains(wish.Avatar) ? wish.Avatar : sender.Roles.activeSpawnRole),
+        Become(sender, Find(sender.Roles.spawnRoleAvatarIds.Contains(request.Avatar) ? request.Avatar : sender.Roles.activeSpawnRole),
             start: null);
 
-    void TakeRole(Player sender, CreateSpawnRole wish)
+    void TakeRole(Player sender, CreateSpawnRole request)
     {
-        var shown = Room.Get<RoleModule>().FindFigure(sender, wish.Creator);
+        var shown = Room.Get<RoleModule>().FindFigure(sender, request.Creator);
         var clone = World.Clone(shown, sender.Actor, previewOwner: 0, toRootGroup: true);
         var figure = Find(clone.FirstObject);
         World.MakeTemporary(figure);
         sender.Roles.AddSpawnRole(figure.Id);
         Room.Broadcast(new WorldObjectTreeCloned(sender.Actor, ToRootGroup: true, PreviewOwner: 0, [shown.Id, figure.Id], clone.FirstLink,
             clone.FirstObjectLink));
-        Become(sender, figure, Pose.Of(Find(wish.Creator), World));
+        Become(sender, figure, Pose.Of(Find(request.Creator), World));
     }
 
     /// <param name="start">Null for a spawn point of the player's team.</param>

@@ -33,14 +33,14 @@ sealed class RoleModule(Room room) : RoomModule(room)
         return figure;
     }
 
-    void SetBody(Player sender, SetSpawnRoleBody wish)
+    void SetBody(Player sender, SetSpawnRoleBody request)
     {
-        var (role, figure) = FindRole(wish.Creator);
+        var (role, figure) = FindRole(request.Creator);
         CheckFree(sender, role);
         var (oldBody, oldCopy) = (World.PartOf(role, AvatarAttributeSettingType.BodyIdKey),
             figure.Members.Find(member => member.Kind == ObjectKinds.Of(BlueprintType.Body)));
-        var body = RoleBodies.Create(World, role, wish.Body, sender.Profile, Avatars)
-            ?? throw new RejectedException($"No body {wish.Body}");
+        var body = RoleBodies.Create(World, role, request.Body, sender.Profile, Avatars)
+            ?? throw new RejectedException($"No body {request.Body}");
         var copy = World.PutCopy(body, figure);
         Blueprints.Children(role.Data)![AvatarAttributeSettingType.BodyIdKey] = body.Id;
         World.Touch(role);

@@ -37,7 +37,7 @@ sealed class HitModule(Room room) : RoomModule(room)
     /// <summary>When players last hit each other.</summary>
     readonly Dictionary<(int Victim, int Shooter), int> wounds = [];
 
-    readonly LineOfSight sight = new(room.World, () => room.Time, isBuilt: room.Mode != QBGameMode.Play);
+    readonly LineOfSight lineOfSight = new(room.World, () => room.Time, isBuilt: room.Mode != QBGameMode.Play);
 
     int tracedAt = room.Time - TraceInterval;
 
@@ -56,7 +56,7 @@ sealed class HitModule(Room room) : RoomModule(room)
     public override void OnRemoving(WorldObjectNode worldObject)
     {
         traces.Remove(worldObject.Id);
-        sight.Forget(worldObject);
+        lineOfSight.Forget(worldObject);
     }
 
     public override void Update()
@@ -195,10 +195,10 @@ sealed class HitModule(Room room) : RoomModule(room)
             // Players who are stuck can free themselves, and when two players break a cell at the same time, it counts for both.
             RuntimeEventType.FineGrainedSingleCubeRemove or RuntimeEventType.FineGrainedSingleCubeRemovedAddedFineGrainedCube =>
                 pickups.IsArmed(player) || World.Terrain.IsBroken(TerrainLog.CellAt(place)) || IsNear(Tolerance),
-            var deed => ItemKinds.Weapons.Where(weapon => weapon.Breaks == deed).ToArray() is { Length: > 0 } weapons
+            var action => ItemKinds.Weapons.Where(weapon => weapon.Breaks == action).ToArray() is { Length: > 0 } weapons
                 ? Array.Exists(weapons, weapon => pickups.Has(player, weapon.Type) && IsNear(weapon.Range + Tolerance))
                     // Vehicles explode, too.
-                    || deed == RuntimeEventType.Bazooka && Room.Get<SeatModule>().BlowsUp(player, place)
+                    || action == RuntimeEventType.Bazooka && Room.Get<SeatModule>().BlowsUp(player, place)
                 : IsNear(MaxFall),
         };
 
@@ -233,7 +233,7 @@ sealed class HitModule(Room room) : RoomModule(room)
         // Buttons are inside walls.
         return weapon.HitsBehindWalls || target.WorldObjectType == WorldObjectType.ShootableButton
             ? from.Exists(eye => to.Exists(place => Vector3.Distance(eye, place) <= range))
-            : sight.IsFree(from, to, range);
+            : lineOfSight.IsFree(from, to, range);
     }
 
     /// <summary>The recent positions of an object, newest first.</summary>

@@ -107,9 +107,9 @@ sealed class TriggerModule(Room room) : RoomModule(room)
             Room.Broadcast(new TriggerBoxStayEnded(volume.Id));
     }
 
-    void Activate(Player sender, LogicActivateRequest wish)
+    void Activate(Player sender, LogicActivateRequest request)
     {
-        var worldObject = Find(wish.Object);
+        var worldObject = Find(request.Object);
         // Every client that sees the hit sends this, but the hit itself has already pressed the button.
         if (worldObject.WorldObjectType == WorldObjectType.ShootableButton)
             return;
@@ -118,7 +118,7 @@ sealed class TriggerModule(Room room) : RoomModule(room)
         if (!Room.Get<HealthModule>().IsVisible(sender))
             Remind(sender, worldObject);
         else if (MayUse(sender, worldObject) && IsNear(sender, Find(sender.Roles.activeSpawnRole), worldObject))
-            Room.Get<LogicModule>().SetFiring(worldObject, wish.Activate);
+            Room.Get<LogicModule>().SetFiring(worldObject, request.Activate);
     }
 
     /// <summary>Presses a button that was shot.</summary>

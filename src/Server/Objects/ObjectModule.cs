@@ -50,9 +50,9 @@ sealed class ObjectModule(Room room) : RoomModule(room)
         }
     }
 
-    WorldObjectAnswer Unregister(Player sender, UnregisterWorldObject wish)
+    WorldObjectAnswer Unregister(Player sender, UnregisterWorldObject request)
     {
-        var worldObject = FindMovable(sender, wish.Object);
+        var worldObject = FindMovable(sender, request.Object);
         if (Room.Get<TeamModule>().IsLastSpawnPoint(worldObject))
             throw new RejectedException("This is the last spawn point");
         if (worldObject.OwnerActorNr != sender.Actor && !sender.Has(Permission.Build))
@@ -155,10 +155,10 @@ sealed class ObjectModule(Room room) : RoomModule(room)
             Room.Get<TeamModule>().OnStartGone(team);
     }
 
-    OwnershipAnswer Transfer(Player sender, TransferOwnership wish)
+    OwnershipAnswer Transfer(Player sender, TransferOwnership request)
     {
-        var worldObject = Find(wish.Object);
-        int owner = wish.Owner;
+        var worldObject = Find(request.Object);
+        int owner = request.Owner;
         // Clients release the parts of their avatars, although they never owned them.
         if (worldObject.OwnerActorNr == 0 && owner == 0)
             return new(worldObject.Id, 0);
@@ -166,14 +166,14 @@ sealed class ObjectModule(Room room) : RoomModule(room)
         bool gives = worldObject.OwnerActorNr == sender.Actor && (owner == 0 || owner == sender.Actor);
         if (!takes && !gives || World.IsFixture(worldObject))
             throw new RejectedException($"{worldObject} belongs to {worldObject.OwnerActorNr}");
-        if ((owner == 0 || wish.HasTransform) && !sender.Has(Permission.Build))
+        if ((owner == 0 || request.HasTransform) && !sender.Has(Permission.Build))
             throw new RejectedException("Only builders can release or place objects");
         CheckFree(sender, worldObject);
         CheckIsNoFigure(worldObject);
-        var told = new OwnershipTransferred(wish.HasTransform, worldObject.Id, owner);
-        if (wish.HasTransform)
+        var told = new OwnershipTransferred(request.HasTransform, worldObject.Id, owner);
+        if (request.HasTransform)
         {
-            if (wish is not { Position: { } position, Rotation: { } rotation })
+            if (request is not { Position: { } position, Rotation: { } rotation })
                 throw new RejectedException("Position or rotation is missing");
             (worldObject.Position, worldObject.Rotation) = CheckPlace(position, rotation);
             told = told with { Position = worldObject.Position, Rotation = worldObject.Rotation };
@@ -186,19 +186,19 @@ sealed class ObjectModule(Room room) : RoomModule(room)
         return new(worldObject.Id, owner);
     }
 
-    LockAnswer Lock(Player sender, LockHierarchy wish)
+    LockAnswer Lock(Player sender, LockHierarchy request)
     {
-        var worldObject = FindMovable(sender, wish.Object);
+        var worldObject = FindMovable(sender, request.Object);
         CheckIsNoFigure(worldObject);
         foreach (var part in World.Tree(worldObject))
             CheckFree(sender, part);
-        int owner = wish.Locks ? sender.Actor : 0;
+        int owner = request.Locks ? sender.Actor : 0;
         World.SetOwner(worldObject, owner);
         if (worldObject.WorldObjectType == WorldObjectType.Group)
             foreach (var member in worldObject.Members)
                 World.SetOwner(member, owner);
         Room.BroadcastExcept(sender, new HierarchyLocked(worldObject.Id, owner));
-        return new(worldObject.Id, wish.Locks);
+        return new(worldObject.Id, request.Locks);
     }
 
     void UpdateRunTimeData(Player sender, UpdateWorldObjectRunTimeData message)

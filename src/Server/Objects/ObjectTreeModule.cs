@@ -32,22 +32,22 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
 
     public override void OnRemoving(WorldObjectNode worldObject) => untilNextRound.Remove(worldObject.Id);
 
-    void CreateBuiltIn(Player sender, RequestBuiltInItem wish)
+    void CreateBuiltIn(Player sender, RequestBuiltInItem request)
     {
-        var group = FindGroup(wish.Group);
-        var (position, rotation) = CheckPlace(wish.Position, wish.Rotation);
-        int owner = wish.Owner == sender.Actor ? sender.Actor : 0;
+        var group = FindGroup(request.Group);
+        var (position, rotation) = CheckPlace(request.Position, request.Rotation);
+        int owner = request.Owner == sender.Actor ? sender.Actor : 0;
         // Players who are editing their avatars can practice on one model, which is removed when they leave.
-        if (!sender.Has(Permission.Build) && (wish.Kind != BuiltInItem.CubeModel || owner == 0 || wish.StaysOnLeave || group != World.Root
+        if (!sender.Has(Permission.Build) && (request.Kind != BuiltInItem.CubeModel || owner == 0 || request.StaysOnLeave || group != World.Root
             || group.Members.Exists(IsPracticeModel)))
             throw new RejectedException("Only avatars can be built here", RejectedException.NotAuthorised);
         CheckRoom(1);
         if (World.SelfAndAncestors(group).Count() >= MostGroupsWithin)
             throw new RejectedException(WorldLimit.Depth);
         WorldObjectNode created;
-        if (wish.Kind == BuiltInItem.CubeModel)
+        if (request.Kind == BuiltInItem.CubeModel)
         {
-            if (wish.Look is not { Scale: >= 0.05f and <= 16 and var scale, Material: { } material } || material >= Materials.Count)
+            if (request.Look is not { Scale: >= 0.05f and <= 16 and var scale, Material: { } material } || material >= Materials.Count)
                 throw new RejectedException("Invalid cube size or material");
             Room.Get<CatalogueModule>().CheckMaterial(sender, material);
             var prototype = World.CreatePrototype(new Dictionary<IntVector, CubeCell> { { default, new(material) } }, scale,
@@ -58,18 +58,18 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
         {
             created = World.Create(WorldObjectType.Group, group.Id, position, rotation);
         }
-        created.ItemId = (int)wish.Kind;
-        Introduce(created, sender, owner, wish.StaysOnLeave);
+        created.ItemId = (int)request.Kind;
+        Introduce(created, sender, owner, request.StaysOnLeave);
     }
 
     /// <summary>Whether this is the practice model of a player who is editing avatars. Other cube models can't be created there.</summary>
     public static bool IsPracticeModel(WorldObjectNode worldObject) => worldObject.ItemId == (int)BuiltInItem.CubeModel;
 
-    void AddItem(Player sender, AddItemToWorld wish)
+    void AddItem(Player sender, AddItemToWorld request)
     {
-        var group = FindGroup(wish.Group);
-        var (position, rotation) = CheckPlace(wish.Position, wish.Rotation);
-        var item = World.Read(new BytePacker(Room.Get<ItemModule>().FindPlaceable(sender, wish.Item, wish.IsPreview)));
+        var group = FindGroup(request.Group);
+        var (position, rotation) = CheckPlace(request.Position, request.Rotation);
+        var item = World.Read(new BytePacker(Room.Get<ItemModule>().FindPlaceable(sender, request.Item, request.IsPreview)));
         CheckRoom(item.ObjectCount);
         Room.Get<CubeModule>().CheckRoom(item.CubeCount);
         Room.Get<LinkModule>().CheckRoom(item.Links.Count + item.ObjectLinks.Count);
@@ -78,12 +78,12 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
             throw new RejectedException(WorldLimit.Depth);
         if (item.Objects.FirstOrDefault(part => part.Kind.IsUnique && World.Objects.Any(other => other.Kind == part.Kind)) is { } second)
             throw new RejectedException($"There can be only one {second.WorldObjectType}");
-        int owner = wish.Owner == sender.Actor ? sender.Actor : 0;
+        int owner = request.Owner == sender.Actor ? sender.Actor : 0;
         var created = World.Add(item, group, owner, sender.Profile.Id);
         (created.Position, created.Rotation) = (position, rotation);
-        if (wish.IsPreview)
+        if (request.IsPreview)
             created.PreviewOwnerProfileId = sender.Profile.Id;
-        Introduce(created, sender, owner, wish.StaysOnLeave);
+        Introduce(created, sender, owner, request.StaysOnLeave);
     }
 
     void Introduce(WorldObjectNode created, Player maker, int owner, bool staysOnLeave)
@@ -95,25 +95,25 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
         Room.SendPart(Room.Players, created, maker.Actor);
     }
 
-    WorldObjectAnswer Clone(Player sender, CloneWorldObjectTree wish)
+    WorldObjectAnswer Clone(Player sender, CloneWorldObjectTree request)
     {
         // Before the response, because the client looks for the copy as soon as it receives that.
-        var told = Copy(sender, wish);
+        var told = Copy(sender, request);
         // While the original is being moved, clients show it in different positions. So the copy's position is sent too.
-        if (World.SelfAndAncestors(Find(wish.Object)).Any(part => part.OwnerActorNr > 0))
+        if (World.SelfAndAncestors(Find(request.Object)).Any(part => part.OwnerActorNr > 0))
             SendWithPosition(told);
         else
             Room.Broadcast(told);
         return new(told.Objects[1]);
     }
 
-    WorldObjectAnswer Clone(Player sender, CloneWorldObjectTreeWithPosition wish)
+    WorldObjectAnswer Clone(Player sender, CloneWorldObjectTreeWithPosition request)
     {
-        var (position, rotation) = CheckPlace(wish.Position, wish.Rotation);
-        var told = Copy(sender, new(wish.Object, wish.Owner, wish.ToRootGroup, wish.AsPreview));
+        var (position, rotation) = CheckPlace(request.Position, request.Rotation);
+        var told = Copy(sender, new(request.Object, request.Owner, request.ToRootGroup, request.AsPreview));
         var copy = Find(told.Objects[1]);
         (copy.Position, copy.Rotation) = (position, rotation);
-        if (wish.IsTemporary)
+        if (request.IsTemporary)
         {
             World.MakeTemporary(copy);
             untilNextRound.Add(copy.Id);
@@ -129,28 +129,28 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
             told.Objects, told.FirstLink, told.FirstObjectLink));
     }
 
-    WorldObjectTreeCloned Copy(Player sender, CloneWorldObjectTree wish)
+    WorldObjectTreeCloned Copy(Player sender, CloneWorldObjectTree request)
     {
-        var source = Find(wish.Object);
+        var source = Find(request.Object);
         if (World.IsFixture(source) || World.IsTemporary(source) || !source.Kind.Interaction.HasFlag(InteractionFlags.CanClone)
             || World.Tree(source).Exists(part => part.Kind.IsUnique || IsPlayer(part)))
             throw new RejectedException($"{source} can't be copied");
         CheckStandsAlone(source);
-        if (!wish.ToRootGroup)
+        if (!request.ToRootGroup)
             FindGroup(source.GroupId);
         CheckRoom(World.Tree(source).Count);
         Room.Get<LinkModule>().CheckRoom(World.Tree(source).Sum(part => part.OutputLinkRefs.Count + part.ObjectLinkRefs.Count));
         DataRules.CheckRoom(World, World.DataSizeOf(source));
-        int owner = wish.Owner == sender.Actor ? sender.Actor : 0;
-        int previewOwner = wish.AsPreview ? sender.Profile.Id : 0;
-        var clone = World.Clone(source, owner, previewOwner, wish.ToRootGroup);
-        return new(owner, wish.ToRootGroup, previewOwner, [source.Id, clone.FirstObject], clone.FirstLink, clone.FirstObjectLink);
+        int owner = request.Owner == sender.Actor ? sender.Actor : 0;
+        int previewOwner = request.AsPreview ? sender.Profile.Id : 0;
+        var clone = World.Clone(source, owner, previewOwner, request.ToRootGroup);
+        return new(owner, request.ToRootGroup, previewOwner, [source.Id, clone.FirstObject], clone.FirstLink, clone.FirstObjectLink);
     }
 
-    void MoveToGroup(Player sender, TransferWorldObjectsToGroup wish)
+    void MoveToGroup(Player sender, TransferWorldObjectsToGroup request)
     {
-        var group = FindGroup(wish.Group);
-        int[] ids = [.. wish.Objects.Distinct()];
+        var group = FindGroup(request.Group);
+        int[] ids = [.. request.Objects.Distinct()];
         var around = World.SelfAndAncestors(group).ToHashSet();
         var moved = Array.ConvertAll(ids, id => FindMovable(sender, id));
         foreach (var worldObject in moved)

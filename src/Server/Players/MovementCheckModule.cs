@@ -56,7 +56,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     readonly Dictionary<WorldObjectNode, Way> ways = [];
     readonly Dictionary<Player, Walker> walkers = [];
     (WorldObjectNode Thing, Vector3 Place)[]? landmarks;
-    LaunchZones? throwers;
+    LaunchZones? launchZones;
 
     /// <summary>The movement of an object that belongs to a player.</summary>
     sealed class Way
@@ -198,7 +198,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     {
         if (Room.Players.FirstOrDefault(player => player.Actor == figure.OwnerActorNr) is { } driver
             && walkers.TryGetValue(driver, out var walker))
-            walker.Flight = (Room.Time, Throwers.Flight);
+            walker.Flight = (Room.Time, LaunchZones.Flight);
     }
 
     /// <summary>Whether a player can touch an object.</summary>
@@ -247,7 +247,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
             : LengthOf(gone), takes = 1000 * distance / speed;
         if ((isFigure || isVehicle)
             && MayBeThrown(player, thing, speed * Math.Clamp(Room.Time - walker.Seen, 0, MaxBurst) / 1000))
-            walker.Flight = (Room.Time, Throwers.Flight);
+            walker.Flight = (Room.Time, LaunchZones.Flight);
         if (takes <= time)
             way.Used = Room.Time - time + (int)takes;
         else if ((isFigure || isVehicle) && Flies(player, walker, distance - speed * time / 1000))
@@ -276,7 +276,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         if (goals.AwaitedRun(player) is not { } run || LengthOf(place - run.Place) is var gone && gone < AtStart)
             return;
         // Players who are carried or pushed away haven't started to run yet.
-        bool isMoved = walker.Push.Time - run.Since > 0 || Throwers.Move(place);
+        bool isMoved = walker.Push.Time - run.Since > 0 || LaunchZones.Move(place);
         if (!isMoved || Room.Time - run.Since > GoalModule.LongestWait)
             goals.OnSetOff(player, isMoved ? 0 : (int)(1000 * gone / speed));
     }
@@ -287,7 +287,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     /// </summary>
     /// <param name="thing">The player's avatar or vehicle.</param>
     /// <param name="gone">How many meters the player can have moved on their own since then.</param>
-    bool MayBeThrown(Player player, WorldObjectNode thing, float gone) => Throwers.AreNear(thing.Position, gone)
+    bool MayBeThrown(Player player, WorldObjectNode thing, float gone) => LaunchZones.AreNear(thing.Position, gone)
         || HasSkill(player, AvatarAttributeSettingType.SlipperyFrictionMultiplier)
         || HasSkill(player, AvatarAttributeSettingType.CanWallJumpAnySurface)
         || ways.Keys.Any(vehicle => vehicle != thing && vehicle.WorldObjectType != WorldObjectType.PlayModeAvatar
@@ -302,7 +302,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         // Players who fall slowly can fly any distance.
         bool isOver = !HasSkill(player, AvatarAttributeSettingType.SlowFall)
             && (ahead > walker.Flight.Left
-                || Room.Time - walker.Flight.Time > LongestFlight + 1000 * Throwers.Flight / MovementSpeeds.Thrown);
+                || Room.Time - walker.Flight.Time > LongestFlight + 1000 * LaunchZones.Flight / MovementSpeeds.Thrown);
         if (takes > time || isOver)
             return false;
         walker.Flown = Room.Time - time + (int)takes;
@@ -339,7 +339,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         return (legs, MathF.Min(push, MovementSpeeds.Thrown), Room.Time);
     }
 
-    LaunchZones Throwers => throwers ??= new(World);
+    LaunchZones LaunchZones => launchZones ??= new(World);
 
     /// <summary>Objects where players can appear.</summary>
     (WorldObjectNode Thing, Vector3 Place)[] Landmarks =>

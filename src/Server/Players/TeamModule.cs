@@ -88,13 +88,13 @@ sealed class TeamModule(Room room) : RoomModule(room)
         World.Tree(worldObject).Any(part => part.StartingTeam != null)
         && World.Objects.Count(other => other.StartingTeam != null) == World.Tree(worldObject).Count(part => part.StartingTeam != null);
 
-    void SetTeam(Player sender, SetTeam wish)
+    void SetTeam(Player sender, SetTeam request)
     {
-        if (wish.Team == sender.Team)
+        if (request.Team == sender.Team)
             return;
         Room.Get<RoundModule>().Forget(sender);
-        if (World.Objects.Any(start => start.StartingTeam == wish.Team))
-            sender.Team = wish.Team;
+        if (World.Objects.Any(start => start.StartingTeam == request.Team))
+            sender.Team = request.Team;
         if (Room.Mode == QBGameMode.Play)
             Room.Get<PickupModule>().Empty(sender);
         Room.Get<MovementCheckModule>().StartAnew(sender);

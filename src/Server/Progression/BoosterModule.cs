@@ -49,17 +49,17 @@ sealed class BoosterModule(Room room) : RoomModule(room)
 
     static float TimesOf(GameBoosterSettingWithGoldSetting booster) => booster.Strength > 0 ? 1 + booster.Strength / 100 : 2;
 
-    void Lose(Player sender, LoseBoosters wish)
+    void Lose(Player sender, LoseBoosters request)
     {
         if (!sender.Profile.IsGuest && Store.Find(sender.Profile, Room.Record).Boosters.Count > 0)
             Store.Change(sender.Profile, Room.Record, progress => progress.Boosters.Clear());
     }
 
-    Offer Offer(Player buyer, Product wish)
+    Offer Offer(Player buyer, Product request)
     {
         var booster = Room.Mode != QBGameMode.Play
             ? null
-            : Settings.ActiveSettingsList.Find(offered => offered.Key.Equals(wish.Choice));
+            : Settings.ActiveSettingsList.Find(offered => offered.Key.Equals(request.Choice));
         if (booster == null)
             throw new PurchaseRejectedException(QBPurchaseReturnCode.ProductSubtypeNotSold);
         return new($"{booster.Key} in {Room.Record.Id}", booster.GoldPrice.NumericValue, () =>

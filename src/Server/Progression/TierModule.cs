@@ -156,15 +156,15 @@ sealed class TierModule(Room room) : RoomModule(room)
 
     PlayerPlanetDataRemote WhatOthersKnow(Player player) => new(ProgressOf(player).HighScoreGamePoints, ProgressOf(player).GamePassTier);
 
-    void SetTier(Player sender, SetGamePassTier wish)
+    void SetTier(Player sender, SetGamePassTier request)
     {
-        if (!Enum.IsDefined(wish.Tier))
-            throw new RejectedException($"No tier {wish.Tier}");
-        (ProgressOf(sender).GamePassTier, ProgressOf(sender).PreviewGamePassTier) = (wish.Tier, GamePassTier.Tier0);
+        if (!Enum.IsDefined(request.Tier))
+            throw new RejectedException($"No tier {request.Tier}");
+        (ProgressOf(sender).GamePassTier, ProgressOf(sender).PreviewGamePassTier) = (request.Tier, GamePassTier.Tier0);
         Tell(sender);
     }
 
-    void TogglePreview(Player sender, TogglePreviewTier wish)
+    void TogglePreview(Player sender, TogglePreviewTier request)
     {
         var progress = ProgressOf(sender);
         progress.PreviewGamePassTier = progress.PreviewGamePassTier > progress.GamePassTier || progress.GamePassTier == GamePassTier.Tier3
@@ -174,7 +174,7 @@ sealed class TierModule(Room room) : RoomModule(room)
     }
 
     /// <summary>Gives some points for returning, once a day.</summary>
-    void Welcome(Player sender, ClaimGamePointWelcomeReward wish)
+    void Welcome(Player sender, ClaimGamePointWelcomeReward request)
     {
         if (!IsGame || sender.Profile.IsGuest || thresholds.WelcomeReward == 0)
             throw new RejectedException("No welcome reward is available here");
@@ -190,9 +190,9 @@ sealed class TierModule(Room room) : RoomModule(room)
         TellEverywhere(sender);
     }
 
-    Offer OfferTier(Player buyer, Product wish)
+    Offer OfferTier(Player buyer, Product request)
     {
-        if (!IsGame || wish.Choice is not int number || number is < (int)GamePassTier.Tier1 or > (int)GamePassTier.Tier3)
+        if (!IsGame || request.Choice is not int number || number is < (int)GamePassTier.Tier1 or > (int)GamePassTier.Tier3)
             throw new PurchaseRejectedException(QBPurchaseReturnCode.ProductSubtypeNotSold);
         var tier = (GamePassTier)number;
         // The player may have made progress in another window meanwhile.

@@ -10,9 +10,9 @@ sealed class PublishModule(Room room) : RoomModule(room)
     public override void AddToAnswer(Player joiner, JoinAnswer answer) =>
         (answer.PublishLevel, answer.IsPublished) = (1, Room.Record.IsPublished);
 
-    void Publish(Player sender, PublishPlanet wish)
+    void Publish(Player sender, PublishPlanet request)
     {
-        byte[]? picture = wish.HasNewPicture ? Room.Get<ImageUploadModule>().Take(sender) : null;
+        byte[]? picture = request.HasNewPicture ? Room.Get<ImageUploadModule>().Take(sender) : null;
         Room.Publish(() =>
         {
             if (picture != null)

@@ -20,13 +20,13 @@ public sealed class PurchaseModule(Room room) : RoomModule(room)
             Answer(buyer, QBPurchaseReturnCode.Failed, new()));
     }
 
-    void Purchase(Player buyer, PurchaseProduct wish)
+    void Purchase(Player buyer, PurchaseProduct request)
     {
         var answer = new PurchaseAnswer();
         var code = QBPurchaseReturnCode.Success;
         try
         {
-            answer = new(Buy(buyer, wish.Type, wish.Product), buyer.Profile.User.Gold);
+            answer = new(Buy(buyer, request.Type, request.Product), buyer.Profile.User.Gold);
             // The account may be in other worlds at the same time.
             Room.Server.Players.PostTo(buyer.Profile.Id, player =>
             {
@@ -34,13 +34,13 @@ public sealed class PurchaseModule(Room room) : RoomModule(room)
                     TellGold(player);
             });
         }
-        catch (PurchaseRejectedException refusal)
+        catch (PurchaseRejectedException rejection)
         {
-            code = refusal.Code;
+            code = rejection.Code;
         }
-        catch (RejectedException refusal)
+        catch (RejectedException rejection)
         {
-            Room.LogClientError(buyer, $"Can't buy that. {refusal.Message}");
+            Room.LogClientError(buyer, $"Can't buy that. {rejection.Message}");
             code = QBPurchaseReturnCode.Failed;
         }
         Answer(buyer, code, answer);
@@ -52,7 +52,7 @@ public sealed class PurchaseModule(Room room) : RoomModule(room)
     /// <summary>Sends a player their current gold. Clients accept this response without a request.</summary>
     public static void TellGold(Player player) => player.Connection.Answer<UpdateGold, GoldAnswer>(0, new(player.Profile.User.Gold));
 
-    ParameterTable? Buy(Player buyer, QBProductType type, Product wish)
+    ParameterTable? Buy(Player buyer, QBProductType type, Product request)
     {
         if (buyer.Profile.IsGuest)
             throw new PurchaseRejectedException(QBPurchaseReturnCode.Failed);
@@ -63,7 +63,7 @@ public sealed class PurchaseModule(Room room) : RoomModule(room)
         // In one transaction, because the buyer may be shopping in another world at the same time.
         buyer.Account.Change(profile =>
         {
-            offer = seller(buyer, wish);
+            offer = seller(buyer, request);
             if (profile.User.Gold < offer.Gold)
                 throw new PurchaseRejectedException(QBPurchaseReturnCode.InsufficientFunds);
             delivered = offer.Deliver();

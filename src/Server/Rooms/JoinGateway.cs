@@ -78,7 +78,7 @@ sealed class JoinGateway
         {
             if (!connection.Receive((code, parameters) => Hear(visitor, code, parameters)))
                 return false;
-            if (visitor.Wish is { } wish && TryJoin(connection, wish))
+            if (visitor.Wish is { } request && TryJoin(connection, request))
                 return false;
             visitor.Wish = null;
             if (server.Time - visitor.Since > MaxStay)
@@ -101,15 +101,15 @@ sealed class JoinGateway
             visitor.Wish = parameters.Read<JoinGame>();
     }
 
-    bool TryJoin(HostConnection connection, JoinGame wish)
+    bool TryJoin(HostConnection connection, JoinGame request)
     {
-        var session = server.Sessions.Redeem(wish.Token, out bool isExpired) ?? FindDeveloper(connection, wish);
+        var session = server.Sessions.Redeem(request.Token, out bool isExpired) ?? FindDeveloper(connection, request);
         if (isExpired)
         {
             connection.Answer((byte)QBOperationCodes.Join, (short)JoinReturnCode.RenewToken);
             return false;
         }
-        if (session == null || wish.GameMode != session.Mode || session.Mode != QBGameMode.CharacterEditor && wish.World != session.WorldId)
+        if (session == null || request.GameMode != session.Mode || session.Mode != QBGameMode.CharacterEditor && request.World != session.WorldId)
         {
             Refuse(connection, new RejectedException("The token is unknown, or for another world or mode"));
             return false;
@@ -123,7 +123,7 @@ sealed class JoinGateway
         {
             try
             {
-                (room ?? throw new RejectedException("The world can't be opened")).Admit(connection, session, wish.BuildTarget);
+                (room ?? throw new RejectedException("The world can't be opened")).Admit(connection, session, request.BuildTarget);
                 connection.Welcome();
             }
             catch (Exception exception)
@@ -140,19 +140,19 @@ sealed class JoinGateway
         new() { [48887] = ("WOTest", Showroom.Create), [48888] = ("Default", WorldFile.LoadNew) };
 
     /// <inheritdoc cref="ServerOptions.AcceptsDevelopers"/>
-    Session? FindDeveloper(HostConnection connection, JoinGame wish)
+    Session? FindDeveloper(HostConnection connection, JoinGame request)
     {
         if (!server.Options.AcceptsDevelopers || !IPAddress.IsLoopback(connection.RemoteEndPoint.Address)
-            || !int.TryParse(wish.Token, out int number))
+            || !int.TryParse(request.Token, out int number))
             return null;
         var account = number > 0 ? server.Profiles.Find(number) : server.Profiles.Guest();
-        if (testWorlds.TryGetValue(wish.World, out var trial))
+        if (testWorlds.TryGetValue(request.World, out var trial))
         {
-            if (server.Worlds.Find(wish.World) == null)
-                server.Worlds.Create(new() { Id = wish.World, Name = trial.Name, OpenToBuilders = true }, trial.Create());
+            if (server.Worlds.Find(request.World) == null)
+                server.Worlds.Create(new() { Id = request.World, Name = trial.Name, OpenToBuilders = true }, trial.Create());
             account ??= server.Profiles.Guest();
         }
-        return account == null ? null : new(account, wish.World, wish.GameMode, wish.Language);
+        return account == null ? null : new(account, request.World, request.GameMode, request.Language);
     }
 
     void Refuse(HostConnection connection, Exception reason)

@@ -61,7 +61,7 @@ public sealed class Player(HostConnection connection, Session session, Room room
     };
 
     /// <inheritdoc cref="Session.TryAcquire"/>
-    public bool TryAcquire(object deed, RateLimit rate, double amount = 1) => Session.TryAcquire(Room.Server.Clock, deed, rate, amount);
+    public bool TryAcquire(object action, RateLimit rate, double amount = 1) => Session.TryAcquire(Room.Server.Clock, action, rate, amount);
 
     /// <summary>Handles the operations of the player's client.</summary>
     internal OperationHandler Hear => hear ??= (code, parameters) => Room.Handle(this, code, parameters);

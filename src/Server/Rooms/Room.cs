@@ -44,7 +44,7 @@ public sealed class Room
     readonly GameServer server;
     readonly SharedRecord<WorldRecord> record;
     readonly OperationTable operations;
-    readonly RoomModule[] areas;
+    readonly RoomModule[] modules;
     readonly List<Player> players = [];
     readonly Queue<Action> onceAnswered = [];
     readonly List<Action> onceSaved = [];
@@ -72,10 +72,10 @@ public sealed class Room
         EmptySince = server.Time;
         world.UsesExtensions = server.Options.UsesExtensions;
         operations = new(server.Options.UsesExtensions);
-        areas = RoomModules.Create(this);
+        modules = RoomModules.Create(this);
         operations.On<Syncronize>(Permission.Join, (joiner, _) => Synchronize(joiner));
-        foreach (var area in areas)
-            area.Register(operations);
+        foreach (var module in modules)
+            module.Register(operations);
     }
 
     /// <summary>The world's properties, without its contents.</summary>
@@ -97,7 +97,7 @@ public sealed class Room
     public int EmptySince { get; private set; }
 
     /// <summary>Another module of this room.</summary>
-    public T Get<T>() where T : RoomModule => areas.OfType<T>().First();
+    public T Get<T>() where T : RoomModule => modules.OfType<T>().First();
 
     /// <summary>Runs one tick: receive, update, save, and only then send.</summary>
     public void Tick()
@@ -107,10 +107,10 @@ public sealed class Room
         for (int i = players.Count - 1; i >= 0; i--)
             if (!players[i].Connection.Receive(players[i].Hear))
                 Leave(players[i]);
-        foreach (var area in areas)
+        foreach (var module in modules)
             try
             {
-                area.Update();
+                module.Update();
             }
             catch (IOException exception) when (CanDoWithout(exception))
             {
@@ -157,8 +157,8 @@ public sealed class Room
             Refused = refused,
         };
         var answer = JoinAnswerFactory.Of(player, server.Options, server.AddressesFor(connection.RemoteEndPoint.Address).Web);
-        foreach (var area in areas)
-            area.AddToAnswer(player, answer);
+        foreach (var module in modules)
+            module.AddToAnswer(player, answer);
         connection.Answer<JoinGame, JoinAnswer>(0, answer);
         server.Log($"{player} joined {Record.Name}");
         players.Add(player);
@@ -168,16 +168,16 @@ public sealed class Room
     }
 
     /// <inheritdoc cref="PlayerDirectory.PostTo"/>
-    internal void PostTo(Player player, Action<Player> deed) => post(() =>
+    internal void PostTo(Player player, Action<Player> action) => post(() =>
     {
         if (!player.IsPresent)
         {
-            player.Expected.Add(deed);
+            player.Expected.Add(action);
             return;
         }
         try
         {
-            deed(player);
+            action(player);
         }
         catch (Exception exception) when (exception is not OutOfMemoryException)
         {
@@ -213,10 +213,10 @@ public sealed class Room
             Get<ModerationModule>().Remove(joiner, reason);
             return;
         }
-        foreach (var area in areas)
-            area.SendLists(joiner);
-        foreach (var area in areas)
-            area.OnJoining(joiner);
+        foreach (var module in modules)
+            module.SendLists(joiner);
+        foreach (var module in modules)
+            module.OnJoining(joiner);
 
         if (Mode == QBGameMode.Edit)
             SendSetup(joiner, new BuildModeSetup());
@@ -231,24 +231,24 @@ public sealed class Room
             (batch, more) => joiner.Send(new GameSnapshotData(batch, QueryType.GameWorld, more)));
 
         joiner.IsPresent = true;
-        foreach (var area in areas)
-            area.OnJoined(joiner);
-        joiner.Expected.ForEach(deed => PostTo(joiner, deed));
+        foreach (var module in modules)
+            module.OnJoined(joiner);
+        joiner.Expected.ForEach(action => PostTo(joiner, action));
         joiner.Expected.Clear();
     }
 
     void SendSetup<T>(Player joiner, T setup) where T : ModeSetup, IEvent
     {
-        foreach (var area in areas)
-            area.AddToSetup(joiner, setup);
+        foreach (var module in modules)
+            module.AddToSetup(joiner, setup);
         joiner.Send(setup);
     }
 
     public PlayerRecord Describe(Player other)
     {
         var record = new PlayerRecord();
-        foreach (var area in areas)
-            area.AddToUserRecord(other, record);
+        foreach (var module in modules)
+            module.AddToUserRecord(other, record);
         return record;
     }
 
@@ -266,11 +266,11 @@ public sealed class Room
     {
         server.Log($"{player} left");
         server.Players.Remove(player);
-        foreach (var area in areas)
+        foreach (var module in modules)
         {
             try
             {
-                area.OnLeaving(player);
+                module.OnLeaving(player);
             }
             catch (Exception exception) when (exception is not OutOfMemoryException)
             {
@@ -322,13 +322,13 @@ public sealed class Room
                 throw new RejectedException("Exceeds the rate limit");
             operation.Handle(sender, parameters);
         }
-        catch (RejectedException refusal)
+        catch (RejectedException rejection)
         {
-            returnCode = refusal.ReturnCode;
-            if (refusal.Limit is { } limit && sender.TryAcquire("limit", limitRate))
+            returnCode = rejection.ReturnCode;
+            if (rejection.Limit is { } limit && sender.TryAcquire("limit", limitRate))
                 // After the response, because players read the last message.
                 AfterResponse(() => sender.Send(new WorldFull(limit)));
-            LogClientError(sender, $"{(QBOperationCodes)code} rejected. {refusal.Message}");
+            LogClientError(sender, $"{(QBOperationCodes)code} rejected. {rejection.Message}");
         }
         catch (Exception exception) when (
             exception is ParameterException or InvalidFloatException or InvalidCastException or EndOfStreamException or ArgumentException)
@@ -381,8 +381,8 @@ public sealed class Room
 
     public void StartRound()
     {
-        foreach (var area in areas)
-            area.OnRoundStarting();
+        foreach (var module in modules)
+            module.OnRoundStarting();
         RunOnceAnswered();
     }
 
@@ -459,8 +459,8 @@ public sealed class Room
     {
         foreach (var worldObject in World.Tree(root))
         {
-            foreach (var area in areas)
-                area.OnRemoving(worldObject);
+            foreach (var module in modules)
+                module.OnRemoving(worldObject);
         }
         return World.Remove(root);
     }

@@ -105,29 +105,29 @@ sealed class DeliveryModule(Room room) : RoomModule(room)
         Free(player);
     }
 
-    void Drop(Player player, CloneTempWorldObjectWithOriginalReference wish)
+    void Drop(Player player, CloneTempWorldObjectWithOriginalReference request)
     {
-        var (position, rotation) = CheckPlace(wish.Position, wish.Rotation);
+        var (position, rotation) = CheckPlace(request.Position, request.Rotation);
         if (!Room.Get<MovementCheckModule>().IsNear(Find(player.Roles.activeSpawnRole), position))
             throw new RejectedException("The position is too far away");
         WorldObjectNode original;
-        if (carried.TryGetValue(player, out var thing) && thing.Original.Id == wish.Object)
+        if (carried.TryGetValue(player, out var thing) && thing.Original.Id == request.Object)
         {
             original = thing.Original;
             Free(player);
         }
-        else if (!exchanged.Remove(player, out original!) || original.Id != wish.Object)
+        else if (!exchanged.Remove(player, out original!) || original.Id != request.Object)
         {
-            throw new RejectedException($"Player isn't carrying object {wish.Object}");
+            throw new RejectedException($"Player isn't carrying object {request.Object}");
         }
         var clone = World.Clone(original, player.Actor, previewOwner: 0, toRootGroup: true);
         var copy = Find(clone.FirstObject);
         (copy.Position, copy.Rotation) = (position, rotation);
-        copy.RunTimeData[QBWorldObject.OriginalIdKey] = wish.Object;
+        copy.RunTimeData[QBWorldObject.OriginalIdKey] = request.Object;
         World.MakeTemporary(copy);
         copies.Add(copy, (original, Room.Time + CopyLifetime));
         Room.Broadcast(new TempWorldObjectCloned(player.Actor, ToRootGroup: true, PreviewOwner: 0, position, rotation,
-            [wish.Object, copy.Id],
+            [request.Object, copy.Id],
             clone.FirstLink, clone.FirstObjectLink));
     }
 

@@ -10,7 +10,7 @@ public sealed class Session(SharedRecord<ProfileRecord> account, int worldId, QB
     /// <summary>Each join sends the whole world.</summary>
     static readonly RateLimit joinRate = new(0.5, 10);
 
-    readonly Dictionary<object, TokenBucket> allowances = [];
+    readonly Dictionary<object, TokenBucket> buckets = [];
     TokenBucket joins = new(joinRate);
 
     public SharedRecord<ProfileRecord> Account { get; } = account;
@@ -30,11 +30,11 @@ public sealed class Session(SharedRecord<ProfileRecord> account, int worldId, QB
     internal Removal? Removal { get; set; }
 
     /// <summary>Whether an action is within its rate limit. If so, it counts. Rejoining doesn't reset the limits.</summary>
-    /// <param name="deed">Each has its own limit.</param>
+    /// <param name="action">Each has its own limit.</param>
     /// <param name="amount">How much it counts.</param>
-    public bool TryAcquire(TimeProvider clock, object deed, RateLimit rate, double amount = 1)
+    public bool TryAcquire(TimeProvider clock, object action, RateLimit rate, double amount = 1)
     {
-        ref var allowance = ref CollectionsMarshal.GetValueRefOrAddDefault(allowances, deed, out bool isKnown);
+        ref var allowance = ref CollectionsMarshal.GetValueRefOrAddDefault(buckets, action, out bool isKnown);
         if (!isKnown)
             allowance = new(rate);
         return allowance.Take(clock, amount);

@@ -22,15 +22,15 @@ sealed class ChatModule(Room room) : RoomModule(room)
                     sender.Actor)), signRate);
     }
 
-    void Say(Player sender, PostChatMsg wish)
+    void Say(Player sender, PostChatMsg request)
     {
         if (sender.Profile.IsGuest)
             throw new RejectedException("Guests can't write", RejectedException.NotAuthorised);
-        string text = ChatText.Clean(wish.Words.Text);
+        string text = ChatText.Clean(request.Words.Text);
         if (string.IsNullOrWhiteSpace(text))
             throw new RejectedException("The message is empty");
-        var line = new GameMsgPosted(wish.Type, ParameterTable.From(new ChatMessageData(sender.Actor, text)));
-        switch (wish.Type)
+        var line = new GameMsgPosted(request.Type, ParameterTable.From(new ChatMessageData(sender.Actor, text)));
+        switch (request.Type)
         {
             case QBGameMsgType.Chat:
                 Room.Broadcast(line);
@@ -44,7 +44,7 @@ sealed class ChatModule(Room room) : RoomModule(room)
                 Tell(player => Vector3.Distance(PlaceOf(player), place) < ChatText.HearingDistance + Gone);
                 break;
             default:
-                throw new RejectedException($"Clients can't send {wish.Type}");
+                throw new RejectedException($"Clients can't send {request.Type}");
         }
 
         void Tell(Func<Player, bool> isMeant)

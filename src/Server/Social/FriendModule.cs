@@ -30,11 +30,11 @@ sealed class FriendModule(Room room) : RoomModule(room)
         joiner.Send(new FriendsListed(friends));
     }
 
-    void Ask(Player sender, RequestFriendship wish)
+    void Ask(Player sender, RequestFriendship request)
     {
         if (sender.Profile.IsGuest)
             throw new RejectedException("Guests can't have friends", RejectedException.NotAuthorised);
-        var (id, asker, asked, _) = Store.Ask(sender.Profile.Id, wish.ProfileId, MostFriends);
+        var (id, asker, asked, _) = Store.Ask(sender.Profile.Id, request.ProfileId, MostFriends);
         string name = sender.Profile.Name;
         Reach(asker, new FriendshipRequested(id, asker, asked));
         Reach(asked, new FriendshipRequested(id, asker, asked));

@@ -46,15 +46,15 @@ sealed class ThemeModule(Room room) : RoomModule(room)
     /// <summary>Restarts the day. The time is part of the theme's data, so clients that are still joining receive it too.</summary>
     void BeginDay(WorldObjectNode theme) => theme.RunTimeData[LiveValue.DayStart] = dayStart = Room.Time;
 
-    Offer OfferTheme(Player buyer, Product wish)
+    Offer OfferTheme(Player buyer, Product request)
     {
         if (!buyer.Has(Permission.Own))
             throw new RejectedException("Only the owner can choose the theme", RejectedException.NotAuthorised);
-        var theme = themes.FirstOrDefault(theme => theme.Id == wish.Number)
+        var theme = themes.FirstOrDefault(theme => theme.Id == request.Number)
             ?? throw new PurchaseRejectedException(QBPurchaseReturnCode.ProductSubtypeNotSold);
         if (buyer.Profile.Level < theme.LevelRequirement)
             throw new PurchaseRejectedException(QBPurchaseReturnCode.InsufficientLevel);
-        var settings = wish.Settings ?? [];
+        var settings = request.Settings ?? [];
         if (!ThemeSettings.Allow(settings))
             throw new RejectedException("Invalid theme settings");
         bool isFree = Membership.Grants(buyer, SubscriptionBenefit.FreeBuildingThemes);

@@ -113,11 +113,11 @@ sealed class SeatModule(Room room) : RoomModule(room)
     bool IsSeated(WorldObjectNode figure) =>
         figure.WorldObjectType == WorldObjectType.PlayModeAvatar && World.Find(figure.GroupId) is { } vehicle && IsVehicle(vehicle);
 
-    void Attach(Player sender, AttachWorldObjectToSeat wish)
+    void Attach(Player sender, AttachWorldObjectToSeat request)
     {
-        var seat = CheckSeat(wish.Position, wish.Rotation, wish.Seat);
-        var vehicle = Find(wish.Objects.Vehicle);
-        var passenger = FindPassenger(sender, wish.Objects.Passenger, vehicle);
+        var seat = CheckSeat(request.Position, request.Rotation, request.Seat);
+        var vehicle = Find(request.Objects.Vehicle);
+        var passenger = FindPassenger(sender, request.Objects.Passenger, vehicle);
         if (!IsVehicle(vehicle) || World.SelfAndAncestors(vehicle)
             .Any(group => group.WorldObjectType == WorldObjectType.WorldObjectSpawnerVehicle))
             throw new RejectedException($"{vehicle} has no seats");
@@ -126,24 +126,24 @@ sealed class SeatModule(Room room) : RoomModule(room)
         // The last driver owns a vehicle only until another player wants it. A builder owns it until they release it.
         if (vehicle.OwnerActorNr != 0 && vehicle.OwnerActorNr != drivers.GetValueOrDefault(vehicle))
             CheckFree(sender, vehicle);
-        SitDown(sender, passenger, vehicle, seat, wish.Seat);
-        Room.Broadcast(new WorldObjectAttachedToSeat(wish.Objects, sender.Actor, wish.Seat));
+        SitDown(sender, passenger, vehicle, seat, request.Seat);
+        Room.Broadcast(new WorldObjectAttachedToSeat(request.Objects, sender.Actor, request.Seat));
     }
 
-    void Detach(Player sender, DetachWorldObjectFromVehicle wish)
+    void Detach(Player sender, DetachWorldObjectFromVehicle request)
     {
-        var passenger = FindOwn(sender, wish.Passenger);
+        var passenger = FindOwn(sender, request.Passenger);
         if (!IsSeated(passenger))
             throw new RejectedException($"{passenger} isn't in a vehicle");
         GetUp(passenger);
         Room.BroadcastExcept(sender, new WorldObjectDetachedFromVehicle(passenger.Id));
     }
 
-    void Spawn(Player sender, SpawnVehicleWithDriver wish)
+    void Spawn(Player sender, SpawnVehicleWithDriver request)
     {
-        var seat = CheckSeat(wish.Position, wish.Rotation, wish.Seat);
-        var spawner = Find(wish.Objects.Spawner);
-        var driver = FindPassenger(sender, wish.Objects.Driver, spawner);
+        var seat = CheckSeat(request.Position, request.Rotation, request.Seat);
+        var spawner = Find(request.Objects.Spawner);
+        var driver = FindPassenger(sender, request.Objects.Driver, spawner);
         if (spawner.WorldObjectType != WorldObjectType.WorldObjectSpawnerVehicle
             || spawner.Members.FirstOrDefault(IsVehicle) is not { } template)
             throw new RejectedException($"{spawner} has no vehicle");
@@ -159,9 +159,9 @@ sealed class SeatModule(Room room) : RoomModule(room)
         World.MakeTemporary(vehicle);
         takers.Add(vehicle, sender.Session);
         spawner.RunTimeData[LiveValue.UseTime] = Room.Time;
-        SitDown(sender, driver, vehicle, seat, wish.Seat);
-        Room.Broadcast(new VehicleSpawnedWithDriver(wish.Objects with { Vehicle = vehicle.Id }, sender.Actor, clone.FirstLink,
-            clone.FirstObjectLink, Room.Time, wish.Seat));
+        SitDown(sender, driver, vehicle, seat, request.Seat);
+        Room.Broadcast(new VehicleSpawnedWithDriver(request.Objects with { Vehicle = vehicle.Id }, sender.Actor, clone.FirstLink,
+            clone.FirstObjectLink, Room.Time, request.Seat));
     }
 
     /// <summary>Checks a seat's position relative to the center of the vehicle. Each vehicle has one seat.</summary>

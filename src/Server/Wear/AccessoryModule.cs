@@ -24,11 +24,11 @@ sealed class AccessoryModule(Room room) : RoomModule(room)
         operations.On<SetHighlightToSeen>(Permission.Present, Forget, new(2, 50));
         operations.Answer<SetAvatarAccessorySlot>(Permission.Present, PutOn, dressing);
         operations.Answer<UnEquipAccessory>(Permission.Present,
-            (sender, wish) => Change(sender, wish.Body, wears => wears.RemoveAll(worn => worn.Slot == wish.Slot)), dressing);
+            (sender, request) => Change(sender, request.Body, wears => wears.RemoveAll(worn => worn.Slot == request.Slot)), dressing);
         operations.On<UpdateAvatarAccessoryOffset>(Permission.Present,
-            (sender, wish) => Adjust(sender, wish.Body, wish.Slot, worn => worn with { Offset = CheckOffset(wish.Offset) }), dressing);
+            (sender, request) => Adjust(sender, request.Body, request.Slot, worn => worn with { Offset = CheckOffset(request.Offset) }), dressing);
         operations.On<UpdateAvatarAccessoryScale>(Permission.Present,
-            (sender, wish) => Adjust(sender, wish.Body, wish.Slot, worn => worn with { Scale = CheckScale(wish.Scale) }), dressing);
+            (sender, request) => Adjust(sender, request.Body, request.Slot, worn => worn with { Scale = CheckScale(request.Scale) }), dressing);
     }
 
     /// <summary>The highlights that a player hasn't seen yet, by id.</summary>
@@ -41,7 +41,7 @@ sealed class AccessoryModule(Room room) : RoomModule(room)
             .ToDictionary(news => news.Id, news => news.Data);
     }
 
-    void SendCatalogue(Player sender, RequestAccessoryData wish)
+    void SendCatalogue(Player sender, RequestAccessoryData request)
     {
         var owned = Owned(sender.Profile);
         var now = DateTime.UtcNow;
@@ -61,9 +61,9 @@ sealed class AccessoryModule(Room room) : RoomModule(room)
             sender.Account.Change(profile => profile.SeenNews[news.Slot] = news.Id);
     }
 
-    Offer OfferOne(Player buyer, Product wish)
+    Offer OfferOne(Player buyer, Product request)
     {
-        if (AccessoryKinds.Find(wish.Accessory ?? 0) is not { } kind)
+        if (AccessoryKinds.Find(request.Accessory ?? 0) is not { } kind)
             throw new PurchaseRejectedException(QBPurchaseReturnCode.ProductSubtypeNotSold);
         if (Owned(buyer.Profile).Contains(kind.Number))
             throw new PurchaseRejectedException(QBPurchaseReturnCode.AlreadyPurchased);
@@ -75,10 +75,10 @@ sealed class AccessoryModule(Room room) : RoomModule(room)
             new() { [105] = kind.Number });
     }
 
-    Offer OfferBundle(Player buyer, Product wish)
+    Offer OfferBundle(Player buyer, Product request)
     {
         var bundle = AccessoryKinds.Bundle;
-        if (wish.Number != bundle.Number)
+        if (request.Number != bundle.Number)
             throw new PurchaseRejectedException(QBPurchaseReturnCode.ProductSubtypeNotSold);
         var owned = Owned(buyer.Profile);
         var missing = bundle.Things.Where(thing => !owned.Contains(thing)).Select(thing => AccessoryKinds.Find(thing)!).ToArray();
@@ -94,12 +94,12 @@ sealed class AccessoryModule(Room room) : RoomModule(room)
         });
     }
 
-    void PutOn(Player sender, SetAvatarAccessorySlot wish)
+    void PutOn(Player sender, SetAvatarAccessorySlot request)
     {
-        if (AccessoryKinds.Find(wish.StreamedAsset) is not { } kind || !Owned(sender.Profile).Contains(kind.Number))
-            throw new RejectedException($"The player doesn't own accessory {wish.StreamedAsset}");
-        var worn = new WornAccessory(kind.Number, kind.Slot, CheckOffset(wish.Offset), CheckScale(wish.Scale), kind.Path);
-        Change(sender, wish.Body, wears =>
+        if (AccessoryKinds.Find(request.StreamedAsset) is not { } kind || !Owned(sender.Profile).Contains(kind.Number))
+            throw new RejectedException($"The player doesn't own accessory {request.StreamedAsset}");
+        var worn = new WornAccessory(kind.Number, kind.Slot, CheckOffset(request.Offset), CheckScale(request.Scale), kind.Path);
+        Change(sender, request.Body, wears =>
         {
             wears.RemoveAll(other => other.Slot == kind.Slot);
             wears.Add(worn);

@@ -19,7 +19,7 @@ sealed class WebServer : IDisposable
 
     const int AtOnce = 4;
 
-    static readonly IWebEndpoints[] areas =
+    static readonly IWebEndpoints[] services =
         [new SessionEndpoints(), new LevelEndpoints(), new RewardEndpoints(), new AccessoryEndpoints(), new ProfileEndpoints()];
 
     readonly WebApplication application;
@@ -53,8 +53,8 @@ sealed class WebServer : IDisposable
         if (options.StreamedFiles != null)
             streamed = new CompositeFileProvider(new PhysicalFileProvider(Path.GetFullPath(options.StreamedFiles)), streamed);
         application.UseStaticFiles(new StaticFileOptions { FileProvider = streamed, RequestPath = "/files", ServeUnknownFileTypes = true });
-        foreach (var area in areas)
-            area.Map(application, server);
+        foreach (var service in services)
+            service.Map(application, server);
     }
 
     public int Port { get; private set; }

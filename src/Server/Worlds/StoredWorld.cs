@@ -25,7 +25,7 @@ public sealed class StoredWorld(string path, Action? writing = null) : IDisposab
     static readonly string[] contentTables = ["objects", "prototypes", "deltas", "links", "object_links"];
 
     readonly Database database = new(path, tables) { Writing = writing };
-    WorldChangeTracker? journal;
+    WorldChangeTracker? changeTracker;
 
     /// <summary>Whether players get different contents from builders.</summary>
     public bool IsPublished => database.Query("SELECT 1 FROM published", _ => true).Count > 0;
@@ -54,34 +54,34 @@ public sealed class StoredWorld(string path, Action? writing = null) : IDisposab
     public World Open()
     {
         var world = Read(out var changed);
-        journal = new WorldChangeTracker(database, world);
+        changeTracker = new WorldChangeTracker(database, world);
         // Changes of single cubes are stored after their model, which is only rewritten now.
         foreach (var prototype in changed)
-            journal.Changed(prototype);
-        world.Journal = journal;
+            changeTracker.Changed(prototype);
+        world.Journal = changeTracker;
         RemoveFormerObjects(world);
         // Models that only an interrupted game used.
         world.RemoveUnused(world.Prototypes.Values);
-        journal.Commit();
+        changeTracker.Commit();
         return world;
     }
 
     /// <summary>Saves all changes of the open world. When it returns, they are on disk.</summary>
-    public void Commit() => journal!.Commit();
+    public void Commit() => changeTracker!.Commit();
 
     /// <summary>Saves a new world.</summary>
     public void Write(World contents)
     {
-        journal = new WorldChangeTracker(database, contents);
+        changeTracker = new WorldChangeTracker(database, contents);
         foreach (var prototype in contents.Prototypes.Values)
-            journal.Changed(prototype);
+            changeTracker.Changed(prototype);
         foreach (var worldObject in contents.Objects)
-            journal.Changed(worldObject);
+            changeTracker.Changed(worldObject);
         foreach (var link in contents.Links.Values)
-            journal.Changed(link);
+            changeTracker.Changed(link);
         foreach (var link in contents.ObjectLinks.Values)
-            journal.Changed(link);
-        journal.Commit();
+            changeTracker.Changed(link);
+        changeTracker.Commit();
     }
 
     /// <summary>Replaces all contents with a new world.</summary>

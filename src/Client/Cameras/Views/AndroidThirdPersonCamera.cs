@@ -13,8 +13,8 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
     readonly CameraLerpToDesiredDistance cameraLerpToDesiredDistance = new();
     AvatarCameraDistTransparency avatarCameraDistTransparency = null!;
     float distanceToAvatarBase = OrdinaryDistance, currentDistanceToAvatar = OrdinaryDistance, desiredDistanceToAvatar = OrdinaryDistance;
-    readonly HeadSmoothing steadyHead = new();
-    readonly JumpSmoothing leapLift = new();
+    readonly HeadSmoothing headSmoothing = new();
+    readonly JumpSmoothing jumpSmoothing = new();
     float scale = 1, shownScale = 1;
     Vector3 aside;
     Vector3 feet;
@@ -60,8 +60,8 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
         Transform.Rotation = Rotations.FromAngles(BasePitch, yaw, 0);
         TargetRotation.SetTargetRotation(BasePitch, yaw);
         avatarCameraDistTransparency.Restart();
-        steadyHead.Clear();
-        leapLift.Clear();
+        headSmoothing.Clear();
+        jumpSmoothing.Clear();
         shownScale = scale;
         UpdatePosition();
     }
@@ -118,8 +118,8 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
         var heading = Rotations.AngleAxis(Transform.Angles.Y, Vector3.UnitY);
         var target = LookAtHeightOffsetBase * shownScale;
         var body = AvatarLocal.Transform.Position + target;
-        var head = leapLift.Follow(body, AvatarLocal.IsInAir, CameraRadius, IgnoreAvatarId);
-        feet = Framing.Keep(body, steadyHead.Follow(head, CameraRadius, IgnoreAvatarId), currentDistanceToAvatar) - target;
+        var head = jumpSmoothing.Follow(body, AvatarLocal.IsInAir, CameraRadius, IgnoreAvatarId);
+        feet = Framing.Keep(body, headSmoothing.Follow(head, CameraRadius, IgnoreAvatarId), currentDistanceToAvatar) - target;
         Transform.Position = feet + Vector3.Transform((LookAtOffsetBase + aside) * shownScale, heading)
             - Transform.Forward * currentDistanceToAvatar;
     }

@@ -20,7 +20,7 @@ public abstract class FirstPersonCamera : AvatarCamera
 
     readonly List<Renderer> vehiclesHiddenMeshRenderers = new(32);
     readonly List<Arm> arms = [];
-    readonly HeadSmoothing steadyHead = new();
+    readonly HeadSmoothing headSmoothing = new();
     readonly AvatarCameraDistTransparency onTheWay = new(new(0, 1.5f, 0), 4, 1);
     bool isActive, isInHead;
     bool haveHiddenVehicle;
@@ -58,7 +58,7 @@ public abstract class FirstPersonCamera : AvatarCamera
         ModifierIndicator.OrNull()?.Initialize(AvatarLocal);
         AvatarLocal.SetTransparency(1);
         haveHiddenVehicle = false;
-        steadyHead.Clear();
+        headSmoothing.Clear();
         ActivateFirstPerson();
         UpdateCamera(camController, Manager.ProtectedTransform);
     }
@@ -79,7 +79,7 @@ public abstract class FirstPersonCamera : AvatarCamera
     public override void Reset()
     {
         SmoothRotation.SetTargetRotation(AvatarLocal.Transform.Rotation);
-        steadyHead.Clear();
+        headSmoothing.Clear();
     }
 
     public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
@@ -87,7 +87,7 @@ public abstract class FirstPersonCamera : AvatarCamera
         if (AvatarLocal.CurrentPickup is not { IsInFirstPersonMode: true } item)
             return;
         UpdateAvatar();
-        Transform.Position = steadyHead.Follow(AvatarLocal.BodyPosition + new Vector3(0, CameraHeight, 0), CameraRadius, IgnoreAvatarId);
+        Transform.Position = headSmoothing.Follow(AvatarLocal.BodyPosition + new Vector3(0, CameraHeight, 0), CameraRadius, IgnoreAvatarId);
         UpdateCameraRotation();
         WeaponBob.Update();
         KeepOutOfWalls(item);

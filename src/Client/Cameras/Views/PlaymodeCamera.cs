@@ -7,8 +7,8 @@ namespace Pavuro.Client.Cameras;
 public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
 {
     readonly SmoothLookAt smoothLookAt = new();
-    readonly HeadSmoothing steadyHead = new();
-    readonly JumpSmoothing leapLift = new();
+    readonly HeadSmoothing headSmoothing = new();
+    readonly JumpSmoothing jumpSmoothing = new();
 
     /// <summary>
     /// Current values of the composition. They follow the settings below smoothly, so that the avatar can be seen growing.
@@ -79,8 +79,8 @@ public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
         Distance = DistanceToAvatar;
         Compose(1);
         smoothLookAt.Clear();
-        steadyHead.Clear();
-        leapLift.Clear();
+        headSmoothing.Clear();
+        jumpSmoothing.Clear();
         AvatarCameraDistTransparency.Restart();
     }
 
@@ -91,8 +91,8 @@ public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
         Transform.Rotation = AvatarLocal.Transform.Rotation;
         TargetRot.SetTargetRotation(Transform.Rotation);
         smoothLookAt.Clear();
-        steadyHead.Clear();
-        leapLift.Clear();
+        headSmoothing.Clear();
+        jumpSmoothing.Clear();
     }
 
     public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
@@ -131,8 +131,8 @@ public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
     {
         var heading = Rotations.AngleAxis(Transform.Angles.Y, Vector3.UnitY);
         var body = LookAtTransform.Position + new Vector3(0, height, 0);
-        var head = leapLift.Follow(body, AvatarLocal.IsInAir, CameraRadius, IgnoreAvatarId);
-        head = Framing.Keep(body, steadyHead.Follow(head, CameraRadius, IgnoreAvatarId), fullDistance);
+        var head = jumpSmoothing.Follow(body, AvatarLocal.IsInAir, CameraRadius, IgnoreAvatarId);
+        head = Framing.Keep(body, headSmoothing.Follow(head, CameraRadius, IgnoreAvatarId), fullDistance);
         var ideal = Vector3.Transform(lookAtOffset, heading) * lookAtCorrection;
         var behind = smoothLookAt.GetCurrentLookAt(AvatarLocal.VelocityRelative);
         return new(head, (ideal - behind) * lookAtCorrection, ideal, Transform.Forward, fullDistance);

@@ -21,7 +21,7 @@ public sealed class HoverHighlight : Component
     readonly BoxHighlight box = new(BoxHighlight.Hovered);
     WorldMarkers? rings;
     LinkObjectBase? line;
-    (int Id, SelectedConnector Connector) plug;
+    (int Id, SelectedConnector Connector) linkSource;
     float plugSince;
     int shownIn = -1;
 
@@ -83,8 +83,8 @@ public sealed class HoverHighlight : Component
     {
         rings.OrNull()?.Clear();
         var pointed = connector == SelectedConnector.None ? default : (wo!.Id, connector);
-        if (plug != pointed)
-            (plug, plugSince) = (pointed, Time.Now);
+        if (linkSource != pointed)
+            (linkSource, plugSince) = (pointed, Time.Now);
         if (connector == SelectedConnector.None)
             return;
         var place = wo!.GetConnectorPos(connector);
@@ -105,6 +105,6 @@ public sealed class HoverHighlight : Component
         box.Show(null);
         rings.OrNull()?.Clear();
         line.OrNull()?.IsUnderPointer = false;
-        (line, plug) = (null, default);
+        (line, linkSource) = (null, default);
     }
 }

@@ -6,11 +6,11 @@ namespace Pavuro.Client.Goals;
 /// <summary>Crystals that only the first player gets. Some reappear later.</summary>
 public abstract class QBGamePoints : QBReachable
 {
-    readonly RespawnTimer comeback;
+    readonly RespawnTimer respawnTimer;
     bool isTaken;
 
     protected QBGamePoints(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) =>
-        comeback = new(this, ComeBack);
+        respawnTimer = new(this, ComeBack);
 
     public sealed override bool IsReachable => !isTaken;
 
@@ -24,17 +24,17 @@ public abstract class QBGamePoints : QBReachable
     public void Disable()
     {
         isTaken = true;
-        comeback.Stop();
+        respawnTimer.Stop();
         ShowDisabled();
     }
 
     protected sealed override bool Reach(int instigator)
     {
         isTaken = true;
-        ShowTaken(comeback.IsSet);
+        ShowTaken(respawnTimer.IsSet);
         QBGameControllerBase.OperationRequests.ReachGoal(Id, instigator);
         QBGameControllerBase.Game.FakeGamePointGainEffectManager.FakeGainEffect(GamePointRewardAmount);
-        comeback.Start();
+        respawnTimer.Start();
         return true;
     }
 
@@ -50,7 +50,7 @@ public abstract class QBGamePoints : QBReachable
         if (!isTaken)
             return;
         isTaken = false;
-        comeback.Stop();
+        respawnTimer.Stop();
         ShowThere();
     }
 }

@@ -13,7 +13,7 @@ public sealed class PurchaseWindow : Component
     const float ReadingSeconds = 0.3f;
 
     Sale? sale;
-    QBPurchaseReturnCode refusal;
+    QBPurchaseReturnCode rejection;
     (int Price, int Gold) shown = (-1, -1);
     float readSince;
 
@@ -42,7 +42,7 @@ public sealed class PurchaseWindow : Component
     static bool IsGoldSold => QBGameControllerBase.GameSessionData is { purchaseGoldURL.Length: > 0 };
 
     /// <summary>Whether the purchase is impossible for reasons other than the price.</summary>
-    bool IsOver => refusal is not (QBPurchaseReturnCode.Success or QBPurchaseReturnCode.Failed or QBPurchaseReturnCode.InsufficientFunds);
+    bool IsOver => rejection is not (QBPurchaseReturnCode.Success or QBPurchaseReturnCode.Failed or QBPurchaseReturnCode.InsufficientFunds);
 
     /// <summary>Shows the offer. If it may require a higher level, the window must already be on the stack.</summary>
     public void Offer(Sale sale)
@@ -105,7 +105,7 @@ public sealed class PurchaseWindow : Component
 
     internal void Refuse(QBPurchaseReturnCode code)
     {
-        refusal = code;
+        rejection = code;
         // If the level seems sufficient here, only the server knows the reason.
         if (code == QBPurchaseReturnCode.InsufficientLevel && QBGameControllerBase.LocalPlayer.Level < sale!.Level
             && TooLowLevelTemplate.OrNull() is { } template)
@@ -135,7 +135,7 @@ public sealed class PurchaseWindow : Component
         if (price != shown.Price)
             readSince = Time.Now;
         shown = (price, Gold);
-        Reason.Value = IsOver || lack <= 0 ? sale.Explain(refusal) : ExplainLack(lack);
+        Reason.Value = IsOver || lack <= 0 ? sale.Explain(rejection) : ExplainLack(lack);
         Reason.Object.SetActive(Reason.Value.Length > 0);
         bool isBlocked = IsOver || lack > 0;
         BuyButton.SetActive(!isBlocked);
