@@ -12,8 +12,8 @@ namespace Pavuro.Analyzers;
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class DestroyedObjectAnalyzer : DiagnosticAnalyzer
 {
-    static readonly DiagnosticDescriptor rule = new("PAVURO1", "Overlooks that a thing may have been destroyed",
-        "{0} overlooks that this {1} may have been destroyed: put .OrNull() before it, or compare with == null", "Lifetime",
+    static readonly DiagnosticDescriptor rule = new("PAVURO1", "Null check ignores destroyed objects",
+        "{0} doesn't detect that this {1} was destroyed: insert .OrNull() before it, or compare with == null", "Lifetime",
         DiagnosticSeverity.Error, true);
 
     public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => [rule];

@@ -7,7 +7,7 @@ using Microsoft.CodeAnalysis.Diagnostics;
 namespace Pavuro.Analyzers;
 
 /// <summary>
-/// Enforces the order of the client's modules in Areas.cs: no module may use one above it. Projects enforce such an order themselves.
+/// Enforces the order of the client's modules in GameModules.cs: no module may use one above it. Projects enforce such an order themselves.
 /// Within the client, all files name the modules that they use, and this rule checks those names.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
@@ -18,12 +18,12 @@ public sealed class Layers : DiagnosticAnalyzer
     /// <summary>Below all others, and not in the list.</summary>
     const string Ground = "Session";
 
-    static readonly DiagnosticDescriptor rule = new("PAVURO2", "An area uses one above it",
-        "{0} stands below {1} and mustn't know it: let {1} override, subscribe or bring something along", "Layers",
+    static readonly DiagnosticDescriptor rule = new("PAVURO2", "Module uses a higher one",
+        "{0} can't use {1}, which is above it: let {1} subscribe to an event, override a method, or implement an interface", "Layers",
         DiagnosticSeverity.Error, true);
 
-    static readonly DiagnosticDescriptor unlisted = new("PAVURO5", "An area stands nowhere",
-        "{0} has no place among the areas: add its {0}Area to the list in Areas.cs", "Layers", DiagnosticSeverity.Error, true);
+    static readonly DiagnosticDescriptor unlisted = new("PAVURO5", "Module isn't listed",
+        "{0} isn't in the list of modules: add {0}Module to GameModules.cs", "Layers", DiagnosticSeverity.Error, true);
 
     public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => [rule, unlisted];
 

@@ -10,7 +10,7 @@ namespace Pavuro.Analyzers;
 public sealed class Names : DiagnosticAnalyzer
 {
     static readonly DiagnosticDescriptor rule =
-        new("PAVURO3", "Breaks a naming rule", "{0} begins with {1}: {2}", "Naming", DiagnosticSeverity.Warning, true);
+        new("PAVURO3", "Breaks a naming rule", "{0} must start with {1}: {2}", "Naming", DiagnosticSeverity.Warning, true);
 
     public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => [rule];
 

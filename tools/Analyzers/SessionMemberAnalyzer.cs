@@ -13,8 +13,8 @@ namespace Pavuro.Analyzers;
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class SessionMemberAnalyzer : DiagnosticAnalyzer
 {
-    static readonly DiagnosticDescriptor rule = new("PAVURO7", "Asks for null what throws instead",
-        "This {0} is never null: without a session it throws. Where it may be missing, take {1}.", "Lifetime",
+    static readonly DiagnosticDescriptor rule = new("PAVURO7", "Null check of a value that is never null",
+        "This {0} is never null, because it throws without a session. If it may be missing, use {1}.", "Lifetime",
         DiagnosticSeverity.Error, true);
 
     public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => [rule];

@@ -13,7 +13,7 @@ namespace Pavuro.Analyzers;
 public sealed class StaticState : DiagnosticAnalyzer
 {
     static readonly DiagnosticDescriptor rule = new("PAVURO6", "Static state outlives the session",
-        "{0} can change, and the next session finds what this one leaves there: keep it in SessionState, with the game, a player or a scene, or say with [OutlivesSessions] why it harms nobody",
+        "{0} keeps its value in the next session: store it in SessionState, the game, a player or a scene, or explain with [OutlivesSessions] why that is harmless",
         "Lifetime", DiagnosticSeverity.Error, true);
 
     public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => [rule];

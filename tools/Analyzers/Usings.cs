@@ -18,7 +18,7 @@ public sealed class Usings : DiagnosticAnalyzer
     static readonly ImmutableArray<string> unnamed = ["Add", "Deconstruct", "GetAsyncEnumerator", "GetAwaiter", "GetEnumerator"];
 
     static readonly DiagnosticDescriptor rule =
-        new("PAVURO4", "Nothing needs this using", "Nothing in this file needs {0}", "Layers", DiagnosticSeverity.Warning, true);
+        new("PAVURO4", "Unused using", "This file doesn't use {0}", "Layers", DiagnosticSeverity.Warning, true);
 
     public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => [rule];
 
