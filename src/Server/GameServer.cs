@@ -138,7 +138,7 @@ public sealed class GameServer : IDisposable
     /// <summary>Whether the disk has too little space to save what players do.</summary>
     internal bool IsDiskFull => new DriveInfo(Path.GetFullPath(options.DataFolder)).AvailableFreeSpace < MinSpace;
 
-    /// <summary>What a module stores for all worlds.</summary>
+    /// <summary>The data that a module stores for all worlds.</summary>
     public T Get<T>() where T : Store => database.Get<T>();
 
     /// <summary>

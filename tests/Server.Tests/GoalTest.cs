@@ -418,7 +418,7 @@ public class GoalTest
         ann.Settle();
         Assert.Equal(here, server.Ask(QBGameMode.Play, room => room.World.Find(copy)!.Position));
         Touch(bob, copy);
-        // The original is available again, whoever has the copy.
+        // The original is available again, even while a player has the copy.
         Touch(eve, crown);
         Drop(bob);
         eve.Ask(new UpdateGold());

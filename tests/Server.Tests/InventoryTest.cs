@@ -105,7 +105,7 @@ public class InventoryTest
 
         using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
         Assert.Null(Place(bob, kept.Item, -1));
-        // Ann is still the creator of the model, whoever saves it.
+        // Ann is still the creator of the model, even if another player saves it.
         server.Server.Profiles.Find("Bob")!.Change(profile => profile.Level = 5);
         int other = ann.Create(BuiltInItem.CubeModel, ann.World.RootIdWo)!.Value;
         var taken = bob.Ask(new AddWorldObjectToInventory(other)).Read<InventoryAnswer>();

@@ -38,7 +38,7 @@ public class StandardProtocolTest
         ann.Until(() => !ann.Peer.IsConnected);
     }
 
-    /// <summary>Only the response to a successful removal names the object, and new models needn't have any response.</summary>
+    /// <summary>Only the response to a successful removal names the object, and new models don't need a response.</summary>
     [Fact]
     public void Server_RejectsBuilder_RespondsWithoutExtensions()
     {

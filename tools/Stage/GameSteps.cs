@@ -149,7 +149,7 @@ static class GameSteps
     // away 4: as if the player had been idle for this many minutes.
     static IEnumerator BeAway(List<string> words)
     {
-        QBGameControllerBase.Area<FlowModule>().AwayMonitor!.IdleSeconds = words.Number(1) * 60;
+        QBGameControllerBase.GetModule<FlowModule>().AwayMonitor!.IdleSeconds = words.Number(1) * 60;
         yield return null;
     }
 

@@ -10,7 +10,7 @@ public sealed class DisconnectScreen : Component
     string alone = "", accompanied = "";
 
     /// <summary>Starts the game again. Set by the program.</summary>
-    [OutlivesSessions("Leads into the next one.")]
+    [OutlivesSessions("Starts the next session.")]
     public static Action? Return { get; set; }
 
     public required Text Message { get; set; }

@@ -38,7 +38,7 @@ public sealed class FlowModule : GameModule
     {
         if (!QBGameControllerBase.IsAlive)
             return;
-        QBGameControllerBase.Area<FlowModule>().modeController = controller;
+        QBGameControllerBase.GetModule<FlowModule>().modeController = controller;
         // The screens may be created again while the game runs.
         if (QBGameControllerBase.IsInitialized)
             controller.OrNull()?.Initialize();

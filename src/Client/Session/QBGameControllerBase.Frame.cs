@@ -35,8 +35,8 @@ public abstract partial class QBGameControllerBase
         UpdateController.LateUpdate();
         if (!IsInitialized || GameOrNull is null)
             return;
-        foreach (var area in PresentAreas)
-            area.LateUpdate();
+        foreach (var module in PresentModules)
+            module.LateUpdate();
     }
 
     static void ToggleLogging()
@@ -57,7 +57,7 @@ public abstract partial class QBGameControllerBase
     static void Enter()
     {
         IsInitialized = true;
-        foreach (var area in PresentAreas)
-            area.OnEntered();
+        foreach (var module in PresentModules)
+            module.OnEntered();
     }
 }

@@ -10,12 +10,12 @@ public abstract partial class QBGameControllerBase
     BrowserComm? browserComm;
 
     /// <summary>Empty without a game.</summary>
-    internal static GameModule[] PresentAreas => Root.OrNull()?.Areas ?? [];
+    internal static GameModule[] PresentModules => Root.OrNull()?.Modules ?? [];
 
     /// <summary>Finds a module. Modules keep their data as long as the game exists, even if a session ends.</summary>
-    public static T Area<T>() where T : GameModule
+    public static T GetModule<T>() where T : GameModule
     {
-        var modules = PresentAreas;
+        var modules = PresentModules;
         // The order is the same in every session, so the index can be reused.
         if (Place<T>.Found < modules.Length && modules[Place<T>.Found] is T known)
             return known;
@@ -28,13 +28,13 @@ public abstract partial class QBGameControllerBase
 
     static class Place<T>
     {
-        [OutlivesSessions("Says only where to look first.")]
+        [OutlivesSessions("Only the first index to try.")]
         internal static int Found;
     }
 
     // Set by the scene.
 
-    public GameModule[] Areas { get; set; } = [];
+    public GameModule[] Modules { get; set; } = [];
 
     public RegionConfigManager RegionConfigManager { get; set; } = new();
 
@@ -57,7 +57,7 @@ public abstract partial class QBGameControllerBase
         UpdateController.AddUpdateObject(this);
         // Created now, so that no frame has to wait for it later.
         _ = MeshDataPool.Mesher;
-        foreach (var module in PresentAreas)
+        foreach (var module in PresentModules)
             module.Start(this);
         Loop.QuitNotice += OnApplicationQuit;
     }

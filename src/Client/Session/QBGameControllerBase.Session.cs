@@ -16,7 +16,7 @@ public abstract partial class QBGameControllerBase
     /// <summary>
     /// The program's command line. One argument contains the session package. The task may still be running when the client starts.
     /// </summary>
-    [OutlivesSessions("Leads into the next one.")]
+    [OutlivesSessions("The next session uses it, too.")]
     public static Task<string[]> LaunchArguments { get; set; } = Task.FromResult(Environment.GetCommandLineArgs());
 
     /// <summary>Whether developers enter the session data themselves, without a session service.</summary>

@@ -7,7 +7,7 @@ namespace Pavuro.Client.Session;
 /// store their own data here, and access it by extension properties such as Game.World.
 /// </summary>
 [OnlyInSessions("QBGameControllerBase.GameOrNull")]
-public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposable
+public sealed partial class QBNetworkGame : ModuleStore, IPeerListener, IDisposable
 {
     const string AppName = "QBGameServer";
 
@@ -44,15 +44,15 @@ public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposabl
     }
 
     /// <summary>Seconds between updates of the connection. Tests that join a hundred times set less.</summary>
-    [OutlivesSessions("Tests set it for all of theirs.")]
+    [OutlivesSessions("Tests set it once for all sessions.")]
     internal static double ServiceCallInterval { get; set; } = 0.07;
 
     /// <summary>How long to wait for a port to respond, in ms. Tests with closed ports set less.</summary>
-    [OutlivesSessions("Tests set it for all of theirs.")]
+    [OutlivesSessions("Tests set it once for all sessions.")]
     internal static int ConnectTimeout { get; set; } = 3000;
 
     /// <summary>Used if the first port can't be reached. Tests set one that is free on their machine.</summary>
-    [OutlivesSessions("Tests set it for all of theirs.")]
+    [OutlivesSessions("Tests set it once for all sessions.")]
     internal static int AlternateUdpPort { get; set; } = 27000;
 
     public NetworkPeer Peer { get; }
@@ -168,23 +168,23 @@ public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposabl
             NetworkGameStateListener.ChangeState(change.State, change.Start, change.Duration, fromSnapshot: false));
         RegisterSetupEvents();
         RegisterPlayerEvents();
-        foreach (var area in QBGameControllerBase.PresentAreas)
-            area.Register(messages);
+        foreach (var module in QBGameControllerBase.PresentModules)
+            module.Register(messages);
     }
 
     void UpdateInternal()
     {
         Service();
-        foreach (var area in QBGameControllerBase.PresentAreas)
-            area.Update();
+        foreach (var module in QBGameControllerBase.PresentModules)
+            module.Update();
         NetworkGameStateListener.Update();
     }
 
     void OnGameStateChanged()
     {
         var state = NetworkGameStateListener.CurrentGameState;
-        foreach (var area in QBGameControllerBase.PresentAreas.Reverse())
-            area.OnRound(state);
+        foreach (var module in QBGameControllerBase.PresentModules.Reverse())
+            module.OnRound(state);
         GameEventManager.GameState.NotifyGameStateType(state);
     }
 }

@@ -28,7 +28,7 @@ public sealed class ThemeSelection : Component
     {
         Describe(null);
         RemovalButton.SetActive(ThemeRepository.Current is not null);
-        module = QBGameControllerBase.Area<SkiesModule>();
+        module = QBGameControllerBase.GetModule<SkiesModule>();
         module.Offered += Show;
         QBGameControllerBase.OperationRequests.GetThemesData();
     }

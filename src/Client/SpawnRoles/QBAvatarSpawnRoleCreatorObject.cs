@@ -5,7 +5,7 @@ namespace Pavuro.Client.SpawnRoles;
 /// <summary>The parts of an object that defines a role.</summary>
 public sealed class QBAvatarSpawnRoleCreatorObject : ObjectTemplate
 {
-    /// <summary>The plate under the figure, in the team's color.</summary>
+    /// <summary>The plate under the avatar, in the team's color.</summary>
     public required TintObject SpawnPlate { get; set; }
 
     public required SceneObject UseInteractionRotator { get; set; }

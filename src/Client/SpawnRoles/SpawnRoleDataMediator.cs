@@ -1,7 +1,8 @@
 namespace Pavuro.Client.SpawnRoles;
 
 /// <summary>
-/// The state of the local player, independent of the active role. Screens watch these values and needn't handle a change of the avatar.
+/// The state of the local player, independent of the active role. Screens watch these values and don't have to handle a change of the
+/// avatar.
 /// </summary>
 [OnlyInSessions("QBGameControllerBase.LocalPlayerOrNull?.SpawnRoleDataMediator")]
 public sealed class SpawnRoleDataMediator

@@ -5,14 +5,14 @@ namespace Pavuro.Client.Themes;
 /// <summary>Access to sky and water.</summary>
 public static class ThemesAccess
 {
-    static ThemesModule? Area => QBGameControllerBase.IsAlive ? QBGameControllerBase.Area<ThemesModule>() : null;
+    static ThemesModule? Module => QBGameControllerBase.IsAlive ? QBGameControllerBase.GetModule<ThemesModule>() : null;
 
     extension(QBGameControllerBase)
     {
         // Null without a game.
 
-        public static WaterPlaneManager? WaterPlaneManager => Area?.WaterPlaneManager;
+        public static WaterPlaneManager? WaterPlaneManager => Module?.WaterPlaneManager;
 
-        public static SkyboxManager? SkyboxManager => Area?.SkyboxManager;
+        public static SkyboxManager? SkyboxManager => Module?.SkyboxManager;
     }
 }

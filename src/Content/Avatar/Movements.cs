@@ -44,9 +44,9 @@ static class Movements
     {
         const float Length = 0.42f, Half = Length / 2;
         // How far a leg swings out while its foot is on the ground, and for which fraction of the cycle it is.
-        const float Widest = 30;
-        float standing = (Stand(Widest) - Stand(-Widest)) / (RunningSpeed * Length);
-        var thigh = Curve.Smooth((standing, Widest), (standing + 0.13f, 2 * Widest), (0.74f, -70), (0.95f, -46), (1.02f, 4 - Widest));
+        const float MaxAngle = 30;
+        float standing = (Stand(MaxAngle) - Stand(-MaxAngle)) / (RunningSpeed * Length);
+        var thigh = Curve.Smooth((standing, MaxAngle), (standing + 0.13f, 2 * MaxAngle), (0.74f, -70), (0.95f, -46), (1.02f, 4 - MaxAngle));
         var knee = Curve.Smooth((standing, 0), (standing + 0.08f, 8), (0.5f, 104), (0.66f, 98), (0.9f, 22), (1, 0));
         var run = new AnimationClip("Walk", Length, loops: true)
         {
@@ -66,7 +66,7 @@ static class Movements
         }
         return run;
 
-        float Thigh(float share) => share < standing ? -Lean(Stand(Widest) - share * RunningSpeed * Length) : thigh.Evaluate(share);
+        float Thigh(float share) => share < standing ? -Lean(Stand(MaxAngle) - share * RunningSpeed * Length) : thigh.Evaluate(share);
 
         // The hips follow the leg that is on the ground, and fly between steps.
         float Bounce(float share)
@@ -75,7 +75,7 @@ static class Movements
             if (share < standing)
                 return Height(-Thigh(share)) - 2 * Bone;
             float flight = (share - standing) / (0.5f - standing);
-            return Numbers.Lerp(Height(-Widest), Height(Widest), flight) - 2 * Bone + 0.16f * flight * (1 - flight);
+            return Numbers.Lerp(Height(-MaxAngle), Height(MaxAngle), flight) - 2 * Bone + 0.16f * flight * (1 - flight);
         }
     }
 

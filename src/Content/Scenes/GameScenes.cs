@@ -50,7 +50,7 @@ public static class GameScenes
     {
         QBGameControllerBase controller = touch ? new QBGameControllerTouch() : new QBGameControllerDesktop();
         var log = new DebugLogHandler();
-        controller.Areas = GameModules.Create();
+        controller.Modules = GameModules.Create();
         controller.DebugLog = log;
         var root = new SceneObject("GameController")
         {

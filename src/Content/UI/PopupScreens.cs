@@ -3,7 +3,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>The popups that all screens use for questions and messages.</summary>
+/// <summary>The popups that all screens use for confirmations and messages.</summary>
 static class PopupScreens
 {
     const float TextWidth = 640;

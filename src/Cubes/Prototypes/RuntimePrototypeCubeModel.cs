@@ -1,9 +1,9 @@
 namespace Pavuro.Cubes;
 
 /// <summary>
-/// The cubes of one model, which any number of world objects can share. Changes apply immediately. Later in the frame, <see
-/// cref="QBWorldInventory"/> updates the meshes of the changed chunks and notifies the objects. Local changes are queued for the server,
-/// unlike those from the server and from explosions.
+/// The cubes of one model, which any number of world objects can share. Changes apply immediately. Later in the frame,
+/// <see cref="QBWorldInventory"/> updates the meshes of the changed chunks and notifies the objects. Local changes are queued for the
+/// server, unlike those from the server and from explosions.
 /// </summary>
 public sealed partial class RuntimePrototypeCubeModel
 {

@@ -8,6 +8,6 @@ public static class CollisionDetectionGlobalBuffers
 {
     public const int MAX_BUFFER_SIZE = 128;
 
-    [OutlivesSessions("Contains data only during a query.")]
+    [OutlivesSessions("Only contains elements during a query.")]
     public static readonly Collider[] colliderBuffer = new Collider[MAX_BUFFER_SIZE];
 }

@@ -11,7 +11,7 @@ public static partial class MathFunctions
             1, 1, 0, -1, 1, 0, 1, -1, 0, -1, -1, 0, 1, 0, 1, -1, 0, 1, 1, 0, -1, -1, 0, -1, 0, 1, 1, 0, -1, 1, 0, 1, -1, 0, -1, -1,
         ];
 
-        // The permutation of Perlin's published noise, repeated so that sums of two entries needn't wrap around.
+        // The permutation of Perlin's published noise, repeated so that sums of two entries don't have to wrap around.
         static readonly byte[] permutation = Twice(
         [
             151, 160, 137, 91, 90, 15, 131, 13, 201, 95, 96, 53, 194, 233, 7, 225, 140, 36, 103, 30, 69, 142, 8, 99, 37, 240, 21,

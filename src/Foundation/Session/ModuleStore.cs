@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Pavuro.Foundation;
 
 /// <summary>Stores one object of each class for the client's modules, for the lifetime of a session or player.</summary>
-public abstract class AreaStore
+public abstract class ModuleStore
 {
     [OutlivesSessions("Assigns an index to each class.")]
     static int classes;

@@ -42,10 +42,10 @@ public static class SessionState
     /// <summary>Whether the player has joined the world and it is being played.</summary>
     public static bool IsPlaying => JoinState == QBJoinState.Playing && IsInPlay;
 
-    /// <inheritdoc cref="AreaStore.Get"/>
+    /// <inheritdoc cref="ModuleStore.Get"/>
     public static T Get<T>() where T : class, new() => present.Get<T>();
 
-    /// <inheritdoc cref="AreaStore.Find"/>
+    /// <inheritdoc cref="ModuleStore.Find"/>
     public static T? Find<T>() where T : class => present.Find<T>();
 
     public static T Set<T>(T thing) where T : class? => present.Set(thing);
@@ -57,7 +57,7 @@ public static class SessionState
         present = new();
     }
 
-    sealed class Present : AreaStore
+    sealed class Present : ModuleStore
     {
         public QBJoinState JoinState;
         public QBGameMode GameMode = QBGameMode.Play;

@@ -97,7 +97,7 @@ public sealed class AudioManager : Component
         sound.Go.Name = name;
         sound.Go.Transform.Position = position;
         sound.Audio.CopySettings(settings);
-        // It is started explicitly, and mustn't start a second time when it is activated.
+        // It is started explicitly, and must not start a second time when it is activated.
         sound.Audio.PlaysOnStart = false;
         return sound;
     }

@@ -3,8 +3,8 @@ using System.Buffers.Binary;
 namespace Pavuro.Model;
 
 /// <summary>
-/// Reads the cube rows of a prototype without allocations: <c>foreach (var row in new CubeRowReader(data))</c>. Throws an <see
-/// cref="EndOfStreamException"/> if the data is incomplete.
+/// Reads the cube rows of a prototype without allocations: <c>foreach (var row in new CubeRowReader(data))</c>. Throws an
+/// <see cref="EndOfStreamException"/> if the data is incomplete.
 /// </summary>
 public ref struct CubeRowReader
 {

@@ -120,8 +120,8 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
         Send(writer.Operation(operationCode, parameters), delivery);
 
     /// <summary>
-    /// Sends queued messages, waits briefly for them to arrive, and disconnects. The listener is notified in the next <see
-    /// cref="Service"/>.
+    /// Sends queued messages, waits briefly for them to arrive, and disconnects. The listener is notified in the next
+    /// <see cref="Service"/>.
     /// </summary>
     public void Disconnect()
     {

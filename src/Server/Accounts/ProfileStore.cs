@@ -27,7 +27,7 @@ public sealed class ProfileStore(SharedDatabase database) : Store(new("profiles"
         if (Find(name) is { } existing)
             return existing;
         if (!ChatText.IsName(name))
-            throw new ArgumentException("A player's name has up to 40 characters, and none that can't be seen.");
+            throw new ArgumentException("A player's name can have up to 40 characters, all of them visible.");
         var profile = new ProfileRecord { User = { UserName = name, Gold = StartingGold } };
         open.Execute("INSERT INTO profiles (name, record) VALUES (@0, '')", name);
         profile.Id = open.LastId;

@@ -15,7 +15,7 @@ sealed class CatalogueModule(Room room) : RoomModule(room)
         new(Enum.GetValues<InventoryCategoryType>().Select(category => KeyValuePair.Create((int)category, category.ToString())));
 
     /// <summary>
-    /// Materials that cost something and have been used in this world. Everybody can build with them here, whoever has paid.
+    /// Materials that cost something and have been used in this world. Everybody can build with them here, no matter which player has paid.
     /// </summary>
     readonly HashSet<int> present = [];
 

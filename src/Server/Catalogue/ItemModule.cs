@@ -116,7 +116,7 @@ sealed class ItemModule(Room room) : RoomModule(room)
             action(player);
     });
 
-    /// <summary>The player did nothing for the item there, so a notification invites them to look.</summary>
+    /// <summary>Adds an item that the player has received in another world, and shows a notification about it.</summary>
     void BringElsewhere(Player owner, int id) => Elsewhere(owner, player => player.Room.Get<ItemModule>().Bring(player, id));
 
     void Bring(Player player, int id)

@@ -32,7 +32,7 @@ sealed class EffectModule(Room room) : RoomModule(room)
             return;
         foreach (var effect in BodyEffects.All.Values)
             if (effect.IsFromItems && shown.ContainsKey(effect.Key) && !Has(player, effect.Type))
-                throw new RejectedException($"Isn't {effect.Type}");
+                throw new RejectedException($"The player isn't affected by {effect.Type}");
     }
 
     public void Begin(int actor, AvatarModifierPackageType effect)

@@ -132,7 +132,7 @@ sealed class HitModule(Room room) : RoomModule(room)
 
     void Hurt(WorldObjectNode target, Player shooter, Weapon weapon, InteractionData hit)
     {
-        // Hits on a jetpack hurt its wearer instead. Explosions hit the wearer separately.
+        // Hits on a jetpack damage its wearer instead. Explosions hit the wearer separately.
         int body = target.WorldObjectType == WorldObjectType.JetPack && weapon.Hit != InteractionPackageType.ProximityDamageAndImpulse
             && target.Members.FirstOrDefault(part => part.WorldObjectType == WorldObjectType.PlayModeAvatar) is { } wearer
             ? wearer.Id : target.Id;
@@ -160,7 +160,7 @@ sealed class HitModule(Room room) : RoomModule(room)
         if (Room.Get<SeatModule>().RunsOver(shooter, target, hit))
             return;
         var weapon = Weapon.Of(hit.InteractionType) ?? throw new RejectedException($"No weapon causes this hit: {hit}");
-        // Rockets also hurt their own shooter, but the shooter's client handles that itself.
+        // Rockets also damage their own shooter, but the shooter's client handles that itself.
         if (World.Find(shooter.Roles.activeSpawnRole) is { } figure && World.SelfAndAncestors(figure).Contains(target))
             throw new RejectedException("Players can't hit themselves");
         if (!Room.Get<HealthModule>().CanHit(shooter, weapon))

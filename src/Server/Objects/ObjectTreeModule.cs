@@ -38,8 +38,8 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
         var (position, rotation) = CheckPlace(request.Position, request.Rotation);
         int owner = request.Owner == sender.Actor ? sender.Actor : 0;
         // Players who are editing their avatars can practice on one model, which is removed when they leave.
-        if (!sender.Has(Permission.Build) && (request.Kind != BuiltInItem.CubeModel || owner == 0 || request.StaysOnLeave || group != World.Root
-            || group.Members.Exists(IsPracticeModel)))
+        if (!sender.Has(Permission.Build) && (request.Kind != BuiltInItem.CubeModel || owner == 0 || request.StaysOnLeave
+            || group != World.Root || group.Members.Exists(IsPracticeModel)))
             throw new RejectedException("Only avatars can be built here", RejectedException.NotAuthorised);
         CheckRoom(1);
         if (World.SelfAndAncestors(group).Count() >= MostGroupsWithin)

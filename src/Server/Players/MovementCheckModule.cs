@@ -27,7 +27,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     const float Margin = 1.3f;
 
     /// <summary>In ms. Maximum duration of a flight.</summary>
-    const int LongestFlight = 6000;
+    const int MaxFlight = 6000;
 
     /// <summary>In meters. A vehicle at this distance may have thrown the player.</summary>
     const float NearVehicle = 25;
@@ -189,7 +189,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     {
         if (Room.Players.FirstOrDefault(player => player.Actor == actor) is not { } victim || !walkers.TryGetValue(victim, out var walker))
             return;
-        float before = Room.Time - walker.Push.Time < LongestFlight ? walker.Push.Speed : 0;
+        float before = Room.Time - walker.Push.Time < MaxFlight ? walker.Push.Speed : 0;
         walker.Push = (before + impulse * MovementSpeeds.OfPush, Room.Time);
     }
 
@@ -302,7 +302,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         // Players who fall slowly can fly any distance.
         bool isOver = !HasSkill(player, AvatarAttributeSettingType.SlowFall)
             && (ahead > walker.Flight.Left
-                || Room.Time - walker.Flight.Time > LongestFlight + 1000 * LaunchZones.Flight / MovementSpeeds.Thrown);
+                || Room.Time - walker.Flight.Time > MaxFlight + 1000 * LaunchZones.Flight / MovementSpeeds.Thrown);
         if (takes > time || isOver)
             return false;
         walker.Flown = Room.Time - time + (int)takes;
@@ -334,7 +334,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
             * Room.Get<BoosterModule>().MostOf(GameBoosterSettingType.Speed);
         foreach (var effect in Room.Get<EffectModule>().Of(player))
             legs *= MathF.Max(1, effect.Apply(AvatarModifierEffect.Speed, 1));
-        float push = MathF.Max(Room.Time - walker.Push.Time < LongestFlight ? walker.Push.Speed : 0,
+        float push = MathF.Max(Room.Time - walker.Push.Time < MaxFlight ? walker.Push.Speed : 0,
             Room.Get<PickupModule>().Recoil(player) * MovementSpeeds.OfPush);
         return (legs, MathF.Min(push, MovementSpeeds.Thrown), Room.Time);
     }

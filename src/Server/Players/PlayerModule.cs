@@ -76,7 +76,7 @@ sealed class PlayerModule(Room room) : RoomModule(room)
             && !(notice.Type == NotificationType.SubscriberJoined && RewardModule.IsMember(sender)))
             throw new RejectedException($"Clients can't send {notice.Type}");
         if (!announced.Add((sender, notice.Type)))
-            throw new RejectedException("Already announced");
+            throw new RejectedException("The player was already announced");
         Room.BroadcastExcept(sender,
             new NotificationPosted(notice.Type, ParameterTable.From(new PlayerNotice(sender.Actor, sender.Region))));
     }

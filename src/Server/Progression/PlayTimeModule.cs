@@ -134,7 +134,7 @@ sealed class PlayTimeModule(Room room) : RoomModule(room)
     void ClaimAd(Player sender, ClaimRewardedAdXp claim)
     {
         if (!stays.TryGetValue(sender, out var stay) || !stay.IsAdOffered)
-            throw new RejectedException("No advertisement was offered");
+            throw new RejectedException("No ad was offered");
         stay.IsAdOffered = false;
         if (claim.IsSeen)
             GiveOfDay(sender, XPRewardType.RewardedAd, XpForAd, "ad", AdsOfDay);

@@ -2,7 +2,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>Why something isn't sold, as a code for which clients have a text.</summary>
+/// <summary>Rejects a purchase. Clients show a text for each code.</summary>
 public sealed class PurchaseRejectedException(QBPurchaseReturnCode code) : Exception(code.ToString())
 {
     public QBPurchaseReturnCode Code { get; } = code;

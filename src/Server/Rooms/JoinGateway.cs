@@ -109,7 +109,8 @@ sealed class JoinGateway
             connection.Answer((byte)QBOperationCodes.Join, (short)JoinReturnCode.RenewToken);
             return false;
         }
-        if (session == null || request.GameMode != session.Mode || session.Mode != QBGameMode.CharacterEditor && request.World != session.WorldId)
+        if (session == null || request.GameMode != session.Mode
+            || session.Mode != QBGameMode.CharacterEditor && request.World != session.WorldId)
         {
             Refuse(connection, new RejectedException("The token is unknown, or for another world or mode"));
             return false;

@@ -118,7 +118,7 @@ sealed class DeliveryModule(Room room) : RoomModule(room)
         }
         else if (!exchanged.Remove(player, out original!) || original.Id != request.Object)
         {
-            throw new RejectedException($"Player isn't carrying object {request.Object}");
+            throw new RejectedException($"The player isn't carrying object {request.Object}");
         }
         var clone = World.Clone(original, player.Actor, previewOwner: 0, toRootGroup: true);
         var copy = Find(clone.FirstObject);

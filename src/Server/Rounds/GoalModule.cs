@@ -163,7 +163,7 @@ sealed class GoalModule(Room room) : RoomModule(room)
         CheckFlag(player, flag, WorldObjectType.TimeAttackFlag);
         // Builders can start anywhere.
         if (time <= 0 || time > Room.Get<RoundModule>().Elapsed || Room.Mode == QBGameMode.Play && !runs.ContainsKey(player))
-            throw new RejectedException($"Hasn't been running for {time} ms");
+            throw new RejectedException($"The player hasn't been running for {time} ms");
         runs.Remove(player, out var run);
         if (Room.Mode == QBGameMode.Play && run!.Left is { } left
             && Room.Time - left - Room.Get<MovementCheckModule>().SinceArrival(player, flag) is var least && time < least)

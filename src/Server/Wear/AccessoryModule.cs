@@ -26,9 +26,11 @@ sealed class AccessoryModule(Room room) : RoomModule(room)
         operations.Answer<UnEquipAccessory>(Permission.Present,
             (sender, request) => Change(sender, request.Body, wears => wears.RemoveAll(worn => worn.Slot == request.Slot)), dressing);
         operations.On<UpdateAvatarAccessoryOffset>(Permission.Present,
-            (sender, request) => Adjust(sender, request.Body, request.Slot, worn => worn with { Offset = CheckOffset(request.Offset) }), dressing);
+            (sender, request) => Adjust(sender, request.Body, request.Slot, worn => worn with { Offset = CheckOffset(request.Offset) }),
+            dressing);
         operations.On<UpdateAvatarAccessoryScale>(Permission.Present,
-            (sender, request) => Adjust(sender, request.Body, request.Slot, worn => worn with { Scale = CheckScale(request.Scale) }), dressing);
+            (sender, request) => Adjust(sender, request.Body, request.Slot, worn => worn with { Scale = CheckScale(request.Scale) }),
+            dressing);
     }
 
     /// <summary>The highlights that a player hasn't seen yet, by id.</summary>

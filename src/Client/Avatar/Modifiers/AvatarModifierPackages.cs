@@ -55,7 +55,7 @@ public sealed class AvatarModifierPackages
     /// <summary>Ends a package. It stays active until the next <see cref="Update"/>.</summary>
     public void RemoveModifier(AvatarModifierPackageType type, int id) => Find(type, id)?.End();
 
-    /// <summary>Ends all packages of a type, whoever caused them.</summary>
+    /// <summary>Ends all packages of a type, no matter which player caused them.</summary>
     public void RemoveModifier(AvatarModifierPackageType type)
     {
         foreach (var package in packages)

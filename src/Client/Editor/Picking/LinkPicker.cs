@@ -7,7 +7,7 @@ namespace Pavuro.Client.Editor;
 /// <summary>Finds the line of a link under the pointer.</summary>
 static class LinkPicker
 {
-    [OutlivesSessions("Is empty but for the time of a query.")]
+    [OutlivesSessions("Only contains elements during a query.")]
     static readonly RayHit[] hits = new RayHit[64];
 
     /// <summary>Returns null if there is none, or if another object is in front of it.</summary>

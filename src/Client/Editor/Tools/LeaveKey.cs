@@ -10,7 +10,7 @@ namespace Pavuro.Client.Editor;
 public sealed class LeaveKey : Component
 {
     /// <summary>
-    /// Seconds after the last action in which the key is ignored, so that one key press too many doesn't open the question.
+    /// Seconds after the last action in which the key is ignored, so that one key press too many doesn't open the confirmation.
     /// </summary>
     const float Rest = 0.6f;
 

@@ -15,7 +15,7 @@ public sealed class AvatarCapture : Component
 {
     const string Cheer = "Cheer", Idle = "Idle";
 
-    const float FieldOfView = 24, HighestLeap = 0.5f, Height = 1.9f + HighestLeap;
+    const float FieldOfView = 24, MaxLeap = 0.5f, Height = 1.9f + MaxLeap;
 
     /// <summary>Free space for the scores above the heads. Only used for players who share the result of a round.</summary>
     const float ScoreHeight = 0.35f;

@@ -11,7 +11,7 @@ public sealed class CloseApp : Component
     SceneObject? question;
 
     /// <summary>The number of players on the server that ends with this program, including the local player. Set by the program.</summary>
-    [OutlivesSessions("So does the server.")]
+    [OutlivesSessions("The server continues to run between sessions.")]
     public static Func<int>? CountPlayers { get; set; }
 
     /// <summary>Has a <see cref="ConfirmationPopup"/> component.</summary>

@@ -8,7 +8,7 @@ public sealed class QBExplosives(WorldObjectTable data, WorldObjectMap worldObje
 {
     const float CullingRadius = 2, DamageRadius = 10, DamageValue = 150, ShockwaveAcceleration = 3500;
 
-    [OutlivesSessions("Stays empty.")]
+    [OutlivesSessions("Always empty.")]
     static readonly HashSet<int> nobody = [];
 
     public override void Initialize()

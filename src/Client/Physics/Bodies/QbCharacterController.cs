@@ -1,8 +1,8 @@
 namespace Pavuro.Client.Physics;
 
 /// <summary>
-/// An upright ellipsoid that moves through the world, stops at solid objects and slides along them. The owner calls <see
-/// cref="Move(Vector3)"/> in a fixed step and then reads how far it moved.
+/// An upright ellipsoid that moves through the world, stops at solid objects and slides along them. The owner calls
+/// <see cref="Move(Vector3)"/> in a fixed step and then reads how far it moved.
 /// </summary>
 public abstract class QbCharacterController : Component
 {

@@ -5,7 +5,7 @@ namespace Pavuro.Client.Session;
 /// their own commands here.
 /// </summary>
 [OnlyInSessions("QBGameControllerBase.GameOrNull?.GameEventManager")]
-public sealed class GameEventManager : AreaStore
+public sealed class GameEventManager : ModuleStore
 {
     /// <summary>The player has gained the given amount of XP.</summary>
     public event Action<int>? OnXPRewarded;

@@ -5,7 +5,7 @@ public sealed class GameLoader : Component
 {
     public const string StartScene = "Start", GameBaseScene = "Base";
 
-    [OutlivesSessions("Remembers that there was one.")]
+    [OutlivesSessions("Records that there was a previous session.")]
     static bool followsSession;
 
     /// <summary>Replaces all scenes with the start scene.</summary>

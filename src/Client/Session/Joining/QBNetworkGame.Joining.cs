@@ -82,8 +82,8 @@ public sealed partial class QBNetworkGame
         PavuroMainpageURL = answer.MainPageAddress;
         IsPublished = answer.IsPublished;
         Peer.UsesExtensions = answer.UsesExtensions == true;
-        foreach (var area in QBGameControllerBase.PresentAreas)
-            area.OnJoined(answer);
+        foreach (var module in QBGameControllerBase.PresentModules)
+            module.OnJoined(answer);
 
         QBGameControllerBase.JoinState = QBJoinState.LoadGUI;
         LoadModeGui();

@@ -17,14 +17,14 @@ public sealed partial class QBNetworkGame
             return;
         if (profile is not { MetaData: not null, Highlights: not null, GameRewardsGold: not null })
             throw new ParameterException("The profile is incomplete");
-        foreach (var area in QBGameControllerBase.PresentAreas)
-            area.OnProfile(profile);
+        foreach (var module in QBGameControllerBase.PresentModules)
+            module.OnProfile(profile);
     }
 
     static void AllModesSetup(ModeSetup setup)
     {
-        foreach (var area in QBGameControllerBase.PresentAreas)
-            area.OnSetup(setup);
+        foreach (var module in QBGameControllerBase.PresentModules)
+            module.OnSetup(setup);
     }
 
     void PlayModeSetup(ModeSetup setup)
@@ -53,8 +53,8 @@ public sealed partial class QBNetworkGame
             Level = user.Level,
             Team = user.Team,
         };
-        foreach (var area in QBGameControllerBase.PresentAreas)
-            area.OnPlayerFound(player, user);
+        foreach (var module in QBGameControllerBase.PresentModules)
+            module.OnPlayerFound(player, user);
         return player;
     }
 }

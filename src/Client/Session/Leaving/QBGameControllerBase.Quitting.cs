@@ -8,7 +8,7 @@ public abstract partial class QBGameControllerBase
     const int LeaveRequestTimeout = 500;
 
     /// <summary>Null if the player knows why the session ended, or if a web page explains it.</summary>
-    [OutlivesSessions("Tells how the last one ended.")]
+    [OutlivesSessions("Explains how the previous session ended.")]
     public static DisconnectMessages? PartingWords { get; set; }
 
     /// <summary>
@@ -61,8 +61,8 @@ public abstract partial class QBGameControllerBase
 
     void CleanUp()
     {
-        foreach (var area in PresentAreas)
-            area.OnQuit();
+        foreach (var module in PresentModules)
+            module.OnQuit();
         Object.SetActive(false);
         GameLoader.UnloadGame();
     }

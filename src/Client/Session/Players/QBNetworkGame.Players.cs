@@ -55,8 +55,8 @@ public sealed partial class QBNetworkGame
             return;
         }
         if (QBPlayerContainer.TryGetValue(actorNr, out var player))
-            foreach (var area in QBGameControllerBase.PresentAreas)
-                area.OnPlayerLeft(player);
+            foreach (var module in QBGameControllerBase.PresentModules)
+                module.OnPlayerLeft(player);
         QBPlayerContainer.Remove(actorNr);
     }
 

@@ -1,7 +1,7 @@
 namespace Pavuro.Client.Session;
 
 /// <summary>A player in the session.</summary>
-public class QBPlayer : AreaStore
+public class QBPlayer : ModuleStore
 {
     const string GuestName = "Tourist";
 

@@ -15,7 +15,7 @@ public sealed class EffectStyleObject : Component
 
     protected override void OnCreate()
     {
-        // The gradient comes first, because it mustn't color the other effects.
+        // The gradient comes first, because it must not color the other effects.
         Gradient = Gradient.OrNull() ?? Object.GetOrAdd<VerticalGradient>();
         Outline = Outline.OrNull() ?? Object.GetOrAdd<OutlineEffect>();
         Shadow = Shadow.OrNull() ?? Object.GetOrAdd<ShadowEffect>();

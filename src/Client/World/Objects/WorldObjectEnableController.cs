@@ -45,7 +45,7 @@ public enum EnableState
 /// <summary>Hides the models of an unavailable object, or shows them in gray.</summary>
 public sealed class GreyOutObjectScript : Component
 {
-    [OutlivesSessions("Is empty but for the time of a call.")]
+    [OutlivesSessions("Only contains elements during a call.")]
     static readonly List<Renderer> renderers = [];
 
     /// <summary>The material of grayed-out models.</summary>

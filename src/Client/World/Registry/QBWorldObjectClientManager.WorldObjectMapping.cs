@@ -5,7 +5,7 @@ public abstract partial class QBWorldObjectClientManager
     /// <summary>The ids of the registered objects by kind, class and scene object.</summary>
     private protected sealed class WorldObjectMapping
     {
-        [OutlivesSessions("Stays empty.")]
+        [OutlivesSessions("Always empty.")]
         static readonly HashSet<int> none = [];
 
         readonly Dictionary<WorldObjectType, HashSet<int>> worldObjectTypeSets = [];
