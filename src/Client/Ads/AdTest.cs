@@ -13,24 +13,24 @@ public sealed class AdTest : Component
     public void Initialize()
     {
         ads = new(new HouseAds());
-        Tell("Initialized");
+        AddLine("Initialized");
     }
 
     public void Forget()
     {
         ads = null;
-        Tell("Not initialized");
+        AddLine("Not initialized");
     }
 
     public void Request(bool rewarded)
     {
         if (ads?.IsReady(rewarded) == true)
-            ads.Show(rewarded, result => Tell($"{(rewarded ? "Rewarded" : "Between")}: {result}"));
+            ads.Show(rewarded, result => AddLine($"{(rewarded ? "Rewarded" : "Between")}: {result}"));
         else
-            Tell("Not ready");
+            AddLine("Not ready");
     }
 
-    void Tell(string line)
+    void AddLine(string line)
     {
         if (lines.Count == MaxLines)
             lines.Dequeue();

@@ -30,7 +30,7 @@ static class ChatCommands
         ["/rl"] = static _ => ToggleHalfResolution(),
         ["/ru"] = static _ => ChatCommandManager.ChatCommandActivated(ChatCommand.HideAllUI),
         ["/gp"] = static _ => GamePassesManager.ShowGamePassDataInConsole = !GamePassesManager.ShowGamePassDataInConsole,
-        ["/dt"] = static _ => TellWelcomeReward(),
+        ["/dt"] = static _ => ShowWelcomeReward(),
         ["/rgp"] = static _ => QBGameControllerBase.OperationRequests.ResetPlayerPlanetData(),
         ["/ter"] = static _ => Log.Error("chat msg test error"),
         ["/tex"] = static _ => throw new InvalidOperationException("chat msg test ex"),
@@ -78,7 +78,7 @@ static class ChatCommands
     }
 
     /// <summary>Logs whether the daily reward was already claimed, and the values used to decide this.</summary>
-    static void TellWelcomeReward()
+    static void ShowWelcomeReward()
     {
         var (now, claimed) = (DateTime.UtcNow, GamePassesManager.PlayerPlanetData?.PlayerPlanetMetaData);
         var last = claimed?.LastDailyWelcomeRewardClaim;

@@ -51,7 +51,7 @@ public sealed class ChatLines : Component
         log.OnLineAdded += OnLineAdded;
         ScrollView.Changed += OnScrolled;
         if (log.Lines.LastOrDefault() is { } newest && !ReferenceEquals(newest, log.Seen))
-            TellOf(newest);
+            MarkSeen(newest);
     }
 
     protected override void OnDisable()
@@ -73,10 +73,10 @@ public sealed class ChatLines : Component
     void OnLineAdded(ChatLine line)
     {
         Show(line);
-        TellOf(line);
+        MarkSeen(line);
     }
 
-    void TellOf(ChatLine line)
+    void MarkSeen(ChatLine line)
     {
         log!.Seen = line;
         Changed?.Invoke();

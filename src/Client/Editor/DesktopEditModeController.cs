@@ -21,7 +21,7 @@ public sealed class DesktopEditModeController
     double focusedAt = double.NegativeInfinity;
 
     /// <summary>The id of the object that the builder is editing, as last sent to the server; 0 for none.</summary>
-    int workplace;
+    int editedObject;
 
     /// <summary>Whether that click is still held.</summary>
     bool bringsToFront;
@@ -149,7 +149,7 @@ public sealed class DesktopEditModeController
         if (bringsToFront)
             QBInputWrapper.SuppressAllInput();
         EditModeStateMachine?.Update();
-        TellWorkplace();
+        SendEditedObject();
         if (!IsInPlayInEditMode)
             HandleFpsShortcut();
         HandleScreenShortcuts();
@@ -165,7 +165,7 @@ public sealed class DesktopEditModeController
     }
 
     /// <summary>Sends the edited object to the server, so that others can't delete it.</summary>
-    void TellWorkplace()
+    void SendEditedObject()
     {
         int now = EditModeStateMachine switch
         {
@@ -174,8 +174,8 @@ public sealed class DesktopEditModeController
             { Selection: { ParentGroupIsRoot: false, ParentGroupID: var group } } => group,
             _ => 0,
         };
-        if (now != workplace)
-            QBGameControllerBase.OperationRequests.WorkInside(workplace = now);
+        if (now != editedObject)
+            QBGameControllerBase.OperationRequests.WorkInside(editedObject = now);
     }
 
     void LeaveEditPlayMode()

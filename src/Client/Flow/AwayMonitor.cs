@@ -43,16 +43,16 @@ public sealed class AwayMonitor(QBGameMode mode)
         if (idle >= minutes.Kick && !hasKicked)
         {
             hasKicked = true;
-            Tell(TM.N_("Kicked. Idle for {0} min."), minutes.Kick);
+            Notify(TM.N_("Kicked. Idle for {0} min."), minutes.Kick);
             QBGameControllerBase.ApplicationQuit(new QuitIdle());
         }
         else if (idle >= minutes.Warning && !hasWarned)
         {
-            Tell(TM.N_("Idle. You will be kicked in {0} min."), minutes.Kick - minutes.Warning);
+            Notify(TM.N_("Idle. You will be kicked in {0} min."), minutes.Kick - minutes.Warning);
         }
         hasWarned = idle >= minutes.Warning;
     }
 
-    static void Tell(string text, int minutes) =>
+    static void Notify(string text, int minutes) =>
         QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, TM.GetTextWithValues(text, minutes));
 }

@@ -19,9 +19,9 @@ public static class FirstTimeEventManager
     {
         Present.State = state;
         if (LevelingManager.IsInitialized)
-            Tell(FirstTimeEvent.NoEvent);
+            NotifyListeners(FirstTimeEvent.NoEvent);
         else
-            LevelingManager.OnLevelingInitialized += static () => Tell(FirstTimeEvent.NoEvent);
+            LevelingManager.OnLevelingInitialized += static () => NotifyListeners(FirstTimeEvent.NoEvent);
     }
 
     /// <summary>
@@ -48,7 +48,7 @@ public static class FirstTimeEventManager
     public static void SetFirstTimeEvent(FirstTimeEvent happening)
     {
         Known().SetFirstTimeEvent(happening);
-        Tell(happening);
+        NotifyListeners(happening);
         QBGameControllerBase.OperationRequests.SetFirstTimeEvent(happening);
     }
 
@@ -57,7 +57,7 @@ public static class FirstTimeEventManager
     {
         Known().OverrideFirstTimeEvent(happening, value);
         QBGameControllerBase.OperationRequests.OverrideFirstTimeEvent(happening, value);
-        Tell(FirstTimeEvent.NoEvent);
+        NotifyListeners(FirstTimeEvent.NoEvent);
     }
 
     /// <inheritdoc cref="OverrideFirstTimeEvent"/>
@@ -65,7 +65,7 @@ public static class FirstTimeEventManager
     {
         Known().Reset(value);
         QBGameControllerBase.OperationRequests.ResetFirstTimeEvents(value);
-        Tell(FirstTimeEvent.NoEvent);
+        NotifyListeners(FirstTimeEvent.NoEvent);
     }
 
     /// <summary>Also false while the state is unknown.</summary>
@@ -80,7 +80,7 @@ public static class FirstTimeEventManager
 
     static FirstTimeState Known() => State ?? throw new InvalidOperationException("The player's first-time events aren't known yet.");
 
-    static void Tell(FirstTimeEvent happened) => Present.StatePublisher.All?.Invoke(State!, happened);
+    static void NotifyListeners(FirstTimeEvent happened) => Present.StatePublisher.All?.Invoke(State!, happened);
 
     sealed class PerSession
     {

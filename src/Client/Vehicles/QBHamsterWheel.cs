@@ -36,9 +36,9 @@ public sealed class QBHamsterWheel : QBSimpleOneSeatVehicle
     {
         public override IInputToPlayerMovement? FixedUpdate(IInputToPlayerMovement? movementMap)
         {
-            Tell(wheel.IsMovingForward, Motor.DirectInputMoveMap.Z > 0);
-            Tell(wheel.IsMovingBackwards, Motor.DirectInputMoveMap.Z < 0);
-            Tell(wheel.IsGrounded, Motor.Grounded);
+            SetIfChanged(wheel.IsMovingForward, Motor.DirectInputMoveMap.Z > 0);
+            SetIfChanged(wheel.IsMovingBackwards, Motor.DirectInputMoveMap.Z < 0);
+            SetIfChanged(wheel.IsGrounded, Motor.Grounded);
             return base.FixedUpdate(movementMap);
         }
 
@@ -48,7 +48,7 @@ public sealed class QBHamsterWheel : QBSimpleOneSeatVehicle
             wheel.IsMovingForward.Value = wheel.IsMovingBackwards.Value = false;
         }
 
-        static void Tell(QBRuntimeDataVariable variable, bool value)
+        static void SetIfChanged(QBRuntimeDataVariable variable, bool value)
         {
             if ((bool)variable.Value! != value)
                 variable.Value = value;

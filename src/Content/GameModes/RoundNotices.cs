@@ -14,10 +14,10 @@ static class RoundNotices
     {
         notices.Kills.Add(Kill(), show =>
         {
-            Tell(show, PlayerKilledByType.RailGun, 2, 1);
-            Tell(show, PlayerKilledByType.BazookaGun, 3, 3);
-            Tell(show, PlayerKilledByType.FallOffWorld, 0, 0);
-            Tell(show, PlayerKilledByType.Sword, 1, 3);
+            ShowKill(show, PlayerKilledByType.RailGun, 2, 1);
+            ShowKill(show, PlayerKilledByType.BazookaGun, 3, 3);
+            ShowKill(show, PlayerKilledByType.FallOffWorld, 0, 0);
+            ShowKill(show, PlayerKilledByType.Sword, 1, 3);
         });
         notices.Middle.Add(RunCountdown(), show => show.Post(NotificationType.TimeAttackFlagCountDown));
         notices.Middle.Add(HurryUp(), _ => WinningConditionNotificationManager.HurryUp(9900));
@@ -40,7 +40,7 @@ static class RoundNotices
         return Notice.Card("Kill", new KillNotification { Type = NotificationType.Kill, Label = text }, text);
     }
 
-    static void Tell(ScreenShow show, PlayerKilledByType cause, int killer, int victim) =>
+    static void ShowKill(ScreenShow show, PlayerKilledByType cause, int killer, int victim) =>
         show.Post(NotificationType.Kill, (NotificationKey.Cause, cause), (NotificationKey.Killer, killer),
             (NotificationKey.Victim, victim));
 

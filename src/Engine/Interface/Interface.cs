@@ -54,9 +54,9 @@ public static class Interface
             var before = selected.OrNull();
             selected = value;
             if (before is not null)
-                Tell<IDeselect>(before, static handler => handler.OnDeselect());
+                Notify<IDeselect>(before, static handler => handler.OnDeselect());
             if (value is not null && ReferenceEquals(selected, value))
-                Tell<ISelect>(value, static handler => handler.OnSelect());
+                Notify<ISelect>(value, static handler => handler.OnSelect());
         }
     }
 
@@ -213,7 +213,7 @@ public static class Interface
         }
     }
 
-    static void Tell<T>(SceneObject target, Action<T> call) where T : class
+    static void Notify<T>(SceneObject target, Action<T> call) where T : class
     {
         for (int i = 0; i < target.components.Count; i++)
         {

@@ -20,10 +20,10 @@ public sealed class AssetBundleCacheTest
         settings.SetStreamingAssetVersion(version + versionStep);
         Ask(request =>
         {
-            if (Tell(1, request))
+            if (Report(1, request))
                 Ask(second =>
                 {
-                    Tell(2, second);
+                    Report(2, second);
                     settings.SetStreamingAssetVersion(version);
                 });
             else
@@ -41,7 +41,7 @@ public sealed class AssetBundleCacheTest
         AsyncWWWManager.WWWRequest(new CachedAssetBundleRequest(address, callback, WWWRequestPriority.WaitUntilSyncronizingIsDone));
     }
 
-    bool Tell(int number, WebRequest request)
+    bool Report(int number, WebRequest request)
     {
         if (request.Error.Length == 0)
         {

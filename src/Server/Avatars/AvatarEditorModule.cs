@@ -39,7 +39,7 @@ sealed class AvatarEditorModule(Room room) : RoomModule(room)
         if (Room.Mode != QBGameMode.CharacterEditor)
             return;
         ShowMissing(joiner);
-        TellAll(joiner);
+        SendAll(joiner);
         joiner.Send(new ActiveAvatarSent(bodies[Avatars.ActiveOf(joiner.Profile)!.Value.Id]));
     }
 
@@ -82,7 +82,7 @@ sealed class AvatarEditorModule(Room room) : RoomModule(room)
         if (Room.Mode != QBGameMode.CharacterEditor || ShowMissing(player) is not { Length: > 0 } added)
             return;
         foreach (var present in Room.Players)
-            TellAll(present);
+            SendAll(present);
         foreach (var body in added)
             Room.SendPart(Room.Players, body, player.Actor);
     }
@@ -124,7 +124,7 @@ sealed class AvatarEditorModule(Room room) : RoomModule(room)
         return body;
     }
 
-    void TellAll(Player player)
+    void SendAll(Player player)
     {
         var all = new QbAvatarMetaDataWoMap();
         foreach (var avatar in Avatars.OwnedBy(player.Profile))

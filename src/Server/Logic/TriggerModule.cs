@@ -57,7 +57,7 @@ sealed class TriggerModule(Room room) : RoomModule(room)
         foreach (var (volume, visitors) in inside)
         {
             if (visitors.Count > 0)
-                Tell(volume, null);
+                NotifyChange(volume, null);
             visitors.Clear();
         }
     }
@@ -87,17 +87,17 @@ sealed class TriggerModule(Room room) : RoomModule(room)
             inside.Add(volume, visitors = []);
         pastVisitors.Add(visitor);
         if (visitors.Add(visitor) && visitors.Count == 1)
-            Tell(volume, visitor);
+            NotifyChange(volume, visitor);
     }
 
     void Leave(WorldObjectNode volume, int visitor)
     {
         if (inside.TryGetValue(volume, out var visitors) && visitors.Remove(visitor) && visitors.Count == 0)
-            Tell(volume, null);
+            NotifyChange(volume, null);
     }
 
     /// <param name="first">The visitor that entered an empty volume; null if the last one has left.</param>
-    void Tell(WorldObjectNode volume, int? first)
+    void NotifyChange(WorldObjectNode volume, int? first)
     {
         if (volume.InputSignalReceiver is PlayerInputLogic)
             Room.Get<LogicModule>().SetFiring(volume, first != null);

@@ -18,7 +18,7 @@ sealed class EarningsModule(Room room) : RoomModule(room)
     {
         joiner.Send(new PavuroVatSent(kept));
         if (Room.Mode == QBGameMode.Edit && Room.Record.GetMakers().Contains(joiner.Profile.Id))
-            TellReport(joiner);
+            SendReport(joiner);
     }
 
     /// <summary>
@@ -38,7 +38,7 @@ sealed class EarningsModule(Room room) : RoomModule(room)
                 Room.Server.Players.PostTo(id, maker =>
                 {
                     if (maker.Room.Record.Id == world.Id && maker.Room.Mode == QBGameMode.Edit)
-                        maker.Room.Get<EarningsModule>().TellReport(maker);
+                        maker.Room.Get<EarningsModule>().SendReport(maker);
                 });
         });
     }
@@ -72,7 +72,7 @@ sealed class EarningsModule(Room room) : RoomModule(room)
         int Without(float part) => (int)MathF.Round(each * (1 - part));
     }
 
-    void TellReport(Player maker) => maker.Send(new ProjectEarningsSent(Room.Record.Earnings));
+    void SendReport(Player maker) => maker.Send(new ProjectEarningsSent(Room.Record.Earnings));
 }
 
 public sealed partial class WorldRecord

@@ -12,7 +12,7 @@ sealed class RewardModule(Room room) : RoomModule(room)
     {
         // Not while the client is still loading the world.
         if (!player.Profile.IsGuest)
-            Room.AfterResponse(() => TellLevel(player));
+            Room.AfterResponse(() => SendLevel(player));
     }
 
     /// <summary>
@@ -32,7 +32,7 @@ sealed class RewardModule(Room room) : RoomModule(room)
             // The client adds the bonus by itself.
             reached.Send(new NotificationPosted(NotificationType.XP, ParameterTable.From(new XpNotice(xp, members))));
             PurchaseModule.TellGold(reached);
-            reached.Room.Get<RewardModule>().TellLevel(reached);
+            reached.Room.Get<RewardModule>().SendLevel(reached);
         });
         return true;
     }
@@ -52,7 +52,7 @@ sealed class RewardModule(Room room) : RoomModule(room)
         new SubscriptionRulesWrapper(subscription).GetRule<XpBooster>(SubscriptionBenefit.XPBoost);
 
     /// <summary>Notifies the player of the gold for new levels, which is only shown in games, and of the gold for the next level.</summary>
-    void TellLevel(Player player)
+    void SendLevel(Player player)
     {
         if (Room.Mode == QBGameMode.Play && player.Profile.UnseenLevelGold.Count > 0)
         {

@@ -48,7 +48,7 @@ sealed class TierModule(Room room) : RoomModule(room)
         operations.On<ResetPlayerPlanetData>(Permission.Administrate, (sender, _) =>
         {
             Change(sender, progress => progress.Game = new());
-            Tell(sender);
+            SendProgress(sender);
         }, new(1, 20));
     }
 
@@ -78,7 +78,7 @@ sealed class TierModule(Room room) : RoomModule(room)
             return;
         Room.Broadcast(new PlayerTierStateCalculatorChanged(thresholds));
         foreach (var player in Room.Players.Where(player => player.IsPresent))
-            Tell(player);
+            SendProgress(player);
     }
 
     /// <summary>The player's progress, as far as their client knows it.</summary>
@@ -94,7 +94,7 @@ sealed class TierModule(Room room) : RoomModule(room)
             progress.Game.HighScoreGamePoints += points;
             progress.Game.ProgressionGamePoints += points;
         });
-        Room.Server.AfterCommit(() => TellEverywhere(player));
+        Room.Server.AfterCommit(() => SendProgressEverywhere(player));
     }
 
     /// <summary>Changes the player's saved progress, with the tier and the rewards that follow from it.</summary>
@@ -136,21 +136,21 @@ sealed class TierModule(Room room) : RoomModule(room)
         return known[player] = progress;
     }
 
-    void Tell(Player player)
+    void SendProgress(Player player)
     {
         player.Send(new PlayerPlanetDataChanged(Read(player)));
         Room.BroadcastExcept(player, new PlayerPlanetDataRemoteChanged(WhatOthersKnow(player), player.Actor));
     }
 
     /// <summary>The player may be in this game twice.</summary>
-    void TellEverywhere(Player player)
+    void SendProgressEverywhere(Player player)
     {
-        Tell(player);
+        SendProgress(player);
         int world = Room.Record.Id;
         Room.Server.Players.PostTo(player.Profile.Id, other =>
         {
             if (other != player && other.Room.Record.Id == world)
-                other.Room.Get<TierModule>().Tell(other);
+                other.Room.Get<TierModule>().SendProgress(other);
         });
     }
 
@@ -161,7 +161,7 @@ sealed class TierModule(Room room) : RoomModule(room)
         if (!Enum.IsDefined(request.Tier))
             throw new RejectedException($"No tier {request.Tier}");
         (ProgressOf(sender).GamePassTier, ProgressOf(sender).PreviewGamePassTier) = (request.Tier, GamePassTier.Tier0);
-        Tell(sender);
+        SendProgress(sender);
     }
 
     void TogglePreview(Player sender, TogglePreviewTier request)
@@ -170,7 +170,7 @@ sealed class TierModule(Room room) : RoomModule(room)
         progress.PreviewGamePassTier = progress.PreviewGamePassTier > progress.GamePassTier || progress.GamePassTier == GamePassTier.Tier3
             ? GamePassTier.Tier0 : progress.GamePassTier + 1;
         // Even if nothing has changed, because the client waits for it.
-        Tell(sender);
+        SendProgress(sender);
     }
 
     /// <summary>Gives some points for returning, once a day.</summary>
@@ -187,7 +187,7 @@ sealed class TierModule(Room room) : RoomModule(room)
             progress.Game.HighScoreGamePoints += thresholds.WelcomeReward;
             progress.Game.ProgressionGamePoints += thresholds.WelcomeReward;
         });
-        TellEverywhere(sender);
+        SendProgressEverywhere(sender);
     }
 
     Offer OfferTier(Player buyer, Product request)
@@ -206,7 +206,7 @@ sealed class TierModule(Room room) : RoomModule(room)
         {
             Change(buyer, change => change.Game.UpdateWithPurchase(state.RemainingGamePointRequired, tier));
             return null;
-        }, () => TellEverywhere(buyer),
+        }, () => SendProgressEverywhere(buyer),
             Room.Get<EarningsModule>().Game((report, shares) =>
                 report.AddTierGoldRevenue(shares.OfRegular, shares.OfMember, tier, shares.Makers)));
     }

@@ -112,12 +112,12 @@ sealed class JoinGateway
         if (session == null || request.GameMode != session.Mode
             || session.Mode != QBGameMode.CharacterEditor && request.World != session.WorldId)
         {
-            Refuse(connection, new RejectedException("The token is unknown, or for another world or mode"));
+            Reject(connection, new RejectedException("The token is unknown, or for another world or mode"));
             return false;
         }
         if (!session.AdmitsOnceMore(server.Clock))
         {
-            Refuse(connection, new RejectedException("Rejoined too often"));
+            Reject(connection, new RejectedException("Rejoined too often"));
             return false;
         }
         server.Rooms.Post(session, room =>
@@ -129,7 +129,7 @@ sealed class JoinGateway
             }
             catch (Exception exception)
             {
-                Refuse(connection, exception);
+                Reject(connection, exception);
                 returned.Enqueue(connection);
             }
         });
@@ -156,7 +156,7 @@ sealed class JoinGateway
         return account == null ? null : new(account, request.World, request.GameMode, request.Language);
     }
 
-    void Refuse(HostConnection connection, Exception reason)
+    void Reject(HostConnection connection, Exception reason)
     {
         Log($"{connection.RemoteEndPoint} can't join. {(reason is RejectedException ? reason.Message : reason)}");
         connection.Answer((byte)QBOperationCodes.Join,

@@ -36,18 +36,18 @@ sealed class ChatModule(Room room) : RoomModule(room)
                 Room.Broadcast(line);
                 break;
             case QBGameMsgType.TeamChat when Room.Get<TeamModule>().Present.Count > 1:
-                Tell(player => player.Team == sender.Team);
+                SendTo(player => player.Team == sender.Team);
                 break;
             // Each client determines exactly whether its player is close enough to hear it.
             case QBGameMsgType.SayChat:
                 var place = PlaceOf(sender);
-                Tell(player => Vector3.Distance(PlaceOf(player), place) < ChatText.HearingDistance + Gone);
+                SendTo(player => Vector3.Distance(PlaceOf(player), place) < ChatText.HearingDistance + Gone);
                 break;
             default:
                 throw new RejectedException($"Clients can't send {request.Type}");
         }
 
-        void Tell(Func<Player, bool> isMeant)
+        void SendTo(Func<Player, bool> isMeant)
         {
             foreach (var listener in Room.Players.Where(player => player.IsPresent && isMeant(player)))
                 listener.Send(line);

@@ -17,8 +17,8 @@ sealed class FriendModule(Room room) : RoomModule(room)
     {
         operations.Answer<RequestFriendship>(Permission.Present, Ask, rate);
         operations.On<AcceptFriendship>(Permission.Present,
-            (sender, answer) => Tell(Store.Accept(answer.Friendship, sender.Profile.Id, MostFriends)));
-        operations.On<RejectFriendship>(Permission.Present, (sender, answer) => Tell(Store.End(answer.Friendship, sender.Profile.Id)));
+            (sender, answer) => Notify(Store.Accept(answer.Friendship, sender.Profile.Id, MostFriends)));
+        operations.On<RejectFriendship>(Permission.Present, (sender, answer) => Notify(Store.End(answer.Friendship, sender.Profile.Id)));
     }
 
     public override void SendLists(Player joiner)
@@ -43,7 +43,7 @@ sealed class FriendModule(Room room) : RoomModule(room)
     }
 
     /// <summary>Notifies both players of the new status and of the other's name, because they may be in different worlds.</summary>
-    void Tell(Friendship friendship)
+    void Notify(Friendship friendship)
     {
         Reach(friendship.Asker, new FriendshipUpdated(friendship.Id, friendship.Asker, friendship.Status, NameOf(friendship.Asked)));
         Reach(friendship.Asked, new FriendshipUpdated(friendship.Id, friendship.Asker, friendship.Status, NameOf(friendship.Asker)));

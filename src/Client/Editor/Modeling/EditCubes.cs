@@ -202,7 +202,7 @@ public sealed class EditCubes : CubeModelTool
         var change = machine.AddCube();
         machine.SendCubeEvent(change);
         if (change == EditCubeChange.None)
-            Refuse(machine, CubeModelingStateMachine.GetCellToFill(pick));
+            ShowError(machine, CubeModelingStateMachine.GetCellToFill(pick));
         return change != EditCubeChange.None;
     }
 
@@ -248,7 +248,7 @@ public sealed class EditCubes : CubeModelTool
                 case CubeOutOfBoundState.WithinBounds or CubeOutOfBoundState.OutOfBoundsRemove
                     when Cube.IsCollapsed(pick.Cube.Corners) && !machine.CanRemoveCubeAt(pick.ILocalPos):
                     model.CornersChangedDone(pick.ILocalPos, before);
-                    Refuse(machine, pick.ILocalPos);
+                    ShowError(machine, pick.ILocalPos);
                     held = null;
                     break;
                 case CubeOutOfBoundState.WithinBounds:
@@ -287,7 +287,7 @@ public sealed class EditCubes : CubeModelTool
         model.CornersChangedDone(pick.ILocalPos, pick.Cube!);
         if (!machine.TryAdd(cell, cube, AudioActions.FaceMoved))
         {
-            Refuse(machine, cell);
+            ShowError(machine, cell);
             held = null;
             return;
         }
@@ -304,7 +304,7 @@ public sealed class EditCubes : CubeModelTool
         held = next;
     }
 
-    void Refuse(CubeModelingStateMachine machine, IntVector cell) => cursor!.SetErrorCursor(cell, machine.TargetCubeModel!.SceneObject);
+    void ShowError(CubeModelingStateMachine machine, IntVector cell) => cursor!.SetErrorCursor(cell, machine.TargetCubeModel!.SceneObject);
 
     /// <summary>In pixels.</summary>
     static Vector2 GetMovement() =>

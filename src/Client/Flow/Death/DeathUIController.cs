@@ -71,9 +71,9 @@ public sealed class DeathUIController : Component
         EndMessage();
     }
 
-    void OnLocalPlayerKilled(int victim, int killer, PlayerKilledByType cause) => Tell(KillNotification.Tell(victim, killer, cause));
+    void OnLocalPlayerKilled(int victim, int killer, PlayerKilledByType cause) => ShowMessage(KillNotification.Tell(victim, killer, cause));
 
-    void OnLocalAvatarSuicide() => Tell("");
+    void OnLocalAvatarSuicide() => ShowMessage("");
 
     /// <summary>Reminds the player of the goal, if progress is counted. The remaining time is visible anyway.</summary>
     static void SendCurrentProgressNotification()
@@ -108,7 +108,7 @@ public sealed class DeathUIController : Component
         commands.EnterPlayingState();
     }
 
-    void Tell(string text)
+    void ShowMessage(string text)
     {
         // Players who die after the end of a round respawn for the next one, without any offers.
         if (message != null || QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing || PlayWait.RoundHasEnded)

@@ -48,7 +48,7 @@ public sealed class DebriefingWinnerGUI : Component
         OwnText.Object.SetActive(OwnText.Value.Length > 0);
         AdditionalInfo.Object.SetActive(false);
         if (result.SearchTime > 0)
-            SetAdditionalInformation(TellOfSearch(result.SearchTime));
+            SetAdditionalInformation(DescribeSearch(result.SearchTime));
         Score.SetActive(result.HasWinner && result.Contestants.Count == 0);
         ScoreImages.Show(result.Counts);
         for (int i = 0; i < TeamScores.Count; i++)
@@ -68,7 +68,7 @@ public sealed class DebriefingWinnerGUI : Component
     }
 
     /// <summary>The player's time, and the crystals gained in the round.</summary>
-    static string TellOfSearch(int milliseconds)
+    static string DescribeSearch(int milliseconds)
     {
         string time = $"{TM._("Your time")}: {QBRoundCube.MakeTimeIntoText(milliseconds)}";
         return GamePassesManager.GainedInRound is > 0 and var crystals ? $"{time} · {TM._("Crystals")}: +{crystals}" : time;

@@ -142,7 +142,7 @@ public sealed class CEEditCubeTutorial : ESStateBase
             return;
         }
         before = (View.Transform.Position, View.Transform.Forward);
-        BeginAnew();
+        Restart();
         bordersExpanded = IsEachTried;
         QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.EnterBuildStateEvent(StateType,
             new ESEditCubeTutorialData(targetCubeModelId));
@@ -208,7 +208,7 @@ public sealed class CEEditCubeTutorial : ESStateBase
     /// If the builder has already completed everything, restarts all tasks. Otherwise continues with the missing ones, or with a new larger
     /// shape, because the last one was deleted.
     /// </summary>
-    static void BeginAnew()
+    static void Restart()
     {
         FirstTimeEvent[] again = FirstTimeEventManager.HasFirstTimeEventOccured(later[^1])
             ? [FirstTimeEvent.BM_CubeTutorialIntro, .. tries, .. later] : later;

@@ -16,8 +16,8 @@ public sealed class QBTriggerBox : QBLogicObject, ITriggerBoxEventsHandler
     public QBTriggerBox(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
         triggerBoxEvents = ((QBTriggerBoxObject)Component!).TriggerBoxEvents;
-        triggerBoxEvents.TriggerEnter += TellEnter;
-        triggerBoxEvents.TriggerExit += TellExit;
+        triggerBoxEvents.TriggerEnter += SendEnter;
+        triggerBoxEvents.TriggerExit += SendExit;
     }
 
     public override Vector3 OutputConnectorOffset => new(Size, 0, 0);
@@ -26,8 +26,8 @@ public sealed class QBTriggerBox : QBLogicObject, ITriggerBoxEventsHandler
 
     public override void Destroy()
     {
-        triggerBoxEvents.TriggerEnter -= TellEnter;
-        triggerBoxEvents.TriggerExit -= TellExit;
+        triggerBoxEvents.TriggerEnter -= SendEnter;
+        triggerBoxEvents.TriggerExit -= SendExit;
         base.Destroy();
     }
 
@@ -35,9 +35,9 @@ public sealed class QBTriggerBox : QBLogicObject, ITriggerBoxEventsHandler
 
     public void Exit() => SetLinks(false);
 
-    void TellEnter(int instigator) => QBGameControllerBase.OperationRequests.TriggerBoxEnter(Id, instigator);
+    void SendEnter(int instigator) => QBGameControllerBase.OperationRequests.TriggerBoxEnter(Id, instigator);
 
-    void TellExit(int instigator) => QBGameControllerBase.OperationRequests.TriggerBoxExit(Id, instigator);
+    void SendExit(int instigator) => QBGameControllerBase.OperationRequests.TriggerBoxExit(Id, instigator);
 
     void SetLinks(bool isSet)
     {

@@ -78,11 +78,11 @@ public static class GamePassesManager
         Present.PlayerPlanetData = data;
         if (ShowGamePassDataInConsole)
         {
-            Tell($"{data}");
+            Post($"{data}");
             if (PlayerTierStateCalculator is not null
                 && TierStates.FirstOrDefault(static tier => tier.Value.TierLockState == TierLockState.PurchaseUnlock)
                     is { Value: not null } next)
-                Tell($"{next.Key}. {next.Value}");
+                Post($"{next.Key}. {next.Value}");
         }
         Present.PlayerPlanetDataUpdated.All?.Invoke();
     }
@@ -96,12 +96,12 @@ public static class GamePassesManager
 
     public static void SendCompleteStatus()
     {
-        Tell("/rgp for reset player data\n");
-        Tell(PlayerPlanetData?.ToString() ?? "none");
-        Tell(PlayerTierStateCalculator?.ToString() ?? "none");
+        Post("/rgp for reset player data\n");
+        Post(PlayerPlanetData?.ToString() ?? "none");
+        Post(PlayerTierStateCalculator?.ToString() ?? "none");
     }
 
-    static void Tell(string text) => QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, text);
+    static void Post(string text) => QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, text);
 
     static PerSession Present => SessionState.Get<PerSession>();
 

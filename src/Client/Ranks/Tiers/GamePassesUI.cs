@@ -27,7 +27,7 @@ public sealed class GamePassesUI : Component
         if (ShowsArrow && TierUnlockedPopupController.IsDue)
             UpdateArrow();
         else if (GamePassesManager.PlayerPlanetData is { Rank: > 0 and var rank })
-            StartRoutine(TellRank(rank));
+            StartRoutine(ShowRank(rank));
     };
 
     protected override void OnEnable()
@@ -83,7 +83,7 @@ public sealed class GamePassesUI : Component
     }
 
     /// <summary>Waits until no other notification is visible.</summary>
-    IEnumerator TellRank(int rank)
+    IEnumerator ShowRank(int rank)
     {
         while (NotificationController.IsShowing)
             yield return null;

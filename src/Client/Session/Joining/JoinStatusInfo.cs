@@ -21,7 +21,7 @@ public sealed class JoinStatusInfo : Component
             Post($"{TM._("Connection")}: {LocalizedEnums._(prevConnState)}");
         }
         while (JoinUIUpdater.JoinEventCodes.TryDequeue(out var code))
-            Tell(code);
+            OnEvent(code);
         if (QBGameControllerBase.JoinState != QBJoinState.Playing)
             return;
         Post($"\n\n{QBGameControllerBase.PavuroSettings.VersionString}\n\n");
@@ -33,7 +33,7 @@ public sealed class JoinStatusInfo : Component
 
     static void Post(string text) => QBGameControllerBase.PostGameMsg(QBGameMsgType.JoinFlowStatus, text);
 
-    void Tell(QBEventCodes code)
+    void OnEvent(QBEventCodes code)
     {
         if (createGameSnapshotEvents.Contains(code))
             StatsWrapper.Count("CreateGameSnapshot", 1);

@@ -34,15 +34,15 @@ public sealed class AvatarPictureDialog : Component
             game.ScreenshotUploaded += OnUploaded;
             if (!QBGameControllerBase.OperationRequests.UploadScreenshot(ImageType.Avatar))
                 OnUploaded(false);
-        }, () => Tell(false));
+        }, () => ShowResult(false));
 
         void OnUploaded(bool isDone)
         {
             game.ScreenshotUploaded -= OnUploaded;
-            Tell(isDone);
+            ShowResult(isDone);
         }
 
-        void Tell(bool isDone)
+        void ShowResult(bool isDone)
         {
             stack.Close(waiting);
             if (isDone)

@@ -44,15 +44,15 @@ public sealed class SellAvatarController : Component
         {
             game.OnMarketPlaceActionComplete += OnAnswer;
             QBGameControllerBase.OperationRequests.AddAvatarToAvatarShopInventory(body.Id, name);
-        }, () => Tell(false));
+        }, () => ShowResult(false));
 
         void OnAnswer(Answer answer)
         {
             game.OnMarketPlaceActionComplete -= OnAnswer;
-            Tell(answer.IsDone);
+            ShowResult(answer.IsDone);
         }
 
-        void Tell(bool isDone)
+        void ShowResult(bool isDone)
         {
             stack.Close(waiting);
             if (isDone)

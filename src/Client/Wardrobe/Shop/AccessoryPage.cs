@@ -98,7 +98,7 @@ public sealed class AccessoryPage : Component
     public void Step(Slider slider, int direction)
     {
         slider.Value += direction * (slider.Max - slider.Min) / Steps;
-        Tell(slider);
+        Send(slider);
     }
 
     protected override void OnCreate()
@@ -106,11 +106,11 @@ public sealed class AccessoryPage : Component
         Height.Changed += height => Adjust(Tried! with { Offset = height });
         Size.Changed += size => Adjust(Tried! with { Scale = size });
         // The server is only notified when the slider is released.
-        Height.Released += _ => Tell(Height);
-        Size.Released += _ => Tell(Size);
+        Height.Released += _ => Send(Height);
+        Size.Released += _ => Send(Size);
     }
 
-    void Tell(Slider slider)
+    void Send(Slider slider)
     {
         if (!IsWorn)
             return;

@@ -129,14 +129,14 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
     {
         MakeUnique();
         if (prototypeCubeModel.AddCube(position, cube))
-            Tell(CubeAction.Added, position);
+            Report(CubeAction.Added, position);
     }
 
     public void RemoveCube(IntVector position)
     {
         MakeUnique();
         if (prototypeCubeModel.RemoveCube(position))
-            Tell(CubeAction.Deleted, position);
+            Report(CubeAction.Deleted, position);
     }
 
     public void SetMaterial(IntVector position, Face face, byte material)
@@ -150,7 +150,7 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
     {
         MakeUnique();
         prototypeCubeModel.ReplaceCube(position, materialId);
-        Tell(CubeAction.FaceChanged, position);
+        Report(CubeAction.FaceChanged, position);
     }
 
     /// <summary>Shows corners while they are dragged. Only visible locally.</summary>
@@ -232,7 +232,7 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
         ChunksChanged?.Invoke(chunksChanged);
     }
 
-    void Tell(CubeAction action, IntVector position) => (changes ??= new()).Enqueue(new(action, position, this));
+    void Report(CubeAction action, IntVector position) => (changes ??= new()).Enqueue(new(action, position, this));
 
     /// <summary>Keeps new chunks hidden when another player builds on a model that is hidden here.</summary>
     void HideNewChunk(object? sender, ChunkInstancesChanged change)
