@@ -87,7 +87,7 @@ public sealed class GameServer : IDisposable
     /// <summary>The base address of all HTTP services, with a slash at the end.</summary>
     public string WebAddress => $"http://{PublicAddress(web.Port)}/";
 
-    /// <summary>If everybody can connect, clients on this machine use the loopback address.</summary>
+    // If everybody can connect, clients on this machine use the loopback address.
     IPAddress LocalAddress => options.Address.Equals(IPAddress.Any) ? IPAddress.Loopback
         : options.Address.Equals(IPAddress.IPv6Any) ? IPAddress.IPv6Loopback
         : options.Address;

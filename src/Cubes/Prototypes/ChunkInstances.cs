@@ -11,7 +11,7 @@ public sealed class ChunkInstances : IEnumerable<KeyValuePair<IntVector, ChunkIn
     public readonly record struct ChunkInstanceVariables(SceneObject SceneObject, BoxCollider Collider, MeshRenderer Renderer,
         MeshFilter Filter);
 
-    /// <summary>Most models have one chunk, and there are thousands of such models. Terrains have many chunks.</summary>
+    // Most models have one chunk, and there are thousands of such models. Terrains have many chunks.
     const int MaxWithoutIndex = 8;
 
     KeyValuePair<IntVector, ChunkInstanceVariables>[] chunks = [];

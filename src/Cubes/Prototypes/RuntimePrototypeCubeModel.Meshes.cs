@@ -10,7 +10,7 @@ public sealed partial class RuntimePrototypeCubeModel
     /// <summary>Not an event, because thousands of objects can show the same model and subscribe or unsubscribe often.</summary>
     readonly HashSet<ICubeModelObject> watchers = [];
 
-    /// <summary>Swapped during updates, because these can make chunks dirty again.</summary>
+    // Swapped during updates, because these can make chunks dirty again.
     HashSet<IntVector> dirtyChunks = [], generatedChunks = [];
 
     public event Action<IntVector>? OnChunkRebuilt;

@@ -29,7 +29,7 @@ sealed class Playback
 
     internal bool Loops => IsMain && Source.Loop;
 
-    /// <summary>The values that are sent to the voice.</summary>
+    // The values that are sent to the voice.
     internal float Gain { get; private set; }
 
     internal float Pitch { get; private set; } = 1;

@@ -17,7 +17,7 @@ public sealed class WebRequest : IDisposable
 
     const int MaxResponseSize = 512 << 20;
 
-    /// <summary>Tasks run on background threads, so a server that doesn't respond can't delay quitting.</summary>
+    // Tasks run on background threads, so a server that doesn't respond can't delay quitting.
     static readonly HttpClient client = new(new SocketsHttpHandler
     {
         AutomaticDecompression = DecompressionMethods.All,

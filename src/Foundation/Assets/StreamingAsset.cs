@@ -18,10 +18,8 @@ public abstract class StreamingAsset : Component
     /// <summary>Called each time the asset is set.</summary>
     public event Action? OnAssetSetAction;
 
-    /// <summary>
-    /// All downloads use the same delegate, so that it can be unsubscribed when the component is destroyed. Responses to outdated requests
-    /// are ignored.
-    /// </summary>
+    // All downloads use the same delegate, so that it can be unsubscribed when the component is destroyed. Responses to outdated requests
+    // are ignored.
     Action<WebRequest> DownloadCallback => onDownloadFinished ??= request =>
     {
         if (!IsDestroyed && request.Url.StartsWith(lastAsked, StringComparison.Ordinal))

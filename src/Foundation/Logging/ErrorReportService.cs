@@ -3,7 +3,7 @@ namespace Pavuro.Foundation;
 /// <summary>Sends error reports to the configured service.</summary>
 public sealed class ErrorReportService(string address) : IErrorReportClient
 {
-    /// <summary>A separate client: it installs no global hooks, and only sends the reports passed to it.</summary>
+    // A separate client: it installs no global hooks, and only sends the reports passed to it.
     readonly SentryClient client = new(new SentryOptions
     {
         Dsn = address,

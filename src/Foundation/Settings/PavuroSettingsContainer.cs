@@ -37,7 +37,7 @@ public sealed class PavuroSettingsContainer
             ? commit
             : "";
 
-    /// <summary>Assemblies in a single-file program have no file of their own. The first argument is the program itself.</summary>
+    // Assemblies in a single-file program have no file of their own. The first argument is the program itself.
     public string BuildTime { get; init; } = File.Exists(Environment.GetCommandLineArgs()[0])
         ? File.GetLastWriteTimeUtc(Environment.GetCommandLineArgs()[0]).ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture)
         : "";

@@ -6,7 +6,7 @@ public sealed class JoystickLockAxis
     /// <summary>Cosine of the maximum angle to an axis, about 37 degrees.</summary>
     const float MinDotForSupress = 0.8f;
 
-    /// <summary>The finger circles around the center near the rim, so the axis isn't locked there.</summary>
+    // The finger circles around the center near the rim, so the axis isn't locked there.
     const float MovementRangeFactor = 0.9f;
 
     readonly SmoothTouchAxis smoothTouchAxis = new(3);

@@ -41,9 +41,7 @@ public enum AvatarItemType
 /// <summary>All kinds of items, with the data that server and client share.</summary>
 public static class ItemKinds
 {
-    /// <summary>
-    /// Older kinds start with the numbers that stored worlds and players use. Newer kinds don't need them (see OwnNumbers).
-    /// </summary>
+    // Older kinds start with the numbers that stored worlds and players use. Newer kinds don't need them (see OwnNumbers).
     static readonly ItemKind[] pickups =
     [
         new(Health)

@@ -159,7 +159,7 @@ public class QBWorldObject
 
     public bool HasObjectConnector => Kind.Connectors.HasFlag(Connectors.Objects);
 
-    /// <summary>The stored transform, even if a derived class overrides the properties above.</summary>
+    // The stored transform, even if a derived class overrides the properties above.
     protected Vector3 LocalPosition { get; set; }
     protected Quaternion LocalRotation { get; set; }
     protected Vector3 LocalScale { get; set; }

@@ -11,15 +11,13 @@ namespace Pavuro.Network;
 /// </summary>
 ref struct MessageReader(ReadOnlySpan<byte> message)
 {
-    /// <summary>Invalid text would become longer when it is sent on.</summary>
+    // Invalid text would become longer when it is sent on.
     static readonly UTF8Encoding text = new(false, throwOnInvalidBytes: true);
 
     const int MaxNameLength = 32;
 
-    /// <summary>
-    /// Most short texts are frequently used names. The cache has two names per hash, the most recently read one first. With only one, two
-    /// names with the same hash would keep replacing each other.
-    /// </summary>
+    // Most short texts are frequently used names. The cache has two names per hash, the most recently read one first. With only one, two
+    // names with the same hash would keep replacing each other.
     static readonly string?[] names = new string?[1024];
 
     static readonly object trueValue = true;

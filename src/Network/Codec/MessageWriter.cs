@@ -226,7 +226,7 @@ public sealed class MessageWriter
         Leave();
     }
 
-    /// <summary>Arrays are copied from memory as they are: all supported platforms are little-endian.</summary>
+    // Arrays are copied from memory as they are: all supported platforms are little-endian.
     void WriteArray<T>(ValueTag tag, T[] values) where T : unmanaged
     {
         WriteTag(tag);

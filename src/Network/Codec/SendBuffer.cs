@@ -12,10 +12,8 @@ sealed class SendBuffer
 {
     const int MaxRetainedSize = 10_000;
 
-    /// <summary>
-    /// The library sends almost full packets immediately, but collects smaller ones until its next update. Unreliable packets that are
-    /// overtaken like that are dropped by the receiver. With this many bytes left free, the library collects all of them, in order.
-    /// </summary>
+    // The library sends almost full packets immediately, but collects smaller ones until its next update. Unreliable packets that are
+    // overtaken like that are dropped by the receiver. With this many bytes left free, the library collects all of them, in order.
     const int FreeBytes = 24;
 
     readonly NetPeer peer;

@@ -6,7 +6,7 @@ namespace Pavuro.Server;
 /// <summary>Saves what an account keeps between sessions: the hints that were shown, and the mouse sensitivity.</summary>
 sealed class AccountModule(Room room) : RoomModule(room)
 {
-    /// <summary>Each change is saved. New players see many things for the first time.</summary>
+    // Each change is saved. New players see many things for the first time.
     static readonly RateLimit remembering = new(2, 100);
 
     /// <summary>Events that give XP the first time.</summary>

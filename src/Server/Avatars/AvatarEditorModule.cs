@@ -11,7 +11,7 @@ sealed class AvatarEditorModule(Room room) : RoomModule(room)
 {
     const int PictureSize = 512;
 
-    /// <summary>Each creates, saves and sends a whole body.</summary>
+    // Each creates, saves and sends a whole body.
     static readonly RateLimit making = new(0.5, 10);
 
     /// <summary>The body of each avatar, by the id of the avatar.</summary>

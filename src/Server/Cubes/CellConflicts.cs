@@ -10,10 +10,10 @@ sealed class CellConflicts
 {
     const int QuietMilliseconds = 30_000;
 
-    /// <summary>Fast builders need a fifth of this.</summary>
+    // Fast builders need a fifth of this.
     const int MaxCells = 500_000;
 
-    /// <summary>The axes are separate, so that clients can't choose cells with the same hash code.</summary>
+    // The axes are separate, so that clients can't choose cells with the same hash code.
     readonly Dictionary<(int Prototype, short X, short Y, short Z), (int Actor, bool IsContested, int Time)> changes = [];
     int countAfterCleaning;
 

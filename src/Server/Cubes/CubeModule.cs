@@ -9,16 +9,16 @@ sealed class CubeModule(Room room) : RoomModule(room)
     /// <summary>About 150 MB.</summary>
     const int MaxCubes = 2_000_000;
 
-    /// <summary>Joining clients have to replay all events, and the cells that these may have broken are stored one by one.</summary>
+    // Joining clients have to replay all events, and the cells that these may have broken are stored one by one.
     const int MaxTerrainEvents = 100_000, MaxBroken = 500_000;
 
     /// <summary>In ms. Older changes can only come from clients that are already disconnected.</summary>
     const int MaxDelay = 20_000;
 
-    /// <summary>Fast builders need a tenth of this. Clients that only want to keep the server busy don't receive more.</summary>
+    // Fast builders need a tenth of this. Clients that only want to keep the server busy don't receive more.
     const int MaxCellsSentPerSecond = 50_000;
 
-    /// <summary>Several cells can break at the same time, and two players can break the same cell.</summary>
+    // Several cells can break at the same time, and two players can break the same cell.
     static readonly RateLimit breaking = new(15, 300);
 
     readonly CellConflicts contestedCells = new();

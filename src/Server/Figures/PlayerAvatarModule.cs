@@ -9,7 +9,7 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class PlayerAvatarModule(Room room) : RoomModule(room)
 {
-    /// <summary>Every client has to build each avatar.</summary>
+    // Every client has to build each avatar.
     static readonly RateLimit roleRate = new(1, 5);
 
     readonly Dictionary<Player, (int Play, int Build, int Body)> figures = [];

@@ -5,9 +5,7 @@ namespace Pavuro.Server;
 /// <summary>The roles that a world offers, who may take them, and their bodies.</summary>
 sealed class RoleModule(Room room) : RoomModule(room)
 {
-    /// <summary>
-    /// An avatar and its body have ten objects. More may have been put inside, and each player who takes the role would get a copy.
-    /// </summary>
+    // An avatar and its body have ten objects. More may have been put inside, and each player who takes the role would get a copy.
     const int MaxObjects = 100;
 
     AvatarStore Avatars => Room.Server.Get<AvatarStore>();

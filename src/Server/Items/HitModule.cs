@@ -19,7 +19,7 @@ sealed class HitModule(Room room) : RoomModule(room)
     /// <summary>In meters. How far a falling player may be ahead of the last known position.</summary>
     const float MaxFall = 40;
 
-    /// <summary>Shots also have the speed of the player who fires them.</summary>
+    // Shots also have the speed of the player who fires them.
     const float MaxAimSpeed = 1000;
 
     // In ms. How often positions are stored, and for how long, because players see each other at earlier positions.
@@ -29,7 +29,7 @@ sealed class HitModule(Room room) : RoomModule(room)
     /// <summary>In ms. The delay of messages from the shooter to the victim and back.</summary>
     const int Delay = 4000;
 
-    /// <summary>Messages arrive in bursts.</summary>
+    // Messages arrive in bursts.
     const float Burst = 2;
 
     readonly Dictionary<int, Queue<(int Time, Vector3 Place)>> traces = [];

@@ -45,11 +45,11 @@ sealed class PickupModule(Room room) : RoomModule(room)
 
     public override void OnLeaving(Player player)
     {
-        foreach (var thing in laidDown.Keys.Where(thing => thing.Actor == player.Actor).ToArray())
-            laidDown.Remove(thing);
-        foreach (var thing in loaded.Keys.Where(thing => thing.Actor == player.Actor).ToArray())
-            loaded.Remove(thing);
-        lost.RemoveWhere(thing => thing.Actor == player.Actor);
+        foreach (var entry in laidDown.Keys.Where(entry => entry.Actor == player.Actor).ToArray())
+            laidDown.Remove(entry);
+        foreach (var entry in loaded.Keys.Where(entry => entry.Actor == player.Actor).ToArray())
+            loaded.Remove(entry);
+        lost.RemoveWhere(entry => entry.Actor == player.Actor);
     }
 
     public override void OnRemoving(WorldObjectNode worldObject)
@@ -91,7 +91,7 @@ sealed class PickupModule(Room room) : RoomModule(room)
 
     /// <summary>Whether the player has anything that can cause damage.</summary>
     public bool IsArmed(Player player) =>
-        laidDown.Any(thing => thing.Key.Actor == player.Actor && Room.Time - thing.Value < MaxFlight && IsTool(thing.Key.Item))
+        laidDown.Any(entry => entry.Key.Actor == player.Actor && Room.Time - entry.Value < MaxFlight && IsTool(entry.Key.Item))
         || HoldersOf(player).Any(holder => ItemOf(holder) is { } item && IsTool(item));
 
     /// <summary>How strongly the player's own weapons can push them.</summary>
@@ -109,7 +109,7 @@ sealed class PickupModule(Room room) : RoomModule(room)
         if (World.Find(player.Roles.activeSpawnRole) is not { } figure)
             return;
         LayDown(player, figure);
-        lost.UnionWith(laidDown.Keys.Where(thing => thing.Actor == player.Actor));
+        lost.UnionWith(laidDown.Keys.Where(entry => entry.Actor == player.Actor));
         if (figure.RunTimeData.ContainsKey(LiveValue.CurrentItem))
             figure.RunTimeData[LiveValue.CurrentItem] = new DataDictionary { [HeldItem.Type] = (int)AvatarItemType.Hand };
     }

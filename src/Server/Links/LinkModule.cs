@@ -10,11 +10,11 @@ sealed class LinkModule(Room room) : RoomModule(room)
     public override void Register(OperationTable operations)
     {
         operations.On<AddLink>(Permission.Build, (_, link) => Add(link));
-        operations.On<RemoveLink>(Permission.Build, (_, gone) =>
-            Remove(World.Links.GetValueOrDefault(gone.Link) ?? throw new RejectedException($"No link {gone.Link}")));
+        operations.On<RemoveLink>(Permission.Build, (_, request) =>
+            Remove(World.Links.GetValueOrDefault(request.Link) ?? throw new RejectedException($"No link {request.Link}")));
         operations.On<AddObjectLink>(Permission.Build, (_, link) => Add(link));
-        operations.On<RemoveObjectLink>(Permission.Build, (_, gone) =>
-            Remove(World.ObjectLinks.GetValueOrDefault(gone.Link) ?? throw new RejectedException($"No link {gone.Link}")));
+        operations.On<RemoveObjectLink>(Permission.Build, (_, request) =>
+            Remove(World.ObjectLinks.GetValueOrDefault(request.Link) ?? throw new RejectedException($"No link {request.Link}")));
     }
 
     // Clients would keep the links of a removed object, and linked objects would wait for it forever.

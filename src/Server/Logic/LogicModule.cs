@@ -8,7 +8,7 @@ namespace Pavuro.Server;
 /// </summary>
 sealed class LogicModule : RoomModule
 {
-    /// <summary>After a long pause, the logic catches up over several ticks, so that other work isn't delayed.</summary>
+    // After a long pause, the logic catches up over several ticks, so that other work isn't delayed.
     const int MaxFramesPerTick = 20;
 
     readonly LogicObjectManager logic;

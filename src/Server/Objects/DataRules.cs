@@ -12,7 +12,7 @@ static class DataRules
     const int MaxSize = 100_000, MaxLiveSize = 4000;
     const int MaxWorldSize = 20_000_000;
 
-    /// <summary>Counts more than its bytes, because clients have to draw it.</summary>
+    // Counts more than its bytes, because clients have to draw it.
     const int CharacterSize = 40;
 
     /// <summary>References between objects. Only the server and the code that generates worlds may set them.</summary>

@@ -170,19 +170,19 @@ sealed class ObjectModule(Room room) : RoomModule(room)
             throw new RejectedException("Only builders can release or place objects");
         CheckFree(sender, worldObject);
         CheckIsNoFigure(worldObject);
-        var told = new OwnershipTransferred(request.HasTransform, worldObject.Id, owner);
+        var transfer = new OwnershipTransferred(request.HasTransform, worldObject.Id, owner);
         if (request.HasTransform)
         {
             if (request is not { Position: { } position, Rotation: { } rotation })
                 throw new RejectedException("Position or rotation is missing");
             (worldObject.Position, worldObject.Rotation) = CheckPlace(position, rotation);
-            told = told with { Position = worldObject.Position, Rotation = worldObject.Rotation };
+            transfer = transfer with { Position = worldObject.Position, Rotation = worldObject.Rotation };
         }
         World.SetOwner(worldObject, owner);
         if (owner == 0)
             World.MakePermanent(worldObject);
         World.Touch(worldObject);
-        Room.BroadcastExcept(sender, told);
+        Room.BroadcastExcept(sender, transfer);
         return new(worldObject.Id, owner);
     }
 

@@ -7,7 +7,7 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
 {
     const int MaxObjects = 50_000;
 
-    /// <summary>Clients process nested groups recursively.</summary>
+    // Clients process nested groups recursively.
     internal const int MostGroupsWithin = 50;
 
     readonly HashSet<int> untilNextRound = [];
@@ -98,35 +98,35 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
     WorldObjectAnswer Clone(Player sender, CloneWorldObjectTree request)
     {
         // Before the response, because the client looks for the copy as soon as it receives that.
-        var told = Copy(sender, request);
+        var cloned = Copy(sender, request);
         // While the original is being moved, clients show it in different positions. So the copy's position is sent too.
         if (World.SelfAndAncestors(Find(request.Object)).Any(part => part.OwnerActorNr > 0))
-            SendWithPosition(told);
+            SendWithPosition(cloned);
         else
-            Room.Broadcast(told);
-        return new(told.Objects[1]);
+            Room.Broadcast(cloned);
+        return new(cloned.Objects[1]);
     }
 
     WorldObjectAnswer Clone(Player sender, CloneWorldObjectTreeWithPosition request)
     {
         var (position, rotation) = CheckPlace(request.Position, request.Rotation);
-        var told = Copy(sender, new(request.Object, request.Owner, request.ToRootGroup, request.AsPreview));
-        var copy = Find(told.Objects[1]);
+        var cloned = Copy(sender, new(request.Object, request.Owner, request.ToRootGroup, request.AsPreview));
+        var copy = Find(cloned.Objects[1]);
         (copy.Position, copy.Rotation) = (position, rotation);
         if (request.IsTemporary)
         {
             World.MakeTemporary(copy);
             untilNextRound.Add(copy.Id);
         }
-        SendWithPosition(told);
+        SendWithPosition(cloned);
         return new(copy.Id);
     }
 
-    void SendWithPosition(WorldObjectTreeCloned told)
+    void SendWithPosition(WorldObjectTreeCloned cloned)
     {
-        var copy = Find(told.Objects[1]);
-        Room.Broadcast(new WorldObjectTreeClonedWithPosition(told.Owner, told.ToRootGroup, told.PreviewOwner, copy.Position, copy.Rotation,
-            told.Objects, told.FirstLink, told.FirstObjectLink));
+        var copy = Find(cloned.Objects[1]);
+        Room.Broadcast(new WorldObjectTreeClonedWithPosition(cloned.Owner, cloned.ToRootGroup, cloned.PreviewOwner, copy.Position,
+            copy.Rotation, cloned.Objects, cloned.FirstLink, cloned.FirstObjectLink));
     }
 
     WorldObjectTreeCloned Copy(Player sender, CloneWorldObjectTree request)

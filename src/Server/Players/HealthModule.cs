@@ -19,7 +19,7 @@ sealed class HealthModule(Room room) : RoomModule(room)
     /// </summary>
     public const int LongestDying = 4000, UsualSilence = 1500;
 
-    /// <summary>Clients know better what protects their players, but no player survives this many times their health.</summary>
+    // Clients know better what protects their players, but no player survives this many times their health.
     public const float Margin = 2;
 
     /// <summary>How often players can spawn, and how often without having died, because they gave up or changed roles.</summary>

@@ -32,14 +32,14 @@ sealed class LaunchZones
             .Select(model => (model, Rows: FindRows(model))).Where(entry => entry.Rows.Count > 0)
             .ToDictionary(entry => entry.model, entry => entry.Rows);
         float gravity = Earth;
-        foreach (var thing in world.Objects)
+        foreach (var worldObject in world.Objects)
         {
-            if (thing.WorldObjectType == WorldObjectType.GravityCube)
-                gravity = thing.GetSetting<float>("gravity");
-            else if (thing.Kind.LaunchesPlayers)
-                Add(thing, world);
-            if (!blocks.AreAll && world.PrototypeOf(thing) is { } model && springy.TryGetValue(model, out var rows))
-                AddCubes(rows, Pose.Of(thing, world));
+            if (worldObject.WorldObjectType == WorldObjectType.GravityCube)
+                gravity = worldObject.GetSetting<float>("gravity");
+            else if (worldObject.Kind.LaunchesPlayers)
+                Add(worldObject, world);
+            if (!blocks.AreAll && world.PrototypeOf(worldObject) is { } model && springy.TryGetValue(model, out var rows))
+                AddCubes(rows, Pose.Of(worldObject, world));
         }
         Flight = 2 * MovementSpeeds.Thrown * MovementSpeeds.Thrown / gravity;
     }
@@ -76,15 +76,15 @@ sealed class LaunchZones
     static (int X, int Y, int Z) BlockAt(Vector3 place) => ((int)MathF.Floor(place.X / BlockSize), (int)MathF.Floor(place.Y / BlockSize),
         (int)MathF.Floor(place.Z / BlockSize));
 
-    void Add(WorldObjectNode thing, World world)
+    void Add(WorldObjectNode worldObject, World world)
     {
         if (blocks.AreAll && moving.AreAll)
             return;
-        var place = Pose.Of(thing, world).Position;
-        float reach = UsualReach + ReachOf(thing);
+        var place = Pose.Of(worldObject, world).Position;
+        float reach = UsualReach + ReachOf(worldObject);
         IEnumerable<(int, int, int)> around;
         // The platform moves between these positions.
-        if (thing.Kind.Blueprint == BlueprintType.MovingPlatform && world.Find(thing.GroupId) is { } group)
+        if (worldObject.Kind.Blueprint == BlueprintType.MovingPlatform && world.Find(worldObject.GroupId) is { } group)
             around = group.Members.SelectMany(stop => BlocksBetween(place, Pose.Of(stop, world).Position));
         else if (reach <= MaxReach)
             around = BlocksAround(place, reach);
@@ -95,8 +95,8 @@ sealed class LaunchZones
         }
         blocks.Add(around);
         // The others don't move until a player takes them.
-        if (thing.Kind.Travel == Travel.None
-            && thing.WorldObjectType is not (WorldObjectType.WorldObjectSpawnerVehicle or WorldObjectType.PickupCubeGun))
+        if (worldObject.Kind.Travel == Travel.None
+            && worldObject.WorldObjectType is not (WorldObjectType.WorldObjectSpawnerVehicle or WorldObjectType.PickupCubeGun))
             moving.Add(around);
     }
 
@@ -109,18 +109,19 @@ sealed class LaunchZones
                     yield return (x, y, z);
     }
 
-    static float ReachOf(WorldObjectNode thing) => thing.WorldObjectType switch
+    static float ReachOf(WorldObjectNode worldObject) => worldObject.WorldObjectType switch
     {
-        WorldObjectType.WindTurbine => thing.GetSetting<float>("windSize"),
-        WorldObjectType.AdvancedGhost => OculusTerritory.Of(thing).Roam,
+        WorldObjectType.WindTurbine => worldObject.GetSetting<float>("windSize"),
+        WorldObjectType.AdvancedGhost => OculusTerritory.Of(worldObject).Roam,
         WorldObjectType.SentryGun => Beam,
         // A player with a cube gun can build such cubes anywhere.
-        WorldObjectType.PickupCubeGun => thing.Data?.GetValueOrDefault("itemData") is DataDictionary item
+        WorldObjectType.PickupCubeGun => worldObject.Data?.GetValueOrDefault("itemData") is DataDictionary item
             && item.GetValueOrDefault("material") is byte material && material < Materials.Count && !Materials.Throws(material)
             ? 0 : float.PositiveInfinity,
-        _ => thing.Kind.Blueprint switch
+        _ => worldObject.Kind.Blueprint switch
         {
-            BlueprintType.Movable => Blueprints.Settings(thing.Data)?.GetValueOrDefault("Distance") as float? ?? float.PositiveInfinity,
+            BlueprintType.Movable => Blueprints.Settings(worldObject.Data)?.GetValueOrDefault("Distance") as float?
+                ?? float.PositiveInfinity,
             BlueprintType.Rotator => Arm,
             _ => 0,
         },

@@ -50,7 +50,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     /// <summary>In ms. Everything that makes a player faster lasts longer.</summary>
     const int SpeedHolds = 500;
 
-    /// <summary>Each time requires a death.</summary>
+    // Each time requires a death.
     static readonly RateLimit appearing = new(0.25, 5);
 
     readonly Dictionary<WorldObjectNode, Way> ways = [];
@@ -114,12 +114,12 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
 
     public override void Update()
     {
-        foreach (var (thing, way) in ways)
-            if (way.Held is { } held && (thing.GroupId != held.Group || CanBe(held.Player, thing, way, held.Report.Position)))
+        foreach (var (worldObject, way) in ways)
+            if (way.Held is { } held && (worldObject.GroupId != held.Group || CanBe(held.Player, worldObject, way, held.Report.Position)))
             {
                 way.Held = null;
-                if (thing.GroupId == held.Group && thing.OwnerActorNr == held.Player.Actor)
-                    Room.Get<ObjectModule>().Place(held.Player, thing,
+                if (worldObject.GroupId == held.Group && worldObject.OwnerActorNr == held.Player.Actor)
+                    Room.Get<ObjectModule>().Place(held.Player, worldObject,
                         held.Report with { Time = Room.Time, Type = TransformPackageType.Teleport });
             }
         foreach (var (player, walker) in walkers)
@@ -128,7 +128,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     }
 
     /// <summary>Whether a player's object can be at the reported position. If not, it is moved there as soon as it can be.</summary>
-    public bool Admits(Player player, WorldObjectNode thing, UpdateWorldObject report)
+    public bool Admits(Player player, WorldObjectNode worldObject, UpdateWorldObject report)
     {
         // Builders can fly.
         if (Room.Mode != QBGameMode.Play || Room.Server.SkipsCheatChecks)
@@ -137,11 +137,11 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
                 NoteStart(player, report.Position);
             return true;
         }
-        if (thing.WorldObjectType != WorldObjectType.PlayModeAvatar && !SeatModule.IsVehicle(thing))
-            throw new RejectedException($"{thing} can't be moved");
-        if (!ways.TryGetValue(thing, out var way))
-            ways.Add(thing, way = new() { Used = Room.Time - MaxBurst });
-        if (CanBe(player, thing, way, report.Position))
+        if (worldObject.WorldObjectType != WorldObjectType.PlayModeAvatar && !SeatModule.IsVehicle(worldObject))
+            throw new RejectedException($"{worldObject} can't be moved");
+        if (!ways.TryGetValue(worldObject, out var way))
+            ways.Add(worldObject, way = new() { Used = Room.Time - MaxBurst });
+        if (CanBe(player, worldObject, way, report.Position))
         {
             way.Held = null;
             if (report.Type == TransformPackageType.Teleport)
@@ -149,8 +149,8 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
             return true;
         }
         if (way.Held == null)
-            Room.LogClientError(player, $"Can't have moved from {thing.Position} to {report.Position} yet");
-        way.Held = (player, report, thing.GroupId);
+            Room.LogClientError(player, $"Can't have moved from {worldObject.Position} to {report.Position} yet");
+        way.Held = (player, report, worldObject.GroupId);
         return false;
     }
 
@@ -204,8 +204,8 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     /// <summary>Whether a player can touch an object.</summary>
     /// <param name="own">The player's avatar, or another object of the player that touches it.</param>
     /// <param name="size">The distance from the center of the object to its edge.</param>
-    public bool IsNear(WorldObjectNode own, WorldObjectNode thing, float size = 0) =>
-        IsNear(own, Pose.Of(thing, World).Position, size);
+    public bool IsNear(WorldObjectNode own, WorldObjectNode worldObject, float size = 0) =>
+        IsNear(own, Pose.Of(worldObject, World).Position, size);
 
     /// <inheritdoc cref="IsNear(WorldObjectNode, WorldObjectNode, float)"/>
     public bool IsNear(WorldObjectNode own, Vector3 place, float size = 0) =>
@@ -215,7 +215,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     /// How many ms ago a player can have reached an object when the client reports it now. The report may have been delayed for as long as
     /// the server stores positions, except for the time that the player needed for the movement since then.
     /// </summary>
-    public int SinceArrival(Player player, WorldObjectNode thing)
+    public int SinceArrival(Player player, WorldObjectNode worldObject)
     {
         if (World.Find(player.Roles.activeSpawnRole) is not { } figure || Room.Get<HitModule>().TraceOf(figure) is not [var last, ..] trace)
             return HitModule.TraceLength;
@@ -225,44 +225,44 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
             way += LengthOf(place - last);
             last = place;
         }
-        way += MathF.Max(0, LengthOf(Pose.Of(thing, World).Position - last) - MaxGoalRadius);
+        way += MathF.Max(0, LengthOf(Pose.Of(worldObject, World).Position - last) - MaxGoalRadius);
         var carrier = World.Find(figure.GroupId) is { Kind.Travel: not Travel.None } vehicle ? vehicle : figure;
         // Something may have thrown the player, or there was a shortcut.
         return HitModule.TraceLength
             - (int)MathF.Min(1000 * way / SpeedOf(player, walkers[player], carrier), HitModule.TraceLength / Margin);
     }
 
-    bool CanBe(Player player, WorldObjectNode thing, Way way, Vector3 place)
+    bool CanBe(Player player, WorldObjectNode worldObject, Way way, Vector3 place)
     {
         var walker = walkers[player];
-        bool isFigure = thing.WorldObjectType == WorldObjectType.PlayModeAvatar && thing.GroupId == World.Root.Id;
-        bool isVehicle = thing.Kind.Travel != Travel.None;
+        bool isFigure = worldObject.WorldObjectType == WorldObjectType.PlayModeAvatar && worldObject.GroupId == World.Root.Id;
+        bool isVehicle = worldObject.Kind.Travel != Travel.None;
         // While a position is waiting, there is no limit, so that it is reached in the end.
         int time = way.Held == null ? Math.Min(Room.Time - way.Used, MaxBurst + walker.Silence) : Room.Time - way.Used;
-        var gone = place - thing.Position;
-        float speed = SpeedOf(player, walker, thing);
+        var gone = place - worldObject.Position;
+        float speed = SpeedOf(player, walker, worldObject);
         // Jets rise faster than they fly forward.
         float distance = isVehicle
             ? MathF.Max(LengthOf(gone with { Y = 0 }), gone.Y * MathF.Min(1, speed / (Margin * MovementSpeeds.Rising)))
             : LengthOf(gone), takes = 1000 * distance / speed;
         if ((isFigure || isVehicle)
-            && MayBeThrown(player, thing, speed * Math.Clamp(Room.Time - walker.Seen, 0, MaxBurst) / 1000))
+            && MayBeThrown(player, worldObject, speed * Math.Clamp(Room.Time - walker.Seen, 0, MaxBurst) / 1000))
             walker.Flight = (Room.Time, LaunchZones.Flight);
         if (takes <= time)
             way.Used = Room.Time - time + (int)takes;
         else if ((isFigure || isVehicle) && Flies(player, walker, distance - speed * time / 1000))
             way.Used = Room.Time;
-        else if (!isFigure || !MayAppear(player, walker, thing.Position, place))
+        else if (!isFigure || !MayAppear(player, walker, worldObject.Position, place))
             return false;
         walker.Silence = 0;
-        if (!isFigure && !(isVehicle && World.Find(player.Roles.activeSpawnRole)?.GroupId == thing.Id))
+        if (!isFigure && !(isVehicle && World.Find(player.Roles.activeSpawnRole)?.GroupId == worldObject.Id))
             return true;
         walker.Seen = Room.Time;
         NoteWay(player, walker, place, speed);
         // Vehicles can be far past a checkpoint when they send their next position.
-        NoteCheckpoints(player, walker, isFigure ? place : thing.Position, place);
+        NoteCheckpoints(player, walker, isFigure ? place : worldObject.Position, place);
         if (isFigure)
-            Remember(player, walker, thing.Position, place);
+            Remember(player, walker, worldObject.Position, place);
         return true;
     }
 
@@ -285,13 +285,13 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     /// Whether something may have made the player faster than on foot since their last position, or they have a skill that does so on any
     /// ground.
     /// </summary>
-    /// <param name="thing">The player's avatar or vehicle.</param>
+    /// <param name="worldObject">The player's avatar or vehicle.</param>
     /// <param name="gone">How many meters the player can have moved on their own since then.</param>
-    bool MayBeThrown(Player player, WorldObjectNode thing, float gone) => LaunchZones.AreNear(thing.Position, gone)
+    bool MayBeThrown(Player player, WorldObjectNode worldObject, float gone) => LaunchZones.AreNear(worldObject.Position, gone)
         || HasSkill(player, AvatarAttributeSettingType.SlipperyFrictionMultiplier)
         || HasSkill(player, AvatarAttributeSettingType.CanWallJumpAnySurface)
-        || ways.Keys.Any(vehicle => vehicle != thing && vehicle.WorldObjectType != WorldObjectType.PlayModeAvatar
-            && Vector3.Distance(vehicle.Position, thing.Position) < NearVehicle + gone);
+        || ways.Keys.Any(vehicle => vehicle != worldObject && vehicle.WorldObjectType != WorldObjectType.PlayModeAvatar
+            && Vector3.Distance(vehicle.Position, worldObject.Position) < NearVehicle + gone);
 
     /// <summary>Whether the player can still be flying.</summary>
     /// <param name="ahead">How many meters farther the player is than they could have run.</param>
@@ -313,17 +313,17 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     bool HasSkill(Player player, string skill) => World.Find(player.Roles.activeSpawnRole)?.Data?
         .GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) is DataDictionary skills && skills.ContainsKey(skill);
 
-    float SpeedOf(Player player, Walker walker, WorldObjectNode thing)
+    float SpeedOf(Player player, Walker walker, WorldObjectNode worldObject)
     {
         if (walker.Quickness.Legs == 0 || Room.Time - walker.Quickness.Time >= SpeedHolds)
             walker.Quickness = FindQuickness(player, walker);
         var (legs, push, _) = walker.Quickness;
-        return Margin * (push + thing.WorldObjectType switch
+        return Margin * (push + worldObject.WorldObjectType switch
         {
             WorldObjectType.PlayModeAvatar => MovementSpeeds.Walking * legs,
             // Players can also run with a jetpack, and everything that makes them faster works in the air too.
-            WorldObjectType.JetPack => thing.Kind.Speed * legs,
-            _ => thing.Kind.Speed > 0 ? thing.Kind.Speed : MovementSpeeds.Hovering,
+            WorldObjectType.JetPack => worldObject.Kind.Speed * legs,
+            _ => worldObject.Kind.Speed > 0 ? worldObject.Kind.Speed : MovementSpeeds.Hovering,
         });
     }
 
@@ -343,10 +343,10 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
 
     /// <summary>Objects where players can appear.</summary>
     (WorldObjectNode Thing, Vector3 Place)[] Landmarks =>
-        landmarks ??= [.. World.Objects.Where(IsLandmark).Select(thing => (thing, Pose.Of(thing, World).Position))];
+        landmarks ??= [.. World.Objects.Where(IsLandmark).Select(worldObject => (worldObject, Pose.Of(worldObject, World).Position))];
 
-    static bool IsLandmark(WorldObjectNode thing) =>
-        thing.StartingTeam != null || thing.WorldObjectType is WorldObjectType.CheckPoint or WorldObjectType.Teleporter;
+    static bool IsLandmark(WorldObjectNode worldObject) =>
+        worldObject.StartingTeam != null || worldObject.WorldObjectType is WorldObjectType.CheckPoint or WorldObjectType.Teleporter;
 
     /// <summary>
     /// Whether a player can suddenly appear at a position: at the exit of a teleporter, where they last stood, at a spawn point, or at a
@@ -376,13 +376,14 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     void NoteCheckpoints(Player player, Walker walker, Vector3 from, Vector3 to)
     {
         bool isHealed = false;
-        foreach (var (thing, there) in Landmarks)
-            if (thing.WorldObjectType == WorldObjectType.CheckPoint && Vector3.Distance(there, NearestOn(from, to, there)) < NearPlace)
+        foreach (var (worldObject, there) in Landmarks)
+            if (worldObject.WorldObjectType == WorldObjectType.CheckPoint
+                && Vector3.Distance(there, NearestOn(from, to, there)) < NearPlace)
             {
-                walker.Checkpoints.Add(thing.Id);
+                walker.Checkpoints.Add(worldObject.Id);
                 // Checkpoints heal players who come from another one.
-                isHealed |= walker.LastCheckpoint != thing.Id;
-                walker.LastCheckpoint = thing.Id;
+                isHealed |= walker.LastCheckpoint != worldObject.Id;
+                walker.LastCheckpoint = worldObject.Id;
             }
         if (isHealed)
             Room.Get<HealthModule>().Heal(player);
@@ -414,6 +415,6 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     bool IsAtStart(Player player, Vector3 place) =>
         Landmarks.Any(mark => IsStart(player, mark.Thing) && Vector3.Distance(mark.Place, place) < NearPlace);
 
-    static bool IsStart(Player player, WorldObjectNode thing) =>
-        thing.StartingTeam is { } team && (team == QBTeam.None || team == player.Team);
+    static bool IsStart(Player player, WorldObjectNode worldObject) =>
+        worldObject.StartingTeam is { } team && (team == QBTeam.None || team == player.Team);
 }

@@ -6,7 +6,7 @@ namespace Pavuro.Server;
 /// <summary>Manages the list of players: sends it to joining clients, and notifies everybody when players join or leave.</summary>
 sealed class PlayerModule(Room room) : RoomModule(room)
 {
-    /// <summary>Each is shown on everybody's screen.</summary>
+    // Each is shown on everybody's screen.
     static readonly RateLimit news = new(1, 20);
 
     /// <summary>Players whose arrival has been announced, and in which way.</summary>

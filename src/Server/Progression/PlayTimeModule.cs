@@ -19,13 +19,13 @@ sealed class PlayTimeModule(Room room) : RoomModule(room)
     /// <summary>Only minutes in which the player is active count.</summary>
     const int MinutesForReward = 10;
 
-    /// <summary>Less than clients count down, because they start at another moment.</summary>
+    // Less than clients count down, because they start at another moment.
     const int MinutesForDaily = 8;
 
     const int XpForPlaying = 20, XpForDressing = 10, XpForAd = 10;
     const int DressingsOfDay = 2, AdsOfDay = 3;
 
-    /// <summary>The client requires two minutes.</summary>
+    // The client requires two minutes.
     const int GoldForNewGame = 2, MinutesForNewGame = 1;
 
     readonly Dictionary<Player, Stay> stays = [];

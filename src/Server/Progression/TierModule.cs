@@ -14,7 +14,7 @@ sealed class TierModule(Room room) : RoomModule(room)
 
     const int MaxGamePoints = 1_000_000;
 
-    /// <summary>All other players are notified of each change.</summary>
+    // All other players are notified of each change.
     static readonly RateLimit rate = new(2, 20);
 
     /// <summary>

@@ -5,10 +5,10 @@ namespace Pavuro.Server;
 /// <summary>Creates the response to a join request. Modules add their own parts.</summary>
 static class JoinAnswerFactory
 {
-    /// <summary>Boosters for watching an ad aren't included: without ads they would be free.</summary>
+    // Boosters for watching an ad aren't included: without ads they would be free.
     const ClientSettingFlags Features = ClientSettingFlags.RewardedAdsEnabledAndroid | ClientSettingFlags.FirstPreviewTierFreeEnabled;
 
-    /// <summary>Only on servers with this option, so that new players see none by default.</summary>
+    // Only on servers with this option, so that new players see none by default.
     const ClientSettingFlags Ads = ClientSettingFlags.InterstitalAdsEnabledAndroid | ClientSettingFlags.PostGameInterstitialEnabled
         | ClientSettingFlags.PlayButtonAdsEnabledMobile | ClientSettingFlags.PlayButtonAdsRegisteredUsers
         | ClientSettingFlags.BoostersEnabledAndroid;

@@ -36,9 +36,7 @@ public sealed class Room
     /// </summary>
     const double ShareOfTime = 0.2, BytesOfPlayer = 30_000, BytesOfBuilder = 300_000;
 
-    /// <summary>
-    /// Every packet has a fixed cost. So packets wait one tick longer for each group of this many players, up to a limit.
-    /// </summary>
+    // Every packet has a fixed cost. So packets wait one tick longer for each group of this many players, up to a limit.
     const int PlayersPerTick = 10, MaxExtraTicks = 5;
 
     readonly GameServer server;

@@ -69,23 +69,23 @@ sealed class DeliveryModule(Room room) : RoomModule(room)
 
     /// <summary>Called when a player touches an object that can be carried.</summary>
     /// <param name="visitor">The player's object that touched it.</param>
-    public void Take(Player player, WorldObjectNode thing, int visitor)
+    public void Take(Player player, WorldObjectNode item, int visitor)
     {
-        bool isCopy = copies.TryGetValue(thing, out var copy);
-        var original = isCopy ? copy.Original : thing;
-        if (!isCopy && carried.Values.Any(other => other.Original == thing && !other.IsCopy))
-            throw new RejectedException($"{thing} is taken");
+        bool isCopy = copies.TryGetValue(item, out var copy);
+        var original = isCopy ? copy.Original : item;
+        if (!isCopy && carried.Values.Any(other => other.Original == item && !other.IsCopy))
+            throw new RejectedException($"{item} is taken");
         if (carried.TryGetValue(player, out var former))
         {
             Free(player);
             exchanged[player] = former.Original;
         }
-        Room.Broadcast(new TriggerBoxStayBegun(thing.Id, visitor));
+        Room.Broadcast(new TriggerBoxStayBegun(item.Id, visitor));
         carried[player] = (original, isCopy, Room.Time);
         if (isCopy)
-            Room.Remove(thing);
+            Room.Remove(item);
         else
-            Room.Broadcast(new PickupItemStateChanged(PickupItemState.Pickup, thing.Id, player.Actor));
+            Room.Broadcast(new PickupItemStateChanged(PickupItemState.Pickup, item.Id, player.Actor));
     }
 
     /// <summary>Called when a player reaches a place where something can be delivered.</summary>
@@ -93,7 +93,7 @@ sealed class DeliveryModule(Room room) : RoomModule(room)
     public void Deliver(Player player, WorldObjectNode place, int visitor)
     {
         // The original is inside the object to be carried, which is next to the target.
-        if (!carried.TryGetValue(player, out var thing) || World.Find(thing.Original.GroupId)?.GroupId != place.GroupId)
+        if (!carried.TryGetValue(player, out var item) || World.Find(item.Original.GroupId)?.GroupId != place.GroupId)
             throw new RejectedException("The player carries nothing for this target");
         if (Blueprints.Settings(place.Data)?.GetValueOrDefault("doOnce") is true)
         {
@@ -111,9 +111,9 @@ sealed class DeliveryModule(Room room) : RoomModule(room)
         if (!Room.Get<MovementCheckModule>().IsNear(Find(player.Roles.activeSpawnRole), position))
             throw new RejectedException("The position is too far away");
         WorldObjectNode original;
-        if (carried.TryGetValue(player, out var thing) && thing.Original.Id == request.Object)
+        if (carried.TryGetValue(player, out var item) && item.Original.Id == request.Object)
         {
-            original = thing.Original;
+            original = item.Original;
             Free(player);
         }
         else if (!exchanged.Remove(player, out original!) || original.Id != request.Object)
@@ -135,7 +135,7 @@ sealed class DeliveryModule(Room room) : RoomModule(room)
     public void Free(Player player)
     {
         exchanged.Remove(player);
-        if (carried.Remove(player, out var thing) && !thing.IsCopy)
-            Room.Broadcast(new PickupItemStateChanged(PickupItemState.Listening, thing.Original.Id, 0));
+        if (carried.Remove(player, out var item) && !item.IsCopy)
+            Room.Broadcast(new PickupItemStateChanged(PickupItemState.Listening, item.Original.Id, 0));
     }
 }

@@ -77,34 +77,34 @@ sealed class GoalModule(Room room) : RoomModule(room)
 
     /// <summary>Called when an object of the player touches another object.</summary>
     /// <param name="visitor">The player's object.</param>
-    public void Touch(Player player, WorldObjectNode thing, int visitor)
+    public void Touch(Player player, WorldObjectNode worldObject, int visitor)
     {
-        Action? touch = thing.WorldObjectType switch
+        Action? touch = worldObject.WorldObjectType switch
         {
-            WorldObjectType.CollectibleItem => () => TakeStar(player, thing),
-            WorldObjectType.GamePoint or WorldObjectType.GamePointChest => () => TakeCrystals(player, thing),
-            WorldObjectType.CollectTheItemCollectableInstance => () => Room.Get<DeliveryModule>().Take(player, thing, visitor),
-            WorldObjectType.CollectTheItemDropOff => () => Room.Get<DeliveryModule>().Deliver(player, thing, visitor),
+            WorldObjectType.CollectibleItem => () => TakeStar(player, worldObject),
+            WorldObjectType.GamePoint or WorldObjectType.GamePointChest => () => TakeCrystals(player, worldObject),
+            WorldObjectType.CollectTheItemCollectableInstance => () => Room.Get<DeliveryModule>().Take(player, worldObject, visitor),
+            WorldObjectType.CollectTheItemDropOff => () => Room.Get<DeliveryModule>().Deliver(player, worldObject, visitor),
             _ => null,
         };
         if (touch == null)
             return;
-        CheckNear(player, thing);
+        CheckNear(player, worldObject);
         touch();
     }
 
     /// <summary>Gives the player the reward that builders have set for an object.</summary>
-    public void Reward(Player player, WorldObjectNode? thing)
+    public void Reward(Player player, WorldObjectNode? worldObject)
     {
-        if (ModeObjects.RewardOf(thing) is > 0 and var points)
+        if (ModeObjects.RewardOf(worldObject) is > 0 and var points)
             Room.Get<TierModule>().Give(player, points);
     }
 
     /// <summary>Gives the reward if the player hasn't received it in this round.</summary>
-    void RewardOnce(Player player, WorldObjectNode thing)
+    void RewardOnce(Player player, WorldObjectNode worldObject)
     {
-        if (earned.TryAdd((thing.Id, player.Profile.Id), Room.Time))
-            Reward(player, thing);
+        if (earned.TryAdd((worldObject.Id, player.Profile.Id), Room.Time))
+            Reward(player, worldObject);
     }
 
     // With teams, a star counts once for each team.
@@ -128,15 +128,16 @@ sealed class GoalModule(Room room) : RoomModule(room)
         Room.Get<RoundModule>().Count(player, GameStatCounterType.Collectible);
     }
 
-    void TakeCrystals(Player player, WorldObjectNode thing)
+    void TakeCrystals(Player player, WorldObjectNode worldObject)
     {
         if (player.Profile.IsGuest)
             return;
-        if (earned.TryGetValue((thing.Id, player.Profile.Id), out int last)
-            && !(thing.Data!.GetValueOrDefault("respawnTime") is int seconds and > 0 && (uint)(Room.Time - last) > seconds * 1000 - 500))
+        if (earned.TryGetValue((worldObject.Id, player.Profile.Id), out int last)
+            && !(worldObject.Data!.GetValueOrDefault("respawnTime") is int seconds and > 0
+                && (uint)(Room.Time - last) > seconds * 1000 - 500))
             throw new RejectedException("Already collected");
-        earned[(thing.Id, player.Profile.Id)] = Room.Time;
-        Room.Get<TierModule>().Give(player, ModeObjects.GamePointsOf(thing));
+        earned[(worldObject.Id, player.Profile.Id)] = Room.Time;
+        Room.Get<TierModule>().Give(player, ModeObjects.GamePointsOf(worldObject));
     }
 
     void CaptureFlag(Player player, WorldObjectNode flag)
@@ -187,14 +188,14 @@ sealed class GoalModule(Room room) : RoomModule(room)
         CheckNear(player, flag);
     }
 
-    void CheckNear(Player player, WorldObjectNode thing)
+    void CheckNear(Player player, WorldObjectNode worldObject)
     {
         if (!Room.Get<RoundModule>().IsRunning)
             throw new RejectedException("No round is running");
         if (!Room.Get<HealthModule>().IsVisible(player))
             throw new RejectedException("Dead and hidden players can't take anything");
-        if (!Room.Get<MovementCheckModule>().IsNear(Find(player.Roles.activeSpawnRole), thing))
-            throw new RejectedException($"Too far from {thing}");
+        if (!Room.Get<MovementCheckModule>().IsNear(Find(player.Roles.activeSpawnRole), worldObject))
+            throw new RejectedException($"Too far from {worldObject}");
     }
 }
 

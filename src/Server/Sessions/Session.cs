@@ -7,7 +7,7 @@ namespace Pavuro.Server;
 /// <summary>A permission to play. It is created over HTTP and redeemed when joining.</summary>
 public sealed class Session(SharedRecord<ProfileRecord> account, int worldId, QBGameMode mode, string language)
 {
-    /// <summary>Each join sends the whole world.</summary>
+    // Each join sends the whole world.
     static readonly RateLimit joinRate = new(0.5, 10);
 
     readonly Dictionary<object, TokenBucket> buckets = [];

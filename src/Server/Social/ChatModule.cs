@@ -7,7 +7,7 @@ namespace Pavuro.Server;
 /// <summary>Sends chat messages between players. The server determines the sender and the receivers, not the client.</summary>
 sealed class ChatModule(Room room) : RoomModule(room)
 {
-    /// <summary>More than clients allow, because delayed messages arrive together.</summary>
+    // More than clients allow, because delayed messages arrive together.
     static readonly RateLimit lineRate = new(1.5, 12), signRate = new(10, 40);
 
     /// <summary>In meters. How far both players can have moved since their clients last reported their positions.</summary>

@@ -8,7 +8,7 @@ sealed class FriendModule(Room room) : RoomModule(room)
 {
     public const int MostFriends = 200;
 
-    /// <summary>Each request is shown on another player's screen.</summary>
+    // Each request is shown on another player's screen.
     static readonly RateLimit rate = new(0.2, 10);
 
     FriendStore Store => Room.Server.Get<FriendStore>();

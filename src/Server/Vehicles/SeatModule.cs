@@ -17,13 +17,13 @@ sealed class SeatModule(Room room) : RoomModule(room)
 
     const float MaxPush = 3001;
 
-    /// <summary>A player who was run over can't be run over again for two seconds, by the clock of the driver's client.</summary>
+    // A player who was run over can't be run over again for two seconds, by the clock of the driver's client.
     static readonly RateLimit throwing = new(1 / 1.5, 1);
 
     /// <summary>In meters, within the time for which positions are stored.</summary>
     const float MinDistance = 1;
 
-    /// <summary>Clients remove the vehicles that their players have left, after a while.</summary>
+    // Clients remove the vehicles that their players have left, after a while.
     const int MaxVehicles = 20;
 
     static readonly Vector3 middleOfBody = new(0, 0.95f, 0);

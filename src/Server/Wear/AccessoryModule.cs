@@ -11,7 +11,7 @@ sealed class AccessoryModule(Room room) : RoomModule(room)
     /// <summary>How far accessories can be moved up or down, in meters, and their scale.</summary>
     const float MaxOffset = 0.5f, MinScale = 0.5f, MaxScale = 1.5f;
 
-    /// <summary>Each change is saved, and every client has to draw it.</summary>
+    // Each change is saved, and every client has to draw it.
     static readonly RateLimit dressing = new(3, 20);
 
     PurchaseStore Purchases => Room.Server.Get<PurchaseStore>();

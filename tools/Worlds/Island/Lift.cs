@@ -12,7 +12,7 @@ static class Lift
     /// <summary>Height of the platform's floor above its center.</summary>
     const float Thickness = 0.5f;
 
-    /// <summary>It never stops, but moves a little beyond both floors, which gives players time to get on and off.</summary>
+    // It never stops, but moves a little beyond both floors, which gives players time to get on and off.
     const float Above = 2.5f, Below = 1.5f;
 
     /// <param name="lower">Height of the lower floor.</param>
