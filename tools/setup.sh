@@ -1,5 +1,5 @@
-# Sourced by the commands at the top: installs what the machine lacks where that is possible, and else says what to install.
-# `build PROJECT` then compiles what has changed.
+# Sourced by the commands in the root folder: installs missing packages if possible, or else prints what to install.
+# `build PROJECT` then builds a project if its files have changed.
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
 # The package of the ICU library, whose name contains its version. The development package has the same name everywhere.
@@ -15,7 +15,7 @@ if ! grep -q '^10\.' <<<"$pavuro_sdks"; then
     pavuro_missing+=(dotnet-sdk-10.0)
 fi
 if [ "$(uname -s)" = Linux ]; then
-    # The loader's list also knows the libraries of other folders than /usr/lib.
+    # The loader's cache also lists libraries outside /usr/lib.
     pavuro_libraries=$(ldconfig -p 2>/dev/null || /sbin/ldconfig -p 2>/dev/null)
     [[ $pavuro_libraries == *libGL.so.1* ]] || pavuro_missing+=(libgl1)
     [[ $pavuro_libraries == *libEGL.so.1* ]] || pavuro_missing+=(libegl1)
@@ -23,7 +23,7 @@ if [ "$(uname -s)" = Linux ]; then
     [[ $pavuro_libraries == *libEGL_mesa.so.0* || $pavuro_libraries == *libEGL_nvidia.so.0* ]] || pavuro_missing+=(libegl-mesa0 libgl1-mesa-dri)
 fi
 
-# Installs the packages where that is possible, and else says so.
+# Installs packages if possible, or else prints what to install.
 provide() {
     local package refused=()
     [ $# -gt 0 ] || return 0
@@ -41,12 +41,12 @@ provide() {
     else
         echo "Something is missing: install $* (or what your system calls them), then start again." >&2
     fi
-    [[ " $* " != *" dotnet-sdk-10.0 "* ]] || echo "Where no package has the .NET 10 SDK, its makers tell how to get it: https://dot.net" >&2
+    [[ " $* " != *" dotnet-sdk-10.0 "* ]] || echo "If your system has no package for the .NET 10 SDK, see https://dot.net" >&2
     return 1
 }
 provide "${pavuro_missing[@]}" || return 1
 
-# For scripts that play in a real window: a screen that nobody sees, and what presses keys there.
+# For scripts that play in a real window: a virtual screen, and libraries to simulate input.
 provide_screen() {
     local missing=()
     command -v Xvfb >/dev/null 2>&1 || missing+=(xvfb)
@@ -64,18 +64,18 @@ pavuro_locked() {
         ! -user "$(id -u)" -print 2>/dev/null | while read -r path; do [ -w "$path" ] || { echo "$path"; break; }; done
 }
 
-# One at a time in one checkout, where the machine has locks: two would write the same files. Compilers live on, so what is started here
-# doesn't hold the lock.
+# Only one build at a time per checkout, because two would write the same files. This needs `flock`. Build servers keep running afterwards,
+# so they must not inherit the lock.
 build() (
     flock -w 3 9 2>/dev/null
-    # It ends with 1 when it has waited in vain.
-    [ $? -ne 1 ] || { echo "Another command is building here. This one goes on when that is done." >&2; flock 9; }
+    # The exit code is 1 after a timeout, and different if there is no `flock`.
+    [ $? -ne 1 ] || { echo "Another build is running here. Waiting for it to finish." >&2; flock 9; }
     build_now "$@" 9<&-
 ) 9<"$(dirname "${BASH_SOURCE[0]}")/.."
 
-# Says nothing unless something is wrong. As long as no project file changes, the packages are the same and aren't looked up again.
-# A program is left as it is when no file was saved, added or deleted since it was built.
-# Programs may be untidy; where everything is built, as for the tests, nothing is.
+# Prints nothing unless there is an error. Packages are only restored when a project file has changed.
+# Does nothing if no file was saved, added or deleted since the last build.
+# Code style warnings are errors only if the whole solution is built, as for the tests.
 build_now() {
     local project=$1 root state known restored built files output listed options=()
     root="$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)"
@@ -94,22 +94,22 @@ build_now() {
     touch "$known.begun"
     if [ -f "$root/$project" ]; then
         options=(-p:IsTidy=true)
-        # What was let through is compiled again.
+        # Deletes assemblies that were built with warnings, so that they are compiled again.
         for listed in $(cd "$root" && grep -l '"level": "warning"' {src,tools}/*/obj/Release/*/warnings.sarif 2>/dev/null); do
             rm -f "$root/$(dirname "$listed")"/*.dll
         done
     fi
     if [ "$(cat "$known" 2>/dev/null)" != "$restored" ] || ! output=$(dotnet build "$root/$project" -c Release -v quiet --nologo --no-restore -graph -m:2 "${options[@]}"); then
-        # Such errors come from the packages, not from our code: they may have been deleted.
+        # NETSDK errors are caused by packages, which may have been deleted, not by our code.
         [[ -z ${output-} || $output == *NETSDK* ]] || { echo "$output" >&2; return 1; }
         echo "Building. The first time that takes a minute or two." >&2
-        # Without this compiler the game starts more slowly.
+        # The ahead-of-time compiler. It is optional, but the game starts faster with it.
         dotnet restore "$root/tools/Ahead" -v quiet >/dev/null 2>&1
         output=$(dotnet build "$root/$project" -c Release -v quiet --nologo "${options[@]}") || { echo "$output" >&2; return 1; }
         echo "$restored" >"$known"
     fi
     if [ -d "$(dirname "$built")" ]; then
-        # What was saved meanwhile is newer.
+        # Files that were saved during the build have to be newer than this one.
         echo "$state $files" >"$built" && touch -r "$known.begun" "$built"
     fi
 }

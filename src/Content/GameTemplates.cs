@@ -3,13 +3,13 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>The pool with everything that the game copies.</summary>
+/// <summary>The pool with all templates that the game copies.</summary>
 public static class GameTemplates
 {
-    /// <param name="touch">For players who steer with their fingers.</param>
-    public static SceneObject Pool(bool touch = false) => Pool(AreaContents.Create(), touch);
+    /// <param name="touch">For players with a touch screen.</param>
+    public static SceneObject Pool(bool touch = false) => Pool(ModuleContents.Create(), touch);
 
-    internal static SceneObject Pool(IEnumerable<AreaContent> areas, bool touch = false)
+    internal static SceneObject Pool(IEnumerable<ModuleContent> areas, bool touch = false)
     {
         var pool = new TemplatePool { EnumPoolManager = new() };
         foreach (var area in areas)

@@ -7,17 +7,15 @@ using Pavuro.Engine;
 
 namespace Pavuro.Game;
 
-/// <summary>
-/// Under <c>./play watch</c> the code that was saved runs at once. What is open is built anew with it, so that it also shows.
-/// </summary>
+/// <summary>Applies saved code immediately under <c>./play watch</c>, and rebuilds what is open, so that changes are visible.</summary>
 static class HotReload
 {
     static volatile Type[]? changed;
 
-    /// <summary>Called by the runtime, on a thread of its own.</summary>
+    /// <summary>Called by the runtime, on its own thread.</summary>
     internal static void UpdateApplication(Type[]? types) => changed = [.. changed ?? [], .. types ?? []];
 
-    /// <summary>Between two frames.</summary>
+    /// <summary>Called between two frames.</summary>
     internal static void Step()
     {
         if (changed is not { } types)
@@ -28,13 +26,13 @@ static class HotReload
             Scenes.Load(Scenes.Active.Name);
             return;
         }
-        // Templates stand everywhere in the world: the player joins again.
+        // The whole world consists of copied templates, so the player rejoins it.
         if (types.Any(IsTemplate))
         {
             Scenes.Load(GameLoader.StartScene);
             return;
         }
-        // The screens have joined the running game, which goes on below them.
+        // The screens are scenes on top of the running game, which continues.
         foreach (var screens in Scenes.Loaded.Skip(1).ToArray())
         {
             Scenes.Unload(screens);

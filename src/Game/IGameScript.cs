@@ -19,7 +19,7 @@ interface IGameScript
 
     /// <summary>Called once the window is open, and again for each further script.</summary>
     /// <param name="entrance">For joining worlds.</param>
-    void Start(Entrance entrance);
+    void Start(GameLauncher entrance);
 
     /// <summary>Called after each frame is drawn, before it is shown.</summary>
     void Step();

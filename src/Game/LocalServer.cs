@@ -4,17 +4,17 @@ using Pavuro.Server;
 
 namespace Pavuro.Game;
 
-/// <summary>The game server on this machine: one of our own, or that of a game which runs already. Any thread may ask.</summary>
+/// <summary>The game server on this computer: our own, or that of another running game. Thread-safe.</summary>
 sealed class LocalServer(ServerOptions options) : IDisposable
 {
-    /// <summary>Seconds that a server may take to start or to stop beside us.</summary>
-    const double Patience = 30;
+    /// <summary>Maximum seconds to wait for another server to start or stop.</summary>
+    const double Timeout = 30;
 
     readonly Lock turn = new();
     GameServer? own;
 
     /// <summary>
-    /// Starts ours while the program does other things. Who asks for a session meanwhile waits, and hears what went wrong.
+    /// Starts our own server in the background. Callers that request a session meanwhile wait for it, and receive its error.
     /// </summary>
     public void Begin() => Task.Run(() =>
     {
@@ -23,21 +23,20 @@ sealed class LocalServer(ServerOptions options) : IDisposable
             try
             {
                 own = GameServer.Start(options);
-                // Nobody needs the answer, but the first takes long, and then the player's own question isn't the first.
+                // Ignores the response. The first request is slow, so this one makes the player's first request fast.
                 WebRequest.Get(own.WebAddress + "api/xp_level/xp_limits_data/?level=1").Send();
             }
-            catch (ServerFailure)
+            catch (ServerStartException)
             {
-                // Often another one is there already.
+                // Another server is often already running.
             }
         }
     });
 
-    /// <summary>Who plays on ours, and has to stop when it does. On another one nobody does.</summary>
+    /// <summary>Number of players on our own server. They are disconnected when it stops. Returns 0 if another server is in use.</summary>
     public int CountPlayers() => own is { Ended.IsCompleted: false } running ? running.Players.Count : 0;
 
-    /// <summary>What the client is started with.</summary>
-    /// <exception cref="ServerFailure">There is no server, and none can be started.</exception>
+    /// <summary>Creates the argument that the client is started with.</summary>
     public string CreateSessionPackage(SessionRequest request)
     {
         request = request with { IsHere = true };
@@ -47,15 +46,15 @@ sealed class LocalServer(ServerOptions options) : IDisposable
             {
                 if (own is { Ended.IsCompleted: false })
                     return CreateOwnPackage(own, request);
-                if (RunningServer.CreateSessionPackage(options.DataFolder, request) is { } package)
+                if (RunningServerFile.CreateSessionPackage(options.DataFolder, request) is { } package)
                     return package;
                 try
                 {
                     own = GameServer.Start(options);
                 }
-                catch (FolderInUseException) when (Stopwatch.GetElapsedTime(start).TotalSeconds < Patience)
+                catch (FolderInUseException) when (Stopwatch.GetElapsedTime(start).TotalSeconds < Timeout)
                 {
-                    // Another one has the accounts and worlds, but can't be asked yet, or any more.
+                    // Another server is using the accounts and worlds, but is still starting or already stopping.
                 }
             }
         }
@@ -69,7 +68,7 @@ sealed class LocalServer(ServerOptions options) : IDisposable
         }
         catch (IOException exception)
         {
-            throw new ServerFailure(ServerFailure.DiskFull, exception);
+            throw new ServerStartException(ServerStartException.DiskFull, exception);
         }
     }
 

@@ -27,7 +27,7 @@ if (options.Scene is { } name && !TestScenes.Names.Contains(name))
     return Fail($"There is no scene \"{name}\". There are {string.Join(", ", TestScenes.Names)}.");
 if (!LoggerManager.HasReader)
     _ = new ProxyLogHandler { FilterLogTypeConsoleWrite = LogType.Warning };
-var serverOptions = new ServerOptions { Log = line => Console.WriteLine("Server: " + line), TrustsScripts = script is not null };
+var serverOptions = new ServerOptions { Log = line => Console.WriteLine("Server: " + line), SkipsCheatChecks = script is not null };
 if (script is null && options.Login is null)
     serverOptions.HostingPlayer = StartOptions.LocalPlayer;
 if (options.ServerFolder is { } folder)
@@ -35,7 +35,7 @@ if (options.ServerFolder is { } folder)
 if (options.Login is not null)
 {
     PavuroSettingsContainer.Current = new() { ShowDebugLogin = true };
-    (serverOptions.AcceptsDevelopers, serverOptions.GamePort) = (true, ExhibitLogin.Port);
+    (serverOptions.AcceptsDevelopers, serverOptions.GamePort) = (true, KioskLogin.Port);
 }
 using var server = new LocalServer(serverOptions);
 bool joinsGame = options.Login is not null || (script?.JoinsGame ?? options.Scene is null);
@@ -49,13 +49,13 @@ Action? meanwhile = joinsGame ? GameScenes.Prepare : null;
 var sound = options.OffScreen || script is not null ? Task.CompletedTask : Task.Run(Audio.Open);
 if (Window.Open("Pavuro", options.Width, options.Height, options.OffScreen, meanwhile) is { } missing)
     return Fail(missing);
-Window.PictureRate = options.PictureRate ?? double.PositiveInfinity;
+Window.FrameRateLimit = options.PictureRate ?? double.PositiveInfinity;
 sound.Wait();
 
 Window.SetIcon(Assets.Texture("interface/logo"));
 CloseApp.CountPlayers = server.CountPlayers;
 Window.MayClose = CloseApp.MayCloseWindow;
-var entrance = new Entrance(server);
+var entrance = new GameLauncher(server);
 script?.Start(entrance);
 if (options.Login is { } login)
 {
@@ -90,7 +90,7 @@ while (true)
     script.Start(entrance);
 }
 Window.Close();
-return (script is null ? Entrance.Failure : script.Failure) is { } failure ? Fail(failure) : 0;
+return (script is null ? GameLauncher.Failure : script.Failure) is { } failure ? Fail(failure) : 0;
 
 void AfterFrame()
 {
@@ -98,7 +98,7 @@ void AfterFrame()
     script?.Step();
 }
 
-// The machine's own, where the game speaks it.
+// The system's language, if the game supports it.
 static string GetLanguage() => CultureInfo.CurrentUICulture.TwoLetterISOLanguageName == "de" ? "de_DE" : "en_US";
 
 static int Fail(string reason)

@@ -4,33 +4,33 @@ using Pavuro.Server;
 
 namespace Pavuro.Game;
 
-/// <summary>What the command line asks for.</summary>
+/// <summary>The command line options.</summary>
 sealed record StartOptions
 {
     internal static string Usage => GetUsage(Environment.ProcessPath);
 
-    /// <summary>The world to go to; the island when left out.</summary>
+    /// <summary>The world to join. Null for the island.</summary>
     public string? World { get; private set; }
 
-    /// <summary>A scene to open by name instead of the game.</summary>
+    /// <summary>The name of a scene to open instead of the game.</summary>
     public string? Scene { get; private set; }
 
-    /// <summary>Says where, as whom and how to play; without one the game starts a server of its own.</summary>
+    /// <summary>The server, account and mode to join with. Without it, the game starts its own server.</summary>
     public string? SessionPackage { get; private set; }
 
-    /// <summary>The folder with the accounts and worlds of the server on this machine, if not the usual one.</summary>
+    /// <summary>The folder with the accounts and worlds of this computer's server. Null for the default folder.</summary>
     public string? ServerFolder { get; private set; }
 
-    /// <summary>No session service leads into the game, but this scene.</summary>
+    /// <summary>The scene to log in with, if there is no session service.</summary>
     public string? Login { get; private set; }
 
-    /// <summary>What the player comes for.</summary>
+    /// <summary>Whether the player wants to play or to build.</summary>
     public QBGameMode Mode { get; private set; } = QBGameMode.Play;
 
-    /// <summary>The player steers with his fingers, or with the mouse as a finger.</summary>
+    /// <summary>Whether the player uses a touch screen, or the mouse as a finger.</summary>
     public bool Touch { get; private set; }
 
-    /// <summary>How many pictures are drawn a second, for scripts that look at few of them.</summary>
+    /// <summary>Frames per second, for scripts that look at few of them.</summary>
     public int? PictureRate { get; private set; }
 
     public int Width { get; private set; } = 1280;
@@ -39,10 +39,10 @@ sealed record StartOptions
 
     public bool OffScreen { get; private set; }
 
-    /// <summary>Somebody wants to know what can be said here.</summary>
+    /// <summary>Whether to print the usage.</summary>
     public bool Help { get; private set; }
 
-    /// <summary>What was wrong with the arguments.</summary>
+    /// <summary>The error in the arguments, or null.</summary>
     public string? Problem { get; private set; }
 
     /// <summary>The name of the local player, which is the user's login where possible.</summary>
@@ -57,7 +57,7 @@ sealed record StartOptions
         return ChatText.IsName(name) ? name : "Player";
     }
 
-    // Each world has a number, too, by which the server finds it.
+    // Worlds can also be named by their ids, which are numbers, so names can't be numbers.
     static bool IsWorldName(string word) => word is not ("" or "scene" or ['-', ..]) && !int.TryParse(word, out _);
 
     /// <param name="program">The running executable. `./play` runs the game with `dotnet`, and published games have their own.</param>
@@ -69,21 +69,21 @@ sealed record StartOptions
             : "./" + Path.GetFileName(program);
         string development = isPublished ? "" : """
 
-                   ./play watch …             any of these; changes saved in the source show at once
-                   ./stage SCRIPT…            plays by written scripts and saves pictures
+                   ./play watch …             any of these, with source changes applied immediately
+                   ./stage SCRIPT…            plays scripts and saves images
             """;
         return $"""
             Usage: {play}                     the island, alone or with others on this machine
                    {play} arena               another world: arena, race or hunt
                    {play} build               change the island; `{play} arena build` changes the arena
-                   {play} "my castle" build   a world of your own, under any name but a number; `{play} "my castle"` plays it
+                   {play} "my castle" build   a world of your own, with any name except a number; `{play} "my castle"` plays it
                    {play} avatar              your avatars, to shape, dress, sell and buy them
-                   {play} login               where and as whom, by numbers: for developers
-                   {play} exhibit             one button, for whoever comes by
-                   {play} scene NAME          one scene of the engine
+                   {play} login               choose server and account by id, for developers
+                   {play} exhibit             a single start button, for exhibitions
+                   {play} scene NAME          a test scene
                    {play} server …            a server for players elsewhere; `{play} server --help` lists its options{development}
-            With {play}: --size 1280x720, --controls touch (the mouse is a finger), --server FOLDER (where accounts and worlds are kept)
-            To let Ann into the game that runs: {play} server --player Ann --world castle --mode edit
+            With {play}: --size 1280x720, --controls touch (the mouse is a finger), --server FOLDER (with accounts and worlds)
+            To invite Ann to the running game: {play} server --player Ann --world castle --mode edit
             """;
     }
 
@@ -105,7 +105,7 @@ sealed record StartOptions
             }
             if (name is "login" or "exhibit")
             {
-                options.Login = name == "login" ? GUILoginHandler.Scene : ExhibitLogin.Scene;
+                options.Login = name == "login" ? GUILoginHandler.Scene : KioskLogin.Scene;
                 continue;
             }
             if (name is "build" or "avatar")
@@ -118,7 +118,7 @@ sealed record StartOptions
                 options.SessionPackage = name;
                 continue;
             }
-            // Whether there is such a world the server knows: it makes one for whoever builds.
+            // The server checks whether the world exists, because it creates new worlds for builders.
             if (options.World is null && IsWorldName(name))
             {
                 options.World = name;
@@ -151,7 +151,7 @@ sealed record StartOptions
                 case "--pictures":
                     options.PictureRate = int.TryParse(value, out int rate) && rate > 0 ? rate : null;
                     if (options.PictureRate is null)
-                        options.Problem = $"--pictures takes a number of pictures a second, not \"{value}\".";
+                        options.Problem = $"--pictures takes a number of frames per second, not \"{value}\".";
                     break;
                 case "--size":
                     string[] sides = value.Split('x');

@@ -24,8 +24,8 @@ public sealed class GameServer : IDisposable
     readonly FileStream folderLock;
     readonly SharedDatabase database;
     readonly IncludedWorlds included;
-    readonly WebFront web;
-    readonly Lobby lobby;
+    readonly WebServer web;
+    readonly JoinGateway lobby;
     readonly TaskCompletionSource<Exception?> ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
     int isStopping;
 
@@ -33,10 +33,10 @@ public sealed class GameServer : IDisposable
     {
         this.options = options;
         folderLock = Lock(options.DataFolder);
-        var former = FormerPorts.Find(options);
+        var former = SavedPorts.Find(options);
         var (gamePort, webPort) = (options.GamePort == 0 ? former.Game : options.GamePort,
             options.WebPort == 0 ? former.Web : options.WebPort);
-        var preparing = Task.Run(() => new WebFront(this, options, webPort));
+        var preparing = Task.Run(() => new WebServer(this, options, webPort));
         try
         {
             database = OpenDatabase(options);
@@ -69,11 +69,11 @@ public sealed class GameServer : IDisposable
             folderLock.Dispose();
             throw;
         }
-        lobby = new Lobby(this, Host, Fail);
-        new FormerPorts(Host.Port, web.Port).Keep(options.DataFolder);
+        lobby = new JoinGateway(this, Host, Fail);
+        new SavedPorts(Host.Port, web.Port).Keep(options.DataFolder);
         try
         {
-            new RunningServer(AddressesFor(LocalAddress).Web, PackageKey).Leave(options.DataFolder);
+            new RunningServerFile(AddressesFor(LocalAddress).Web, PackageKey).Leave(options.DataFolder);
         }
         catch (IOException exception)
         {
@@ -115,13 +115,13 @@ public sealed class GameServer : IDisposable
     /// <inheritdoc cref="ServerOptions.Clock"/>
     internal TimeProvider Clock => options.Clock;
 
-    /// <inheritdoc cref="ServerOptions.TrustsScripts"/>
-    internal bool TrustsScripts => options.TrustsScripts;
+    /// <inheritdoc cref="ServerOptions.SkipsCheatChecks"/>
+    internal bool SkipsCheatChecks => options.SkipsCheatChecks;
 
     /// <summary>With this key, sessions for any player can be opened.</summary>
     internal string PackageKey { get; } = SessionDirectory.Secret();
 
-    /// <exception cref="ServerFailure">The server can't start.</exception>
+    /// <exception cref="ServerStartException">The server can't start.</exception>
     public static GameServer Start(ServerOptions options)
     {
         try
@@ -130,7 +130,7 @@ public sealed class GameServer : IDisposable
         }
         catch (IOException exception)
         {
-            throw new ServerFailure(Database.IsDiskFull(exception) ? ServerFailure.DiskFull
+            throw new ServerStartException(Database.IsDiskFull(exception) ? ServerStartException.DiskFull
                 : $"The server can't start: {exception.Message}", exception);
         }
     }
@@ -143,12 +143,12 @@ public sealed class GameServer : IDisposable
 
     /// <summary>
     /// Runs changes of any stores and records in one transaction. An exception undoes them. To notify clients of the changes, use
-    /// <see cref="Afterwards"/>.
+    /// <see cref="AfterCommit"/>.
     /// </summary>
-    public void Together(Action change) => database.Do(_ => change());
+    public void RunInTransaction(Action change) => database.Do(_ => change());
 
-    /// <inheritdoc cref="SharedDatabase.Afterwards"/>
-    public void Afterwards(Action action) => database.Afterwards(action);
+    /// <inheritdoc cref="SharedDatabase.AfterCommit"/>
+    public void AfterCommit(Action action) => database.AfterCommit(action);
 
     /// <summary>
     /// Creates the argument with which a client starts. It determines the world, the player and the mode. Only the host can create it. A
@@ -202,7 +202,7 @@ public sealed class GameServer : IDisposable
     {
         if (Interlocked.Exchange(ref isStopping, 1) != 0)
             return;
-        RunningServer.Remove(options.DataFolder);
+        RunningServerFile.Remove(options.DataFolder);
         lobby.Stop();
         Rooms.Close();
         web.Dispose();
@@ -243,7 +243,7 @@ public sealed class GameServer : IDisposable
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            throw new ServerFailure($"The folder {folder} can't be written to.", exception);
+            throw new ServerStartException($"The folder {folder} can't be written to.", exception);
         }
     }
 
@@ -258,7 +258,7 @@ public sealed class GameServer : IDisposable
         }
         catch (SqliteException exception)
         {
-            throw new ServerFailure(Database.IsDiskFull(exception) ? ServerFailure.DiskFull
+            throw new ServerStartException(Database.IsDiskFull(exception) ? ServerStartException.DiskFull
                 : $"The accounts in {options.DataFolder} can't be read: {exception.Message}", exception);
         }
     }
@@ -273,7 +273,7 @@ public sealed class GameServer : IDisposable
         {
             bool isTaken = exception.InnerException is AddressInUseException
                 || exception is SocketException { SocketErrorCode: SocketError.AddressAlreadyInUse or SocketError.AddressNotAvailable };
-            throw new ServerFailure($"Can't listen on {new IPEndPoint(options.Address, port)}: "
+            throw new ServerStartException($"Can't listen on {new IPEndPoint(options.Address, port)}: "
                 + (isTaken ? "another program uses it already, or it isn't an address of this machine." : exception.Message), exception);
         }
     }

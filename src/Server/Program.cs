@@ -34,7 +34,7 @@ try
 {
     return Serve();
 }
-catch (Exception exception) when (exception is ServerFailure or ArgumentException or IOException)
+catch (Exception exception) when (exception is ServerStartException or ArgumentException or IOException)
 {
     return Fail(exception.Message);
 }
@@ -114,7 +114,7 @@ static GameServer? Start(ServerOptions options, SessionRequest request, List<str
     }
     catch (FolderInUseException)
     {
-        if (RunningServer.CreateSessionPackage(options.DataFolder, request) is not { } package)
+        if (RunningServerFile.CreateSessionPackage(options.DataFolder, request) is not { } package)
             throw;
         Console.WriteLine(settings.Count == 0 ? "The server runs already."
             : $"The server runs already, perhaps beside a game. It takes {string.Join(", ", settings)} only when it starts.");

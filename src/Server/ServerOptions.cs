@@ -53,7 +53,7 @@ public sealed class ServerOptions
     public IReadOnlyCollection<string> Members { get; set; } = [];
 
     /// <summary>For test scripts, which can move players anywhere and report any hits.</summary>
-    public bool TrustsScripts { get; set; }
+    public bool SkipsCheatChecks { get; set; }
 
     /// <summary>The names of players who are shown hints for beginners. If null, all new players are.</summary>
     public IReadOnlyCollection<string>? Newcomers { get; set; }

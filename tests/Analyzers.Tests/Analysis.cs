@@ -12,7 +12,7 @@ static class Analysis
             .Select(path => MetadataReference.CreateFromFile(path)),
     ];
 
-    /// <summary>What an analyzer says to files that the compiler has nothing against.</summary>
+    /// <summary>Returns the diagnostics of an analyzer for files that compile without errors.</summary>
     internal static IEnumerable<string> Run(DiagnosticAnalyzer analyzer, params string[] files)
     {
         var compilation = CSharpCompilation.Create("Test",

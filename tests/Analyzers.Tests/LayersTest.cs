@@ -8,7 +8,7 @@ public class LayersTest
     [InlineData("World", "", "Pavuro.Client.Avatar.Figure")]
     [InlineData("World", "using Figure = Pavuro.Client.Avatar.Figure;", "Figure")]
     [InlineData("Avatar", "using Pavuro.Client.Shop;", "Offer")]
-    public void Who_stands_below_an_area_may_not_name_it(string area, string usings, string type) =>
+    public void ModuleUse_HigherModule_IsReported(string area, string usings, string type) =>
         Assert.Contains("PAVURO2", Assert.Single(Find(area, usings, type)));
 
     [Theory]
@@ -16,13 +16,14 @@ public class LayersTest
     [InlineData("World", "", "Session.Game")]
     [InlineData("Avatar", "", "World.Thing")]
     [InlineData("Shop", "using Pavuro.Client.Avatar;", "Figure")]
-    public void All_others_may(string area, string usings, string type) => Assert.Empty(Find(area, usings, type));
+    public void ModuleUse_LowerOrOwnModule_IsAllowed(string area, string usings, string type) => Assert.Empty(Find(area, usings, type));
 
     [Fact]
-    public void An_area_that_isnt_listed_stands_nowhere() => Assert.Contains("PAVURO5", Assert.Single(Find("Chat", "", "Session.Game")));
+    public void Module_MissingInList_IsReported() => Assert.Contains("PAVURO5", Assert.Single(Find("Chat", "", "Session.Game")));
 
     static IEnumerable<string> Find(string area, string usings, string type) => Analysis.Run(new Layers(),
-        "namespace Pavuro.Client { class WorldArea; class AvatarArea; class ShopArea; class Areas { object[] all = [new WorldArea(), new AvatarArea(), new ShopArea()]; } }",
+        "namespace Pavuro.Client { class WorldModule; class AvatarModule; class ShopModule; class GameModules { "
+        + "object[] all = [new WorldModule(), new AvatarModule(), new ShopModule()]; } }",
         "namespace Pavuro.Client.Session { public class Game; }", "namespace Pavuro.Client.World { public class Thing; }",
         "namespace Pavuro.Client.Avatar { public class Figure; }", "namespace Pavuro.Client.Shop { public class Offer; }",
         $"{usings} namespace Pavuro.Client.{area}; class User {{ {type} used; int Avatar; int Sum(int Avatar) => this.Avatar + Avatar; }}");

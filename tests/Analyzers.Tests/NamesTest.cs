@@ -8,10 +8,10 @@ public class NamesTest
     [InlineData("void Go() { const int most = 3; }")]
     [InlineData("void Go() { int Count = 3; }")]
     [InlineData("void Go(int Count) { }")]
-    public void The_first_letter_tells_what_it_is(string member) => Assert.Single(Find(member));
+    public void Name_WrongFirstLetter_IsReported(string member) => Assert.Single(Find(member));
 
     [Fact]
-    public void What_others_see_and_what_nobody_needs_is_free() => Assert.Empty(Find("""
+    public void Name_PublicFieldEnumMemberOrDiscard_MayHaveAnyFirstLetter() => Assert.Empty(Find("""
         const int Most = 3;
         int count;
         public int Shown;

@@ -13,7 +13,7 @@ public class StaticStateTest
     [InlineData("static readonly int[] found = new int[8];")]
     [InlineData("static readonly Counter counter = new();")]
     [InlineData("static readonly Group group = new();")]
-    public void What_can_change_is_an_error(string member) => Assert.Single(Find(member));
+    public void StaticField_Mutable_IsReported(string member) => Assert.Single(Find(member));
 
     [Theory]
     [InlineData("const int Most = 3;")]
@@ -26,7 +26,7 @@ public class StaticStateTest
     [InlineData("int count; static class Inner { public const int Size = 3; }")]
     [InlineData("[OutlivesSessions(\"Squares stay the same.\")] static readonly Dictionary<int, int> squares = [];")]
     [InlineData("[OutlivesSessions(\"The window stays.\")] static bool IsFull { get; set; }")]
-    public void Tables_and_what_says_why_may_stay(string member) => Assert.Empty(Find(member));
+    public void StaticField_TableOrExplained_IsAllowed(string member) => Assert.Empty(Find(member));
 
     static IEnumerable<string> Find(string member) => Analysis.Run(new StaticState(), $$"""
         using System;

@@ -9,7 +9,7 @@ public class UsingsTest
     [InlineData("int a = \"\".Steps();", false)]
     [InlineData("int a = \"\".Size;", false)]
     [InlineData("int a; // Figure", true)]
-    public void A_using_is_needed_by_what_the_file_names(string member, bool isUnneeded) =>
+    public void Using_NoNameFromNamespace_IsReported(string member, bool isUnneeded) =>
         Assert.Equal(isUnneeded, Analysis.Run(new Usings(), """
         namespace Away
         {

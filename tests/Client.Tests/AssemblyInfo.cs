@@ -1,2 +1,2 @@
-// The engine is one per process: its clocks, scenes and colliders are shared by all tests here.
+// All tests here share the engine's state, which exists once per process: clocks, scenes and colliders.
 [assembly: Xunit.v3.Parallelization(Mode = Xunit.Sdk.ParallelMode.None)]

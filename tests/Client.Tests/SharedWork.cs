@@ -7,8 +7,8 @@ using Xunit.v3;
 namespace Pavuro.Client.Tests;
 
 /// <summary>
-/// There is one engine to a process. Several of them share these tests: whoever is free takes the next one, and leaves a file with its
-/// name in the folder PAVURO_TAKEN, so that nobody else does it again.
+/// The engine exists once per process, so several processes share these tests: a free process takes the next test, and leaves a file with
+/// its name in the PAVURO_TAKEN folder, so that no other process runs it again.
 /// </summary>
 public sealed class SharedWork : XunitTestFramework
 {

@@ -29,7 +29,7 @@ public class AudioTest : EngineTest
     {
         var thing = SceneObject.Create("Speaker");
         thing.Transform.Position = position;
-        return thing.Add(new AudioSource { Clip = clip.OrNone() ?? Tone(300), SpatialBlend = 1, Rolloff = Rolloff.Linear, MinDistance = 1,
+        return thing.Add(new AudioSource { Clip = clip.OrNull() ?? Tone(300), SpatialBlend = 1, Rolloff = Rolloff.Linear, MinDistance = 1,
             MaxDistance = 21, Doppler = 0 });
     }
 

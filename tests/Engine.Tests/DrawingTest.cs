@@ -137,7 +137,7 @@ public sealed class DrawingTest : EngineTest
     public void Renderer_OccludedOrTooSmall_IsNotVisible()
     {
         var thing = Put(Shapes.Card, new(1, 0, 0), new(0, 0, 3));
-        thing.AsksWhetherSeen = true;
+        thing.UsesOcclusionQuery = true;
         var wall = Put(Shapes.Card, new(0, 1, 0), new(0, 0, 2));
         wall.Transform.LocalScale = new(4, 4, 1);
         AfterFrames(thing, isSeen: false);
@@ -354,8 +354,8 @@ public sealed class DrawingTest : EngineTest
         {
             var sign = SceneObject.Create("Sign");
             sign.Transform.SetPose(new(x, 0, 2), Rotations.FromAngles(0, x * 90, 30));
-            sign.Add(new Placard { Text = "N", Size = 0.4f, Offset = new(0, 1),
-                Shapes = [PlacardShape.Box(-0.4f, -0.5f, 0.4f, -0.1f, new(1, 0, 0))] });
+            sign.Add(new Billboard { Text = "N", Size = 0.4f, Offset = new(0, 1),
+                Shapes = [BillboardShape.Box(-0.4f, -0.5f, 0.4f, -0.1f, new(1, 0, 0))] });
         }
         Assert.Equal([(255, 0, 0), (255, 0, 0), (0, 0, 255)], [Look(16, 43), Look(48, 43), Look(32, 43)]);
         var list = new DrawList();
@@ -405,7 +405,7 @@ public sealed class DrawingTest : EngineTest
     [Fact]
     public void Prepare_ObjectAppears_NeedsNoFurtherShaders()
     {
-        Assert.SkipUnless(Graphics.IsByProcessor, "Only needed with software rendering.");
+        Assert.SkipUnless(Graphics.IsSoftwareRenderer, "Only needed with software rendering.");
         SceneObject.Create("Sun").Add(new Light { Kind = LightKind.Directional }).Transform.LocalAngles = new(50, 30, 0);
         string[] shaders = ["Unlit", "UnlitFade", "Lit", "LitFade", "LitCutout"];
         camera.CullingMask = 0;

@@ -4,11 +4,11 @@ public sealed class KeyboardNavigationTest : InterfaceTest
 {
     readonly List<string> pressed = [];
 
-    public KeyboardNavigationTest() => Interface.KeysChoose = true;
+    public KeyboardNavigationTest() => Interface.KeyboardNavigation = true;
 
     public override void Dispose()
     {
-        Interface.KeysChoose = false;
+        Interface.KeyboardNavigation = false;
         base.Dispose();
     }
 
@@ -27,7 +27,7 @@ public sealed class KeyboardNavigationTest : InterfaceTest
         Tap(Key.Tab, Key.LeftShift);
         Tap(Key.Return);
         Assert.Equal(["Play", "Leave", "Back", "Leave"], pressed);
-        Interface.KeysChoose = false;
+        Interface.KeyboardNavigation = false;
         Tap(Key.Return);
         Assert.Equal(4, pressed.Count);
     }
@@ -96,7 +96,7 @@ public sealed class KeyboardNavigationTest : InterfaceTest
         // A dialog that opens next to it takes over the keyboard.
         var second = Show(Named(Buttons.Normal("Second")));
         second.Get<Rect>()!.AnchoredPosition = new(0, -250);
-        Interface.LeadKeysTo(second);
+        Interface.MoveFocusTo(second);
         Loop.Frame(0.01f);
         Loop.Frame(0.01f);
         Tap(Key.Return);
@@ -129,7 +129,7 @@ public sealed class KeyboardNavigationTest : InterfaceTest
         {
             var window = Show(Named(Buttons.Normal(text)));
             window.Get<Rect>()!.AnchoredPosition = new(0, height);
-            Interface.LeadKeysTo(window);
+            Interface.MoveFocusTo(window);
             Loop.Frame(0.01f);
             Loop.Frame(0.01f);
             return window;

@@ -143,7 +143,7 @@ public class LayoutTest : InterfaceTest
                     Interface.Rebuild();
                 if (random.Next(15) == 0)
                     Loop.Frame(0.01f);
-                things.RemoveAll(gone => gone.IsGone);
+                things.RemoveAll(gone => gone.IsDestroyed);
             }
             Interface.Rebuild();
             var fresh = Screen.Copy();

@@ -17,7 +17,7 @@ public sealed class LightClustersTest : EngineTest
             lamp.Transform.Position = camera.Transform.ToWorld(new(Around(30), Around(20), Around(45) + 40));
             return lamp;
         }).ToArray();
-        var grid = new LampGrid();
+        var grid = new LightClusters();
         int found = 0;
         // Twice, because the clusters are reused.
         for (int i = 0; i < 2; i++)
@@ -30,10 +30,10 @@ public sealed class LightClustersTest : EngineTest
             var seen = camera.WorldToViewport(point);
             if (seen.Z < camera.Near || seen.X is < 0 or >= 1 || seen.Y is < 0 or >= 1)
                 continue;
-            int slice = Math.Clamp((int)(MathF.Log(seen.Z) * LampGrid.DepthScale), 0, LampGrid.Slices - 1);
-            int list = grid.Lists[(slice * LampGrid.Rows + (int)(seen.Y * LampGrid.Rows)) * LampGrid.Columns
-                + (int)(seen.X * LampGrid.Columns)];
-            var numbers = grid.Lists.AsSpan(LampGrid.Columns * LampGrid.Rows * LampGrid.Slices + (list >> 8), list & 255);
+            int slice = Math.Clamp((int)(MathF.Log(seen.Z) * LightClusters.DepthScale), 0, LightClusters.Slices - 1);
+            int list = grid.Lists[(slice * LightClusters.Rows + (int)(seen.Y * LightClusters.Rows)) * LightClusters.Columns
+                + (int)(seen.X * LightClusters.Columns)];
+            var numbers = grid.Lists.AsSpan(LightClusters.Columns * LightClusters.Rows * LightClusters.Slices + (list >> 8), list & 255);
             Assert.Contains(numbers.ToArray(), number => grid.Lamps[number * 2].AsVector3() == lamp.Transform.Position);
             found++;
         }
@@ -43,7 +43,7 @@ public sealed class LightClustersTest : EngineTest
         var place = lamps[0].Transform.Position;
         int reaching = Enumerable.Range(0, grid.LampCount).Select(lamp => grid.Lamps[lamp * 2])
             .Count(lamp => Vector3.DistanceSquared(lamp.AsVector3(), place) * lamp.W < 1);
-        Assert.Equal(Math.Min(reaching, LampSet.Most + 1), Math.Min(grid.Reach(new(place, 0), default).Count, LampSet.Most + 1));
+        Assert.Equal(Math.Min(reaching, LightSet.Most + 1), Math.Min(grid.Reach(new(place, 0), default).Count, LightSet.Most + 1));
 
         float Around(float size) => (random.NextSingle() * 2 - 1) * size;
     }
@@ -54,11 +54,11 @@ public sealed class LightClustersTest : EngineTest
     {
         var camera = SceneObject.Create("Camera").Add(new Camera { FieldOfView = 70, Aspect = 1.6f });
         var lamp = SceneObject.Create("Lamp").Add(new Light { Range = 1 });
-        var grid = new LampGrid();
-        for (int slice = 3; slice < LampGrid.Slices; slice++)
+        var grid = new LightClusters();
+        for (int slice = 3; slice < LightClusters.Slices; slice++)
             foreach (int side in (int[])[-1, 1])
             {
-                float place = MathF.Exp(slice / LampGrid.DepthScale) + side;
+                float place = MathF.Exp(slice / LightClusters.DepthScale) + side;
                 for (int i = 0; i < 10; i++)
                     place = MathF.BitDecrement(place);
                 for (int i = 0; i < 20; i++, place = MathF.BitIncrement(place))

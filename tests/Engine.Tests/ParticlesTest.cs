@@ -74,7 +74,7 @@ public class ParticlesTest : EngineTest
         bubbles.Simulate(2);
         Assert.InRange(foam.Count, 19, 20);
 
-        foam.WakesInFullSwing = true;
+        foam.StartsPrewarmed = true;
         foam.Object.SetActive(false);
         foam.Object.SetActive(true);
         Assert.InRange(foam.Count, 98, 100);

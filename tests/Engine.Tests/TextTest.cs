@@ -65,7 +65,7 @@ public class TextTest : InterfaceTest
     [Fact]
     public void Text_CharacterMissingInFont_UsesSystemFont()
     {
-        Assert.SkipWhen(OtherFonts.Find('ნ') is null, "This machine has no font with Georgian letters.");
+        Assert.SkipWhen(FallbackFonts.Find('ნ') is null, "This machine has no font with Georgian letters.");
         var layout = new TextLayout();
         layout.Read("Hi ნინო", rich: false, Font.Regular, false, false, 20);
         foreach (var glyph in layout.Glyphs[3..])

@@ -2,10 +2,10 @@ using System.Diagnostics;
 
 namespace Pavuro.Game.Tests;
 
-/// <summary>What `./play`, `./test` and the others do before they begin.</summary>
+/// <summary>The build step of `./play`, `./test` and the other scripts.</summary>
 public sealed class BuildTest
 {
-    // Compilers live on when they are done.
+    // The build server keeps running when the build has ended.
     const string Dotnet = """
         #!/usr/bin/env bash
         case "$*" in
@@ -42,10 +42,10 @@ public sealed class BuildTest
         """;
 
     [Fact]
-    public async Task Who_builds_while_another_does_waits_for_it()
+    public async Task Build_AnotherBuildIsRunning_WaitsForIt()
     {
         Assert.SkipUnless(Environment.GetEnvironmentVariable("PATH")!.Split(':').Any(folder => File.Exists(Path.Combine(folder, "flock"))),
-            "This machine has no locks for commands.");
+            "This computer doesn't have flock.");
         await Run(Terminals, (folder, _) => Assert.Equal(["begins", "ends", "begins", "ends", "begins", "ends", "refused"],
             File.ReadAllLines(Path.Combine(folder, "log"))));
     }

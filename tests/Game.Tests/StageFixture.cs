@@ -8,13 +8,13 @@ namespace Pavuro.Game.Tests;
 /// <summary>Plays scripts in the real program, off screen.</summary>
 public abstract class StageFixture : IDisposable
 {
-    /// <summary>Pictures a second: nobody looks, and others play on the same machine.</summary>
+    /// <summary>Frames per second. Low, because nobody watches, and other tests run on the same machine.</summary>
     const int PictureRate = 1;
 
-    /// <summary>The lengths of scripts that wait for a place.</summary>
+    /// <summary>Lengths of the scripts that wait for a free place.</summary>
     static readonly List<int> waiting = [];
 
-    // Who plays for some seconds gains nothing from code that is compiled better and better meanwhile, or from threads to draw.
+    // Scripts are too short to benefit from tiered compilation or from several rendering threads.
     static StageFixture()
     {
         Environment.SetEnvironmentVariable("DOTNET_TC_CallCounting", "0");
@@ -22,10 +22,10 @@ public abstract class StageFixture : IDisposable
         Environment.SetEnvironmentVariable("LP_NUM_THREADS", "0");
     }
 
-    /// <summary>Where they save what they see and hear.</summary>
+    /// <summary>Output folder for images and sounds.</summary>
     protected string Folder { get; } = Directory.CreateTempSubdirectory("pavuro-stage").FullName;
 
-    /// <summary>Where the server keeps accounts and worlds, if they are to stay for the next scripts.</summary>
+    /// <summary>The server's folder for accounts and worlds, if the next scripts need them, too.</summary>
     protected string? ServerFolder { get; set; }
 
     /// <summary>Whether the server uses the extensions of the standard protocol.</summary>
@@ -37,17 +37,17 @@ public abstract class StageFixture : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>What <c>print position</c> has told.</summary>
+    /// <summary>The positions that <c>print position</c> has written.</summary>
     protected static Vector3[] Positions(string output) =>
     [
         .. Regex.Matches(output, @"position (\S+) (\S+) (\S+)")
             .Select(found => new Vector3(Number(found, 1), Number(found, 2), Number(found, 3))),
     ];
 
-    /// <summary>One client for each script. They meet on one server.</summary>
+    /// <summary>Plays each script in its own client, on a shared server.</summary>
     protected Task<(int Code, string Output)> Play(params string[] scripts) => Play("240x135", scripts);
 
-    /// <param name="window">The folder for what they see, if they play in real windows.</param>
+    /// <param name="window">The output folder of scripts that play in real windows.</param>
     protected async Task<(int Code, string Output)> Play(string size, string[] scripts, string? window = null)
     {
         string folder = window is null ? Folder : Directory.CreateDirectory(Path.Combine(Folder, window)).FullName;
@@ -59,7 +59,7 @@ public abstract class StageFixture : IDisposable
         using var place = await Place(scripts.Sum(script => script.Length));
         var written = new StringWriter { NewLine = "\n" };
         var output = TextWriter.Synchronized(written);
-        // The server that they meet on is part of this process.
+        // The shared server is part of this process.
         int code = await Task.Factory.StartNew(() => new StageRunner(output, output, StagePlayers.Clients)
             .Run(["--size", size, "--pictures", $"{PictureRate}", "--out", folder, .. screen, .. server, .. extensions, .. files]),
             TaskCreationOptions.LongRunning);
@@ -67,9 +67,9 @@ public abstract class StageFixture : IDisposable
     }
 
     /// <summary>
-    /// For one game among all that the user has playing on this machine, whatever started them: where too many begin at once, none is
-    /// ready in time, and the fewer play side by side, the more find clients that have played already. Here the longest scripts go first,
-    /// lest one be left to play alone at the end.
+    /// Waits for a free place among all games that the user runs on this machine, whatever has started them. If too many start at the same
+    /// time, none is ready in time, and with fewer in parallel, more can reuse a client. Longer scripts go first, so that none has to play
+    /// alone at the end.
     /// </summary>
     static async Task<IDisposable> Place(int length)
     {

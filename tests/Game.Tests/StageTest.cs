@@ -3,11 +3,11 @@ using Pavuro.Content;
 
 namespace Pavuro.Game.Tests;
 
-/// <summary>The program itself, and the scripts that play it.</summary>
+/// <summary>The program for scripts itself.</summary>
 public sealed class StageTest : StageFixture
 {
     [Fact]
-    public async Task A_script_opens_a_scene_uses_its_widgets_and_takes_pictures()
+    public async Task Script_OpensScene_ClicksWidgetsAndSavesImages()
     {
         var (code, output) = await Play("""
             scene Widgets             # every widget there is
@@ -32,22 +32,22 @@ public sealed class StageTest : StageFixture
             """);
         Assert.True(code == 0, output);
         Assert.Matches("(?s)(objects [1-9].*(errors 0.*){2}){2}", output);
-        Assert.Equal(2, output.Split("nothing is known about").Length - 1);
+        Assert.Equal(2, output.Split("unknown value").Length - 1);
         Assert.DoesNotContain("cpu ", output);
         Assert.Contains("fps ", output);
         Assert.True(new FileInfo(Path.Combine(Folder, "widgets.png")).Length > 10_000);
     }
 
-    /// <summary>Without a session, too: what needs one has to be switched off there.</summary>
+    /// <summary>These scenes have no session, so components that need one have to be disabled.</summary>
     [Fact]
-    public async Task Scenes_for_trying_things_out_log_no_errors()
+    public async Task TestScenes_WithoutSession_LogNoErrors()
     {
         var (code, output) = await Play(string.Concat(TestScenes.Names.Select(name => $"scene {name}\nuntil 0.2 s\n")));
         Assert.True(code == 0, output);
     }
 
     [Fact]
-    public async Task Accounts_and_worlds_stay_in_the_folder_that_one_names()
+    public async Task ServerFolder_GivenAsOption_KeepsAccountsAndWorlds()
     {
         ServerFolder = Path.Combine(Folder, "server");
         var (code, before) = await Play("""
@@ -64,11 +64,11 @@ public sealed class StageTest : StageFixture
         static string World(string output) => output.Split('\n').Last(line => line.StartsWith("world "));
     }
 
-    /// <summary>As at the end of the session at the machine, or by Ctrl+C.</summary>
+    /// <summary>As at the end of the desktop session, or with Ctrl+C.</summary>
     [Fact]
-    public async Task The_game_with_its_server_ends_when_the_system_asks_it_to()
+    public async Task GameWithServer_TerminationSignal_EndsProperly()
     {
-        Assert.SkipWhen(OperatingSystem.IsWindows(), "There is no such request from outside.");
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows has no termination signal.");
         string program = Path.Combine(AppContext.BaseDirectory, "pavuro.dll");
         var start = new ProcessStartInfo("dotnet",
             [program, "--offscreen", "--size", "320x180", "--server", Folder]) { RedirectStandardOutput = true };
@@ -77,7 +77,7 @@ public sealed class StageTest : StageFixture
         while (!output.Contains("joined"))
             output += await process.StandardOutput.ReadLineAsync() ?? throw new InvalidOperationException(output);
         var rest = process.StandardOutput.ReadToEndAsync();
-        // Every shell can do that by itself; not every machine has a program for it.
+        // Uses the shell's built-in kill, because not every machine has a program for it.
         Process.Start("sh", ["-c", $"kill {process.Id}"]).WaitForExit();
         bool hasEnded = process.WaitForExit(TimeSpan.FromSeconds(20));
         if (!hasEnded)
@@ -88,23 +88,23 @@ public sealed class StageTest : StageFixture
     }
 
     [Fact]
-    public async Task Nobody_waits_for_a_picture_that_never_comes()
+    public async Task Script_AwaitsImageThatNobodySaves_FailsImmediately()
     {
         foreach (string[] scripts in (string[][])[["await seen\nshot seen"], ["shot a\nawait b\nshot c", "await a\nawait c\nshot b"],
             ["await seen", "leave\nshot seen"]])
         {
             var (code, output) = await Play(scripts);
             Assert.Equal(1, code);
-            Assert.Contains("nobody saves that picture", output);
+            Assert.Contains("no other script saves this image", output);
         }
     }
 
     [Theory]
     [InlineData("scene Nowhere", "no scene \"Nowhere\"")]
     [InlineData("scene Widgets\ndance", "script.txt:2: there is no step \"dance\"")]
-    [InlineData("scene Widgets\nclick \"Nobody says this\"", "nothing says that")]
+    [InlineData("scene Widgets\nclick \"Nobody says this\"", "there is no such text")]
     [InlineData("scene Widgets\nuntil soon s", "script.txt:2: until soon s")]
-    public async Task A_script_that_goes_wrong_fails_and_tells_where(string script, string message)
+    public async Task Script_StepFails_ReportsLine(string script, string message)
     {
         var (code, output) = await Play(script);
         Assert.Equal(1, code);

@@ -10,7 +10,7 @@ public sealed class StartOptionsTest
     [InlineData(QBGameMode.Play, "3 Türme!", "3 Türme!")]
     [InlineData(QBGameMode.Edit, null, "build")]
     [InlineData(QBGameMode.Play, "arena", "arena", "--size", "640x360")]
-    public void Worlds_have_any_name_that_means_nothing_else(QBGameMode mode, string? world, params string[] arguments)
+    public void WorldName_NotAnOption_IsAccepted(QBGameMode mode, string? world, params string[] arguments)
     {
         var options = StartOptions.Read(arguments);
         Assert.Equal((null, mode, world), (options.Problem, options.Mode, options.World));
@@ -26,7 +26,7 @@ public sealed class StartOptionsTest
     [InlineData("--sise")]
     [InlineData("12")]
     [InlineData("Ännchens", "Burg")]
-    public void What_means_nothing_is_told(params string[] arguments) =>
+    public void StartOptions_UnknownArgument_ReportsProblem(params string[] arguments) =>
         Assert.Equal($"Unknown argument \"{arguments[^1]}\".", StartOptions.Read(arguments).Problem);
 
     [Theory]
@@ -34,7 +34,7 @@ public sealed class StartOptionsTest
     [InlineData(true, "build", "pavuroPackage:abc")]
     [InlineData(true, "pavuroPackage:abc", "avatar")]
     [InlineData(false, "pavuroPackage:abc", "--size", "640x360")]
-    public void A_line_has_decided_where_and_how_one_plays(bool isTold, params string[] arguments) =>
+    public void SessionPackage_WithOtherOptions_IsRejected(bool isTold, params string[] arguments) =>
         Assert.Equal(isTold, StartOptions.Read(arguments).Problem?.Contains("has decided already") ?? false);
 
     [Theory]

@@ -3,17 +3,17 @@ using Pavuro.Stage;
 
 namespace Pavuro.Game.Tests;
 
-/// <summary>What players have before them, and not only who plays off screen.</summary>
+/// <summary>The real window, as players see it, compared with off-screen rendering.</summary>
 public sealed class WindowTest : StageFixture
 {
     const int Width = 640, Height = 360;
 
     /// <summary>
-    /// With real keys, clicks and turns of the mouse: a link, the box around what is selected, a ghost; what hangs on the pointer, and the
-    /// player's own back close before his eyes, both of which let through what is behind them.
+    /// With real keys, clicks and mouse movement: a link, the selection box, a ghost, an object that is being placed, and the player's own
+    /// back close to the camera. The last two are transparent.
     /// </summary>
     [Fact]
-    public async Task A_window_shows_what_is_seen_off_screen()
+    public async Task Window_RealInput_ShowsSameImagesAsOffScreen()
     {
         try
         {
@@ -59,14 +59,14 @@ public sealed class WindowTest : StageFixture
         foreach (var (code, output) in await Task.WhenAll(Play($"{Width}x{Height}", [Script]),
             Play($"{Width}x{Height}", [Script], Window)))
             Assert.True(code == 0, output);
-        // Who breathes is never quite the same.
+        // Breathing avatars never look exactly the same.
         Assert.All([("selected", 10), ("inserted", 10), ("close", 200)], ((string Picture, int Most) seen) =>
             Assert.InRange(CountDifferences(Read(Folder, seen.Picture), Read(Path.Combine(Folder, Window), seen.Picture)), 0, seen.Most));
 
         static Texture Read(string folder, string picture) => Texture.Decode(File.ReadAllBytes(Path.Combine(folder, picture + ".png")))!;
     }
 
-    /// <summary>How many little squares in the middle have another colour, of 576.</summary>
+    /// <summary>Returns how many of 576 small squares in the middle have a different color.</summary>
     static int CountDifferences(Texture one, Texture other)
     {
         const int Side = 10, Slack = 8;

@@ -56,11 +56,11 @@ public class ConnectionTest
     [Fact]
     public void Client_ReadsNothing_IsDisconnectedWhenMemoryIsScarce()
     {
-        using var host = new TestHost(options => options.MostKept = 4_000_000);
+        using var host = new TestHost(options => options.MaxBufferedBytes = 4_000_000);
         // At most 80 KB are in flight to this client.
-        using var slowProxy = new LossyRoad(host.Port, 0, 900, 901);
+        using var slowProxy = new LossyUdpProxy(host.Port, 0, 900, 901);
         using var far = TestClient.Connected(slowProxy.Address);
-        using var proxy = new LossyRoad(host.Port, 0, 0, 1);
+        using var proxy = new LossyUdpProxy(host.Port, 0, 0, 1);
         using var unresponsive = TestClient.Connected(proxy.Address);
         using var slow = TestClient.Connected(host.Address);
         proxy.Largest = 100;
@@ -147,7 +147,7 @@ public class ConnectionTest
     public void Disconnect_MessagesInFlight_StillArrive()
     {
         using var host = new TestHost();
-        using var proxy = new LossyRoad(host.Port, 0.1, 10, 60);
+        using var proxy = new LossyUdpProxy(host.Port, 0.1, 10, 60);
         using var client = TestClient.Connected(proxy.Address);
         for (int i = 0; i < 30; i++)
         {
@@ -180,7 +180,7 @@ public class ConnectionTest
     public void Events_PacketLossAndReordering_ArriveInOrder()
     {
         using var host = new TestHost();
-        using var proxy = new LossyRoad(host.Port, 0.05, 20, 200);
+        using var proxy = new LossyUdpProxy(host.Port, 0.05, 20, 200);
         using var client = TestClient.Connected(proxy.Address);
         host.Do(connections =>
         {
@@ -221,7 +221,7 @@ public class ConnectionTest
     public void LargeMessage_NestedTunnels_Arrives()
     {
         using var host = new TestHost();
-        using var road = new LossyRoad(host.Port, 0, 0, 1) { Largest = 1092 };
+        using var road = new LossyUdpProxy(host.Port, 0, 0, 1) { Largest = 1092 };
         using var client = TestClient.Connected(road.Address);
         client.Peer.SendOperation(9, new() { { 1, new byte[50_000] } });
         client.Until(() => client.Responses.Count == 1);
@@ -232,7 +232,7 @@ public class ConnectionTest
     public void SequencedEvents_PacketLoss_NeverOvertakeReliableOnes()
     {
         using var host = new TestHost();
-        using var proxy = new LossyRoad(host.Port, 0.2, 1, 60);
+        using var proxy = new LossyUdpProxy(host.Port, 0.2, 1, 60);
         using var client = TestClient.Connected(proxy.Address);
         for (int i = 0; i < 60; i++)
         {
@@ -262,12 +262,12 @@ public class ConnectionTest
     public void IdleTime_NetworkInterrupted_IncreasesOnBothSides()
     {
         using var host = new TestHost();
-        var proxy = new LossyRoad(host.Port, 0, 1, 5);
+        var proxy = new LossyUdpProxy(host.Port, 0, 1, 5);
         using var client = TestClient.Connected(proxy.Address);
         Thread.Sleep(1500);
-        client.Until(() => client.Peer.Silence < 1000);
+        client.Until(() => client.Peer.IdleMilliseconds < 1000);
         proxy.Dispose();
-        client.Until(() => client.Peer.Silence > 2000 && host.Connections[0].Silence > 2000);
+        client.Until(() => client.Peer.IdleMilliseconds > 2000 && host.Connections[0].IdleMilliseconds > 2000);
         Assert.True(client.Peer.IsConnected);
     }
 
@@ -275,7 +275,7 @@ public class ConnectionTest
     public void ServerTime_ClientsWithDifferentDelays_AgreesWithoutJumps()
     {
         using var host = new TestHost();
-        using var proxy = new LossyRoad(host.Port, 0, 40, 60);
+        using var proxy = new LossyUdpProxy(host.Port, 0, 40, 60);
         using var near = TestClient.Connected(host.Address);
         using var far = TestClient.Connected(proxy.Address);
         Assert.InRange(near.Peer.ServerTimeInMilliSeconds, 900_000, 1_100_000);
@@ -344,7 +344,8 @@ public class ConnectionTest
     public void Server_ManySilentClients_StillAcceptsOthers()
     {
         // No client times out before the end of the test.
-        using var host = new TestHost(options => (options.MaxNewcomers, options.MaxNewcomersOfAddress, options.DisconnectTimeout) =
+        using var host = new TestHost(options =>
+            (options.MaxPendingClients, options.MaxPendingClientsPerAddress, options.DisconnectTimeout) =
             (12, 5, 10 * TestClient.Patience)) { IsHospitable = false };
         var silentClients = Enumerable.Range(0, 40).Select(i => new Silent(IPAddress.Parse($"127.0.0.{2 + i % 4}"), host.Port)).ToArray();
         SpinWait.SpinUntil(() => silentClients.Count(silent => silent.IsConnected) >= 12, TestClient.Patience);

@@ -61,7 +61,7 @@ public class RecordTest
     public void Writer_ReceiverKnowsNoExtensions_LeavesThemOut()
     {
         var writer = new MessageWriter { UsesExtensions = false };
-        Assert.True(writer.Operation(new WorkInside(5)).IsEmpty);
+        Assert.True(writer.Operation(new SetEditedObject(5)).IsEmpty);
         Assert.True(writer.Event(new WorldFull(WorldLimit.Cubes)).IsEmpty);
 
         var shop = new ShopListed(new() { { 7, new(1, 2, "Door", "", [], true, 5, 0, "Ann") } }, false);

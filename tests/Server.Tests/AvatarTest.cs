@@ -22,13 +22,14 @@ public class AvatarTest
         bob.Await<WorldObjectDataRemoved>();
 
         using var late = SimulatedClient.Join(server.Server);
-        Assert.Equal([new(12, AccessorySlotType.Head, 0.1f, 1, "hat")], Worn(BodyOf(late, ann.Figure).Data));
-        Assert.Throws<Refusal>(() => server.Ask(QBGameMode.Play,
-            room => room.Get<AvatarArea>().AvatarOf(room.Players.First(player => player.Actor == bob.Actor), BodyOf(late, ann.Figure).Id)));
+        Assert.Equal([new(12, AccessorySlotType.Head, 0.1f, 1, "hat")], Worn(BodyOf(late, ann.AvatarId).Data));
+        Assert.Throws<RejectedException>(() => server.Ask(QBGameMode.Play,
+            room => room.Get<AvatarModule>().AvatarOf(room.Players.First(player => player.Actor == bob.Actor),
+                BodyOf(late, ann.AvatarId).Id)));
 
         server.Restart();
         using var again = SimulatedClient.Join(server.Server, "Ann");
-        Assert.Single(Worn(BodyOf(again, again.Figure).Data));
+        Assert.Single(Worn(BodyOf(again, again.AvatarId).Data));
     }
 
     [Fact]
@@ -43,7 +44,7 @@ public class AvatarTest
                 server.Server.Worlds.Create(new() { Name = "next" }, new()).Value.Id.ToString());
             var bodies = BodiesIn(ann);
             Assert.Equal(4, bodies.Length);
-            Assert.NotEqual(ModelOf(ann, BodyOf(ann, ann.Figure), "Head"), ModelOf(ann, bodies[0], "Head"));
+            Assert.NotEqual(ModelOf(ann, BodyOf(ann, ann.AvatarId), "Head"), ModelOf(ann, bodies[0], "Head"));
             ann.Ask(new SetActiveAvatar(bodies[2].Id));
             int nose = ModelOf(ann, bodies[2], "Head"), toe = ModelOf(ann, bodies[2], "RLowLeg");
             Paint(ann, nose, new(0, 10, 5), 44);
@@ -53,16 +54,16 @@ public class AvatarTest
             Paint(ann, nose, new(0, 10, 6), 44);
             ann.Send(new UpdatePrototype(toe,
                 Bytes([.. ann.World.Prototypes[toe].Cubes.Keys.Select(cell => new CubeDelta(CubeAction.Deleted, cell))])));
-            Paint(ann, ModelOf(ann, BodyOf(ann, ann.Figure), "Head"), new(0, 10, 5), 44);
-            Assert.NotEqual(0, ann.Ask(new SetActiveAvatar(BodyOf(ann, ann.Figure).GroupId)).ReturnCode);
+            Paint(ann, ModelOf(ann, BodyOf(ann, ann.AvatarId), "Head"), new(0, 10, 5), 44);
+            Assert.NotEqual(0, ann.Ask(new SetActiveAvatar(BodyOf(ann, ann.AvatarId).GroupId)).ReturnCode);
             Assert.Null(ann.Create(BuiltInItem.Group, ann.World.RootIdWo));
-            Assert.Single(again.Heard<PrototypeUpdated>());
+            Assert.Single(again.Received<PrototypeUpdated>());
         }
         server.Restart();
 
         using var seer = SimulatedClient.Join(server.Server, "Bob");
         using var shaped = SimulatedClient.Join(server.Server, "Ann");
-        var body = BodyOf(shaped, shaped.Figure);
+        var body = BodyOf(shaped, shaped.AvatarId);
         Assert.Equal(44, NoseOf(shaped.World.Prototypes[ModelOf(shaped, body, "Head")]));
         var told = PavuroDataPackage.Read(new BytePacker(seer.Await<PendingByteDataBatch>(part => part.Instigator == shaped.Actor).Data),
             true);
@@ -70,17 +71,17 @@ public class AvatarTest
 
         // Not while building either, because the space isn't checked there.
         using var builder = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
-        int head = (int)Blueprints.Children(BodyOf(builder, builder.Figure).Data)!["Head"]!;
+        int head = (int)Blueprints.Children(BodyOf(builder, builder.AvatarId).Data)!["Head"]!;
         Assert.NotEqual(0, builder.Ask(new RequestWoUniquePrototype(null, head)).ReturnCode);
 
         // Resets the avatar.
         using var editor = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor);
-        int active = editor.Heard<ActiveAvatarTold>().Single().Avatar;
+        int active = editor.Received<ActiveAvatarSent>().Single().Avatar;
         Assert.Equal(0, editor.Ask(new ResetAvatar(active)).ReturnCode);
         editor.Await<WorldObjectUnregistered>(gone => gone.Object == active);
         using var reset = SimulatedClient.Join(server.Server, "Ann");
         Assert.DoesNotContain(new IntVector(0, 10, 5),
-            reset.World.Prototypes[ModelOf(reset, BodyOf(reset, reset.Figure), "Head")].Cubes.Keys);
+            reset.World.Prototypes[ModelOf(reset, BodyOf(reset, reset.AvatarId), "Head")].Cubes.Keys);
     }
 
     [Fact]
@@ -98,13 +99,13 @@ public class AvatarTest
             ann.Send(wish);
             ann.Send(wish);
             ann.Settle();
-            int cubes = Assert.Single(ann.Heard<PendingByteDataBatch>().Where(part => part.Instigator == ann.Actor)
+            int cubes = Assert.Single(ann.Received<PendingByteDataBatch>().Where(part => part.Instigator == ann.Actor)
                 .Select(part => PavuroDataPackage.Read(new BytePacker(part.Data), true)),
                 part => part.WorldObjects[part.RootIdWo].WorldObjectType == WorldObjectType.CubeModel).Prototypes.Keys.Single();
             Paint(again, cubes, new(0, 1, 0), 44);
             Paint(ann, cubes, new(0, 2, 0), 44);
             Assert.Equal(cubes, again.Await<PrototypeUpdated>().Prototype);
-            Assert.Empty(ann.Heard<PrototypeUpdated>());
+            Assert.Empty(ann.Received<PrototypeUpdated>());
         }
         again.Await<WorldObjectUnregistered>();
     }
@@ -125,8 +126,8 @@ public class AvatarTest
 
         using (var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.CharacterEditor))
         {
-            var (id, listed) = bob.Heard<AvatarShopListed>().SelectMany(list => list.Avatars).Single(avatar => avatar.Key > 1000);
-            Assert.Equal(Enumerable.Range(0, 5), bob.Heard<AvatarShopListed>().SelectMany(list => list.Avatars.Values)
+            var (id, listed) = bob.Received<AvatarShopListed>().SelectMany(list => list.Avatars).Single(avatar => avatar.Key > 1000);
+            Assert.Equal(Enumerable.Range(0, 5), bob.Received<AvatarShopListed>().SelectMany(list => list.Avatars.Values)
                 .Select(avatar => avatar.Slot));
             Assert.Equal("Nose", listed.Name);
             var buying = new PurchaseProduct(QBProductType.Avatar, new(Avatar: id));
@@ -141,9 +142,9 @@ public class AvatarTest
         ann.Ask(new DeleteAvatarFromShopInventory(body.Id));
         server.Restart();
         using var wearer = SimulatedClient.Join(server.Server, "Bob");
-        Assert.Equal(44, NoseOf(wearer.World.Prototypes[ModelOf(wearer, BodyOf(wearer, wearer.Figure), "Head")]));
+        Assert.Equal(44, NoseOf(wearer.World.Prototypes[ModelOf(wearer, BodyOf(wearer, wearer.AvatarId), "Head")]));
         using var cid = SimulatedClient.Join(server.Server, "Cid", QBGameMode.CharacterEditor);
-        Assert.Equal(4, cid.Heard<AvatarShopListed>().Sum(list => list.Avatars.Count));
+        Assert.Equal(4, cid.Received<AvatarShopListed>().Sum(list => list.Avatars.Count));
     }
 
     [Fact]
@@ -220,8 +221,9 @@ public class AvatarTest
 
     static void Dress(TestServer server, SimulatedClient player, Action<List<WornAccessory>> change) => server.Ask(QBGameMode.Play, room =>
     {
-        var avatars = room.Get<AvatarArea>();
-        avatars.Dress(avatars.AvatarOf(room.Players.First(other => other.Actor == player.Actor), BodyOf(player, player.Figure).Id), change);
+        var avatars = room.Get<AvatarModule>();
+        avatars.Dress(avatars.AvatarOf(room.Players.First(other => other.Actor == player.Actor), BodyOf(player, player.AvatarId).Id),
+            change);
         return true;
     });
 

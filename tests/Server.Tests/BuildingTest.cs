@@ -32,7 +32,7 @@ public class BuildingTest
         var told = bob.Await<WorldObjectTreeCloned>(told => told.Objects[0] == group);
         Assert.Equal([group, copy], told.Objects);
         Assert.Equal(link + 1, told.FirstLink);
-        Assert.Single(bob.Heard<LinkAdded>());
+        Assert.Single(bob.Received<LinkAdded>());
 
         // Adds a cube to the copy only: first the copy gets its own model, then the cube.
         Assert.Equal(0, ann.Ask(new RequestWoUniquePrototype(null, copy + 1)).ReturnCode);
@@ -80,7 +80,7 @@ public class BuildingTest
         using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
         int group = Create(ann, bob, BuiltInItem.Group, ann.World.RootIdWo);
         int model = Create(ann, bob, BuiltInItem.CubeModel, group), neighbour = Create(ann, bob, BuiltInItem.CubeModel, group);
-        ann.Send(new WorkInside(model));
+        ann.Send(new SetEditedObject(model));
         ann.Settle();
 
         foreach (int around in (int[])[model, group])
@@ -91,7 +91,7 @@ public class BuildingTest
         }
         // Objects beside it can be removed, and so can the group after she has left it.
         Assert.Equal(0, bob.Ask(new UnregisterWorldObject(neighbour)).ReturnCode);
-        ann.Send(new WorkInside(0));
+        ann.Send(new SetEditedObject(0));
         ann.Settle();
         Assert.Equal(0, bob.Ask(new UnregisterWorldObject(group)).ReturnCode);
     }
@@ -105,14 +105,14 @@ public class BuildingTest
         using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
         int model = Create(eve, ann, BuiltInItem.CubeModel, eve.World.RootIdWo);
         int cubes = (int)eve.World.WorldObjects[model].Data!["protoTypeID"]!;
-        int before = ann.Heard<PendingByteDataBatch>().Count();
+        int before = ann.Received<PendingByteDataBatch>().Count();
         Build(eve, 1);
         Assert.NotEqual(0, eve.Ask(new RequestBuiltInItem(BuiltInItem.CubeModel, eve.World.RootIdWo, new(1, Bouncy, 0), Owner: 0,
             StaysOnLeave: true, default, Quaternion.Identity, Vector3.One)).ReturnCode);
         eve.Settle();
         ann.Settle();
-        Assert.Empty(ann.Heard<PrototypeUpdated>());
-        Assert.Equal(before, ann.Heard<PendingByteDataBatch>().Count());
+        Assert.Empty(ann.Received<PrototypeUpdated>());
+        Assert.Equal(before, ann.Received<PendingByteDataBatch>().Count());
 
         ann.Ask(new PurchaseProduct(QBProductType.MaterialUnlock, new(Material: Bouncy)));
         Build(ann, 2);
@@ -171,7 +171,7 @@ public class BuildingTest
 
         // Current players stay in the old version. New ones get the latest.
         Assert.Equal(0, owner.Ask(new PublishPlanet(false)).ReturnCode);
-        player.Await<WorldRenewed>();
+        player.Await<WorldRepublished>();
         using var late = SimulatedClient.Join(server.Server, "Eve");
         Assert.Equal(2, Models(late).Count());
         player.Settle();
@@ -191,15 +191,15 @@ public class BuildingTest
         first.ReportPose(new Vector3(3, 5, 6), ago: 5000);
         foreach (object health in new object[] { 40f, 50 })
         {
-            first.Send(new UpdateWorldObjectRunTimeData(first.Figure, new() { { "health", health } }));
+            first.Send(new UpdateWorldObjectRunTimeData(first.AvatarId, new() { { "health", health } }));
         }
         byte[] crater = new ExplosionEvent(RuntimeEventType.AvatarImpact75, new Vector3(1, 2, 3)).Data;
         first.Send(new ChangeTerrain(crater));
         first.Ask(new UpdateGold());
 
         using var late = SimulatedClient.Join(server.Server);
-        Assert.Equal(new Vector3(4, 5, 6), late.World.WorldObjects[first.Figure].Position);
-        Assert.Equal(40f, late.World.WorldObjects[first.Figure].RunTimeData["health"]);
+        Assert.Equal(new Vector3(4, 5, 6), late.World.WorldObjects[first.AvatarId].Position);
+        Assert.Equal(40f, late.World.WorldObjects[first.AvatarId].RunTimeData["health"]);
         Assert.Equal([0, 0, 0, 1, .. crater], late.TerrainEvents);
     }
 
@@ -220,7 +220,7 @@ public class BuildingTest
         Change(fine, 2, 0, 4, 0, 2, 0, 3, 7, 6);
         first.Send(new ChangeTerrain(crater));
         Change(fine, 0, 0, 1, 0, 2, 0, 3);
-        other.Until(() => other.Heard<PrototypeUpdated>().Count() == 3);
+        other.Until(() => other.Received<PrototypeUpdated>().Count() == 3);
         // Rejected: a position far away, a cube that doesn't exist, another shape, and the coarse terrain.
         Change(fine, 2, 1, 44, 0, 2, 0, 3, 7, 5);
         Change(fine, 0, 0, 9, 0, 9, 0, 9);
@@ -233,13 +233,13 @@ public class BuildingTest
             Assert.Equal([0, 0, 0, 4, 1, 5, 0, 1, 0, 2, 0, 3, 1, 6, 0, 4, 0, 2, 0, 3, .. crater, 2, 0, 1, 0, 2, 0, 3], late.TerrainEvents);
             Assert.Empty(late.World.Prototypes[fine].Cubes);
         }
-        Assert.Equal(3, other.Heard<PrototypeUpdated>().Count());
+        Assert.Equal(3, other.Received<PrototypeUpdated>().Count());
         // The rate is limited too.
         for (short height = 0; height < 50; height++)
             first.Send(new ChangeTerrain(new SingleCubeFineGrainedEvent(new IntVector((short)9, height, (short)9), 7).Data));
         first.Ask(new UpdateGold());
         other.Ask(new UpdateGold());
-        Assert.InRange(other.Heard<TerrainChanged>().Count(), 2, 20);
+        Assert.InRange(other.Received<TerrainChanged>().Count(), 2, 20);
 
         server.Clock.Pass(2000);
         other.Until(() => other.LogicTime >= 2000);
@@ -273,14 +273,14 @@ public class BuildingTest
         ann.Ask(new RequestWoUniquePrototype(null, model));
         bob.Send(new RequestWoUniquePrototype(null, copy));
         ann.Await<PrototypeMadeUnique>(own => own.Object == copy && own.Prototype == shared);
-        Assert.Equal(2, ann.Heard<PrototypeMadeUnique>().Count());
+        Assert.Equal(2, ann.Received<PrototypeMadeUnique>().Count());
         bob.Until(() => bob.Responses.Count > 0);
 
         bob.Ask(new UnregisterWorldObject(gates[1]));
         bob.Ask(new UnregisterWorldObject(copy));
         ann.Await<PrototypeUnregistered>(gone => gone.Prototype == shared);
         var codes = ann.Events.ConvertAll(heard => heard.Code);
-        Assert.Equal(link, ann.Heard<LinkRemoved>().Single().Link);
+        Assert.Equal(link, ann.Received<LinkRemoved>().Single().Link);
         Assert.True(codes.IndexOf(QBEventCodes.RemoveLink) < codes.IndexOf(QBEventCodes.UnregisterWorldObject));
     }
 
@@ -320,7 +320,7 @@ public class BuildingTest
             [.. Enumerable.Range(0, 5000).SelectMany(x => new CubeDelta(CubeAction.Added, new(x, 0, 0), new CubeCell(4)).ToBytes())];
         eve.Send(new UpdatePrototype(shared, cells));
         eve.Ask(new UpdateGold());
-        Assert.Equal(10, eve.Heard<PrototypeUpdated>().Count());
+        Assert.Equal(10, eve.Received<PrototypeUpdated>().Count());
     }
 
     [Fact]
@@ -381,7 +381,7 @@ public class BuildingTest
     {
         int created = builder.Create(kind, group)!.Value;
         other.Until(() => other.World.WorldObjects.ContainsKey(created));
-        Assert.Equal(builder.Actor, other.Heard<PendingByteDataBatch>().Last().Instigator);
+        Assert.Equal(builder.Actor, other.Received<PendingByteDataBatch>().Last().Instigator);
         return created;
     }
 }

@@ -58,7 +58,7 @@ public class ChatTest
         string[] heard = Heard(ann);
         Assert.InRange(heard.Length, 7, 13);
         Assert.EndsWith("Who shouts?", heard[^1]);
-        Assert.InRange(ann.Heard<SayChatBubbleVisibleSet>().Count(), 1, 40);
+        Assert.InRange(ann.Received<SayChatBubbleVisibleSet>().Count(), 1, 40);
     }
 
     static void Say(SimulatedClient client, QBGameMsgType type, string text, int actor = 0) =>
@@ -67,7 +67,7 @@ public class ChatTest
     static string[] Heard(SimulatedClient client)
     {
         client.Ask(new UpdateGold());
-        return [.. client.Heard<GameMsgPosted>().Select(news => (news.Type, Words: news.Message.Read<ChatWords>()))
+        return [.. client.Received<GameMsgPosted>().Select(news => (news.Type, Words: news.Message.Read<ChatMessageData>()))
             .Select(news => $"{news.Words.Actor} {news.Type} {news.Words.Text}")];
     }
 

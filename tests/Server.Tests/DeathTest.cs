@@ -14,7 +14,7 @@ public class DeathTest
         // Ann hasn't hit Eve, so she can't have killed her.
         Send();
         ann.Ask(new UpdateGold());
-        Assert.Empty(ann.Heard<GameMsgPosted>());
+        Assert.Empty(ann.Received<GameMsgPosted>());
         for (int life = 0; life < 2; life++)
         {
             server.Clock.Pass(2100);
@@ -30,12 +30,12 @@ public class DeathTest
             eve.Ask(new UpdateGold());
         }
         ann.Ask(new UpdateGold());
-        Assert.Equal(2, ann.Heard<GameMsgPosted>().Count());
-        var notices = ann.Heard<NotificationPosted>().Where(notice => notice.Type == NotificationType.Kill).ToArray();
+        Assert.Equal(2, ann.Received<GameMsgPosted>().Count());
+        var notices = ann.Received<NotificationPosted>().Where(notice => notice.Type == NotificationType.Kill).ToArray();
         Assert.Equal(2, notices.Length);
         // Only the data that belongs to the notification.
         Assert.Equal(3, notices[0].Data.Count);
-        Assert.DoesNotContain(eve.Heard<GameMsgPosted>(), _ => true);
+        Assert.DoesNotContain(eve.Received<GameMsgPosted>(), _ => true);
 
         void Send()
         {
@@ -73,7 +73,7 @@ public class DeathTest
         }
         // Hits of shots that were fired before.
         ann.Settle();
-        Assert.InRange(ann.Heard<WorldObjectCalled>().Count(), 1, 13);
+        Assert.InRange(ann.Received<WorldObjectCalled>().Count(), 1, 13);
     }
 
     [Fact]
@@ -126,20 +126,20 @@ public class DeathTest
             Shoot(eve);
         }
         server.Clock.Pass(4000);
-        ann.Until(() => ann.Heard<GameMsgPosted>().Count() == 2);
+        ann.Until(() => ann.Received<GameMsgPosted>().Count() == 2);
         Assert.Equal([new AvatarKilled(bob.Actor, ann.Actor, PlayerKilledByType.RailGun),
             new(eve.Actor, ann.Actor, PlayerKilledByType.RailGun)],
-            ann.Heard<GameMsgPosted>().Select(news => news.Message.Read<AvatarKilled>()));
-        Assert.Equal(2, ann.Heard<GameStatUpdated>().Count(change => change.Type == GameStatCounterType.Kill));
+            ann.Received<GameMsgPosted>().Select(news => news.Message.Read<AvatarKilled>()));
+        Assert.Equal(2, ann.Received<GameStatUpdated>().Count(change => change.Type == GameStatCounterType.Kill));
         // Eve is at a spawn point now.
-        Assert.NotEqual(new(5, 30, 5), server.Ask(QBGameMode.Play, room => room.World.Find(eve.Figure)!.Position));
+        Assert.NotEqual(new(5, 30, 5), server.Ask(QBGameMode.Play, room => room.World.Find(eve.AvatarId)!.Position));
 
         void Shoot(SimulatedClient victim) => DeathTest.Shoot(ann, victim, InteractionPackageType.RailGunHit);
     }
 
     static void Shoot(SimulatedClient shooter, SimulatedClient victim, InteractionPackageType weapon)
     {
-        shooter.Send(new CallWorldObject(victim.Figure, new ParameterTable { { 0, new InteractionData(weapon).ToByteArray() } }));
+        shooter.Send(new CallWorldObject(victim.AvatarId, new ParameterTable { { 0, new InteractionData(weapon).ToByteArray() } }));
         shooter.Settle();
     }
 }

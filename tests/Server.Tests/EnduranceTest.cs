@@ -118,7 +118,7 @@ public class EnduranceTest
         }
         Assert.Equal([StatusCode.Connect], flooding.Statuses);
         quiet.Settle();
-        Assert.InRange(quiet.Heard<WorldObjectUpdated>().Count(report => report.Object == flooding.Figure), 10, 30);
+        Assert.InRange(quiet.Received<WorldObjectUpdated>().Count(report => report.Object == flooding.AvatarId), 10, 30);
 
         while (flooding.Statuses.Count == 1)
             Flood(200, TransformPackageType.Stop);
@@ -144,7 +144,7 @@ public class EnduranceTest
         var story = new DataDictionary { { "a", Enumerable.Range(0, 450).ToArray() } };
         var watch = Stopwatch.StartNew();
         for (int i = 0; i < 1000; i++)
-            loud.Send(new UpdateWorldObjectRunTimeData(loud.Figure, new() { { "modifiers", story } }));
+            loud.Send(new UpdateWorldObjectRunTimeData(loud.AvatarId, new() { { "modifiers", story } }));
         // A burst of ten seconds.
         const int Saved = 300_000;
         int heard = 0;

@@ -23,7 +23,7 @@ public class FriendTest
             asking.Send(new AcceptFriendship(friendship));
             Assert.Equal([-3, -2, -2, -2], new[] { bob, ann, 0, 999 }.Select(whom => asking.Ask(new RequestFriendship(whom)).ReturnCode));
             Assert.Equal(-6, asked.Ask(new RequestFriendship(ann)).ReturnCode);
-            Assert.Empty(asked.Heard<FriendshipUpdated>());
+            Assert.Empty(asked.Received<FriendshipUpdated>());
 
             asked.Send(new AcceptFriendship(friendship));
             Assert.Equal(new FriendshipUpdated(friendship, ann, FriendStatus.Accepted, "Bob"), asking.Await<FriendshipUpdated>());

@@ -26,7 +26,7 @@ public class GoalTest
         Assert.Equal([ann.Actor, eve.Actor, bob.Actor], Stars(eve));
         // Bob is notified that his team already has the star.
         Assert.Equal([ann.Actor, bob.Actor, eve.Actor],
-            bob.Heard<CollectiblePickedUp>().Where(taken => taken.Object == stars[0]).Select(taken => taken.Actor));
+            bob.Received<CollectiblePickedUp>().Where(taken => taken.Object == stars[0]).Select(taken => taken.Actor));
         // Players can't take anything while they are hidden or too far away.
         eve.SetMode(SpawnRoleModeType.Hidden);
         Touch(eve, stars[1]);
@@ -45,7 +45,7 @@ public class GoalTest
         static int[] Stars(SimulatedClient client)
         {
             client.Settle();
-            return [.. client.Heard<GameStatUpdated>().Where(change => change.Type == GameStatCounterType.Collectible)
+            return [.. client.Received<GameStatUpdated>().Where(change => change.Type == GameStatCounterType.Collectible)
                 .Select(change => change.Actor)];
         }
     }
@@ -72,7 +72,7 @@ public class GoalTest
         back.Stand(here);
         Touch(back, stars[0]);
         back.Settle();
-        Assert.Empty(back.Heard<GameStatUpdated>());
+        Assert.Empty(back.Received<GameStatUpdated>());
         Touch(back, stars[1]);
         eve.Await<WinnerReported>();
     }
@@ -88,10 +88,10 @@ public class GoalTest
         {
             eve.Send(new ReportCaptureFlag(flag));
             eve.Ask(new UpdateGold());
-            Assert.Empty(ann.Heard<GameStatUpdated>());
+            Assert.Empty(ann.Received<GameStatUpdated>());
             ann.Send(new ReportCaptureFlag(flag));
             eve.Await<WinnerReported>();
-            Assert.Equal((ann.Actor, false), eve.Heard<GameStatUpdated>().Select(change => (change.Actor, change.IsIncrement)).Single());
+            Assert.Equal((ann.Actor, false), eve.Received<GameStatUpdated>().Select(change => (change.Actor, change.IsIncrement)).Single());
         }
         server.Restart();
         using var first = SimulatedClient.Join(server.Server, "Eve");
@@ -138,7 +138,7 @@ public class GoalTest
         }
         using var player = SimulatedClient.Join(server.Server, "Ann");
         player.Settle();
-        Assert.Empty(player.Heard<GameStatTypeUpdated>());
+        Assert.Empty(player.Received<GameStatTypeUpdated>());
     }
 
     [Fact]
@@ -160,17 +160,17 @@ public class GoalTest
         // The team has the time of its best player.
         ann.Ask(new UpdateGold());
         Assert.Equal([(900, true), (1000, false), (800, true)],
-            ann.Heard<GameStatUpdated>().Select(change => (change.Value, change.CountsForTeam)));
-        Assert.Empty(ann.Heard<WinnerReported>());
+            ann.Received<GameStatUpdated>().Select(change => (change.Value, change.CountsForTeam)));
+        Assert.Empty(ann.Received<WinnerReported>());
         // The flag's points are given only for the first run.
-        Assert.Equal(100, ann.Heard<PlayerPlanetDataChanged>().Last().Progress.HighScoreGamePoints);
+        Assert.Equal(100, ann.Received<PlayerPlanetDataChanged>().Last().Progress.HighScoreGamePoints);
 
         // Each run needs a start, and can't be shorter than it really was.
         Report((ann, 700));
         StartAgain(ann);
         server.Clock.Pass(7000);
         Report((ann, 700));
-        Assert.Equal(3, ann.Heard<GameStatUpdated>().Count());
+        Assert.Equal(3, ann.Received<GameStatUpdated>().Count());
 
         // It begins when the player starts to play, however long they were in the lobby.
         ann.SetMode(SpawnRoleModeType.Hidden);
@@ -180,7 +180,7 @@ public class GoalTest
         ann.Settle();
         ann.Stand(here);
         Report((ann, 600));
-        Assert.Equal(600, ann.Heard<GameStatUpdated>().Last().Value);
+        Assert.Equal(600, ann.Received<GameStatUpdated>().Last().Value);
 
         void StartAgain(SimulatedClient player)
         {
@@ -191,7 +191,7 @@ public class GoalTest
         }
 
         void Appear(SimulatedClient player) => player.ReportPose(server.Ask(QBGameMode.Play,
-            room => room.Get<TeamArea>().StartOf(room.Players.First(other => other.Actor == player.Actor)).Position),
+            room => room.Get<TeamModule>().StartOf(room.Players.First(other => other.Actor == player.Actor)).Position),
             TransformPackageType.Teleport);
 
         void Report(params (SimulatedClient, int)[] runs)
@@ -219,11 +219,11 @@ public class GoalTest
         using var server = new TestServer(options => options.SampleWorld = () => Island(world => flag = world.Create(
             WorldObjectType.TimeAttackFlag, world.Root.Id, StartOf(world) + new Vector3(40, 0, 0)).Id));
         using var player = SimulatedClient.Join(server.Server, "Ann");
-        var start = server.Ask(QBGameMode.Play, room => room.Get<TeamArea>().StartOf(room.Players[0]).Position);
+        var start = server.Ask(QBGameMode.Play, room => room.Get<TeamModule>().StartOf(room.Players[0]).Position);
         player.ReportPose(start, TransformPackageType.Teleport);
         for (int time = 0; time <= begins + 5000 + late; time += 100)
         {
-            float gone = Math.Clamp(time - begins, 0, 5000) * Pace.Walking / 1000;
+            float gone = Math.Clamp(time - begins, 0, 5000) * MovementSpeeds.Walking / 1000;
             // Delayed positions arrive together at the end.
             if (time % 200 == 0 && gone > 0 && time > begins + silence && (late == 0 || time < begins + 5000))
                 player.ReportPose(start + new Vector3(gone, 0, 0));
@@ -234,7 +234,7 @@ public class GoalTest
         player.ReportPose(start + new Vector3(40, 0, 0));
         player.Send(new ReportReachedTimeAttackFlag(says, flag));
         player.Settle();
-        int counted = player.Heard<GameStatUpdated>().Single().Value;
+        int counted = player.Received<GameStatUpdated>().Single().Value;
         Assert.True(says < least ? counted >= least : counted == says, $"A player who runs {how} has {counted}");
         static Vector3 StartOf(World world) => Pose.Of(world.Objects.First(thing => thing.StartingTeam != null), world).Position;
     }
@@ -253,24 +253,25 @@ public class GoalTest
             eve.ReportPose(here + new Vector3(50 * (i + 1), 0, 0), (TransformPackageType)(i % 3));
             Touch(eve, stars[i]);
         }
-        Assert.InRange(eve.Heard<CollectiblePickedUp>().Count(), 0, 1);
+        Assert.InRange(eve.Received<CollectiblePickedUp>().Count(), 0, 1);
         ann.Ask(new UpdateGold());
-        Assert.DoesNotContain(ann.Heard<WorldObjectUpdated>(), report => report.Object == eve.Figure && report.Position.X > 60);
+        Assert.DoesNotContain(ann.Received<WorldObjectUpdated>(), report => report.Object == eve.AvatarId && report.Position.X > 60);
 
         // Players who walk there get the stars, and a pill makes them three times as fast. Eve's reported position is accepted in the end.
         Walk(ann, 8, 5);
         Touch(ann, stars[0]);
-        server.Ask(QBGameMode.Play, room => { room.Get<EffectArea>().Begin(ann.Actor, AvatarModifierPackageType.NinjaRun); return true; });
+        server.Ask(QBGameMode.Play, room =>
+            { room.Get<EffectModule>().Begin(ann.Actor, AvatarModifierPackageType.NinjaRun); return true; });
         Walk(ann, 24, 4);
         Touch(ann, stars[2]);
-        Assert.Equal([stars[0], stars[2]], ann.Heard<CollectiblePickedUp>().Where(taken => taken.Actor == ann.Actor)
+        Assert.Equal([stars[0], stars[2]], ann.Received<CollectiblePickedUp>().Where(taken => taken.Actor == ann.Actor)
             .Select(taken => taken.Object));
         eve.ReportPose(here + new Vector3(100, 0, 0), TransformPackageType.Stop);
-        ann.Await<WorldObjectUpdated>(report => report.Object == eve.Figure && report.Position.X == 100);
+        ann.Await<WorldObjectUpdated>(report => report.Object == eve.AvatarId && report.Position.X == 100);
 
         void Walk(SimulatedClient player, float speed, int seconds)
         {
-            var from = server.Ask(QBGameMode.Play, room => room.World.Find(player.Figure)!.Position);
+            var from = server.Ask(QBGameMode.Play, room => room.World.Find(player.AvatarId)!.Position);
             for (int step = 1; step <= 5 * seconds; step++)
             {
                 server.Clock.Pass(200);
@@ -296,16 +297,16 @@ public class GoalTest
         Go(ann, 60, 2, together: 2);
         Touch(ann, stars[2]);
         Go(ann, 8, 5);
-        Assert.Single(ann.Heard<CollectiblePickedUp>());
+        Assert.Single(ann.Received<CollectiblePickedUp>());
         Assert.Equal(160, PlaceOf(ann));
 
         // Eve claims to run as fast as the wind where there is none.
         eve.Stand(here + new Vector3(600, 0, 0));
         eve.Settle();
         server.Clock.Pass(20_000);
-        int before = eve.Heard<CollectiblePickedUp>().Count();
+        int before = eve.Received<CollectiblePickedUp>().Count();
         Go(eve, -74, 7, touches: true);
-        Assert.InRange(eve.Heard<CollectiblePickedUp>().Count() - before, 0, 3);
+        Assert.InRange(eve.Received<CollectiblePickedUp>().Count() - before, 0, 3);
 
         void Go(SimulatedClient player, float speed, int seconds, int together = 1, bool touches = false)
         {
@@ -323,7 +324,7 @@ public class GoalTest
             }
         }
 
-        float PlaceOf(SimulatedClient player) => server.Ask(QBGameMode.Play, room => room.World.Find(player.Figure)!.Position.X);
+        float PlaceOf(SimulatedClient player) => server.Ask(QBGameMode.Play, room => room.World.Find(player.AvatarId)!.Position.X);
     }
 
     [Fact]
@@ -341,7 +342,7 @@ public class GoalTest
         }
         ann.SetMode(SpawnRoleModeType.Playing);
         Step(edge);
-        Assert.Equal(edge, server.Ask(QBGameMode.Play, room => room.World.Find(ann.Figure)!.Position));
+        Assert.Equal(edge, server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position));
 
         void Step(Vector3 place)
         {
@@ -365,7 +366,7 @@ public class GoalTest
             Touch(ann, crystal);
             Touch(ann, crystal);
             Touch(ann, chest);
-            Assert.Equal([1, 31], ann.Heard<PlayerPlanetDataChanged>().Select(change => change.Progress.HighScoreGamePoints));
+            Assert.Equal([1, 31], ann.Received<PlayerPlanetDataChanged>().Select(change => change.Progress.HighScoreGamePoints));
             // Neither changing teams nor another session gives the chest again.
             foreach (var team in new[] { QBTeam.Red, QBTeam.Blue, QBTeam.Red })
             {
@@ -374,14 +375,14 @@ public class GoalTest
             }
             using (var again = Join(server, "Ann", QBTeam.Red))
                 Touch(again, chest);
-            Assert.Equal(31, server.Ask(QBGameMode.Play, room => room.Get<TierArea>().ProgressOf(room.Players[0]).HighScoreGamePoints));
+            Assert.Equal(31, server.Ask(QBGameMode.Play, room => room.Get<TierModule>().ProgressOf(room.Players[0]).HighScoreGamePoints));
             server.StartRound();
             Touch(ann, crystal);
-            Assert.Equal(32, ann.Heard<PlayerPlanetDataChanged>().Last().Progress.HighScoreGamePoints);
+            Assert.Equal(32, ann.Received<PlayerPlanetDataChanged>().Last().Progress.HighScoreGamePoints);
         }
         server.Restart();
         using var later = SimulatedClient.Join(server.Server, "Ann");
-        Assert.Equal(32, later.Await<GamePassProgressionTold>().Progression!.PlayerPlanetData.HighScoreGamePoints);
+        Assert.Equal(32, later.Await<GamePassProgressionSent>().Progression!.PlayerPlanetData.HighScoreGamePoints);
     }
 
     [Fact]
@@ -396,7 +397,7 @@ public class GoalTest
             server.Clock.Pass(pause);
             Touch(ann, crystal);
         }
-        Assert.Equal([1, 2, 3], ann.Heard<PlayerPlanetDataChanged>().Select(change => change.Progress.HighScoreGamePoints));
+        Assert.Equal([1, 2, 3], ann.Received<PlayerPlanetDataChanged>().Select(change => change.Progress.HighScoreGamePoints));
     }
 
     [Fact]
@@ -423,8 +424,8 @@ public class GoalTest
         eve.Ask(new UpdateGold());
         Assert.Equal([(crown, PickupItemState.Pickup), (crown, PickupItemState.Listening), (sword, PickupItemState.Pickup),
             (crown, PickupItemState.Pickup)],
-            eve.Heard<PickupItemStateChanged>().Select(change => (change.Object, change.State)));
-        Assert.Equal(2, eve.Heard<TempWorldObjectCloned>().Count());
+            eve.Received<PickupItemStateChanged>().Select(change => (change.Object, change.State)));
+        Assert.Equal(2, eve.Received<TempWorldObjectCloned>().Count());
 
         // The rate and the distance of drops are limited.
         for (int i = 0; i < 20; i++)
@@ -434,7 +435,7 @@ public class GoalTest
                 Quaternion.Identity));
         }
         ann.Ask(new UpdateGold());
-        Assert.InRange(ann.Heard<TempWorldObjectCloned>().Count(), 3, 6);
+        Assert.InRange(ann.Received<TempWorldObjectCloned>().Count(), 3, 6);
 
         void Drop(SimulatedClient carrier)
         {
@@ -444,7 +445,7 @@ public class GoalTest
 
         static int Quest(World world)
         {
-            var quest = world.CreateWhole(ObjectKinds.Of(WorldObjectType.CollectTheItem), world.Root.Id, here,
+            var quest = world.CreateWithParts(ObjectKinds.Of(WorldObjectType.CollectTheItem), world.Root.Id, here,
                 part => ItemModels.Of(world, part));
             return world.PartOf(world.PartOf(quest, "CollectTheItemCollectable"), "CollectableInstance").Id;
         }
@@ -468,7 +469,7 @@ public class GoalTest
 
     static void Touch(SimulatedClient client, int thing)
     {
-        client.Send(new EnterTriggerBox([thing, client.Figure]));
+        client.Send(new EnterTriggerBox([thing, client.AvatarId]));
         client.Settle();
     }
 }

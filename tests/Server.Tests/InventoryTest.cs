@@ -43,7 +43,7 @@ public class InventoryTest
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
-        int lever = Find(ann, "Lever"), limit = Find(ann, "Game Objective: Death match"), bazooka = ann.Heard<ShopListed>()
+        int lever = Find(ann, "Lever"), limit = Find(ann, "Game Objective: Death match"), bazooka = ann.Received<ShopListed>()
             .SelectMany(shop => shop.Items).First(item => item.Value.Name == "Bazooka").Key;
 
         var made = Place(ann, lever, 0);
@@ -70,7 +70,7 @@ public class InventoryTest
         Assert.Equal(3, later.World.WorldObjects.Values.Count(part => part.ItemId == bazooka || part.Id == made.Id));
         Assert.Contains(tried.Id, later.World.WorldObjects.Keys);
         Assert.Equal(bazooka, Find(later, "Bazooka"));
-        Assert.DoesNotContain(later.Heard<ShopListed>().SelectMany(shop => shop.Items.Keys), id => id == bazooka);
+        Assert.DoesNotContain(later.Received<ShopListed>().SelectMany(shop => shop.Items.Keys), id => id == bazooka);
     }
 
     [Fact]
@@ -113,14 +113,14 @@ public class InventoryTest
         Assert.Equal(AddItemToMarketPlace.IsOthersWork, bob.Ask(new AddItemToMarketPlace(taken.Item, "Cube", "Mine now")).ReturnCode);
         server.Restart();
         using var later = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
-        var items = later.Heard<InventoryListed>().SelectMany(list => list.Items).ToDictionary();
+        var items = later.Received<InventoryListed>().SelectMany(list => list.Items).ToDictionary();
         Assert.Equal(("Cube", second.Slot, true), (items[kept.Item].Name, items[kept.Item].Slot, items[kept.Item].ShopItem != 0));
 
         // The game gets a new model in a slot that was free.
         store = server.Server.Get<ItemStore>();
         store.Save(store.Find(kept.Item)! with { Slot = 0 });
         using var again = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
-        Assert.Equal(second.Slot, again.Heard<InventoryListed>().SelectMany(list => list.Items).ToDictionary()[kept.Item].Slot);
+        Assert.Equal(second.Slot, again.Received<InventoryListed>().SelectMany(list => list.Items).ToDictionary()[kept.Item].Slot);
         Assert.Equal((true, null), (items[second.Item].IsDeleted, items[second.Item].Data));
     }
 
@@ -149,10 +149,10 @@ public class InventoryTest
 
         bool Shape(int model, CubeAction action)
         {
-            int before = bob.Heard<PrototypeUpdated>().Count();
+            int before = bob.Received<PrototypeUpdated>().Count();
             Change(eve, model, [action == CubeAction.Added ? new(action, new(1, 0, 0), new CubeCell(Bouncy)) : new(action, new(1, 0, 0))]);
             bob.Settle();
-            return bob.Heard<PrototypeUpdated>().Count() > before;
+            return bob.Received<PrototypeUpdated>().Count() > before;
         }
     }
 
@@ -164,15 +164,15 @@ public class InventoryTest
     }
 
     static int Find(SimulatedClient client, string name) =>
-        client.Heard<InventoryListed>().SelectMany(list => list.Items).First(item => item.Value.Name == name).Key;
+        client.Received<InventoryListed>().SelectMany(list => list.Items).First(item => item.Value.Name == name).Key;
 
     static QBWorldObject? Place(SimulatedClient client, int item, int returnCode, bool isPreview = false)
     {
-        int before = client.Heard<PendingByteDataBatch>().Count();
+        int before = client.Received<PendingByteDataBatch>().Count();
         var answer = client.Ask(new AddItemToWorld(item, client.World.RootIdWo, Owner: 0, StaysOnLeave: true, new Vector3(1, 5, 2),
             Quaternion.Identity, isPreview));
         Assert.Equal(returnCode, answer.ReturnCode);
-        var made = client.Heard<PendingByteDataBatch>().Skip(before).FirstOrDefault(part => part.Instigator == client.Actor);
+        var made = client.Received<PendingByteDataBatch>().Skip(before).FirstOrDefault(part => part.Instigator == client.Actor);
         return made == null ? null : client.World.WorldObjects[PavuroDataPackage.Read(new BytePacker(made.Data), true).RootIdWo];
     }
 }

@@ -17,7 +17,7 @@ public class JoinTest
 
         // The second player has the first one in the list and in the world.
         Assert.Equal([first.Actor], second.Setup!.Players!.Keys);
-        Assert.Equal(first.Actor, second.World.WorldObjects[first.Figure].OwnerActorNr);
+        Assert.Equal(first.Actor, second.World.WorldObjects[first.AvatarId].OwnerActorNr);
 
         // The first player is notified of the new one, then of the roles, the avatar, and that the new one is ready.
         first.Await<ActorReady>(ready => ready.Actor == second.Actor);
@@ -27,26 +27,26 @@ public class JoinTest
             news.Take(4));
         // Other players don't see her gold, and her arrival is announced once.
         Assert.Equal(("Ann", 0),
-            first.Heard<PlayerJoined>().Select(joined => (joined.UserProfile.UserName, joined.UserProfile.Gold)).Single());
+            first.Received<PlayerJoined>().Select(joined => (joined.UserProfile.UserName, joined.UserProfile.Gold)).Single());
         Assert.Equal(500, second.JoinAnswer!.UserProfile.Gold);
         Assert.Equal(0, second.Setup!.Players![first.Actor].UserProfile.Gold);
         for (int i = 0; i < 3; i++)
             second.Send(new PostNotification(NotificationType.PlayerJoined, []));
         second.Settle();
         first.Settle();
-        Assert.Single(first.Heard<NotificationPosted>(), notice => notice.Type == NotificationType.PlayerJoined);
-        var figure = first.World.WorldObjects[second.Figure];
+        Assert.Single(first.Received<NotificationPosted>(), notice => notice.Type == NotificationType.PlayerJoined);
+        var figure = first.World.WorldObjects[second.AvatarId];
         Assert.Equal((WorldObjectType.PlayModeAvatar, second.Actor), (figure.WorldObjectType, figure.OwnerActorNr));
         Assert.Equal(10, first.World.WorldObjects.Values.Count(part => part == figure || IsPartOf(part, figure.Id, first)));
 
         second.ReportPose(new Vector3(1, 2, 3));
         var pose = first.Await<WorldObjectUpdated>();
-        Assert.Equal((second.Figure, new Vector3(1, 2, 3)), (pose.Object, pose.Position));
+        Assert.Equal((second.AvatarId, new Vector3(1, 2, 3)), (pose.Object, pose.Position));
 
         second.Peer.Disconnect();
-        first.Await<WorldObjectUnregistered>(gone => gone.Object == second.Figure);
+        first.Await<WorldObjectUnregistered>(gone => gone.Object == second.AvatarId);
         first.Await<PlayerLeft>(gone => gone.Actor == second.Actor);
-        Assert.Empty(second.Heard<PlayerJoined>());
+        Assert.Empty(second.Received<PlayerJoined>());
     }
 
     [Fact]
@@ -56,7 +56,7 @@ public class JoinTest
         using var first = SimulatedClient.Join(server.Server);
         using var second = SimulatedClient.Join(server.Server);
         second.ReportPose(Vector3.One);
-        first.Await<WorldObjectUpdated>(pose => pose.Object == second.Figure);
+        first.Await<WorldObjectUpdated>(pose => pose.Object == second.AvatarId);
     }
 
     [Fact]
@@ -100,10 +100,10 @@ public class JoinTest
         using var builder = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         using var painter = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor);
         using var player = SimulatedClient.Join(server.Server, "Bob");
-        Assert.Single(builder.Heard<BuildModeSetup>());
-        Assert.Single(painter.Heard<AvatarEditSetup>());
-        Assert.Single(player.Heard<PlayModeSetup>());
-        Assert.Equal(WorldObjectType.BuildModeAvatar, builder.World.WorldObjects[builder.Figure].WorldObjectType);
+        Assert.Single(builder.Received<BuildModeSetup>());
+        Assert.Single(painter.Received<AvatarEditSetup>());
+        Assert.Single(player.Received<PlayModeSetup>());
+        Assert.Equal(WorldObjectType.BuildModeAvatar, builder.World.WorldObjects[builder.AvatarId].WorldObjectType);
         Assert.Equal(PlanetOwnershipType.Owner, builder.JoinAnswer!.Ownership);
         Assert.Equal(PlanetOwnershipType.Editor, player.JoinAnswer!.Ownership);
         Assert.Empty(player.Setup!.Players!);
@@ -113,7 +113,7 @@ public class JoinTest
         builder.Send(new SetActiveSpawnRole(play));
         Assert.Equal(play, builder.Await<SpawnRoleActivated>().Avatar);
         player.Send(new SetActiveSpawnRole(1));
-        Assert.Equal(player.Figure, player.Await<SpawnRoleActivated>().Avatar);
+        Assert.Equal(player.AvatarId, player.Await<SpawnRoleActivated>().Avatar);
     }
 
     [Fact]

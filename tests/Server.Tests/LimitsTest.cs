@@ -24,7 +24,7 @@ public class LimitsTest
         var model = world.CreatePrototype(Enumerable.Range(0, 12_600)
             .Select(cell => KeyValuePair.Create(new IntVector(cell % 63, cell / 63, 0), new CubeCell(Bouncy))), 16);
         world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(5000, 0, 0), model);
-        var few = new Throwers(world);
+        var few = new LaunchZones(world);
         Assert.Equal((true, false, false), (few.AreNear(new(5500, 0, 0), 0), few.AreNear(new(-5000, 0, 0), 0), few.Move(new(-5000, 0, 0))));
 
         if (what.StartsWith("bouncy", StringComparison.Ordinal))
@@ -35,13 +35,13 @@ public class LimitsTest
                 world.Create(WorldObjectType.SentryGun, world.Root.Id, new(0, 0, gun));
         else
         {
-            var lift = world.CreateWhole(ObjectKinds.Of(BlueprintType.MovingPlatformGroup), world.Root.Id, default, _ => model);
+            var lift = world.CreateWithParts(ObjectKinds.Of(BlueprintType.MovingPlatformGroup), world.Root.Id, default, _ => model);
             for (int stop = 0; stop < 300; stop++)
                 world.Create(WorldObjectType.MovingPlatformNode, lift.Id, Vector3.Transform(new(99_000, 0, 0),
                     Quaternion.CreateFromAxisAngle(Vector3.UnitY, stop)));
         }
         long before = GC.GetAllocatedBytesForCurrentThread();
-        var many = new Throwers(world);
+        var many = new LaunchZones(world);
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 50_000_000);
         Assert.True(many.AreNear(new(-5000, 0, 0), 0));
     }
@@ -94,7 +94,7 @@ public class LimitsTest
         });
         using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
         Assert.Equal((false, true), (Add("Tree"), Add("Coin")));
-        Assert.Equal(WorldLimit.Cubes, eve.Heard<WorldFull>().Single().Limit);
+        Assert.Equal(WorldLimit.Cubes, eve.Received<WorldFull>().Single().Limit);
 
         // The client shows the cubes already, so it receives their removal. Painting doesn't change their number.
         server.Clock.Pass(10_000);
@@ -103,13 +103,13 @@ public class LimitsTest
         var (painted, added) = (new CubeDelta(CubeAction.Added, default, new CubeCell(5)), new IntVector(-1, 0, 0));
         eve.Send(new UpdatePrototype(model, painted.ToBytes()));
         eve.Settle();
-        Assert.Empty(eve.Heard<PrototypeUpdated>());
+        Assert.Empty(eve.Received<PrototypeUpdated>());
         eve.Send(new UpdatePrototype(model,
             [.. Enumerable.Range(0, 100).SelectMany(y =>
                 new CubeDelta(CubeAction.Added, added + new IntVector(0, y, 0), new CubeCell(5)).ToBytes())]));
         Assert.Equal(new CubeDelta(CubeAction.Deleted, added), CubeDelta.Read(new BytePacker(eve.Await<PrototypeUpdated>().Deltas!)));
         eve.Settle();
-        Assert.Equal(2, eve.Heard<WorldFull>().Count());
+        Assert.Equal(2, eve.Received<WorldFull>().Count());
 
         bool Add(string name) => eve.Ask(new AddItemToWorld(StandardItems.All.First(item => item.Name == name).Id, eve.World.RootIdWo,
             Owner: 0, StaysOnLeave: true, default, Quaternion.Identity, IsPreview: false)).ReturnCode == Done;
@@ -123,7 +123,7 @@ public class LimitsTest
         var player = SimulatedClient.Join(server.Server, "Bob");
         var former = server.Ask(QBGameMode.Play, room => new WeakReference(room));
         owner.Ask(new PublishPlanet(false));
-        player.Await<WorldRenewed>();
+        player.Await<WorldRepublished>();
         Assert.True(former.IsAlive);
         player.Dispose();
         // The clock stands still, so the room doesn't wait for the player to return.
@@ -142,12 +142,12 @@ public class LimitsTest
         server.Ask(QBGameMode.Play, room =>
         {
             for (int i = 0; i < 40_000; i++)
-                room.Get<CubeArea>().Remember(
+                room.Get<CubeModule>().Remember(
                     new ExplosionEvent(RuntimeEventType.Bazooka, new Vector3(i % 200, i / 200 % 20, i / 4000) * 20));
             return true;
         });
         ann.Settle();
-        Assert.Single(ann.Heard<TerrainReset>());
+        Assert.Single(ann.Received<TerrainReset>());
     }
 
     [Fact]
@@ -157,7 +157,7 @@ public class LimitsTest
         var ann = server.Server.Profiles.FindOrCreate("Ann").Value;
         var items = server.Server.Get<ItemStore>();
         int last = 0;
-        server.Server.Together(() =>
+        server.Server.RunInTransaction(() =>
         {
             for (int i = 0; i < 2100; i++)
             {

@@ -20,7 +20,7 @@ public class ModerationTest
         // Clients that don't leave by themselves are disconnected.
         server.Clock.Pass(5000);
         eve.Until(() => eve.Statuses.Contains(StatusCode.Disconnect));
-        Assert.Empty(boss.Heard<PlayerRemoved>());
+        Assert.Empty(boss.Received<PlayerRemoved>());
 
         using (var again = SimulatedClient.Join(server.Server, "Eve"))
         using (var elsewhere = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit, "workshop"))
@@ -89,7 +89,7 @@ public class ModerationTest
             boss.Send(new AdminOperation(AdminOperation.Kick, 0, 0, "Rude", guest.Actor));
             Assert.Equal(new PlayerRemoved(RemovalCause.Kicked, "Rude", 0), guest.Await<PlayerRemoved>());
             other.Ask(new UpdateGold());
-            Assert.Empty(other.Heard<PlayerRemoved>().Concat(boss.Heard<PlayerRemoved>()));
+            Assert.Empty(other.Received<PlayerRemoved>().Concat(boss.Received<PlayerRemoved>()));
         }
         server.Options.Administrators.Clear();
         server.Restart();
@@ -137,7 +137,7 @@ public class ModerationTest
         bob.Ask(new UpdateGold());
         ann.Send(new OwnerOperation(OwnerOperation.RevokeEditRights, builder));
         Assert.Equal(RemovalCause.NoBuilder, bob.Await<PlayerRemoved>().Cause);
-        Assert.Empty(ann.Heard<PlayerRemoved>());
+        Assert.Empty(ann.Received<PlayerRemoved>());
 
         server.Restart();
         // Bob can still play.
@@ -173,7 +173,7 @@ public class ModerationTest
             eve.Send(new AdminOperation(AdminOperation.Kick, 0, server.Server.Profiles.Find("Ann")!.Value.Id, "My game"));
             ann.Send(new AdminOperation(AdminOperation.Expel, 0, server.Server.Profiles.Find("Eve")!.Value.Id, "Mine"));
             eve.Await<PlayerRemoved>();
-            Assert.Empty(ann.Heard<PlayerRemoved>());
+            Assert.Empty(ann.Received<PlayerRemoved>());
         }
         using (var again = new SimulatedClient(link))
             Assert.Equal(RemovalCause.Banned, again.Await<PlayerRemoved>().Cause);

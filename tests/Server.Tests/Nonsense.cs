@@ -26,7 +26,7 @@ sealed class Nonsense(SimulatedClient sender, int seed, params int[] others)
 
     readonly Random random = new(seed);
 
-    readonly int[] ids = [sender.Figure, sender.Actor, 0, -1, int.MaxValue, .. others, .. sender.World.WorldObjects.Keys,
+    readonly int[] ids = [sender.AvatarId, sender.Actor, 0, -1, int.MaxValue, .. others, .. sender.World.WorldObjects.Keys,
         .. sender.World.Prototypes.Keys];
 
     /// <summary>Sends each operation once, with values of the right types.</summary>
@@ -63,7 +63,7 @@ sealed class Nonsense(SimulatedClient sender, int seed, params int[] others)
         _ when Nullable.GetUnderlyingType(type) is { } inner => random.Next(3) == 0 ? null : Make(inner),
         // Existing names with values that are nearly valid.
         _ when type == typeof(UpdateWorldObjectRunTimeData) && random.Next(4) > 0 =>
-            new UpdateWorldObjectRunTimeData(sender.Figure, MakeLike(sender.World.WorldObjects[sender.Figure].RunTimeData)),
+            new UpdateWorldObjectRunTimeData(sender.AvatarId, MakeLike(sender.World.WorldObjects[sender.AvatarId].RunTimeData)),
         _ when type == typeof(UpdateWorldObjectDataPartial) && random.Next(4) > 0
             && Any([.. sender.World.WorldObjects.Values]) is var thing => new UpdateWorldObjectDataPartial(thing.Id, MakeLike(thing.Data!)),
         _ when type == typeof(int) => Any(ids),

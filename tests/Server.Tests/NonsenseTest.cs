@@ -24,7 +24,7 @@ public class NonsenseTest
             // Guests can only play.
             using var eve = SimulatedClient.Join(server.Server, mode == QBGameMode.Play && visit % 2 == 1 ? null : "Eve", mode);
             eve.KeepsEvents = false;
-            var nonsense = new Nonsense(eve, visit, ann.Figure, ann.Actor);
+            var nonsense = new Nonsense(eve, visit, ann.AvatarId, ann.Actor);
             for (int round = 0; round < Nonsense.Rounds; round++)
                 nonsense.SendWhatFits();
         }
@@ -51,7 +51,7 @@ public class NonsenseTest
         {
             using var eve = SimulatedClient.Join(server.Server, mode == QBGameMode.Play ? null : "Eve", mode);
             eve.KeepsEvents = false;
-            var nonsense = new Nonsense(eve, visit, ann.Figure, ann.Actor);
+            var nonsense = new Nonsense(eve, visit, ann.AvatarId, ann.Actor);
             for (int round = 0; round < Nonsense.Rounds; round++)
                 nonsense.SendWhatDoesNotFit();
         }

@@ -47,7 +47,7 @@ public class PlayerDirectoryTest
                     account.Change(profile =>
                     {
                         profile.Xp++;
-                        room.Server.Players.Reach(room.Server.Profiles.Find(side.Item2)!.Value.Id,
+                        room.Server.Players.PostTo(room.Server.Profiles.Find(side.Item2)!.Value.Id,
                             player => player.Account.Change(own => own.Level++));
                     });
                 return true;
@@ -55,12 +55,12 @@ public class PlayerDirectoryTest
             bob.Until(() => work.All(side => side.IsCompletedSuccessfully)
                 && (account.Value.Xp, account.Value.Level) == (2 * Times, 1 + Times));
 
-            Assert.Throws<Refusal>(() => account.Change(_ =>
+            Assert.Throws<RejectedException>(() => account.Change(_ =>
             {
                 Reach("never on disk");
-                throw new Refusal("No");
+                throw new RejectedException("No");
             }));
-            players.Reach(id, _ => throw new InvalidOperationException("Clumsy"));
+            players.PostTo(id, _ => throw new InvalidOperationException("Clumsy"));
             Reach("present");
             bob.Until(() => met.Count == 2);
         }
@@ -71,6 +71,6 @@ public class PlayerDirectoryTest
         Assert.Single(met.Select(meeting => meeting.Thread).Distinct());
         Assert.Contains("Clumsy", Assert.Single(log, line => line.Contains("Exception")));
 
-        void Reach(string why) => players.Reach(id, player => met.Enqueue((why, player.IsPresent, Environment.CurrentManagedThreadId)));
+        void Reach(string why) => players.PostTo(id, player => met.Enqueue((why, player.IsPresent, Environment.CurrentManagedThreadId)));
     }
 }

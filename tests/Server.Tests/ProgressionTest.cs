@@ -22,14 +22,14 @@ public class ProgressionTest
         using (var twin = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit, "mine"))
         using (var bob = Join(server, "Bob"))
         {
-            var told = ann.Await<GamePassProgressionTold>().Progression!;
+            var told = ann.Await<GamePassProgressionSent>().Progression!;
             Assert.Equal([0, 2, 2, 4], told.PlayerTierStateCalculator.ProgressionThresholds.Values.Select(
                 tier => tier.GamePointRequirement));
             Take(ann, 0, 2);
             Assert.Equal((1, GamePassTier.Tier0),
-                (ann.Heard<PlayerPlanetDataChanged>().First().Progress.HighScoreGamePoints, ann.Heard<PlayerPlanetDataChanged>()
+                (ann.Received<PlayerPlanetDataChanged>().First().Progress.HighScoreGamePoints, ann.Received<PlayerPlanetDataChanged>()
                     .First().Progress.GamePassTier));
-            Assert.Equal(GamePassTier.Tier1, ann.Heard<PlayerPlanetDataChanged>().Last().Progress.GamePassTier);
+            Assert.Equal(GamePassTier.Tier1, ann.Received<PlayerPlanetDataChanged>().Last().Progress.GamePassTier);
             Assert.Equal(GamePassTier.Tier1,
                 bob.Await<PlayerPlanetDataRemoteChanged>(change => change.Progress.HighScoreGamePoints == 2).Progress.GamePassTier);
             Assert.Equal(new(50, XPRewardType.TierUnlockedReward, 50, 0), ann.Await<XpRewarded>());
@@ -39,7 +39,7 @@ public class ProgressionTest
             foreach (var client in new[] { ann, twin })
             {
                 Assert.Equal((150, 100),
-                    (client.Await<XpRewarded>(reward => reward.Gained == 100).Xp, client.Heard<XpRewarded>().Last().Gained));
+                    (client.Await<XpRewarded>(reward => reward.Gained == 100).Xp, client.Received<XpRewarded>().Last().Gained));
                 client.Until(() =>
                     client.Responses.Any(answer => answer.Code == QBOperationCodes.UpdateGold && answer.Read<GoldAnswer>().Gold == 540));
                 Assert.Equal(3, client.Await<NextLevelGoldReward>(next => next.Reward.Level == 3).Reward.Level);
@@ -53,12 +53,12 @@ public class ProgressionTest
             ann.Await<PlayerPlanetDataChanged>(change => change.Progress is { HighScoreGamePoints: 0, GamePassTier: GamePassTier.Tier0 });
             server.StartRound();
             Take(ann, 0, 4);
-            Assert.Equal(GamePassTier.Tier2, ann.Heard<PlayerPlanetDataChanged>().Last().Progress.GamePassTier);
+            Assert.Equal(GamePassTier.Tier2, ann.Received<PlayerPlanetDataChanged>().Last().Progress.GamePassTier);
         }
         server.Restart();
         using var again = SimulatedClient.Join(server.Server, "Ann");
-        Assert.Equal(GamePassTier.Tier2, again.Await<GamePassProgressionTold>().Progression!.PlayerPlanetData.GamePassTier);
-        Assert.Empty(again.Heard<GoldRewardedForLevel>());
+        Assert.Equal(GamePassTier.Tier2, again.Await<GamePassProgressionSent>().Progression!.PlayerPlanetData.GamePassTier);
+        Assert.Empty(again.Received<GoldRewardedForLevel>());
         var account = server.Server.Profiles.Find("Ann")!.Value;
         Assert.Equal((150, 2, 540), (account.Xp, account.Level, account.User.Gold));
     }
@@ -75,18 +75,19 @@ public class ProgressionTest
         Assert.True(rewards.Give(server.Server.Profiles.Find("Bob")!, "hard work", 4900, 0));
         foreach (var player in new[] { ann, bob, guest })
             Take(player, 0, 8);
-        Assert.Equal(GamePassTier.Tier3, ann.Heard<PlayerPlanetDataChanged>().Last().Progress.GamePassTier);
+        Assert.Equal(GamePassTier.Tier3, ann.Received<PlayerPlanetDataChanged>().Last().Progress.GamePassTier);
         // 50 for the first tier. The 100 for the second exceed the weekly limit.
         bob.Await<XpRewarded>();
         bob.Settle();
         Assert.Equal((0, 4950), (server.Server.Profiles.Find("Ann")!.Value.Xp, server.Server.Profiles.Find("Bob")!.Value.Xp));
         // Clients show this correctly.
-        Assert.True(ann.Heard<PlayerPlanetDataChanged>().Last().Progress is { EarnsExperience: false, RewardedTiers: [] });
-        Assert.True(bob.Heard<PlayerPlanetDataChanged>().Last().Progress is { EarnsExperience: true, RewardedTiers: [GamePassTier.Tier1] });
-        Assert.True(PlayTimeArea.IsDailyLeft(server.Server, server.Server.Profiles.Find("Bob")!.Value));
+        Assert.True(ann.Received<PlayerPlanetDataChanged>().Last().Progress is { EarnsExperience: false, RewardedTiers: [] });
+        Assert.True(bob.Received<PlayerPlanetDataChanged>().Last().Progress is { EarnsExperience: true,
+            RewardedTiers: [GamePassTier.Tier1] });
+        Assert.True(PlayTimeModule.IsDailyLeft(server.Server, server.Server.Profiles.Find("Bob")!.Value));
         Assert.True(rewards.Give(server.Server.Profiles.Find("Bob")!, "more work", 1, 0));
-        Assert.False(PlayTimeArea.IsDailyLeft(server.Server, server.Server.Profiles.Find("Bob")!.Value));
-        Assert.Empty(guest.Heard<PlayerPlanetDataChanged>());
+        Assert.False(PlayTimeModule.IsDailyLeft(server.Server, server.Server.Profiles.Find("Bob")!.Value));
+        Assert.Empty(guest.Received<PlayerPlanetDataChanged>());
     }
 
     [Fact]
@@ -102,7 +103,7 @@ public class ProgressionTest
         Assert.Equal((QBPurchaseReturnCode.Success, 475), Buy(ann, 1));
         // Clients read the progress as soon as the player has paid.
         Assert.Equal((GamePassTier.Tier1, 2),
-            (ann.Heard<PlayerPlanetDataChanged>().Single().Progress.GamePassTier, ann.Heard<PlayerPlanetDataChanged>()
+            (ann.Received<PlayerPlanetDataChanged>().Single().Progress.GamePassTier, ann.Received<PlayerPlanetDataChanged>()
                 .Single().Progress.ProgressionGamePoints));
         Assert.Equal(QBPurchaseReturnCode.AlreadyPurchased, Buy(ann, 1).Code);
         Assert.Equal(QBPurchaseReturnCode.AlreadyPurchased, Buy(twin, 1).Code);
@@ -112,7 +113,7 @@ public class ProgressionTest
         server.Server.Profiles.Find("Ann")!.Change(profile => profile.User.Gold = 99);
         Assert.Equal(QBPurchaseReturnCode.InsufficientFunds, Buy(ann, 2).Code);
         Assert.Equal(GamePassTier.Tier1, server.Ask(QBGameMode.Play,
-            room => room.Get<TierArea>().ProgressOf(room.Players[0]).GamePassTier));
+            room => room.Get<TierModule>().ProgressOf(room.Players[0]).GamePassTier));
         Assert.Equal(QBPurchaseReturnCode.ProductSubtypeNotSold, Buy(owner, 1).Code);
 
         static (QBPurchaseReturnCode Code, int? Gold) Buy(SimulatedClient client, int tier)
@@ -131,25 +132,25 @@ public class ProgressionTest
             store.Change(server.Server.Profiles.FindOrCreate($"Player {i}").Value, world,
                 progress => progress.Game.HighScoreGamePoints = i / 2);
         using var ann = Join(server, "Player 10");
-        Assert.Equal(50, ann.Await<GamePassProgressionTold>().Progression!.PlayerPlanetData.Rank);
+        Assert.Equal(50, ann.Await<GamePassProgressionSent>().Progression!.PlayerPlanetData.Rank);
         ann.Send(new GetHighScoreList());
-        var scores = ann.Await<HighScoresTold>().Scores;
+        var scores = ann.Await<HighScoresSent>().Scores;
         // Clients compute all ranks from the player's position in the list.
         Assert.Equal((50, 20, 5),
             (scores.TopRank, scores.HighScores.FindIndex(score => score.Username == "Player 10"), scores.HighScores[20].GamePoints));
         Assert.Equal(scores.HighScores.OrderByDescending(score => score.GamePoints), scores.HighScores);
         ann.Send(new GetTopHighScoreList());
         Assert.Equal((1, 40, "Player 60"),
-            (ann.Await<TopHighScoresTold>().Scores.TopRank, ann.Heard<TopHighScoresTold>().Last().Scores.HighScores.Count,
-            ann.Heard<TopHighScoresTold>().Last().Scores.HighScores[0].Username));
+            (ann.Await<TopHighScoresSent>().Scores.TopRank, ann.Received<TopHighScoresSent>().Last().Scores.HighScores.Count,
+            ann.Received<TopHighScoresSent>().Last().Scores.HighScores[0].Username));
         using var newcomer = Join(server, "Zoe");
         newcomer.Send(new GetHighScoreList());
         // The last 20 of 59.
-        Assert.Equal((40, 20), (newcomer.Await<HighScoresTold>().Scores.TopRank, newcomer.Heard<HighScoresTold>()
+        Assert.Equal((40, 20), (newcomer.Await<HighScoresSent>().Scores.TopRank, newcomer.Received<HighScoresSent>()
             .Last().Scores.HighScores.Count));
         // The player is notified immediately of passing others.
         Take(newcomer, 0, 8);
-        Assert.Equal(46, newcomer.Heard<PlayerPlanetDataChanged>().Last().Progress.Rank);
+        Assert.Equal(46, newcomer.Received<PlayerPlanetDataChanged>().Last().Progress.Rank);
     }
 
     [Fact]
@@ -164,7 +165,7 @@ public class ProgressionTest
         Assert.Contains("\"rewardEnabled\":true,\"timeInSeconds\":600,\"xp\":50", await web.GetStringAsync(question + ann.Text("token")));
         Assert.Equal(HttpStatusCode.NotFound, (await web.GetAsync(question + twin.Text("token")[..^1] + "x")).StatusCode);
         Assert.Equal("{\"rewarded\":false}", await Claim());
-        Assert.True(ann.Heard<ProfileMetaDataTold>().Single().GameRewardsGold);
+        Assert.True(ann.Received<ProfileMetaDataSent>().Single().GameRewardsGold);
         Assert.NotEqual(0, ann.Ask(new ClaimPlayingNewGameRewardedGold()).ReturnCode);
         ann.Send(new ClaimRewardedAdXp(true));
         Play(10);
@@ -196,8 +197,10 @@ public class ProgressionTest
         // Members increase the XP of other players in the same world.
         using var mia = SimulatedClient.Join(server.Server, "Mia");
         Play(10);
-        Assert.Equal((22, 1), (ann.Await<XpRewarded>(reward => reward.MemberCount > 0).Gained, ann.Heard<XpRewarded>().Last().MemberCount));
-        Assert.Equal(20, ann.Heard<NotificationPosted>().Last(notice => notice.Type == NotificationType.XP).Data.Read<XpNotice>().Amount);
+        Assert.Equal((22, 1), (ann.Await<XpRewarded>(reward => reward.MemberCount > 0).Gained,
+            ann.Received<XpRewarded>().Last().MemberCount));
+        Assert.Equal(20, ann.Received<NotificationPosted>().Last(notice =>
+            notice.Type == NotificationType.XP).Data.Read<XpNotice>().Amount);
 
         // A membership lasts a month.
         server.Server.Profiles.Find("Mia")!.Change(
@@ -214,7 +217,7 @@ public class ProgressionTest
                 foreach (var mode in new[] { QBGameMode.Play, QBGameMode.Edit })
                     server.Ask(mode, room =>
                     {
-                        room.Get<PlayTimeArea>().Count(room.Players.First(player => player.Profile.Name == "Ann"), minute);
+                        room.Get<PlayTimeModule>().Count(room.Players.First(player => player.Profile.Name == "Ann"), minute);
                         return true;
                     });
         }
@@ -240,7 +243,7 @@ public class ProgressionTest
         bob.Send(new UpdateWorldObjectDataPartial(options.Id, Price(5)));
         eve.Settle();
         bob.Settle();
-        Assert.Empty(bob.Heard<WorldObjectDataChanged>());
+        Assert.Empty(bob.Received<WorldObjectDataChanged>());
         eve.Send(new UpdateWorldObjectDataPartial(rewards.Id, new() { [Key] = Rewards(30) }));
         eve.Send(new UpdateWorldObjectDataPartial(options.Id, Price(20)));
         bob.Await<WorldObjectDataChanged>(change => change.Object == options.Id);
@@ -298,7 +301,7 @@ public class ProgressionTest
     void Take(SimulatedClient client, int first, int end)
     {
         for (int i = first; i < end; i++)
-            client.Send(new EnterTriggerBox([crystals[i], client.Figure]));
+            client.Send(new EnterTriggerBox([crystals[i], client.AvatarId]));
         client.Settle();
     }
 

@@ -21,7 +21,7 @@ public class RoleTest
         Assert.Equal(Done, Take(ann, scout));
         var first = bob.Await<SpawnRoleActivated>(change => change.Actor == ann.Actor);
         Assert.Equal(place, first.Position);
-        Assert.Equal(first.Avatar, bob.Heard<WorldObjectTreeCloned>().Single().Objects[1]);
+        Assert.Equal(first.Avatar, bob.Received<WorldObjectTreeCloned>().Single().Objects[1]);
         using (var late = SimulatedClient.Join(server.Server))
         {
             var figure = late.World.WorldObjects[first.Avatar];
@@ -35,7 +35,7 @@ public class RoleTest
         Assert.Equal(Done, Take(ann, guard));
         int second = bob.Await<SpawnRoleActivated>(change => change.Avatar != first.Avatar).Avatar;
         bob.Await<WorldObjectUnregistered>(gone => gone.Object == first.Avatar);
-        ann.Send(new SetActiveSpawnRole(ann.Figure));
+        ann.Send(new SetActiveSpawnRole(ann.AvatarId));
         bob.Await<WorldObjectUnregistered>(gone => gone.Object == second);
         bob.Until(() => server.Ask(QBGameMode.Play, room => room.World.ObjectCount) == objects);
 
@@ -54,7 +54,7 @@ public class RoleTest
         Assert.NotEqual(Done, Take(ann, guard));
         ann.Send(new SetTeam(QBTeam.Red));
         Assert.Equal(Done, Take(ann, guard));
-        Assert.NotEqual(Done, Take(ann, ann.Figure));
+        Assert.NotEqual(Done, Take(ann, ann.AvatarId));
 
         Assert.NotEqual(Done, Take(ann, veteran));
         ann.Send(new TogglePreviewTier());
@@ -115,7 +115,7 @@ public class RoleTest
         ann.Send(new SetSpawnRoleBody(scout, Wardrobe.All.Length + own.Id));
         ann.Await<SpawnRoleBodySet>(next => next.Bodies.deletedBodyWoId == change.addedBodyWoId);
         ann.Settle();
-        Assert.Equal(2, ann.Heard<SpawnRoleBodySet>().Count());
+        Assert.Equal(2, ann.Received<SpawnRoleBodySet>().Count());
 
         // Settings of the role also apply to the avatar that players copy.
         ann.Send(new UpdateWorldObjectDataPartial(scout, new() { ["AvatarSettings"] = new DataDictionary { ["MaxHealth"] = 150 } }));

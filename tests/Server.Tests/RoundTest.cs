@@ -21,7 +21,7 @@ public class RoundTest
         using (var twin = SimulatedClient.Join(server.Server, "Ann"))
             twin.Die(ann);
         ann.Ask(new UpdateGold());
-        Assert.Single(ann.Heard<GameStatUpdated>());
+        Assert.Single(ann.Received<GameStatUpdated>());
 
         // Players who join late receive the score.
         using var late = SimulatedClient.Join(server.Server, "Late");
@@ -37,15 +37,15 @@ public class RoundTest
         // Nothing counts until the next round, which starts from zero.
         eve.Die(ann);
         late.Ask(new UpdateGold());
-        Assert.Single(late.Heard<GameStatUpdated>());
+        Assert.Single(late.Received<GameStatUpdated>());
         ann.Ask(new UpdateGold());
-        Assert.Equal(2, ann.Heard<PlayerPlanetDataChanged>().Count());
+        Assert.Equal(2, ann.Received<PlayerPlanetDataChanged>().Count());
         server.StartRound();
         late.Await<GameStateChanged>(change => change.State == QBGameStateType.Round);
         eve.Die(ann);
-        late.Until(() => late.Heard<GameStatUpdated>().Count() == 2);
+        late.Until(() => late.Received<GameStatUpdated>().Count() == 2);
         late.Ask(new UpdateGold());
-        Assert.Single(late.Heard<WinnerReported>());
+        Assert.Single(late.Received<WinnerReported>());
     }
 
     [Fact]
@@ -62,7 +62,7 @@ public class RoundTest
         }
         eve.Die(ann);
         eve.Die(bob);
-        Assert.Empty(eve.Heard<WinnerReported>());
+        Assert.Empty(eve.Received<WinnerReported>());
         // The team keeps the points that Bob has earned for it.
         bob.Send(new SetTeam(QBTeam.Blue));
         eve.Await<TeamSet>(change => change.Actor == bob.Actor && change.Team == QBTeam.Blue);
@@ -91,8 +91,8 @@ public class RoundTest
         using var eve = SimulatedClient.Join(server.Server, "Eve");
         eve.Die(ann);
         eve.Die(bob);
-        eve.Until(() => eve.Heard<GameStatUpdated>().Count() == 2);
-        Assert.Empty(eve.Heard<WinnerReported>());
+        eve.Until(() => eve.Received<GameStatUpdated>().Count() == 2);
+        Assert.Empty(eve.Received<WinnerReported>());
         eve.Die(bob);
         eve.Await<WinnerReported>();
     }
@@ -115,7 +115,7 @@ public class RoundTest
     public void Player_Rejoins_KeepsTeamAndScore(bool isNoticed)
     {
         using var server = new TestServer(options => options.SampleWorld = () => Island(KillLimit(5)));
-        using var road = new LossyRoad(int.Parse(server.Server.GameAddress.Split(':')[^1]), loss: 0, shortest: 0, longest: 0);
+        using var road = new LossyUdpProxy(int.Parse(server.Server.GameAddress.Split(':')[^1]), loss: 0, shortest: 0, longest: 0);
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         using var bob = SimulatedClient.Join(server.Server, "Bob", road: road.Address);
         using var eve = SimulatedClient.Join(server.Server, "Eve");
@@ -142,7 +142,8 @@ public class RoundTest
         // The others receive the same score.
         ann.Settle();
         var standings = new GameStatCounterManager();
-        foreach (byte[] statistics in new[] { back.Setup!.Statistics!, [0, 0, 0, 1, .. ann.Heard<GameStatTypeUpdated>().Last().Statistics] })
+        foreach (byte[] statistics in new[] { back.Setup!.Statistics!,
+            [0, 0, 0, 1, .. ann.Received<GameStatTypeUpdated>().Last().Statistics] })
         {
             standings.ClearStats();
             standings.SetStats(statistics);
@@ -162,12 +163,12 @@ public class RoundTest
         using var builder = SimulatedClient.Join(server.Server, "Builder", QBGameMode.Edit);
         server.Clock.Pass(1000);
         int pause = ann.Await<GameStateChanged>(change => change.State == QBGameStateType.RoundEnded).Duration;
-        Assert.Equal((0, QBTeam.Server, 0), ann.Heard<GameStatUpdated>()
+        Assert.Equal((0, QBTeam.Server, 0), ann.Received<GameStatUpdated>()
             .Select(change => (change.Actor, change.Team, change.Value)).First());
         server.Clock.Pass(pause);
         ann.Await<GameStateChanged>(change => change is { State: QBGameStateType.Round, Duration: 1000 });
         builder.Ask(new UpdateGold());
-        Assert.Empty(builder.Heard<GameStateChanged>());
+        Assert.Empty(builder.Received<GameStateChanged>());
     }
 
     static World Island(Action<World> add)

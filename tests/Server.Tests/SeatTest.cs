@@ -21,26 +21,26 @@ public class SeatTest
         Assert.NotEqual(Done, Attach(ann, ball));
         ann.Stand(place);
         Assert.NotEqual(Done, Attach(ann, garage));
-        Assert.NotEqual(Done, Attach(ann, ball, passenger: bob.Figure));
+        Assert.NotEqual(Done, Attach(ann, ball, passenger: bob.AvatarId));
         Assert.NotEqual(Done, Attach(ann, ball, seat: 7));
         Assert.Equal(Done, Attach(ann, ball));
-        Assert.Equal((ann.Actor, ball, ann.Figure), Seated(bob));
+        Assert.Equal((ann.Actor, ball, ann.AvatarId), Seated(bob));
         Assert.NotEqual(Done, Attach(bob, ball));
         Assert.NotEqual(Done, Attach(ann, jetPack));
         using (var late = SimulatedClient.Join(server.Server))
-            Assert.Equal((ball, ann.Actor), (late.World.WorldObjects[ann.Figure].GroupId, late.World.WorldObjects[ball].OwnerActorNr));
+            Assert.Equal((ball, ann.Actor), (late.World.WorldObjects[ann.AvatarId].GroupId, late.World.WorldObjects[ball].OwnerActorNr));
 
         // Bob can take over the vehicle that she left, and it stays when Bob leaves the world.
-        Assert.Equal(Done, ann.Ask(new DetachWorldObjectFromVehicle(ann.Figure)).ReturnCode);
+        Assert.Equal(Done, ann.Ask(new DetachWorldObjectFromVehicle(ann.AvatarId)).ReturnCode);
         Assert.Equal(Done, Attach(bob, ball));
         ann.Await<WorldObjectAttachedToSeat>(change => change.Actor == bob.Actor);
         bob.Dispose();
         ann.Until(() => Attach(ann, ball) == Done);
 
         // Jetpacks fly only once.
-        ann.Ask(new DetachWorldObjectFromVehicle(ann.Figure));
+        ann.Ask(new DetachWorldObjectFromVehicle(ann.AvatarId));
         Assert.Equal(Done, Attach(ann, jetPack));
-        ann.Ask(new DetachWorldObjectFromVehicle(ann.Figure));
+        ann.Ask(new DetachWorldObjectFromVehicle(ann.AvatarId));
         Assert.NotEqual(Done, Attach(ann, jetPack));
 
         (int, int, int) Seated(SimulatedClient client)
@@ -58,12 +58,12 @@ public class SeatTest
         using var bob = Play(server, "Bob");
         Assert.Equal(Done, Spawn(ann));
         var spawned = bob.Await<VehicleSpawnedWithDriver>();
-        Assert.Equal((ann.Actor, garage, ann.Figure), (spawned.Actor, spawned.Objects.Spawner, spawned.Objects.Driver));
+        Assert.Equal((ann.Actor, garage, ann.AvatarId), (spawned.Actor, spawned.Objects.Spawner, spawned.Objects.Driver));
         Assert.NotEqual(Done, Spawn(bob));
 
         // When a vehicle is removed, its passenger is notified and stays in the world.
         ann.Send(new UnregisterWorldObject(spawned.Objects.Vehicle!.Value));
-        Assert.Equal(ann.Figure, bob.Await<WorldObjectDetachedFromVehicle>().Passenger);
+        Assert.Equal(ann.AvatarId, bob.Await<WorldObjectDetachedFromVehicle>().Passenger);
         ann.Await<WorldObjectForcedFromVehicle>();
         server.StartRound();
         Assert.Equal(Done, Spawn(bob));
@@ -84,12 +84,12 @@ public class SeatTest
         while (Spawn(eve) == Done)
         {
             Assert.InRange(++vehicles, 1, 50);
-            eve.Ask(new DetachWorldObjectFromVehicle(eve.Figure));
+            eve.Ask(new DetachWorldObjectFromVehicle(eve.AvatarId));
             // Vehicles without an owner would stay forever, so they can't be released. Giving them to others doesn't help either.
             int vehicle = eve.Await<VehicleSpawnedWithDriver>().Objects.Vehicle!.Value;
             Assert.NotEqual(Done, eve.Ask(new TransferOwnership(vehicle, 0, HasTransform: false)).ReturnCode);
             Assert.Equal(Done, Attach(bob, vehicle));
-            bob.Ask(new DetachWorldObjectFromVehicle(bob.Figure));
+            bob.Ask(new DetachWorldObjectFromVehicle(bob.AvatarId));
             server.Clock.Pass(1);
         }
         using var ann = Play(server, "Ann");
@@ -102,10 +102,10 @@ public class SeatTest
         using var server = new TestServer(options => options.SampleWorld = WithVehicles);
         using var eve = Play(server, "Eve");
         Assert.Equal(Done, Spawn(eve));
-        eve.Send(new UpdateWorldObjectRunTimeData(eve.Figure, new() { { "seat", -1 } }));
+        eve.Send(new UpdateWorldObjectRunTimeData(eve.AvatarId, new() { { "seat", -1 } }));
         eve.Ask(new UnregisterWorldObject(eve.Await<VehicleSpawnedWithDriver>().Objects.Vehicle!.Value));
         using (var late = SimulatedClient.Join(server.Server))
-            Assert.Equal(late.World.RootIdWo, late.World.WorldObjects[eve.Figure].GroupId);
+            Assert.Equal(late.World.RootIdWo, late.World.WorldObjects[eve.AvatarId].GroupId);
 
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         int figure = ann.World.WorldObjects.Values.First(
@@ -137,9 +137,9 @@ public class SeatTest
         Assert.Equal(Done, Attach(eve, ball));
         // The driver's client may know of something that protects the vehicle.
         Hit(ball, 2);
-        Assert.Empty(eve.Heard<WorldObjectForcedFromVehicle>());
+        Assert.Empty(eve.Received<WorldObjectForcedFromVehicle>());
         Hit(ball, 2);
-        Assert.Equal([ball, eve.Figure], eve.Await<WorldObjectForcedFromVehicle>().Objects);
+        Assert.Equal([ball, eve.AvatarId], eve.Await<WorldObjectForcedFromVehicle>().Objects);
         Assert.Equal(true, ann.Await<WorldObjectRunTimeDataUpdated>(change => change.Object == ball).Data["isDead"]);
         Assert.NotEqual(Done, Attach(eve, ball));
         server.Clock.Pass(3100);
@@ -172,19 +172,19 @@ public class SeatTest
         using var eve = Play(server, "Eve");
         using var ann = Play(server, "Ann");
         Assert.Equal(Done, Attach(eve, ball));
-        eve.Ask(new DetachWorldObjectFromVehicle(eve.Figure));
+        eve.Ask(new DetachWorldObjectFromVehicle(eve.AvatarId));
         eve.Stand(place + new Vector3(80, 0, 0));
         // The vehicle isn't moving.
-        Assert.Equal(0, Throw(ann.Figure, times: 10));
+        Assert.Equal(0, Throw(ann.AvatarId, times: 10));
         for (int way = 1; way <= 5; way++)
             Roll(way);
         // Once, although it rolls on, and again after a while. But neither Eve herself nor her vehicle.
-        Assert.Equal(1, Throw(ann.Figure, times: 5));
+        Assert.Equal(1, Throw(ann.AvatarId, times: 5));
         server.Clock.Pass(1500);
         Roll(6);
-        Assert.Equal(1, Throw(ann.Figure, times: 5));
+        Assert.Equal(1, Throw(ann.AvatarId, times: 5));
         eve.Stand(place);
-        Assert.Equal(0, Throw(eve.Figure, times: 1) + Throw(ball, times: 1));
+        Assert.Equal(0, Throw(eve.AvatarId, times: 1) + Throw(ball, times: 1));
 
         void Roll(float way)
         {
@@ -195,7 +195,7 @@ public class SeatTest
 
         int Throw(int victim, int times)
         {
-            int before = ann.Heard<WorldObjectCalled>().Count();
+            int before = ann.Received<WorldObjectCalled>().Count();
             for (int i = 0; i < times; i++)
                 eve.Send(new CallWorldObject(victim, new ParameterTable
                 {
@@ -203,7 +203,7 @@ public class SeatTest
                 }));
             eve.Settle();
             ann.Settle();
-            return ann.Heard<WorldObjectCalled>().Count() - before;
+            return ann.Received<WorldObjectCalled>().Count() - before;
         }
     }
 
@@ -222,10 +222,10 @@ public class SeatTest
             eve.Send(new UpdateWorldObjectRunTimeData(ball, new() { { "isDead", isDead } }));
         eve.Settle();
         ann.Settle();
-        Assert.Single(ann.Heard<TerrainChanged>());
-        Assert.Equal(true, ann.Heard<WorldObjectRunTimeDataUpdated>().Single(change => change.Object == ball).Data["isDead"]);
+        Assert.Single(ann.Received<TerrainChanged>());
+        Assert.Equal(true, ann.Received<WorldObjectRunTimeDataUpdated>().Single(change => change.Object == ball).Data["isDead"]);
         server.Clock.Pass(6100);
-        Assert.Equal(eve.Figure, ann.Await<WorldObjectDetachedFromVehicle>().Passenger);
+        Assert.Equal(eve.AvatarId, ann.Await<WorldObjectDetachedFromVehicle>().Passenger);
         ann.Await<WorldObjectUnregistered>(gone => gone.Object == ball);
     }
 
@@ -237,20 +237,20 @@ public class SeatTest
         Assert.Equal(Done, Attach(eve, ball));
         server.Ask(QBGameMode.Play, room => SimulatedClient.Arm(room.World, ball, AvatarItemType.RailGun));
         Assert.True(HasRailGun());
-        eve.Ask(new DetachWorldObjectFromVehicle(eve.Figure));
+        eve.Ask(new DetachWorldObjectFromVehicle(eve.AvatarId));
         // The last shot may still be on its way.
         Assert.True(HasRailGun());
         server.Clock.Pass(8000);
         Assert.False(HasRailGun());
 
-        bool HasRailGun() => server.Ask(QBGameMode.Play, room => room.Get<PickupArea>().Has(room.Players[0], AvatarItemType.RailGun)
-            && room.Get<PickupArea>().HasShot(room.Players[0], Weapon.Of(AvatarItemType.RailGun)!));
+        bool HasRailGun() => server.Ask(QBGameMode.Play, room => room.Get<PickupModule>().Has(room.Players[0], AvatarItemType.RailGun)
+            && room.Get<PickupModule>().HasShot(room.Players[0], Weapon.Of(AvatarItemType.RailGun)!));
     }
 
     [Theory]
-    [InlineData(WorldObjectType.HamsterWheel, Pace.Rolling, Pace.Hovering)]
-    [InlineData(WorldObjectType.HoverCraft, Pace.Hovering, 150)]
-    [InlineData(WorldObjectType.JetPack, Pace.Jetting, 24)]
+    [InlineData(WorldObjectType.HamsterWheel, MovementSpeeds.Rolling, MovementSpeeds.Hovering)]
+    [InlineData(WorldObjectType.HoverCraft, MovementSpeeds.Hovering, 150)]
+    [InlineData(WorldObjectType.JetPack, MovementSpeeds.Jetting, 24)]
     public void Vehicle_FasterThanItsKind_StaysBehind(WorldObjectType kind, float honest, float tooFast)
     {
         int vehicle = 0;
@@ -296,12 +296,12 @@ public class SeatTest
         Assert.Equal(Done, Attach(ann, ball));
         for (int step = 1; step <= 20; step++)
             Report(place + new Vector3(20 * step, 0, 0), ball);
-        ann.Ask(new DetachWorldObjectFromVehicle(ann.Figure));
+        ann.Ask(new DetachWorldObjectFromVehicle(ann.AvatarId));
         ann.SetMode(SpawnRoleModeType.Dead);
         server.Clock.Pass(4000);
         ann.SetMode(SpawnRoleModeType.Playing);
-        Report(checkpoint, ann.Figure);
-        Assert.Equal(checkpoint, server.Ask(QBGameMode.Play, room => room.World.Find(ann.Figure)!.Position));
+        Report(checkpoint, ann.AvatarId);
+        Assert.Equal(checkpoint, server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position));
 
         void Report(Vector3 there, int thing)
         {
@@ -325,22 +325,22 @@ public class SeatTest
         using var bob = Play(server, "Bob");
         Assert.Equal(Done, Attach(ann, ball));
         Assert.Equal(Done, ann.Ask(new CreateSpawnRole(role)).ReturnCode);
-        Assert.Equal(ann.Figure, ann.Await<WorldObjectForcedFromVehicle>().Objects[1]);
+        Assert.Equal(ann.AvatarId, ann.Await<WorldObjectForcedFromVehicle>().Objects[1]);
         Assert.Equal(Done, Attach(bob, ball));
     }
 
     short Spawn(SimulatedClient client) =>
         client.Ask(new SpawnVehicleWithDriver(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver,
-            new(garage, client.Figure))).ReturnCode;
+            new(garage, client.AvatarId))).ReturnCode;
 
     static short Attach(SimulatedClient client, int vehicle, int? passenger = null, byte seat = 0) =>
         client.Ask(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, seat, SeatType.Driver,
-            new(vehicle, passenger ?? client.Figure))).ReturnCode;
+            new(vehicle, passenger ?? client.AvatarId))).ReturnCode;
 
     static SimulatedClient Play(TestServer server, string name)
     {
         var client = SimulatedClient.Join(server.Server, name);
-        client.Send(new UpdateWorldObjectRunTimeData(client.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+        client.Send(new UpdateWorldObjectRunTimeData(client.AvatarId, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
         client.Stand(place);
         return client;
     }

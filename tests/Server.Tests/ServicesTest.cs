@@ -120,11 +120,11 @@ public class ServicesTest
     public void LocalClient_PublicHostSet_UsesLoopbackAddress()
     {
         using var server = new TestServer(static options => (options.Address, options.PublicHost) = (IPAddress.Any, "pavuro.invalid"));
-        using var client = new SimulatedClient(RunningServer.CreateSessionPackage(server.Options.DataFolder, new() { IsHere = true })!);
+        using var client = new SimulatedClient(RunningServerFile.CreateSessionPackage(server.Options.DataFolder, new() { IsHere = true })!);
         client.Until(() => client.IsPlaying);
         Assert.StartsWith("http://127.0.0.1:", client.JoinAnswer!.ApiAddress);
 
-        string forOthers = RunningServer.CreateSessionPackage(server.Options.DataFolder, new())!;
+        string forOthers = RunningServerFile.CreateSessionPackage(server.Options.DataFolder, new())!;
         Assert.Contains("//pavuro.invalid:", Encoding.UTF8.GetString(Convert.FromBase64String(forOthers["pavuroPackage:".Length..])));
     }
 
@@ -158,7 +158,7 @@ public class ServicesTest
         static HeardAnswer Buy(SimulatedClient client, int material) =>
             client.Ask(new PurchaseProduct(QBProductType.MaterialUnlock, new(Material: material)));
 
-        static bool IsUnlocked(SimulatedClient client) => client.Heard<MaterialsListed>().Single().Materials[Bouncy].IsUnlocked;
+        static bool IsUnlocked(SimulatedClient client) => client.Received<MaterialsListed>().Single().Materials[Bouncy].IsUnlocked;
     }
 
     [Fact]
@@ -201,17 +201,17 @@ public class ServicesTest
         string folder = server.Options.DataFolder;
         Assert.Throws<FolderInUseException>(() => GameServer.Start(new() { DataFolder = folder }));
         // Without a language, the default is used.
-        string? package = RunningServer.CreateSessionPackage(folder,
+        string? package = RunningServerFile.CreateSessionPackage(folder,
             new() { Player = "Ann", World = "mine", Mode = QBGameMode.Edit, Language = null! });
         using (var second = new SimulatedClient(package!))
         {
             second.Until(() => second.IsPlaying);
             Assert.Equal("en_US", second.Text("language"));
         }
-        var refused = Assert.Throws<ArgumentException>(() => RunningServer.CreateSessionPackage(folder, new() { World = "nowhere" }));
+        var refused = Assert.Throws<ArgumentException>(() => RunningServerFile.CreateSessionPackage(folder, new() { World = "nowhere" }));
         Assert.Contains("nowhere", refused.Message);
         server.Server.Dispose();
-        Assert.Null(RunningServer.CreateSessionPackage(folder, new()));
+        Assert.Null(RunningServerFile.CreateSessionPackage(folder, new()));
         server.Restart();
         Assert.Throws<ArgumentException>(() => server.Server.CreateSessionPackage(new() { World = "nowhere" }));
         using var visitor = SimulatedClient.Join(server.Server, "Bob", world: "mine");

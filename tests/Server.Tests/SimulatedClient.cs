@@ -36,7 +36,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     public int Actor { get; private set; }
 
     /// <summary>The id of the player's active avatar.</summary>
-    public int Figure { get; private set; }
+    public int AvatarId { get; private set; }
 
     /// <summary>In ms.</summary>
     public int LogicTime { get; private set; }
@@ -113,11 +113,11 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     /// <summary>Creates an object and returns its id; null if it was rejected.</summary>
     public int? Create(BuiltInItem kind, int group)
     {
-        int before = Heard<PendingByteDataBatch>().Count();
+        int before = Received<PendingByteDataBatch>().Count();
         Send(new RequestBuiltInItem(kind, group, new(1, 21, 0), Owner: 0, StaysOnLeave: true, new(0, 10, 0),
             Quaternion.Identity, Vector3.One));
         Ask(new UpdateGold());
-        var created = Heard<PendingByteDataBatch>().Skip(before).FirstOrDefault(part => part.Instigator == Actor);
+        var created = Received<PendingByteDataBatch>().Skip(before).FirstOrDefault(part => part.Instigator == Actor);
         return created == null ? null : PavuroDataPackage.Read(new BytePacker(created.Data), true).RootIdWo;
     }
 
@@ -125,11 +125,11 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     public T Await<T>(Func<T, bool>? condition = null) where T : IEvent
     {
         T[] found = [];
-        Until(() => (found = [.. Heard<T>().Where(condition ?? (_ => true))]).Length > 0);
+        Until(() => (found = [.. Received<T>().Where(condition ?? (_ => true))]).Length > 0);
         return found[^1];
     }
 
-    public IEnumerable<T> Heard<T>() where T : IEvent =>
+    public IEnumerable<T> Received<T>() where T : IEvent =>
         Events.Where(heard => (byte)heard.Code == MessageCode<T>.Value).Select(heard => new MessageBody(heard.Parameters).Read<T>());
 
     /// <summary>Puts an item into an avatar's hand, without any checks.</summary>
@@ -140,24 +140,24 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     }
 
     public void ReportPose(Vector3 position, TransformPackageType type = TransformPackageType.Interpolate, int ago = 0, int? of = null) =>
-        Send(new UpdateWorldObject(of ?? Figure, (server?.Time ?? Peer.ServerTimeInMilliSeconds) - ago, position,
+        Send(new UpdateWorldObject(of ?? AvatarId, (server?.Time ?? Peer.ServerTimeInMilliSeconds) - ago, position,
             QuaternionCompression.ToBytes(Quaternion.Identity), type),
             type == TransformPackageType.Stop ? Delivery.Reliable : Delivery.Sequenced);
 
     /// <summary>Moves an avatar without any checks, and notifies the others.</summary>
     public void Stand(Vector3 place, int? of = null)
     {
-        InRoom(room => room.World.Find(of ?? Figure)!.Position = place);
+        InRoom(room => room.World.Find(of ?? AvatarId)!.Position = place);
         ReportPose(place, TransformPackageType.Stop, of: of);
     }
 
     /// <summary>Hits another player with a sword, without any checks. This player may then have killed the other.</summary>
     public void HasHit(int actor) =>
-        InRoom(room => room.Get<HitArea>()
+        InRoom(room => room.Get<HitModule>()
             .Mark(actor, room.Players.First(player => player.Actor == Actor), new(InteractionPackageType.SwordHit)));
 
     public void SetMode(SpawnRoleModeType mode) =>
-        Send(new UpdateWorldObjectRunTimeData(Figure, new() { { "spawnRoleModeType", (int)mode } }));
+        Send(new UpdateWorldObjectRunTimeData(AvatarId, new() { { "spawnRoleModeType", (int)mode } }));
 
     /// <summary>Dies of one hit by the other player, and respawns.</summary>
     public void Die(SimulatedClient killer)
@@ -266,7 +266,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     {
         Setup = setup;
         LogicTime = setup.LogicTime;
-        Figure = setup.Roles.activeSpawnRole;
+        AvatarId = setup.Roles.activeSpawnRole;
     }
 }
 

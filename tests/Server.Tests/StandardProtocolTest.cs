@@ -27,14 +27,14 @@ public class StandardProtocolTest
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         // As long as the server hasn't announced them, nothing leaves the client.
         for (int i = 0; i < 10; i++)
-            Assert.False(ann.Peer.Send(new WorkInside(0)));
+            Assert.False(ann.Peer.Send(new SetEditedObject(0)));
         ann.Ask(new UpdateGold());
 
         ann.Peer.UsesExtensions = true;
-        ann.Send(new WorkInside(0));
+        ann.Send(new SetEditedObject(0));
         ann.Ask(new UpdateGold());
         for (int i = 0; i < 3; i++)
-            ann.Send(new WorkInside(0));
+            ann.Send(new SetEditedObject(0));
         ann.Until(() => !ann.Peer.IsConnected);
     }
 

@@ -21,13 +21,13 @@ public sealed class StorageTest : IDisposable
                 options.DataFolder));
         using (var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit))
         {
-            Assert.Equal((400, 7), (ann.JoinAnswer!.UserProfile.Gold, ann.Heard<ProfileMetaDataTold>().Single().MetaData!.MS));
-            Assert.True(ann.Heard<MaterialsListed>().Single().Materials[54].IsUnlocked);
-            Assert.Contains(ann.Heard<InventoryListed>().SelectMany(list => list.Items.Values), item => item.Author == 1);
+            Assert.Equal((400, 7), (ann.JoinAnswer!.UserProfile.Gold, ann.Received<ProfileMetaDataSent>().Single().MetaData!.MS));
+            Assert.True(ann.Received<MaterialsListed>().Single().Materials[54].IsUnlocked);
+            Assert.Contains(ann.Received<InventoryListed>().SelectMany(list => list.Items.Values), item => item.Author == 1);
             Assert.Single(ann.World.Links);
         }
         using (var ann = SimulatedClient.Join(server.Server, "Ann"))
-            Assert.Equal(1, ann.Await<GamePassProgressionTold>().Progression!.PlayerPlanetData.HighScoreGamePoints);
+            Assert.Equal(1, ann.Await<GamePassProgressionSent>().Progression!.PlayerPlanetData.HighScoreGamePoints);
 
         // Older versions of the game reject the folder and change nothing.
         server.Server.Dispose();
@@ -36,24 +36,24 @@ public sealed class StorageTest : IDisposable
             newer.Execute("UPDATE versions SET version = 99 WHERE name = 'purchases'");
             newer.Commit();
         }
-        Assert.Contains("newer", Assert.Throws<ServerFailure>(() => GameServer.Start(server.Options)).Message);
+        Assert.Contains("newer", Assert.Throws<ServerStartException>(() => GameServer.Start(server.Options)).Message);
     }
 
     [Fact]
     public void Database_OlderTables_AreMigratedInOneTransaction()
     {
         const string First = "CREATE TABLE notes (number INTEGER)";
-        using (var old = new Database(file, new Tables("notes", First)))
+        using (var old = new Database(file, new TableMigrations("notes", First)))
         {
             old.Execute("INSERT INTO notes (number) VALUES (5)");
             old.Commit();
         }
-        var longer = new Tables("notes", First, "ALTER TABLE notes ADD COLUMN twice INTEGER; UPDATE notes SET twice = 2 * number");
+        var longer = new TableMigrations("notes", First, "ALTER TABLE notes ADD COLUMN twice INTEGER; UPDATE notes SET twice = 2 * number");
         Assert.Throws<SqliteException>(() => new Database(file, longer, new("others", "DROP TABLE others")));
         for (int i = 0; i < 2; i++)
             using (var moved = new Database(file, longer, new("others", "CREATE TABLE others (number INTEGER)")))
                 Assert.Equal([10], moved.Query("SELECT twice FROM notes", row => row.GetInt32(0)));
-        Assert.Throws<ServerFailure>(() => new Database(file, new Tables("notes", First)));
+        Assert.Throws<ServerStartException>(() => new Database(file, new TableMigrations("notes", First)));
     }
 
     [Fact]
@@ -84,14 +84,14 @@ public sealed class StorageTest : IDisposable
         });
         Assert.Equal((5, 7), (store.Find(ann.Value, world).FlagTime, store.Find(ann.Value, world).Game.HighScoreGamePoints));
 
-        Assert.Throws<Refusal>(() => ann.Change(_ => bob.Change(Break)));
-        Assert.Throws<Refusal>(() => ann.Change(profile =>
+        Assert.Throws<RejectedException>(() => ann.Change(_ => bob.Change(Break)));
+        Assert.Throws<RejectedException>(() => ann.Change(profile =>
         {
             bob.Change(other => other.Xp = 0);
             Break(profile);
         }));
         // An incomplete change isn't saved either, even if the exception is caught.
-        Assert.Throws<InvalidOperationException>(() => ann.Change(_ => Assert.Throws<Refusal>(() => bob.Change(Break))));
+        Assert.Throws<InvalidOperationException>(() => ann.Change(_ => Assert.Throws<RejectedException>(() => bob.Change(Break))));
         ann.Change(profile => profile.Level = 2);
         bob.Change(profile => profile.Level = 2);
         Assert.Equal((121, 20), (ann.Value.Xp, bob.Value.Xp));
@@ -101,7 +101,7 @@ public sealed class StorageTest : IDisposable
         static void Break(ProfileRecord profile)
         {
             profile.Xp = 0;
-            throw new Refusal("No");
+            throw new RejectedException("No");
         }
     }
 
@@ -117,13 +117,13 @@ public sealed class StorageTest : IDisposable
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         isFull = true;
         PlayForMinute();
-        int hat = WearKinds.All.First(kind => kind is { Price: > 0 and < 500, Level: 0, OnSale: null }).Number;
+        int hat = AccessoryKinds.All.First(kind => kind is { Price: > 0 and < 500, Level: 0, OnSale: null }).Number;
         Assert.Equal((short)QBPurchaseReturnCode.Failed, ann.Ask(new PurchaseProduct(QBProductType.Accessory, new(Accessory: hat))).ReturnCode);
         using (SimulatedClient.Join(server.Server, "Ann"))
         using (SimulatedClient.Join(server.Server))
             Assert.Throws<IOException>(() => server.Server.CreateSessionPackage(new() { Player = "Ann", Mode = QBGameMode.Edit }));
         isFull = false;
-        Assert.Equal(WorldLimit.Disk, ann.Heard<WorldFull>().Single().Limit);
+        Assert.Equal(WorldLimit.Disk, ann.Received<WorldFull>().Single().Limit);
         Assert.Equal(0, server.Server.Profiles.Find("Ann")!.Value.PlayTime.Playing);
         PlayForMinute();
         Assert.Equal(1, server.Server.Profiles.Find("Ann")!.Value.PlayTime.Playing);
@@ -167,7 +167,7 @@ public sealed class StorageTest : IDisposable
         File.CreateSymbolicLink(file + "-shm", file);
         try
         {
-            var notes = new Tables("notes", "CREATE TABLE notes (number INTEGER)");
+            var notes = new TableMigrations("notes", "CREATE TABLE notes (number INTEGER)");
             using var first = new Database(file, notes);
             using var second = new Database(file, notes);
             first.Execute("INSERT INTO notes (number) VALUES (5)");

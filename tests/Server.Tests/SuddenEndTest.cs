@@ -21,7 +21,7 @@ public sealed class SuddenEndTest : IDisposable
         using var server = Start(folder);
         var (ann, bob, rewards) = (server.Profiles.FindOrCreate("Ann"), server.Profiles.FindOrCreate("Bob"), server.Get<RewardStore>());
         foreach (var account in new[] { ann, bob })
-            Assert.True(rewards.Give(account, "before", Levels.XpOf(ItemArea.MarketPlaceLevel), gold: 2000));
+            Assert.True(rewards.Give(account, "before", Levels.XpOf(ItemModule.MarketPlaceLevel), gold: 2000));
         bob.Change(profile => profile.PlayTime.Playing = 9);
         var game = server.Worlds.Find(Game)!;
         game.Change(world => world.Owner = ann.Value.Id);
@@ -64,7 +64,7 @@ public sealed class SuddenEndTest : IDisposable
             player.Settle();
             Ask(server, Game, QBGameMode.Play, room =>
             {
-                room.Get<PlayTimeArea>().Count(room.Players[0], Minute);
+                room.Get<PlayTimeModule>().Count(room.Players[0], Minute);
                 return true;
             });
             isWatched = false;
@@ -101,7 +101,7 @@ public sealed class SuddenEndTest : IDisposable
                 line = server.StandardOutput.ReadLine() ?? throw new InvalidOperationException("The server ended");
             while (!line.StartsWith("pavuroPackage:", StringComparison.Ordinal));
             using var builder = new SimulatedClient(line);
-            using var player = new SimulatedClient(RunningServer.CreateSessionPackage(copy, new() { Player = "Bob", World = Game })!);
+            using var player = new SimulatedClient(RunningServerFile.CreateSessionPackage(copy, new() { Player = "Bob", World = Game })!);
             builder.Until(() => builder.IsPlaying);
             player.Until(() => player.IsPlaying);
             Act(builder, player);
@@ -139,7 +139,7 @@ public sealed class SuddenEndTest : IDisposable
         builder.Send(new PurchaseProduct(QBProductType.Theme, new(Number: Theme, Settings: [])));
         builder.Send(new PurchaseProduct(QBProductType.Item, new(Item: model)));
         builder.Send(new PurchaseProduct(QBProductType.Avatar, new(Avatar: avatar)));
-        builder.Send(new PurchaseProduct(QBProductType.AccessoryBundle, new(Number: WearKinds.Bundle.Number)));
+        builder.Send(new PurchaseProduct(QBProductType.AccessoryBundle, new(Number: AccessoryKinds.Bundle.Number)));
         builder.Send(new SetFirstTimeEvent(FirstTimeEvent.BM_CubeTutorialOutro));
         builder.Send(new PublishPlanet(HasNewPicture: false));
         player.Send(new PurchaseProduct(QBProductType.GamePassTier, new(Choice: (int)GamePassTier.Tier1)));
@@ -183,7 +183,7 @@ public sealed class SuddenEndTest : IDisposable
             (HasBought(QBProductType.Item), books.Query("SELECT sold FROM items", row => row.GetBoolean(0)).Single()),
             (HasBought(QBProductType.Avatar), server.Get<AvatarStore>().OwnedBy(bob).Count(avatar => avatar.Value.IsBought) == 1),
             (HasBought(QBProductType.AccessoryBundle), server.Get<PurchaseStore>().OwnedBy(bob, QBProductType.Accessory).Count
-                == WearKinds.Bundle.Things.Length),
+                == AccessoryKinds.Bundle.Things.Length),
             (HasBought(QBProductType.GamePassTier), server.Get<ProgressStore>().Find(bob, game).Game.GamePassTier == GamePassTier.Tier1
                 && IsRewarded($"Tier1 in {game.Id}") && game.Earnings.EarningsReport.TotalEarningsGold() == 35),
             (bob.MetaData.FirstTimeState.HasFirstTimeEventOccured(FirstTimeEvent.BM_CubeTutorialOutro),

@@ -45,8 +45,8 @@ sealed class TestServer : IDisposable
         Ask(QBGameMode.Play, room =>
         {
             if (Weapon.Of(item) is { } weapon)
-                room.Get<PickupArea>().Load(room.Players.First(other => other.Actor == player.Actor), weapon);
-            return SimulatedClient.Arm(room.World, player.Figure, item);
+                room.Get<PickupModule>().Load(room.Players.First(other => other.Actor == player.Actor), weapon);
+            return SimulatedClient.Arm(room.World, player.AvatarId, item);
         });
     }
 

@@ -40,7 +40,7 @@ public class ThemeTest
         })
             Set(who, id, change);
         Assert.Empty(FindTheme(server)!.Value.Settings);
-        Assert.Equal(Refusal.NotAuthorised, bob.Ask(new UnregisterWorldObject(id)).ReturnCode);
+        Assert.Equal(RejectedException.NotAuthorised, bob.Ask(new UnregisterWorldObject(id)).ReturnCode);
         Set(ann, id, Settings("starsTint", ThemeSettings.FromColor(1, 0.5f, 0)));
 
         // Players who join later receive the start of the current day.

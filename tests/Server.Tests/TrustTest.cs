@@ -15,7 +15,7 @@ public class TrustTest
         int root = eve.World.RootIdWo;
         int land = Find(eve, WorldObjectType.CubeModelPrototypeTerrain), spawnPoint = Find(eve, WorldObjectType.SpawnPointBlue);
         int landPrototype = (int)eve.World.WorldObjects[land].Data!["protoTypeID"]!;
-        int annsBody = eve.World.WorldObjects.Values.First(part => part.GroupId == ann.Figure).Id;
+        int annsBody = eve.World.WorldObjects.Values.First(part => part.GroupId == ann.AvatarId).Id;
         int group = eve.Copy(spawnPoint).Read<WorldObjectAnswer>().Object;
         ann.Await<WorldObjectTreeCloned>();
 
@@ -25,10 +25,10 @@ public class TrustTest
             ("the root stays", () => eve.Send(new LockHierarchy(root, true))),
             ("there is one terrain", () => eve.Send(new CloneWorldObjectTree(land, 0, true, false))),
             ("avatars keep their bodies", () => eve.Send(new UnregisterWorldObject(annsBody))),
-            ("avatars keep their owners", () => eve.Send(new TransferOwnership(eve.Figure, 0, HasTransform: false))),
-            ("avatars can't be released either", () => eve.Send(new LockHierarchy(eve.Figure, false))),
-            ("others report for themselves", () => eve.Send(new UpdateWorldObjectRunTimeData(ann.Figure, new() { { "emote", 1 } }))),
-            ("players can't enlarge themselves", () => eve.Send(new UpdateWorldObjectRunTimeData(eve.Figure, new() { { "size", 50f } }))),
+            ("avatars keep their owners", () => eve.Send(new TransferOwnership(eve.AvatarId, 0, HasTransform: false))),
+            ("avatars can't be released either", () => eve.Send(new LockHierarchy(eve.AvatarId, false))),
+            ("others report for themselves", () => eve.Send(new UpdateWorldObjectRunTimeData(ann.AvatarId, new() { { "emote", 1 } }))),
+            ("players can't enlarge themselves", () => eve.Send(new UpdateWorldObjectRunTimeData(eve.AvatarId, new() { { "size", 50f } }))),
             ("clients can't report the death of other players",
                 () => eve.Send(new PostGameMsg(QBGameMsgType.AvatarKilled, new() { { 0, ann.Actor }, { 1, eve.Actor }, { 2, (byte)3 } }))),
             ("living players weren't killed",
@@ -86,7 +86,7 @@ public class TrustTest
         // Not as a record, because records with such numbers can't be sent.
         void Report(float height, int ahead) => eve.Peer.SendOperation((byte)QBOperationCodes.UpdateWorldObject, new()
         {
-            { 22, eve.Figure }, { 35, eve.Peer.ServerTimeInMilliSeconds + ahead }, { 24, 0f }, { 25, height }, { 26, 0f },
+            { 22, eve.AvatarId }, { 35, eve.Peer.ServerTimeInMilliSeconds + ahead }, { 24, 0f }, { 25, height }, { 26, 0f },
             { 157, new byte[3] },
             { 36, TransformPackageType.Stop },
         });
@@ -102,12 +102,12 @@ public class TrustTest
             var model = world.CreatePrototype(new Dictionary<IntVector, CubeCell> { { default, new(4) } }, 0.5f);
             foreach (var kind in (ObjectKind[])[ObjectKinds.Of(BlueprintType.Rotator), ObjectKinds.Of(BlueprintType.MovingPlatformGroup),
                 ObjectKinds.Of(WorldObjectType.JetPack)])
-                things.Add($"{kind.Type}{kind.Blueprint}", world.CreateWhole(kind, world.Root.Id, default, _ => model).Id);
+                things.Add($"{kind.Type}{kind.Blueprint}", world.CreateWithParts(kind, world.Root.Id, default, _ => model).Id);
             things.Add("Platform", world.PartOf(world.Find(things["BlueprintMovingPlatformGroup"])!, "Platform").Id);
             foreach (var type in (WorldObjectType[])[WorldObjectType.PickupItemSpawner, WorldObjectType.PickupCubeGun,
                 WorldObjectType.TextMsg, WorldObjectType.SpawnPointGreen])
                 things.Add($"{type}", world.Create(type, world.Root.Id, default).Id);
-            things.Add("Haunt", world.CreateWhole(ObjectKinds.Of(BlueprintType.Ghost), world.Root.Id, default, _ => model).Id);
+            things.Add("Haunt", world.CreateWithParts(ObjectKinds.Of(BlueprintType.Ghost), world.Root.Id, default, _ => model).Id);
             return world;
         });
         using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
@@ -128,8 +128,8 @@ public class TrustTest
         eve.Send(new RemoveWorldObjectDataPartial(things["BlueprintMovingPlatformGroup"],
             new() { { "BlueprintData", new DataDictionary { { "NextNodeMap", "" } } } }));
         eve.Ask(new UpdateGold());
-        Assert.Empty(eve.Heard<WorldObjectDataChanged>());
-        Assert.Empty(eve.Heard<WorldObjectDataRemoved>());
+        Assert.Empty(eve.Received<WorldObjectDataChanged>());
+        Assert.Empty(eve.Received<WorldObjectDataRemoved>());
 
         // The parts of a group can only be removed, copied and moved together with it.
         foreach (int part in eve.World.WorldObjects.Values.Where(
@@ -146,7 +146,7 @@ public class TrustTest
         Change("PickupItemSpawner", "respawnTime", 60);
         eve.Send(new RemoveWorldObjectDataPartial(things["PickupItemSpawner"], new() { { "respawnTime", "" } }));
         eve.Await<WorldObjectDataRemoved>();
-        Assert.Equal(5, eve.Heard<WorldObjectDataChanged>().Count());
+        Assert.Equal(5, eve.Received<WorldObjectDataChanged>().Count());
 
         void Change(string thing, string name, object value) =>
             eve.Send(new UpdateWorldObjectDataPartial(things[thing], new() { { name, value } }));
@@ -159,9 +159,9 @@ public class TrustTest
         using var ann = SimulatedClient.Join(server.Server);
         using var eve = SimulatedClient.Join(server.Server);
         eve.Peer.SendOperation((byte)QBOperationCodes.TransferOwnership,
-            new() { { 22, ann.Figure }, { 20, eve.Actor }, { 84, false }, { 99, new byte[800_000] } });
+            new() { { 22, ann.AvatarId }, { 20, eve.Actor }, { 84, false }, { 99, new byte[800_000] } });
         eve.Until(() => eve.Responses.Count == 1);
-        Assert.Equal((-1, ann.Figure), (eve.Responses[0].ReturnCode, eve.Responses[0].Read<OwnershipAnswer>().Object));
+        Assert.Equal((-1, ann.AvatarId), (eve.Responses[0].ReturnCode, eve.Responses[0].Read<OwnershipAnswer>().Object));
         Assert.InRange(eve.Responses[0].Parameters.Length, 0, 20);
     }
 
@@ -217,7 +217,7 @@ public class TrustTest
         eve.Send(new UpdatePrototype(fine, many));
         eve.Ask(new UpdateGold());
         ann.Ask(new UpdateGold());
-        Assert.Single(ann.Heard<TerrainReset>());
+        Assert.Single(ann.Received<TerrainReset>());
     }
 
     [Fact]

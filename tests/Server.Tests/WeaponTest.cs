@@ -19,10 +19,10 @@ public class WeaponTest
         using var bob = SimulatedClient.Join(server.Server, "Bob");
         // Too far away.
         ann.Stand(place * 3);
-        ann.Send(new EnterTriggerBox([pickup, ann.Figure]));
+        ann.Send(new EnterTriggerBox([pickup, ann.AvatarId]));
         Assert.Equal(PickupItemState.Listening, StateFor(ann, 1).State);
         ann.Stand(place + Vector3.One);
-        ann.Send(new EnterTriggerBox([pickup, ann.Figure]));
+        ann.Send(new EnterTriggerBox([pickup, ann.AvatarId]));
         Hold(ann, AvatarItemType.Bazooka);
         Assert.Equal((PickupItemState.Pickup, ann.Actor), StateFor(ann, 2));
         Assert.Equal((PickupItemState.Pickup, ann.Actor), StateFor(bob, 1));
@@ -44,7 +44,7 @@ public class WeaponTest
         ann.Ask(new UpdateGold());
         using var eve = SimulatedClient.Join(server.Server);
         Assert.Equal([AvatarItemType.Hand, AvatarItemType.Hand], new[] { ann, bob }.Select(player =>
-            (AvatarItemType)(int)((DataDictionary)eve.World.WorldObjects[player.Figure].RunTimeData["currentItem"]!)["type"]!));
+            (AvatarItemType)(int)((DataDictionary)eve.World.WorldObjects[player.AvatarId].RunTimeData["currentItem"]!)["type"]!));
     }
 
     [Theory]
@@ -65,8 +65,8 @@ public class WeaponTest
         var weapon = Weapon.Of(AvatarItemType.SixShooter)!;
         Assert.Equal(hits, server.Ask(mode, room =>
         {
-            room.Get<PickupArea>().Load(room.Players[0], weapon);
-            return Enumerable.Range(0, 100).Count(_ => room.Get<PickupArea>().HasShot(room.Players[0], weapon));
+            room.Get<PickupModule>().Load(room.Players[0], weapon);
+            return Enumerable.Range(0, 100).Count(_ => room.Get<PickupModule>().HasShot(room.Players[0], weapon));
         }));
     }
 
@@ -84,7 +84,7 @@ public class WeaponTest
 
         // Only the data of a valid hit is passed on.
         byte[] hit = new InteractionData(InteractionPackageType.SixShooterHit, new Vector3(0, 0, 300)).ToByteArray();
-        eve.Send(new CallWorldObject(ann.Figure, new ParameterTable { { 0, (byte[])[.. hit, .. new byte[100_000]] }, { 1, "more" } }));
+        eve.Send(new CallWorldObject(ann.AvatarId, new ParameterTable { { 0, (byte[])[.. hit, .. new byte[100_000]] }, { 1, "more" } }));
         ann.Await<WorldObjectCalled>();
         var message = new MessageBody(ann.Events.Last(heard => heard.Code == QBEventCodes.WorldObjectRPCEvent).Parameters).ReadTable()
             .Get<ParameterTable>(83);
@@ -93,7 +93,8 @@ public class WeaponTest
         Hit(new(InteractionPackageType.SixShooterHit, new Vector3(0, 5000, 0)));
         Hit(new(InteractionPackageType.RailGunHit));
         // Eve isn't enlarged, whatever her client reports.
-        eve.Send(new UpdateWorldObjectRunTimeData(eve.Figure, new() { { "modifiers", new DataDictionary { { "_Enlarged", (byte)0 } } } }));
+        eve.Send(new UpdateWorldObjectRunTimeData(eve.AvatarId,
+            new() { { "modifiers", new DataDictionary { { "_Enlarged", (byte)0 } } } }));
         Hold(eve, AvatarItemType.SlapGun);
         Hit(new(InteractionPackageType.SlapGunHit));
         server.Arm(eve, AvatarItemType.SixShooter);
@@ -101,7 +102,7 @@ public class WeaponTest
         Hit(new(InteractionPackageType.SentryTowerFire));
         Hit(new(InteractionPackageType.ProximityDamageAndImpulse, 1000, PlayerKilledByType.BazookaGun));
         // These bytes contain a damage of their own.
-        eve.Send(new CallWorldObject(ann.Figure,
+        eve.Send(new CallWorldObject(ann.AvatarId,
             new ParameterTable { { 0, (byte[])[3, (byte)InteractionPackageType.SixShooterHit, 0x44, 0x7A, 0, 0] } }));
         Assert.Single(Heard());
         // A few hits at the same time are accepted, and further ones only as fast as the weapon fires.
@@ -139,13 +140,13 @@ public class WeaponTest
         }
         Assert.Equal(unseen + 6, Heard().Count());
 
-        void Hit(InteractionData data) => eve.Send(new CallWorldObject(ann.Figure, new ParameterTable { { 0, data.ToByteArray() } }));
+        void Hit(InteractionData data) => eve.Send(new CallWorldObject(ann.AvatarId, new ParameterTable { { 0, data.ToByteArray() } }));
 
         IEnumerable<WorldObjectCalled> Heard()
         {
             eve.Ask(new UpdateGold());
             ann.Ask(new UpdateGold());
-            return ann.Heard<WorldObjectCalled>();
+            return ann.Received<WorldObjectCalled>();
         }
     }
 
@@ -156,18 +157,18 @@ public class WeaponTest
         using var eve = SimulatedClient.Join(server.Server, "Eve");
         Stand(eve, place);
         for (int i = 0; i < 5; i++)
-            eve.Send(new EnterTriggerBox([pickup, eve.Figure]));
+            eve.Send(new EnterTriggerBox([pickup, eve.AvatarId]));
         Hold(eve, AvatarItemType.Bazooka);
         eve.Settle();
         var bazooka = Weapon.Of(AvatarItemType.Bazooka)!;
         Assert.Equal(bazooka.Magazine * bazooka.MostHits, server.Ask(QBGameMode.Play, room =>
-            Enumerable.Range(0, 1000).Count(_ => room.Get<PickupArea>().HasShot(room.Players[0], bazooka))));
+            Enumerable.Range(0, 1000).Count(_ => room.Get<PickupModule>().HasShot(room.Players[0], bazooka))));
 
         server.Arm(eve, AvatarItemType.HealRay);
-        eve.Send(new CallWorldObject(eve.Figure,
+        eve.Send(new CallWorldObject(eve.AvatarId,
             new ParameterTable { { 0, new InteractionData(InteractionPackageType.HealRayHit).ToByteArray() } }));
         eve.Settle();
-        Assert.Empty(eve.Heard<WorldObjectCalled>());
+        Assert.Empty(eve.Received<WorldObjectCalled>());
     }
 
     [Fact]
@@ -178,22 +179,22 @@ public class WeaponTest
         {
             var world = SmallIsland.Create();
             var model = world.CreatePrototype(new Dictionary<IntVector, CubeCell> { { default, new(4) } }, 0.5f);
-            var craft = world.CreateWhole(ObjectKinds.Of(WorldObjectType.HoverCraft), world.Root.Id, place, _ => model);
+            var craft = world.CreateWithParts(ObjectKinds.Of(WorldObjectType.HoverCraft), world.Root.Id, place, _ => model);
             hull = world.PartOf(craft, "HoverCraftHull").Id;
             return world;
         });
         using var eve = SimulatedClient.Join(server.Server, "Eve");
         Stand(eve, place);
         int craft = eve.World.WorldObjects[hull].GroupId;
-        Assert.Equal(0, eve.Ask(new AttachWorldObjectToSeat(default, Quaternion.Identity, 0, SeatType.Driver, new(craft, eve.Figure)))
+        Assert.Equal(0, eve.Ask(new AttachWorldObjectToSeat(default, Quaternion.Identity, 0, SeatType.Driver, new(craft, eve.AvatarId)))
             .ReturnCode);
         eve.Send(new CallWorldObject(hull,
             new ParameterTable { { 0, new InteractionData(InteractionPackageType.GrowthGunHit).ToByteArray() } }));
         eve.Settle();
         // The driver is neither enlarged nor pushed.
         Assert.Equal((false, false), server.Ask(QBGameMode.Play, room =>
-            (room.Get<EffectArea>().Has(room.Players[0], AvatarModifierPackageType.Enlarged),
-                room.Get<HitArea>().IsToBlame(room.Players[0], room.Players[0]))));
+            (room.Get<EffectModule>().Has(room.Players[0], AvatarModifierPackageType.Enlarged),
+                room.Get<HitModule>().IsToBlame(room.Players[0], room.Players[0]))));
     }
 
     [Fact]
@@ -222,12 +223,12 @@ public class WeaponTest
 
         IEnumerable<int> Done()
         {
-            int before = ann.Heard<TerrainChanged>().Count();
+            int before = ann.Received<TerrainChanged>().Count();
             foreach (var deed in deeds)
                 eve.Send(new ChangeTerrain(deed.Data));
             eve.Ask(new UpdateGold());
             ann.Ask(new UpdateGold());
-            return ann.Heard<TerrainChanged>().Skip(before)
+            return ann.Received<TerrainChanged>().Skip(before)
                 .Select(change => Array.FindIndex(deeds, deed => deed.Data.AsSpan().SequenceEqual(change.Change))).ToArray();
         }
     }
@@ -240,7 +241,7 @@ public class WeaponTest
         for (int i = 0; i < 256; i++)
             world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(0, 1, 0), thin);
         world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(80, 0, 0), solid);
-        var sight = new Sight(world, () => 0, isBuilt: false);
+        var sight = new LineOfSight(world, () => 0, isBuilt: false);
         Vector3[] shooter = [new(-1, 0, 0)], behind = [new(95, 0, 0)];
         sight.IsFree(shooter, behind, 100);
         long start = Stopwatch.GetTimestamp();
@@ -251,7 +252,7 @@ public class WeaponTest
         // Walls also block diagonal lines.
         world = new World();
         world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, new(40, 0, 0), Row(16, 0));
-        sight = new Sight(world, () => 0, isBuilt: false);
+        sight = new LineOfSight(world, () => 0, isBuilt: false);
         foreach (var (from, to, isFree) in new[] { (20, 60, false), (60, 20, false), (20, 30, true), (50, 60, true) })
             for (int angle = -30; angle <= 30; angle += 7)
                 Assert.Equal(isFree, sight.IsFree([new(from, 0, 0.1f * angle)], [new(to, 0, -0.1f * angle)], 100));
@@ -267,13 +268,13 @@ public class WeaponTest
     }
 
     static void Hold(SimulatedClient player, AvatarItemType item) =>
-        player.Send(new UpdateWorldObjectRunTimeData(player.Figure,
+        player.Send(new UpdateWorldObjectRunTimeData(player.AvatarId,
             new() { { "currentItem", new DataDictionary { ["type"] = (int)item } } }));
 
     static (PickupItemState State, int Actor) StateFor(SimulatedClient player, int count)
     {
-        player.Until(() => player.Heard<PickupItemStateChanged>().Count() >= count);
-        var change = player.Heard<PickupItemStateChanged>().ElementAt(count - 1);
+        player.Until(() => player.Received<PickupItemStateChanged>().Count() >= count);
+        var change = player.Received<PickupItemStateChanged>().ElementAt(count - 1);
         return (change.State, change.Actor);
     }
 

@@ -7,15 +7,15 @@ using Microsoft.CodeAnalysis.Diagnostics;
 namespace Pavuro.Analyzers;
 
 /// <summary>
-/// The areas of the client stand one on the other, in the order of the list in Areas.cs, and none knows those above it. Projects keep such
-/// an order by themselves; within the client every file names the areas that it uses, and this rule looks for those names.
+/// Enforces the order of the client's modules in Areas.cs: no module may use one above it. Projects enforce such an order themselves.
+/// Within the client, all files name the modules that they use, and this rule checks those names.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class Layers : DiagnosticAnalyzer
 {
-    const string Client = "Pavuro.Client", List = "Areas", Suffix = "Area";
+    const string Client = "Pavuro.Client", List = "GameModules", Suffix = "Module";
 
-    /// <summary>Stands below all others, and has no place in the list.</summary>
+    /// <summary>Below all others, and not in the list.</summary>
     const string Ground = "Session";
 
     static readonly DiagnosticDescriptor rule = new("PAVURO2", "An area uses one above it",
@@ -33,7 +33,7 @@ public sealed class Layers : DiagnosticAnalyzer
         context.ConfigureGeneratedCodeAnalysis(GeneratedCodeAnalysisFlags.None);
         context.RegisterCompilationStartAction(start =>
         {
-            // Others that use the client may know all of it.
+            // Other projects that use the client may use all of it.
             if (start.Compilation.GetTypeByMetadataName($"{Client}.{List}")?.DeclaringSyntaxReferences.FirstOrDefault() is not { } list)
                 return;
             string[] order = [Ground, .. list.GetSyntax(start.CancellationToken).DescendantNodes().OfType<ObjectCreationExpressionSyntax>()
@@ -58,7 +58,7 @@ public sealed class Layers : DiagnosticAnalyzer
         foreach (var name in file.DescendantNodes().OfType<IdentifierNameSyntax>())
         {
             string text = name.Identifier.ValueText;
-            // Binding a name takes long.
+            // Last, because binding names is slow.
             if (areas.TryGetValue(text, out int other) && other > floor
                 && context.SemanticModel.GetSymbolInfo(name, context.CancellationToken).Symbol is INamespaceSymbol area
                 && area.ToDisplayString() == $"{Client}.{text}")

@@ -5,9 +5,7 @@ using Microsoft.CodeAnalysis.Operations;
 
 namespace Pavuro.Analyzers;
 
-/// <summary>
-/// How names begin. The compiler can check that by itself, too, but takes as long for it as for compiling.
-/// </summary>
+/// <summary>Checks the first letter of names. The compiler could do this, too, but would take as long for it as for compiling.</summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class Names : DiagnosticAnalyzer
 {
@@ -29,16 +27,16 @@ public sealed class Names : DiagnosticAnalyzer
     {
         var (what, isUpper) = symbol switch
         {
-            // Values of enumerations may bear the names under which they travel.
+            // Enum members may have the names under which they are sent.
             IFieldSymbol { ContainingType.TypeKind: TypeKind.Enum } => default,
             IFieldSymbol { IsConst: true } or ILocalSymbol { IsConst: true } => ("A constant", true),
             IFieldSymbol { DeclaredAccessibility: Accessibility.Private, IsImplicitlyDeclared: false } => ("A private field", false),
             ILocalSymbol => ("A variable", false),
-            // Those of records are properties, too.
+            // Parameters of records are also properties.
             IParameterSymbol { ContainingSymbol: IMethodSymbol { ContainingType.IsRecord: false } } => ("A parameter", false),
             _ => default,
         };
-        // "_" alone stands for what nobody needs.
+        // "_" is for unused values.
         if (what is not null && symbol.Name.Length > 0 && symbol.Name != "_"
             && (isUpper ? !char.IsUpper(symbol.Name[0]) : !char.IsLower(symbol.Name[0])))
             report(Diagnostic.Create(rule, symbol.Locations[0], what, isUpper ? "a capital letter" : "a small letter", symbol.Name));

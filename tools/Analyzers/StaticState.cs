@@ -6,8 +6,8 @@ using Microsoft.CodeAnalysis.Diagnostics;
 namespace Pavuro.Analyzers;
 
 /// <summary>
-/// Several sessions follow each other in one run of the program, and what a static field holds the next one finds there. So the client has
-/// none that can change, except where an attribute tells why that harms nobody.
+/// Several sessions run one after the other in the same process, and static fields would carry state from one to the next. So the client
+/// has no mutable static fields, unless an attribute explains why a field is harmless.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class StaticState : DiagnosticAnalyzer
@@ -24,7 +24,7 @@ public sealed class StaticState : DiagnosticAnalyzer
         context.ConfigureGeneratedCodeAnalysis(GeneratedCodeAnalysisFlags.None);
         context.RegisterCompilationStartAction(start =>
         {
-            // What only the program itself knows lasts as long as it does.
+            // Executables may have static state that lasts as long as the process.
             if (start.Compilation.Options.OutputKind == OutputKind.DynamicallyLinkedLibrary
                 && start.Compilation.GetTypeByMetadataName("Pavuro.Foundation.OutlivesSessionsAttribute") is { } exception)
                 start.RegisterSymbolAction(found => Check((INamedTypeSymbol)found.Symbol, exception, found.ReportDiagnostic),
@@ -40,11 +40,11 @@ public sealed class StaticState : DiagnosticAnalyzer
             {
                 { IsStatic: false } => false,
                 IFieldSymbol field => !field.IsConst && (!field.IsReadOnly || IsToBeFilled(field) || HasState(field.Type)),
-                // One that only passes listeners on has its own accessors.
+                // Events that only forward their listeners have explicit accessors.
                 IEventSymbol news => news.AddMethod is { IsImplicitlyDeclared: true },
                 _ => false,
             };
-            // Of a property there is a field, too.
+            // Properties also have a field.
             var named = (member as IFieldSymbol)?.AssociatedSymbol ?? member;
             if (canChange && !named.GetAttributes()
                 .Any(attribute => SymbolEqualityComparer.Default.Equals(attribute.AttributeClass, exception)))
@@ -53,7 +53,7 @@ public sealed class StaticState : DiagnosticAnalyzer
     }
 
     /// <summary>
-    /// A list or an array that begins empty. One that is written down with its contents is a table, which nobody changes.
+    /// Whether the field is a list or an array that starts empty. Those with initial values are tables, which never change.
     /// </summary>
     static bool IsToBeFilled(IFieldSymbol field)
     {
@@ -69,7 +69,9 @@ public sealed class StaticState : DiagnosticAnalyzer
             or ArrayCreationExpressionSyntax { Initializer: null };
     }
 
-    /// <summary>An object of the game's own that changes. The engine's are shapes, pictures and templates, which all share.</summary>
+    /// <summary>
+    /// Whether the type is a mutable class of the game. The engine's classes are shapes, textures and templates, which are shared.
+    /// </summary>
     static bool HasState(ITypeSymbol type)
     {
         string place = type.ContainingNamespace?.ToDisplayString() ?? "";

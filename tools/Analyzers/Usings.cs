@@ -8,13 +8,13 @@ using Microsoft.CodeAnalysis.Diagnostics;
 namespace Pavuro.Analyzers;
 
 /// <summary>
-/// A file's usings tell which areas it knows, so none may stay behind that it doesn't need. Compares names only: the exact rule, IDE0005,
-/// compiles everything a second time.
+/// Finds unused usings, because a file's usings show which modules it depends on. Only compares names: the exact rule, IDE0005, compiles
+/// everything a second time.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class Usings : DiagnosticAnalyzer
 {
-    /// <summary>Extensions with these names work without being named.</summary>
+    /// <summary>Extension methods that are called without being named.</summary>
     static readonly ImmutableArray<string> unnamed = ["Add", "Deconstruct", "GetAsyncEnumerator", "GetAwaiter", "GetEnumerator"];
 
     static readonly DiagnosticDescriptor rule =
@@ -42,7 +42,7 @@ public sealed class Usings : DiagnosticAnalyzer
             if (line.Alias != null || line.StaticKeyword != default || line.GlobalKeyword != default || line.NamespaceOrType is not { } name
                 || context.SemanticModel.GetSymbolInfo(name, context.CancellationToken).Symbol is not INamespaceSymbol space)
                 continue;
-            // Comments name types, too.
+            // Comments can refer to types, too.
             named ??= [.. file.DescendantTokens(node => node is not UsingDirectiveSyntax, descendIntoTrivia: true)
                 .Where(token => token.IsKind(SyntaxKind.IdentifierToken)).Select(token => token.ValueText)];
             var names = offered.GetOrAdd(space, Offered);

@@ -8,9 +8,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Bench;
 
-/// <summary>
-/// A hundred players who walk about in view, with all that is seen of them: bodies, limbs and names, and three things that each wears.
-/// </summary>
+/// <summary>A hundred visible avatars that walk about, with bodies, limbs, names, and three accessories each.</summary>
 public sealed class AvatarBenchmark : IBenchmark
 {
     public IEnumerable<BenchmarkCase> Cases =>
@@ -50,7 +48,7 @@ public sealed class AvatarBenchmark : IBenchmark
         var camera = SceneObject.Create("Camera").Add(new Camera { Far = 300 });
         camera.Transform.SetPose(new(0, 12, -24), Rotations.FromAngles(18, 0, 0));
         var materials = SceneObject.Create("Materials").Add(new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-64") });
-        var bodies = new LoneBodies(new() { CubeModelMaterial = materials.CubeModelMaterial });
+        var bodies = new OfflineBodies(new() { CubeModelMaterial = materials.CubeModelMaterial });
         var players = new List<SceneObject>();
         for (int i = 0; i < Players; i++)
         {
@@ -58,23 +56,23 @@ public sealed class AvatarBenchmark : IBenchmark
             players.Add(place);
             place.Add(new Walker { Body = bodies.Stand(place), Home = new(i % 10 * 3 - 15, 0, i / 10 * 3), Name = $"Player {i}" });
         }
-        foreach (var kind in WearKinds.All)
+        foreach (var kind in AccessoryKinds.All)
             AccessoryLoader.Add(kind.Path, kind.Look);
         for (int i = 0; i < Players; i++)
             players[i].GetBelow<BodyAccessories>()!.Wear(Enum.GetValues<AccessorySlotType>().Select(slot =>
             {
-                var kinds = WearKinds.All.Where(kind => kind.Slot == slot).ToArray();
+                var kinds = AccessoryKinds.All.Where(kind => kind.Slot == slot).ToArray();
                 var kind = kinds[i % kinds.Length];
                 return new WornAccessory(kind.Number, slot, 0, 1, kind.Path);
             }));
         for (int i = 0; i < 60; i++)
             Frame(driver);
         if (players.Sum(player => player.GetAllBelow<MeshRenderer>().Count(part => part.IsVisible)) < 8 * Players)
-            throw new InvalidDataException("Not everybody is in view.");
+            throw new InvalidDataException("Some avatars are out of view.");
         return driver;
     }
 
-    /// <summary>Runs in a circle and looks about.</summary>
+    /// <summary>Runs in a circle and looks around.</summary>
     sealed class Walker : Component
     {
         AvatarLimbManagerRemote limbs = null!;
@@ -90,7 +88,7 @@ public sealed class AvatarBenchmark : IBenchmark
             Body.BoneAnimation.Attach(null, isLocal: true);
             Body.BoneAnimation.StartAnimation("Walk", 0);
             limbs = new(Transform, Body, null, null);
-            var plate = AvatarTemplates.Plate().Object.Copy(Object).Get<AvatarPlate>()!;
+            var plate = AvatarTemplates.Plate().Object.Copy(Object).Get<AvatarNameplate>()!;
             (plate.Name, plate.Level, plate.Health) = (Name, 7, 80);
         }
 

@@ -5,7 +5,7 @@ using Pavuro.Engine;
 
 namespace Pavuro.Bench;
 
-/// <summary>What it costs to follow somebody over land.</summary>
+/// <summary>The cost of a camera that follows an avatar over terrain.</summary>
 public sealed class CamerasBenchmark : IBenchmark
 {
     const int Frames = 1000;
@@ -15,14 +15,14 @@ public sealed class CamerasBenchmark : IBenchmark
         BenchmarkCase.Milliseconds("cameras.follow_1000_frames_ms", () =>
         {
             var terrain = new RollingTerrain();
-            var world = new LoneCubeWorld();
+            var world = new OfflineCubeWorld();
             world.Show(new(world.Inventory, 1, 1, 1, terrain.Data()), 1);
             var manager = CameraTemplates.MainCamera().Copy().Get<MainCameraManager>()!;
             var cameras = CameraTemplates.Desktop().Copy().Get<PlayCameras>()!;
             var walker = new Walker();
             cameras.Initialize(walker);
             cameras.SetCamera(CameraType.ThirdPerson);
-            // From below, where the ground is always in the way.
+            // Looks up from below, where the ground is always in the way.
             walker.Transform.Rotation = Rotations.FromAngles(-40, 0, 0);
             manager.CurrentCamera!.Reset();
             return () =>

@@ -10,7 +10,7 @@ using Pavuro.Server;
 
 namespace Pavuro.Bench;
 
-/// <summary>What cube models cost: memory, meshes, and what an edit takes until it can be drawn.</summary>
+/// <summary>The cost of cube models: memory, meshes, and the time from an edit to its new mesh.</summary>
 public sealed class CubesBenchmark : IBenchmark
 {
     public IEnumerable<BenchmarkCase> Cases =>
@@ -93,11 +93,11 @@ public sealed class CubesBenchmark : IBenchmark
         return world.WriteSnapshot();
     }
 
-    /// <summary>A rocket where four chunks of untouched ground meet, until everything that it touched can be drawn.</summary>
+    /// <summary>A rocket explosion at the corner of four chunks of untouched ground, until all affected chunks have new meshes.</summary>
     static double Crater(byte[] ground)
     {
-        var world = new LoneCubeWorld();
-        var terrain = new LoneTerrain(world, new(world.Inventory, 1, 1, 4, ground));
+        var world = new OfflineCubeWorld();
+        var terrain = new OfflineTerrain(world, new(world.Inventory, 1, 1, 4, ground));
         world.Inventory.LateUpdate();
         var (coarse, fine) = (terrain.Coarse.PrototypeCubeModel, terrain.Fine.PrototypeCubeModel);
         int before = coarse.CubeCount;
@@ -118,7 +118,7 @@ public sealed class CubesBenchmark : IBenchmark
         return milliseconds;
     }
 
-    /// <summary>Ground without a gap, its surface at the origin's height.</summary>
+    /// <summary>Solid ground with its surface at height 0.</summary>
     static byte[] SolidGround(int width, int depth)
     {
         var cells = new Dictionary<IntVector, CubeCell>();
@@ -135,7 +135,7 @@ public sealed class CubesBenchmark : IBenchmark
         return (prototype.Chunks.Values.Sum(chunk => CountFaces(chunk.Cells)), prototype.RebuildPrototypeMesh);
     }
 
-    static RuntimePrototypeCubeModel Load(byte[] data) => new(new LoneCubeWorld().Inventory, 1, 1, 1, data);
+    static RuntimePrototypeCubeModel Load(byte[] data) => new(new OfflineCubeWorld().Inventory, 1, 1, 1, data);
 
     static int CountFaces(CellGrid cells)
     {
@@ -144,7 +144,7 @@ public sealed class CubesBenchmark : IBenchmark
         return mesher.FaceCount;
     }
 
-    /// <summary>Rays from all over the top of the chunk to places within it.</summary>
+    /// <summary>Rays from all over the top of the chunk to points inside it.</summary>
     static (Vector3 Point, Vector3 Direction)[] Rays(int count)
     {
         var random = new Random(1);
@@ -162,7 +162,7 @@ public sealed class CubesBenchmark : IBenchmark
     {
         int hits = 0;
         foreach (var (point, direction) in rays)
-            if (new CellWalk(point, direction, float.PositiveInfinity).FindCube(cells.Solid))
+            if (new CellRayTraversal(point, direction, float.PositiveInfinity).FindCube(cells.Solid))
                 hits++;
         if (hits < rays.Length / 2)
             throw new InvalidDataException($"Only {hits} of {rays.Length} rays hit.");
@@ -179,7 +179,7 @@ public sealed class CubesBenchmark : IBenchmark
             throw new InvalidDataException("No cube is hidden.");
     }
 
-    /// <summary>What the cubes take, without the chunks' meshes.</summary>
+    /// <summary>Memory of the cubes, without the meshes of the chunks.</summary>
     static double Memory(byte[] data)
     {
         long before = GC.GetTotalMemory(true);
@@ -188,7 +188,7 @@ public sealed class CubesBenchmark : IBenchmark
         return used / grids.Sum(grid => grid.Count);
     }
 
-    // By itself, so that nothing else of the prototype is still held when memory is counted.
+    // A separate method, so that the rest of the prototype can be collected before memory is measured.
     [MethodImpl(MethodImplOptions.NoInlining)]
     static CellGrid[] LoadGrids(byte[] data) => [.. Load(data).Chunks.Values.Select(chunk => chunk.Cells)];
 
@@ -203,7 +203,7 @@ public sealed class CubesBenchmark : IBenchmark
             for (int i = 0; i < row.Length; i++)
             {
                 row.Cube.CopyTo(corners, materials);
-                // A corner of the top, or a whole edge of it, lowered by some steps.
+                // Lowers a corner or a whole edge of the top by some steps.
                 if (random.Next(3) == 0)
                     for (int corner = random.Next(4), last = Math.Min(3, corner + random.Next(2)); corner <= last; corner++)
                         corners[corner] -= (byte)(5 * random.Next(1, 4));
@@ -215,8 +215,8 @@ public sealed class CubesBenchmark : IBenchmark
         return CubeDataPacker.WriteRows(cubes);
     }
 
-    /// <summary>All 32,768 cells of a chunk, with caves so that there is something to draw.</summary>
-    static RuntimePrototypeCubeModel FullChunk(out LoneCubeWorld world)
+    /// <summary>All 32,768 cells of a chunk, with caves so that there are faces to render.</summary>
+    static RuntimePrototypeCubeModel FullChunk(out OfflineCubeWorld world)
     {
         world = new();
         var prototype = new RuntimePrototypeCubeModel(world.Inventory);

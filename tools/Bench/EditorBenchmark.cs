@@ -10,18 +10,18 @@ using Pavuro.Model;
 
 namespace Pavuro.Bench;
 
-/// <summary>What builders' tools cost in a frame.</summary>
+/// <summary>The cost of the builders' tools per frame.</summary>
 public sealed class EditorBenchmark : IBenchmark
 {
     const int Places = 8, Side = 10;
 
     public IEnumerable<BenchmarkCase> Cases =>
     [
-        // What lies under the pointer, wherever on the island's picture it stands.
+        // Finds the object under the pointer, at positions all over the screen.
         new("editor.pick_ms", "ms", () =>
         {
             JoinedGame.Join(QBGameMode.Edit);
-            // The click that brings the window to the front.
+            // The click that opens the window.
             Input.FeedKey(Key.MouseRight, true);
             JoinedGame.Frame();
             Input.FeedKey(Key.MouseRight, false);
@@ -40,10 +40,10 @@ public sealed class EditorBenchmark : IBenchmark
                     milliseconds += Stopwatch.GetElapsedTime(start).TotalMilliseconds;
                 }
                 return isAnythingThere ? milliseconds / (Places * Places)
-                    : throw new InvalidDataException("Nothing lies under the pointer.");
+                    : throw new InvalidDataException("There is no object under the pointer.");
             };
         }),
-        // The longest frame until the window is there with all its models, at its fullest page.
+        // The longest frame until the window has opened on its fullest page, with all models.
         new("editor.open_inventory_frame_ms", "ms", () =>
         {
             JoinedGame.Join(QBGameMode.Edit);
@@ -67,10 +67,10 @@ public sealed class EditorBenchmark : IBenchmark
                 return longest;
             };
         }),
-        // A wall whose whole face comes one step nearer, until it can be drawn.
+        // Moves the whole face of a wall by one step, until the new mesh is ready.
         BenchmarkCase.Milliseconds("editor.drag_face_ms", () =>
         {
-            var world = new Content.LoneCubeWorld();
+            var world = new Content.OfflineCubeWorld();
             var prototype = new RuntimePrototypeCubeModel(world.Inventory);
             for (int cell = 0; cell < Side * Side; cell++)
                 prototype.AddCube(new(cell % Side, cell / Side, 0), new(new CubeCell(21)));

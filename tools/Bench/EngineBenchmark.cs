@@ -3,7 +3,7 @@ using Pavuro.Engine;
 
 namespace Pavuro.Bench;
 
-/// <summary>The engine's part of a frame.</summary>
+/// <summary>The engine's share of a frame.</summary>
 public sealed class EngineBenchmark : IBenchmark
 {
     public IEnumerable<BenchmarkCase> Cases =>

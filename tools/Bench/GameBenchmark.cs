@@ -12,7 +12,9 @@ using Pavuro.Model;
 
 namespace Pavuro.Bench;
 
-/// <summary>What the whole game costs in the sample world. The driver's drawing counts only for the program as it is started.</summary>
+/// <summary>
+/// The cost of the whole game in the sample world. The cost of the graphics driver is only included for the started program.
+/// </summary>
 public sealed class GameBenchmark : IBenchmark
 {
     const int Frames = 60;
@@ -28,7 +30,7 @@ public sealed class GameBenchmark : IBenchmark
         {
             using var game = new StartedGame();
             if (game.ReadPosition() == game.ReadPosition())
-                throw new InvalidDataException("Nobody walked.");
+                throw new InvalidDataException("The player didn't move.");
             return game.Megabytes;
         }) { IsCold = true },
         new("game.kept_by_join_mb", "MB", () =>
@@ -60,7 +62,7 @@ public sealed class GameBenchmark : IBenchmark
                 return times[Frames / 2];
             };
         }),
-        // In the middle of a battle of twenty: the median frame, and what it leaves to the collector.
+        // A battle of twenty players: the median frame time, and the memory that a frame allocates.
         new("game.battle_cpu_ms", "ms", () =>
         {
             var battle = new Battle();
@@ -71,16 +73,16 @@ public sealed class GameBenchmark : IBenchmark
             var battle = new Battle();
             return () => AverageBytes(battle.Play());
         }),
-        // Between a movement of the mouse and the picture that has turned by all of it.
+        // Frames between a mouse movement and the image that shows the complete rotation.
         new("input.look_frames", "frames", () =>
         {
             var driver = Play();
-            // The view comes from the lobby's.
+            // Waits until the camera has moved from the lobby's view to the player's.
             for (int i = 0; i < 3 * Frames; i++)
                 Frame(driver);
             return () => Look(driver);
         }),
-        // To and fro over the same ground: what is met or seen for the first time costs something once, and isn't meant.
+        // Runs back and forth over the same ground, because the one-time cost of new objects isn't part of this measurement.
         new("game.frame_bytes", "bytes", () =>
         {
             var driver = Play();
@@ -93,7 +95,7 @@ public sealed class GameBenchmark : IBenchmark
                 walksBack = !walksBack;
                 double bytes = AverageBytes(Enumerable.Range(0, Frames).Select(_ => Frame(driver)));
                 return Vector3.Distance(from, QBGameControllerBase.LocalPlayer.PlayAvatar!.WorldPosition) < 1
-                    ? throw new InvalidDataException("Nobody walks.") : bytes;
+                    ? throw new InvalidDataException("The player didn't move.") : bytes;
             };
         }),
     ];
@@ -110,7 +112,7 @@ public sealed class GameBenchmark : IBenchmark
             if (Vectors.Angle(before, view.Forward) > Degrees * 0.98f)
                 return frames;
         }
-        throw new InvalidDataException("The mouse turns nothing.");
+        throw new InvalidDataException("The view didn't follow the mouse.");
     }
 
     static double AverageBytes(IEnumerable<(double Milliseconds, long Bytes)> frames) => frames.Average(frame => frame.Bytes);
@@ -122,7 +124,7 @@ public sealed class GameBenchmark : IBenchmark
         JoinedGame.Join();
         while (!QBGameControllerBase.IsInitialized || Scenes.FindFirst<JoiningScreen>() is not null)
             JoinedGame.Frame();
-        // As if the player had clicked into the world.
+        // Does the same as a click into the world.
         ((DesktopPlayModeController)QBGameControllerBase.PlayModeUI!).InLobbyState = false;
         return driver;
     }
@@ -138,7 +140,7 @@ public sealed class GameBenchmark : IBenchmark
         return result;
     }
 
-    /// <summary>The player at this machine runs and shoots among others, who do the same.</summary>
+    /// <summary>The local player runs and shoots among others who do the same.</summary>
     sealed class Battle
     {
         const int Others = 19;
@@ -154,7 +156,7 @@ public sealed class GameBenchmark : IBenchmark
             JoinedGame.World = () =>
             {
                 var arena = Fighter.CreateArena();
-                // He runs over it again and again.
+                // On the path that the player keeps running along.
                 arena.Objects.First(thing => thing.Data?.GetValueOrDefault("itemType") is (int)AvatarItemType.CenterGun).Position = place;
                 return arena;
             };
@@ -171,13 +173,13 @@ public sealed class GameBenchmark : IBenchmark
             player.SetTransform(place, Rotations.FromAngles(0, 90, 0));
             player.ResetView();
             Input.FeedKey(Key.MouseLeft, true);
-            // Everybody has been in each state once.
+            // Waits until all players have been in each state once.
             while (!fighters.TrueForAll(fighter => fighter.HasComeBack))
                 Play();
             var others = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBAvatarRemote>().ToArray();
             int seen = others.Count(avatar => avatar.SceneObject.GetAllBelow<MeshRenderer>().Any(part => part.IsVisible));
             if (seen < Others / 2 || others.Count(IsArmed) < Others / 2 || !IsArmed(player))
-                throw new InvalidDataException($"Only {seen} fight before the player's eyes, or without weapons.");
+                throw new InvalidDataException($"Only {seen} armed players are in view.");
 
             static bool IsArmed(QBAvatar avatar) =>
                 HeldItem.ReadType((DataDictionary)avatar.CurrentItem.Value!) is { } item && Weapon.Of(item) is not null;
@@ -185,7 +187,7 @@ public sealed class GameBenchmark : IBenchmark
 
         public (double Milliseconds, long Bytes)[] Play()
         {
-            // To and fro.
+            // Back and forth.
             wasLeft = !wasLeft;
             Input.FeedKey(Key.A, wasLeft);
             Input.FeedKey(Key.D, !wasLeft);

@@ -2,27 +2,27 @@ using System.Diagnostics;
 
 namespace Pavuro.Bench;
 
-/// <summary>A family of measured cases. Every class that implements it takes part; there is no list to add it to.</summary>
+/// <summary>A family of benchmarks. All classes that implement it are found automatically.</summary>
 public interface IBenchmark
 {
     IEnumerable<BenchmarkCase> Cases { get; }
 }
 
-/// <summary>One measured figure, named "family.what_unit".</summary>
-/// <param name="Prepare">Builds what the case needs and hands back the run that is repeated, which gives the figure.</param>
+/// <summary>A benchmark that measures one value, named "family.what_unit".</summary>
+/// <param name="Prepare">Creates everything that the benchmark needs, and returns the repeated part, which returns the value.</param>
 public sealed record BenchmarkCase(string Name, string Unit, Func<Func<double>> Prepare)
 {
-    /// <summary>Every run starts a program of its own: there is nothing to warm up.</summary>
+    /// <summary>Whether each run starts its own program, so that there is nothing to warm up.</summary>
     public bool IsCold { get; init; }
 
-    /// <summary>How many milliseconds a run takes.</summary>
+    /// <summary>Measures the duration of a run in milliseconds.</summary>
     public static BenchmarkCase Milliseconds(string name, Func<Action> prepare) => new(name, "ms", () =>
     {
         var run = prepare();
         return () => Seconds(run) * 1000;
     });
 
-    /// <summary>How much gets done in a second, given how much a run does.</summary>
+    /// <summary>Measures the throughput per second, from the amount of work in a run.</summary>
     public static BenchmarkCase PerSecond(string name, string unit, Func<(double Amount, Action Run)> prepare) => new(name, unit, () =>
     {
         var (amount, run) = prepare();

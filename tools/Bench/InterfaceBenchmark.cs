@@ -2,7 +2,7 @@ using Pavuro.Engine;
 
 namespace Pavuro.Bench;
 
-/// <summary>A screen with a list of 500 widgets: what it costs when all of it changes, and when nothing does.</summary>
+/// <summary>A screen with a list of 500 widgets: the cost when all of them change, and when nothing does.</summary>
 public sealed class InterfaceBenchmark : IBenchmark
 {
     public IEnumerable<BenchmarkCase> Cases =>
@@ -58,7 +58,7 @@ public sealed class InterfaceBenchmark : IBenchmark
     {
         Scenes.Clear();
         var list = new ScrollBox("List") { Anchor = Anchor.Top, Size = new(800, 1000) };
-        // With its texts a line makes five.
+        // Each row has five widgets, including its texts.
         for (int i = 0; i < 100; i++)
         {
             list.Items.Add(new Row("Line")

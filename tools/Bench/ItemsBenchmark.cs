@@ -8,16 +8,14 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Bench;
 
-/// <summary>
-/// A frame in which a thousand bullets fly over hill and dale, where there are half a million cubes. Whatever has hit is fired anew.
-/// </summary>
+/// <summary>A frame with a thousand bullets that fly over a landscape of half a million cubes. Bullets that hit are fired again.</summary>
 public sealed class ItemsBenchmark : IBenchmark
 {
     const int Bullets = 1000;
     const float Speed = 80, Range = 100, Scale = 4;
 
-    readonly LoneCubeWorld world = new();
-    LoneCubeModel? land;
+    readonly OfflineCubeWorld world = new();
+    OfflineCubeModel? land;
 
     public IEnumerable<BenchmarkCase> Cases =>
     [
@@ -38,11 +36,11 @@ public sealed class ItemsBenchmark : IBenchmark
             shooters = new(Fire);
             for (int i = 0; i < Bullets; i++)
                 Fire();
-            // Some have hit by now, and all fly at different heights.
+            // By now some bullets have hit, and all fly at different heights.
             for (int i = 0; i < 100; i++)
                 Loop.Frame(1 / 60f);
             if (fired < 2 * Bullets)
-                throw new InvalidDataException($"Only {fired} were fired.");
+                throw new InvalidDataException($"Only {fired} bullets were fired.");
             return () => Loop.Frame(1 / 60f);
 
             void Fire()
@@ -56,7 +54,7 @@ public sealed class ItemsBenchmark : IBenchmark
         }),
     ];
 
-    /// <summary>For each bullet that ends they fire another.</summary>
+    /// <summary>Fires a new bullet for each one that has hit.</summary>
     sealed class Shooters(Action fire) : IShooter
     {
         public void OnHit(Bullet bullet, VoxelHit hit) => fire();

@@ -5,7 +5,7 @@ using Pavuro.Foundation;
 namespace Pavuro.Bench;
 
 /// <summary>
-/// How long a player waits: from the first package to the server until he stands in the sample world, at 60 frames a second.
+/// The time that a player waits from the first packet to the server until they are in the sample world, at 60 frames per second.
 /// </summary>
 public sealed class JoinBenchmark : IBenchmark
 {
@@ -14,7 +14,7 @@ public sealed class JoinBenchmark : IBenchmark
     static double Join()
     {
         JoinedGame.Start();
-        while (QBGameControllerBase.GameOrNone is null)
+        while (QBGameControllerBase.GameOrNull is null)
             JoinedGame.Frame();
         long start = Stopwatch.GetTimestamp();
         while (QBGameControllerBase.JoinState != QBJoinState.Playing)

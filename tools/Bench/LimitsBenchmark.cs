@@ -10,14 +10,14 @@ using Pavuro.Server;
 namespace Pavuro.Bench;
 
 /// <summary>
-/// What changed clients can do to others: how long these wait for an answer where somebody has piled up as much as there may be of what is
-/// most expensive, and what the server holds for those who ask and don't read.
+/// The effects of modified clients on others: the response time for other players when somebody has created as many of the most expensive
+/// objects as allowed, and the server's memory for clients that send requests but never read the responses.
 /// </summary>
 public sealed class LimitsBenchmark : IBenchmark
 {
-    const int Most = 49_000;
+    const int MaxObjects = 49_000;
 
-    /// <summary>Who asks the web side, who plays, and how many of each.</summary>
+    /// <summary>The numbers of HTTP clients and of players.</summary>
     const int Askers = 500, Players = 480;
 
     static readonly Vector3 far = new(300, 10, 0);
@@ -27,9 +27,9 @@ public sealed class LimitsBenchmark : IBenchmark
         Wait("limits.first_step_among_platforms_ms", world =>
         {
             var model = Cube(world);
-            while (world.ObjectCount < Most)
+            while (world.ObjectCount < MaxObjects)
             {
-                var lift = world.CreateWhole(ObjectKinds.Of(BlueprintType.MovingPlatformGroup), world.Root.Id, default, _ => model);
+                var lift = world.CreateWithParts(ObjectKinds.Of(BlueprintType.MovingPlatformGroup), world.Root.Id, default, _ => model);
                 for (int stop = 0; stop < 300; stop++)
                     world.Create(WorldObjectType.MovingPlatformNode, lift.Id, Vector3.Transform(new(99_000, 0, 0),
                         Quaternion.CreateFromAxisAngle(Vector3.UnitY, world.ObjectCount)));
@@ -38,8 +38,9 @@ public sealed class LimitsBenchmark : IBenchmark
         }, QBGameMode.Play, static (_, walker) => walker.Jump(walker.Position + Vector3.UnitX)),
         Wait("limits.jump_to_teleporters_ms", static world =>
         {
-            while (world.ObjectCount < Most)
-                world.CreateWhole(ObjectKinds.Of(BlueprintType.Teleporter), world.Root.Id, far, _ => throw new InvalidOperationException());
+            while (world.ObjectCount < MaxObjects)
+                world.CreateWithParts(ObjectKinds.Of(BlueprintType.Teleporter), world.Root.Id, far, _ =>
+                    throw new InvalidOperationException());
             return 0;
         }, QBGameMode.Play, static (_, walker) => walker.Jump(far)),
         Wait("limits.remove_starts_ms", static world => Pile(world, group => world.Create(WorldObjectType.SpawnPointRed, group, far)),
@@ -55,13 +56,13 @@ public sealed class LimitsBenchmark : IBenchmark
         Wait("limits.group_all_ms", static world => Pile(world, group => world.Create(WorldObjectType.Battery, group, far)),
             QBGameMode.Edit,
             static (group, walker) =>
-                walker.Send(new TransferWorldObjectsToGroup(1, [.. Enumerable.Range(group + 1, Most - group - 1).Reverse()]))),
+                walker.Send(new TransferWorldObjectsToGroup(1, [.. Enumerable.Range(group + 1, MaxObjects - group - 1).Reverse()]))),
         new("limits.memory_of_unread_mb", "MB", static () => static () => MeetDeafCrowd().Megabytes) { IsCold = true },
         new("limits.wait_beside_unread_ms", "ms", static () => static () => MeetDeafCrowd().LongestWait) { IsCold = true },
     ];
 
-    /// <summary>How long somebody waits for an answer while somebody else does something in the same world.</summary>
-    /// <param name="build">Returns what the deed is about.</param>
+    /// <summary>Measures how long a player waits for a response while another one does something in the same world.</summary>
+    /// <param name="build">Returns the id of the object that the other player acts on.</param>
     static BenchmarkCase Wait(string name, Func<World, int> build, QBGameMode mode, Action<int, Walker> deed) => new(name, "ms", () => () =>
     {
         int subject = 0;
@@ -95,14 +96,14 @@ public sealed class LimitsBenchmark : IBenchmark
     static int Pile(World world, Action<int> add)
     {
         int group = world.Create(WorldObjectType.Group, world.Root.Id, default).Id;
-        while (world.ObjectCount < Most)
+        while (world.ObjectCount < MaxObjects)
             add(group);
         return group;
     }
 
     static Prototype Cube(World world) => world.CreatePrototype(new Dictionary<IntVector, CubeCell> { { default, new(4) } }, 0.5f);
 
-    /// <summary>Some want a large picture, some a world of two million cubes; none reads what he gets.</summary>
+    /// <summary>Some clients request a large image, others a world with two million cubes. None of them reads the response.</summary>
     static (double Megabytes, double LongestWait) MeetDeafCrowd()
     {
         const string Heavy = "heavy";
@@ -118,7 +119,7 @@ public sealed class LimitsBenchmark : IBenchmark
             honest.Turn(isReporting: false);
         var web = new Uri(server.OpenSession(new()));
         var askers = new List<Socket>();
-        var players = new List<(Walker Walker, LossyRoad Road)>();
+        var players = new List<(Walker Walker, LossyUdpProxy Road)>();
         double megabytes = 0;
         for (long start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < Seconds && megabytes < Enough;
             Thread.Sleep(1))
@@ -153,9 +154,9 @@ public sealed class LimitsBenchmark : IBenchmark
         return world;
     }
 
-    static (Walker, LossyRoad) Come(string session)
+    static (Walker, LossyUdpProxy) Come(string session)
     {
-        LossyRoad road = null!;
+        LossyUdpProxy road = null!;
         var walker = new Walker(session, game =>
         {
             road = new(IPEndPoint.Parse(game).Port, 0, 0, 1);
@@ -164,7 +165,7 @@ public sealed class LimitsBenchmark : IBenchmark
         return (walker, road);
     }
 
-    /// <summary>From one of several addresses, for each may have only so many connections.</summary>
+    /// <summary>Connects from one of several addresses, because the number of connections per address is limited.</summary>
     static Socket Ask(Uri web, int number)
     {
         const int OfAddress = 150;

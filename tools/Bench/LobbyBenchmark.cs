@@ -8,17 +8,18 @@ using Pavuro.Server;
 
 namespace Pavuro.Bench;
 
-/// <summary>What the lobby costs while something moves in it.</summary>
+/// <summary>The cost of the lobby while something is animated.</summary>
 public sealed class LobbyBenchmark : IBenchmark
 {
     const int Frames = 100;
 
     public IEnumerable<BenchmarkCase> Cases =>
     [
-        // Crystals fly, the bar fills and the player's head goes along: a frame's own work, up to what is to be drawn of the interface.
+        // Crystals fly, the progress bar fills, and the player's badge is animated. Measures the game's own work in a frame, up to the
+        // render data of the interface.
         new("lobby.progress_frame_ms", "ms", () =>
         {
-            JoinedGame.World = Pitches.All["pitch-tiers"];
+            JoinedGame.World = TestArenas.All["pitch-tiers"];
             JoinedGame.Join();
             while (!LevelingManager.IsInitialized || Scenes.FindFirst<UIStack>() is not { StackReady: true })
                 JoinedGame.Frame();
@@ -28,7 +29,7 @@ public sealed class LobbyBenchmark : IBenchmark
             {
                 Progress(0);
                 JoinedGame.Frame();
-                // Nearly the first tier, and whole levels.
+                // Close to the first tier, and whole levels.
                 Progress(9);
                 var player = QBGameControllerBase.LocalPlayer;
                 player.AddXp(player.XPProgressData!.XP == 0 ? 90 : 0, XPRewardType.TierUnlockedReward, 90, 0);

@@ -5,9 +5,7 @@ using Pavuro.Server;
 
 namespace Pavuro.Bench;
 
-/// <summary>
-/// What the logic of large machines costs: each frame of it on the server and every client, and the state that a late joiner gets.
-/// </summary>
+/// <summary>The cost of large logic machines: each frame on the server and all clients, and the state that late joiners receive.</summary>
 public sealed class LogicBenchmark : IBenchmark
 {
     const int Objects = 5000, ChainLength = 10;
@@ -19,7 +17,7 @@ public sealed class LogicBenchmark : IBenchmark
             var logic = Run(Workshop(Objects, switching: 10));
             return () => Frames(logic);
         }),
-        // Everything that can be linked with everything, all of it going to and fro.
+        // Everything that can be linked, with as many links as possible, all switching on and off.
         new("logic.frame_storm_ms", "ms", () =>
         {
             var logic = Run(Storm(links: 100_000));
@@ -31,7 +29,7 @@ public sealed class LogicBenchmark : IBenchmark
             var logic = Run(world);
             return () => Join(world, logic);
         }),
-        // A builder links two more things where there are that many already.
+        // A builder adds a link to a world that already has this many.
         BenchmarkCase.Milliseconds("logic.link_among_100k_ms", () =>
         {
             var world = Storm(links: 100_000);
@@ -81,10 +79,10 @@ public sealed class LogicBenchmark : IBenchmark
             joined.Add(worldObject);
         joined.Update();
         if (joined.Count != logic.Count)
-            throw new InvalidDataException($"{joined.Count} of {logic.Count} objects came.");
+            throw new InvalidDataException($"Received {joined.Count} of {logic.Count} objects.");
     }
 
-    /// <summary>Chains of gates behind pulses, one of which in so many goes; the others are kept off.</summary>
+    /// <summary>Chains of gates behind pulses. One in <paramref name="switching"/> is active, the others are blocked.</summary>
     static World Workshop(int objects, int switching)
     {
         WorldObjectType[] gates = [WorldObjectType.Negate, WorldObjectType.And];

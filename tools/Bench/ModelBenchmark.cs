@@ -3,7 +3,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Bench;
 
-/// <summary>What a client does with the bytes of a world that it joins.</summary>
+/// <summary>The cost of reading the data of a world that the client joins.</summary>
 public sealed class ModelBenchmark : IBenchmark
 {
     public IEnumerable<BenchmarkCase> Cases =>
@@ -20,7 +20,7 @@ public sealed class ModelBenchmark : IBenchmark
         }),
     ];
 
-    /// <summary>Puts every cube of the package's prototype into its cell in a chunk of 32 cells an axis.</summary>
+    /// <summary>Puts every cube of the prototype into its cell, in chunks of 32³ cells.</summary>
     static void ReadCubes(byte[] package)
     {
         const int Size = 32;
@@ -35,7 +35,7 @@ public sealed class ModelBenchmark : IBenchmark
             cubes += left;
             while (left > 0)
             {
-                // The part of the row that lies in one chunk.
+                // The part of the row that is in one chunk.
                 var chunk = new IntVector(start.X >> 5, start.Y >> 5, start.Z >> 5);
                 if (!chunks.TryGetValue(chunk, out var cells))
                     chunks.Add(chunk, cells = new CubeCell[Size * Size * Size]);
@@ -46,7 +46,7 @@ public sealed class ModelBenchmark : IBenchmark
             }
         }
         if (cubes != 500_000)
-            throw new InvalidDataException($"{cubes} cubes came back.");
+            throw new InvalidDataException($"Read {cubes} cubes.");
     }
 
     static void ReadRecords(byte[] package)
@@ -59,7 +59,7 @@ public sealed class ModelBenchmark : IBenchmark
             throw new InvalidDataException($"{stream.Remaining} bytes were left over.");
     }
 
-    /// <summary>Hills under grass, every eighth cube a slope, as players leave them.</summary>
+    /// <summary>Hills under grass, with slopes for every eighth cube, like typical player terrain.</summary>
     static QBPrototype Terrain(int count)
     {
         var random = new Random(1);

@@ -3,7 +3,7 @@ using Pavuro.Network;
 
 namespace Pavuro.Bench;
 
-/// <summary>How much one connection carries, from the server's thread to the client's listener.</summary>
+/// <summary>The throughput of one connection, from the server's thread to the client's listener.</summary>
 public sealed class NetworkBenchmark : IBenchmark
 {
     public IEnumerable<BenchmarkCase> Cases =>
@@ -18,7 +18,7 @@ public sealed class NetworkBenchmark : IBenchmark
 
     sealed class Road : IPeerListener
     {
-        // What a moving player causes most.
+        // The most frequent message of moving players.
         static readonly WorldObjectUpdated pose = new(1234, 567_890, default, TransformPackageType.Interpolate, new(1, 2, 3));
 
         readonly NetworkHost host;

@@ -7,9 +7,7 @@ using Pavuro.Server;
 
 namespace Pavuro.Bench;
 
-/// <summary>
-/// What creatures and guns that fight by themselves cost in each frame, on their patrols around a player who looks elsewhere.
-/// </summary>
+/// <summary>The cost of NPCs and sentry guns per frame, on their patrols around a player who looks elsewhere.</summary>
 public sealed class NpcBenchmark : IBenchmark
 {
     const int Count = 200, Frames = 400;
@@ -28,11 +26,11 @@ public sealed class NpcBenchmark : IBenchmark
             var registry = QBGameControllerBase.WOCM;
             var all = registry.RootGroup.Children.Where(wo => kinds.Contains(wo.Kind)).ToArray();
             if (all.Length != Count)
-                throw new InvalidOperationException($"Only {all.Length} came.");
+                throw new InvalidOperationException($"Only {all.Length} NPCs were created.");
             var place = all[0].GetTargetPosition();
             double with = MedianFrame();
             if (all[0].GetTargetPosition() == place)
-                throw new InvalidOperationException("They stand still.");
+                throw new InvalidOperationException("The NPCs didn't move.");
             foreach (var wo in all)
                 QBGameControllerBase.Game.World.OnUnregisterWorldObject(wo.Id);
             return with - MedianFrame();
@@ -54,18 +52,18 @@ public sealed class NpcBenchmark : IBenchmark
         return milliseconds[Frames / 2];
     }
 
-    /// <summary>They stand in a half circle behind the player.</summary>
+    /// <summary>The NPCs form a half circle behind the player.</summary>
     static World Haunted()
     {
         var world = SmallIsland.Create();
-        var body = new CubeSculpture();
+        var body = new CubeModelBuilder();
         body.Fill(-6, 0, -6, 6, 1, 6, 1);
         var cubes = world.CreatePrototype(body.Cells, 0.25f);
         for (int i = 0; i < Count; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.PI * (i % 40) / 40);
             float away = Distance + i / 40 * 2 * Between;
-            world.CreateWhole(kinds[i % kinds.Length], world.Root.Id, new(away * cos, 30, -away * sin), _ => cubes);
+            world.CreateWithParts(kinds[i % kinds.Length], world.Root.Id, new(away * cos, 30, -away * sin), _ => cubes);
         }
         return world;
     }

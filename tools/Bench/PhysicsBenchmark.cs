@@ -7,15 +7,15 @@ using Pavuro.Engine;
 
 namespace Pavuro.Bench;
 
-/// <summary>Rays and bodies among half a million cubes.</summary>
+/// <summary>Rays and bodies in a landscape of half a million cubes.</summary>
 public sealed class PhysicsBenchmark : IBenchmark
 {
     const float Scale = 4;
 
     static readonly Vector3 body = new(AvatarMotor.Radius, AvatarMotor.Height / 2, AvatarMotor.Radius);
 
-    readonly LoneCubeWorld world = new();
-    LoneCubeModel? land;
+    readonly OfflineCubeWorld world = new();
+    OfflineCubeModel? land;
 
     public IEnumerable<BenchmarkCase> Cases =>
     [
@@ -42,7 +42,7 @@ public sealed class PhysicsBenchmark : IBenchmark
         }),
     ];
 
-    /// <summary>In place of the land of the case before, and of whatever other benchmarks have left standing there.</summary>
+    /// <summary>Shows a new landscape, and removes that of the previous case and the objects of other benchmarks.</summary>
     RollingTerrain Show(bool slopes)
     {
         if (land is not null)
@@ -54,7 +54,7 @@ public sealed class PhysicsBenchmark : IBenchmark
         return terrain;
     }
 
-    /// <summary>From eyes all over hill and dale to somewhere within 60 metres.</summary>
+    /// <summary>Rays from eye level all over the landscape to points within 60 meters.</summary>
     static Ray[] Shots(int count)
     {
         var random = new Random(1);
@@ -90,12 +90,12 @@ public sealed class PhysicsBenchmark : IBenchmark
             if (isHit(way))
                 hits++;
         if (hits < ways.Length / 10 || hits == ways.Length)
-            throw new InvalidDataException($"{hits} of {ways.Length} meet something.");
+            throw new InvalidDataException($"{hits} of {ways.Length} rays hit.");
     }
 
     delegate bool Query(in Ray ray);
 
-    /// <summary>Runs in large circles over hill and dale, and jumps now and then.</summary>
+    /// <summary>Runs in large circles over the landscape, and sometimes jumps.</summary>
     sealed class Runner : IMotorAPI
     {
         readonly SceneObject figure = SceneObject.Create("Runner");
@@ -106,7 +106,7 @@ public sealed class PhysicsBenchmark : IBenchmark
         {
             figure.Transform.Position = feet;
             motor = figure.Add(new AvatarMotor { LooksForParent = false });
-            motor.Init(figure.Add(new LoneBody()), new(0, body.Y, 0), null, new WorldObjectSkillDataManager());
+            motor.Init(figure.Add(new OfflineBody()), new(0, body.Y, 0), null, new WorldObjectSkillDataManager());
         }
 
         public Vector3 Direction { get; set; }
@@ -130,7 +130,7 @@ public sealed class PhysicsBenchmark : IBenchmark
             }
             Time.inFixedStep = false;
             if (way < count * 0.1f)
-                throw new InvalidDataException($"The runner came only {way} metres far.");
+                throw new InvalidDataException($"The runner moved only {way} meters.");
         }
     }
 }

@@ -2,8 +2,8 @@ using System.Diagnostics;
 using System.Globalization;
 using Pavuro.Bench;
 
-// Prints "name value unit" for each case whose name begins with one of the arguments, or for all: the median of the runs
-// that follow a warm-up. Each case has a process of its own, since the runtime compiles code for what it has been used for.
+// Prints "name value unit" for each benchmark whose name starts with one of the arguments, or for all without arguments. The value is the
+// median of the runs after a warm-up. Each benchmark has its own process, because the runtime optimizes code for its previous use.
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 
 var cases = typeof(IBenchmark).Assembly.GetTypes()
@@ -31,8 +31,8 @@ try
 }
 catch (Exception exception)
 {
-    // The programs that a case has started end with this one.
-    Console.Error.WriteLine($"{measured.Name} can't be measured. {exception.Message}");
+    // Programs that a benchmark has started end with this one.
+    Console.Error.WriteLine($"{measured.Name} failed: {exception.Message}");
     return 1;
 }
 

@@ -4,14 +4,14 @@ using Pavuro.Server;
 
 namespace Pavuro.Bench;
 
-/// <summary>What a battle costs the server.</summary>
+/// <summary>The server's cost of a battle.</summary>
 public sealed class RoundBenchmark : IBenchmark
 {
     const int Players = 50;
 
     public IEnumerable<BenchmarkCase> Cases =>
     [
-        // Of one core, while they run, shoot and die in the arena.
+        // Percentage of one core while the players run, shoot and die in the arena.
         new("server.round_50_players_cpu_percent", "%", () =>
         {
             var battle = new Battle();
@@ -20,7 +20,7 @@ public sealed class RoundBenchmark : IBenchmark
         }),
     ];
 
-    /// <summary>A server, and its players in this process.</summary>
+    /// <summary>A server process, with its players in this process.</summary>
     sealed class Battle
     {
         readonly ServerProcess server = new(server => server.Worlds.Create(new() { Name = "battle" }, Fighter.CreateArena()));

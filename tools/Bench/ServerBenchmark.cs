@@ -4,25 +4,25 @@ using Pavuro.Server;
 
 namespace Pavuro.Bench;
 
-/// <summary>How many players one core can serve, and whether one world holds up the others.</summary>
+/// <summary>The number of players that one core can serve, and whether one world delays the others.</summary>
 public sealed class ServerBenchmark : IBenchmark
 {
     const int Players = 200, Worlds = 20, HeavyWorlds = 10;
 
     public IEnumerable<BenchmarkCase> Cases =>
     [
-        // Each player reports its pose five times a second to all others.
+        // Each player reports their pose to all others five times per second.
         new("server.clients_at_5hz", "clients", () =>
         {
             var crowd = new Crowd(Players);
             return () =>
             {
-                // Everybody hears everybody, so the work grows with the square of their number.
+                // All players receive all poses, so the work grows with the square of their number.
                 double cores = crowd.Play(TimeSpan.FromSeconds(0.5));
                 return Players / Math.Sqrt(cores);
             };
         }),
-        // While a world of 2 million cubes is read, changed, and handed to a second builder.
+        // Meanwhile, a world with 2 million cubes is loaded, changed, and sent to a second builder.
         new("server.rooms_20_worst_pause_ms", "ms", () =>
         {
             var street = new Street();
@@ -30,7 +30,7 @@ public sealed class ServerBenchmark : IBenchmark
         }) { IsCold = true },
     ];
 
-    /// <summary>Worlds with a player in each, who asks the server one question after the other.</summary>
+    /// <summary>Worlds with one player each, who sends one request after the other.</summary>
     sealed class Street
     {
         readonly ServerProcess server = new(Build);
@@ -48,7 +48,7 @@ public sealed class ServerBenchmark : IBenchmark
             }) { IsBackground = true }.Start();
         }
 
-        /// <summary>The longest that anybody had to wait meanwhile, in ms.</summary>
+        /// <summary>Returns the longest response time meanwhile, in milliseconds.</summary>
         public double OpenHeavyWorld()
         {
             string world = $"heavy{opened++ % HeavyWorlds}";
@@ -88,7 +88,7 @@ public sealed class ServerBenchmark : IBenchmark
         }
     }
 
-    /// <summary>A server, and its players in this process.</summary>
+    /// <summary>A server process, with its players in this process.</summary>
     sealed class Crowd
     {
         readonly ServerProcess server = new();
@@ -105,7 +105,7 @@ public sealed class ServerBenchmark : IBenchmark
             }
         }
 
-        /// <summary>How many cores the server needs.</summary>
+        /// <summary>Returns the number of cores that the server needs.</summary>
         public double Play(TimeSpan time)
         {
             foreach (var walker in walkers)
@@ -116,11 +116,11 @@ public sealed class ServerBenchmark : IBenchmark
             while (Stopwatch.GetElapsedTime(start) < time)
                 reports += Turn();
             double cores = (server.ProcessorTime - before) / Stopwatch.GetElapsedTime(start);
-            // The last ones are still on their way.
+            // The last messages are still on their way.
             while (HeardByAll < 0.8 * reports && Stopwatch.GetElapsedTime(start) < time + TimeSpan.FromSeconds(1))
                 Turn(isReporting: false);
             if (HeardByAll < 0.8 * reports)
-                throw new InvalidOperationException($"Of {reports} reports only {HeardByAll} came through");
+                throw new InvalidOperationException($"Only {HeardByAll} of {reports} poses arrived");
             return cores;
         }
 

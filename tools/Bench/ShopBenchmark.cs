@@ -8,12 +8,12 @@ using Pavuro.Model;
 
 namespace Pavuro.Bench;
 
-/// <summary>The shop of things to wear.</summary>
+/// <summary>The cost of the accessory shop.</summary>
 public sealed class ShopBenchmark : IBenchmark
 {
     public IEnumerable<BenchmarkCase> Cases =>
     [
-        // The game's own work in a frame while eight figures on a page turn, beside the large one.
+        // The game's own work in a frame with eight rotating avatars on a page, and the large one beside them.
         new("shop.page_frame_ms", "ms", () =>
         {
             JoinedGame.Join();
@@ -24,9 +24,9 @@ public sealed class ShopBenchmark : IBenchmark
                 JoinedGame.Frame();
             for (int i = 0; i < 120; i++)
                 JoinedGame.Frame();
-            var cells = Scenes.FindFirst<AccessoryShop>()!.Object.GetAllBelow<GoodsCell>();
-            if (cells.Count != 8 || cells.Exists(cell => cell.Previewer.Figure.OrNone()?.Accessories.Attached.Count != 1))
-                throw new InvalidDataException("Not all of them are there.");
+            var cells = Scenes.FindFirst<AccessoryShop>()!.Object.GetAllBelow<ShopItemCell>();
+            if (cells.Count != 8 || cells.Exists(cell => cell.Previewer.Figure.OrNull()?.Accessories.Attached.Count != 1))
+                throw new InvalidDataException("Some items haven't loaded.");
             foreach (var cell in cells)
                 cell.Previewer.IsTurning = true;
             return () =>

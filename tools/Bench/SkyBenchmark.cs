@@ -5,7 +5,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Bench;
 
-/// <summary>What a day that goes by costs in a frame, before drawing.</summary>
+/// <summary>The cost of a day cycle per frame, before rendering.</summary>
 public sealed class SkyBenchmark : IBenchmark
 {
     const int Frames = 1000;

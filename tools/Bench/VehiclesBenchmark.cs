@@ -7,7 +7,7 @@ using Pavuro.Engine;
 
 namespace Pavuro.Bench;
 
-/// <summary>A step of twenty balls and hovercraft that are driven over hills.</summary>
+/// <summary>One step of twenty hamster balls and hovercraft that drive over hills.</summary>
 public sealed class VehiclesBenchmark : IBenchmark
 {
     const int Vehicles = 20, Steps = 100, Reach = 30;
@@ -18,7 +18,7 @@ public sealed class VehiclesBenchmark : IBenchmark
         {
             new QBMaterialRepository().AddMaterials(Server.Materials.Describe());
             var terrain = new RollingTerrain();
-            var world = new LoneCubeWorld();
+            var world = new OfflineCubeWorld();
             world.Show(new(world.Inventory, 1, 1, 1, terrain.Data()), 1);
             var motors = new SimpleVehicleMotorBase[Vehicles];
             for (int i = 0; i < Vehicles; i++)
@@ -36,10 +36,10 @@ public sealed class VehiclesBenchmark : IBenchmark
                     Time.fixedClock += Time.FixedDelta;
                     for (int i = 0; i < Vehicles; i++)
                     {
-                        // Nobody drives off the land.
+                        // Keeps the vehicles on the land.
                         if (Vector3.Distance(motors[i].Controller.Transform.Position, Home(i)) > Reach)
                             motors[i].Controller.Transform.Position = Home(i);
-                        // Nor does he push against a wall for long.
+                        // Turns, so that they don't push against a wall for long.
                         motors[i].Controller.Transform.Rotation *= turn;
                         motors[i].VehicleUpdateFunction();
                         way += motors[i].Velocity.Length() * Time.FixedDelta;
@@ -47,7 +47,7 @@ public sealed class VehiclesBenchmark : IBenchmark
                 }
                 Time.inFixedStep = false;
                 if (!(way > Vehicles * Steps * 0.05f))
-                    throw new InvalidOperationException($"They came only {way} metres far.");
+                    throw new InvalidOperationException($"The vehicles moved only {way} meters.");
             }
 
             Vector3 Home(int i)
@@ -66,7 +66,7 @@ public sealed class VehiclesBenchmark : IBenchmark
         body.Init(vehicle, null, null);
         body.Controller.Init(1.5f, 3, new(0, 0.5f, 0));
         motor.LooksForParent = false;
-        vehicle.Add(motor).Init(body, vehicle.Add(new LoneBody()));
+        vehicle.Add(motor).Init(body, vehicle.Add(new OfflineBody()));
         (motor.HandleInput, motor.DirectInputMoveMap) = (true, Vector3.UnitZ);
         return motor;
     }

@@ -8,12 +8,12 @@ using Pavuro.Model;
 
 namespace Pavuro.Bench;
 
-/// <summary>Large worlds: how long the joining player waits for one, and what other players' moving objects cost in each frame.</summary>
+/// <summary>Large worlds: the time for joining one, and the cost of other players' moving objects per frame.</summary>
 public sealed class WorldBenchmark : IBenchmark
 {
     const int ObjectCount = 20_000, GroupSize = 10, PrototypeCount = 50, MovingCount = 500;
 
-    // Far above the numbers of the world that the client has joined.
+    // Far above the ids in the world that the client has joined.
     const int FirstId = 10_000_000, SomebodyElse = 1000;
 
     public IEnumerable<BenchmarkCase> Cases =>
@@ -68,7 +68,7 @@ public sealed class WorldBenchmark : IBenchmark
         void OnBuilt(object? sender, InitializedGameQueryDataEventArgs built) => root = built.RootWO;
     }
 
-    /// <summary>Groups of things, as builders make them.</summary>
+    /// <summary>Groups of objects, like those that builders make.</summary>
     static byte[] WriteWorld()
     {
         WorldObjectType[] kinds = [WorldObjectType.CubeModel, WorldObjectType.ToggleBox, WorldObjectType.CubeModel,
@@ -117,7 +117,7 @@ public sealed class WorldBenchmark : IBenchmark
         return new() { ID = id, Scale = 1, Data = new() { [QBPrototype.CubesKey] = cubes } };
     }
 
-    /// <summary>Each runs round in a circle; a run of the case is one frame of the playback.</summary>
+    /// <summary>Each object moves in a circle. One run is one frame of interpolation.</summary>
     static Func<double> PrepareMoving()
     {
         var game = QBGameControllerBase.Game;
@@ -133,7 +133,7 @@ public sealed class WorldBenchmark : IBenchmark
                 [(byte)WorldObjectDataParameters.Scale] = Vector3.One, [(byte)WorldObjectDataParameters.Data] = new DataDictionary(),
             }, game.World.WorldInventory);
 
-        // Not the session's own, which has moved everything already when the frame is over.
+        // Not the session's own manager, which has already moved everything at the end of the frame.
         var transforms = new TransformNetworkManager();
         int time = QBNetworkGame.ServerTimeInMilliSeconds, sent = time;
         ServerTime.Clock = () => time;
@@ -165,7 +165,7 @@ public sealed class WorldBenchmark : IBenchmark
                 allocated += GC.GetAllocatedBytesForCurrentThread() - allocatedBefore;
             }
             if (PlaceOfLast() == before)
-                throw new InvalidOperationException("Nothing moved.");
+                throw new InvalidOperationException("The objects didn't move.");
             return allocated == 0 ? milliseconds / Frames : throw new InvalidOperationException($"{allocated} bytes were allocated.");
         };
 

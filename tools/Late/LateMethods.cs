@@ -3,24 +3,26 @@ using System.Reflection;
 
 namespace Pavuro.Late;
 
-/// <summary>Hears from the runtime of each method that it compiles for the first time.</summary>
+/// <summary>Receives an event from the runtime for each method that it compiles for the first time.</summary>
 sealed class LateMethods : EventListener
 {
     const EventKeywords Compiling = (EventKeywords)0x10;
 
-    /// <summary>Milliseconds after which the runtime has told everything.</summary>
+    /// <summary>Milliseconds after which the runtime has delivered all events.</summary>
     const int Delay = 500;
 
-    // MethodFlags of the event. Above them stands how thoroughly it was compiled.
+    // MethodFlags of the event. The bits above them contain the optimization tier.
     const uint IsDynamic = 1, IsCompiledNow = 8;
     const int Thoroughness = 7;
 
-    /// <summary>Methods that ran before and are worth more work now. They were compiled ahead, or noted already.</summary>
+    /// <summary>
+    /// Tiers for recompiling methods that have already run. These methods were compiled ahead, or are already in the list.
+    /// </summary>
     static readonly uint[] again = [4, 5, 7];
 
     readonly HashSet<nint> handles = [];
 
-    /// <summary>What has come together. Nothing is heard from then on.</summary>
+    /// <summary>Returns all collected methods, and stops listening.</summary>
     internal IEnumerable<MethodBase> Take()
     {
         Thread.Sleep(Delay);
@@ -46,7 +48,9 @@ sealed class LateMethods : EventListener
                 handles.Add((nint)(ulong)values[0]!);
     }
 
-    /// <summary>The public way needs to know the type, with what a generic one was made of. The runtime knows it.</summary>
+    /// <summary>
+    /// Uses the runtime's internal functions, because the public ones also need the declaring type, including its type arguments.
+    /// </summary>
     static MethodBase Find(nint handle)
     {
         const BindingFlags Hidden = BindingFlags.Static | BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public;

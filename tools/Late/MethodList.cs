@@ -7,15 +7,15 @@ using System.Reflection.PortableExecutable;
 
 namespace Pavuro.Late;
 
-/// <summary>A list of methods as the compiler reads it: a program that does nothing but name them.</summary>
+/// <summary>A list of methods in the compiler's format: a program that only refers to them.</summary>
 static class MethodList
 {
-    /// <summary>The compiler begins here: each list, after the name of the assembly that it is for.</summary>
+    /// <summary>The compiler starts here. It contains each list after the name of its assembly.</summary>
     const string Lists = "AssemblyDictionary";
 
     const string Methods = "Methods", Assembly = "pavuro";
 
-    /// <summary>Also drops what is gone by now. Several games may end at once.</summary>
+    /// <summary>Also removes methods that no longer exist. Several games may end at the same time.</summary>
     internal static void Add(string file, IEnumerable<MethodBase> methods)
     {
         using var stream = Open(file);
@@ -67,7 +67,7 @@ static class MethodList
             }
             catch (Exception)
             {
-                // It was renamed, or the runtime has another one now.
+                // The method was renamed, or the runtime has another version.
             }
             if (method is not null)
                 yield return method;
@@ -101,8 +101,8 @@ static class MethodList
     }
 
     /// <summary>
-    /// The builder takes every constructor for one that makes an object, and nobody would find those of whole types under that signature.
-    /// Theirs is the same as that of the lists themselves.
+    /// Fixes the signatures of static constructors. The metadata builder writes all constructors as instance constructors, so static ones
+    /// wouldn't be found. Their signature is the same as that of the list methods.
     /// </summary>
     static unsafe void NameStaticOnes(Span<byte> file)
     {

@@ -2,11 +2,12 @@ using System.Reflection;
 using Pavuro.Late;
 
 /// <summary>
-/// Notes in the file that PAVURO_LATE names what the runtime had to compile while the game ran, so that the next build does it ahead.
+/// Writes the methods that the runtime had to compile during the game to the file in PAVURO_LATE, so that the next build compiles them
+/// ahead of time.
 /// </summary>
 static class StartupHook
 {
-    /// <summary>The runtime calls it before the program begins: also before the SDK's own.</summary>
+    /// <summary>The runtime calls this before the program starts, and before the SDK's own hook.</summary>
     internal static void Initialize()
     {
         if (Environment.GetEnvironmentVariable("PAVURO_LATE") is not { } file

@@ -2,10 +2,10 @@ using static Pavuro.Painter.Shape;
 
 namespace Pavuro.Painter;
 
-/// <summary>One badge for each level a player can reach; every ten levels it is made of something more precious.</summary>
+/// <summary>One badge for each level. Every ten levels, the material gets more precious.</summary>
 static class Badges
 {
-    const int Highest = 100, Width = 256;
+    const int MaxLevel = 100, Width = 256;
 
     static readonly (Colour Metal, Colour Field, Shape Outline)[] ranks =
     [
@@ -22,7 +22,7 @@ static class Badges
         ("#FFE27A", "#101828", Star(0.5f, 0.5f, 24, 0.49f, 0.33f).Grow(0.008f)),
     ];
 
-    public static void Save(string folder) => Parallel.For(0, Highest + 1, new() { MaxDegreeOfParallelism = 4 }, level =>
+    public static void Save(string folder) => Parallel.For(0, MaxLevel + 1, new() { MaxDegreeOfParallelism = 4 }, level =>
     {
         var (metal, field, outline) = ranks[level / 10];
         var canvas = new Canvas(Width * 4);

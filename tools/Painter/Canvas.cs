@@ -4,16 +4,16 @@ using StbImageWriteSharp;
 namespace Pavuro.Painter;
 
 /// <summary>
-/// A square picture, painted in layers at several times its final size. Beside its colour every point has a height, from which
-/// <see cref="Light"/> paints highlights and shade; heights are measured in widths of the picture.
+/// A square image, painted in layers at several times its final size. Besides its color, every pixel has a height, from which
+/// <see cref="Light"/> paints highlights and shadows. The unit of heights is the width of the image.
 /// </summary>
-/// <param name="repeats">What is painted over an edge comes in again at the opposite one.</param>
+/// <param name="repeats">Whether shapes that cross an edge continue at the opposite one.</param>
 sealed class Canvas(int size, bool repeats = false)
 {
     readonly Vector4[] pixels = new Vector4[size * size];
     readonly float[] heights = new float[size * size];
 
-    /// <summary>Works out every pixel from its place and the colour that is there.</summary>
+    /// <summary>Computes every pixel from its position and current color.</summary>
     public void Each(Func<Vector2, Colour, Colour> paint)
     {
         for (var i = 0; i < pixels.Length; i++)
@@ -32,9 +32,9 @@ sealed class Canvas(int size, bool repeats = false)
             heights[i] += height(Place(i));
     }
 
-    /// <summary>Lays a shape over the picture.</summary>
-    /// <param name="soft">Width of its edge; 0 is as sharp as the pixels allow.</param>
-    /// <param name="raise">How far it stands out; negative for a dent.</param>
+    /// <summary>Draws a shape over the image.</summary>
+    /// <param name="soft">Width of its edge. 0 is as sharp as the pixels allow.</param>
+    /// <param name="raise">Height of the shape. Negative for a dent.</param>
     /// <param name="bevel">Width of the rounded border over which it rises.</param>
     public void Draw(Shape shape, Colour colour, float soft = 0, float raise = 0, float bevel = 0.02f)
     {
@@ -57,8 +57,8 @@ sealed class Canvas(int size, bool repeats = false)
     }
 
     /// <summary>Lights the heights from the upper left.</summary>
-    /// <param name="relief">Strength of light and shade on slopes.</param>
-    /// <param name="crevice">Strength of the shade where the surroundings stand higher.</param>
+    /// <param name="relief">Strength of light and shadow on slopes.</param>
+    /// <param name="crevice">Strength of the shadow where the surroundings are higher.</param>
     public void Light(float relief = 0.5f, float crevice = 0.5f)
     {
         var surface = Blurred(heights, size / 250);
@@ -75,7 +75,7 @@ sealed class Canvas(int size, bool repeats = false)
             }
     }
 
-    /// <summary>The finished picture, scaled down; a repeating one goes on in the border.</summary>
+    /// <summary>Returns the finished image, scaled down. Repeating images continue in the border.</summary>
     public byte[] Pixels(int width, int border = 0)
     {
         var step = size / (width - 2 * border);
@@ -89,7 +89,7 @@ sealed class Canvas(int size, bool repeats = false)
                     var pixel = pixels[Beside((x - border) * step + i % step, (y - border) * step + i / step)];
                     sum += new Vector4(pixel.X * pixel.W, pixel.Y * pixel.W, pixel.Z * pixel.W, pixel.W);
                 }
-                // Clear pixels stay white: when the picture is scaled, no dark seam shows around its shapes.
+                // Transparent pixels stay white, so that scaling doesn't create dark edges.
                 var colour = sum.W > 0 ? new Vector3(sum.X, sum.Y, sum.Z) / sum.W : Vector3.One;
                 var at = (y * width + x) * 4;
                 (result[at], result[at + 1], result[at + 2]) = (Byte(colour.X), Byte(colour.Y), Byte(colour.Z));
@@ -113,7 +113,7 @@ sealed class Canvas(int size, bool repeats = false)
         return t * t * (3 - 2 * t);
     }
 
-    /// <summary>Rises from 0 like the side of a dome and is flat from 1 on.</summary>
+    /// <summary>Rises from 0 like the side of a dome, and is flat above 1.</summary>
     public static float Dome(float t)
     {
         t = 1 - Math.Clamp(t, 0, 1);
@@ -132,7 +132,7 @@ sealed class Canvas(int size, bool repeats = false)
 
     float[] Blurred(float[] source, int radius)
     {
-        // Two passes of a box in each direction come close enough to a soft brush.
+        // Two passes of a box blur in each direction look enough like a soft blur.
         for (var pass = 0; pass < 4; pass++)
         {
             var result = new float[source.Length];

@@ -3,10 +3,10 @@ using System.Numerics;
 
 namespace Pavuro.Painter;
 
-/// <summary>A colour of the palette; written as "#RRGGBB" or "#RRGGBBAA".</summary>
+/// <summary>A color of the palette, written as "#RRGGBB" or "#RRGGBBAA".</summary>
 readonly record struct Colour(Vector3 Rgb, float Alpha = 1)
 {
-    /// <summary>Shade is bluish and light is warm everywhere in the game, so that all pictures sit under the same sun.</summary>
+    /// <summary>Shadows are bluish and highlights are warm everywhere in the game, so that all images seem to have the same sun.</summary>
     static readonly Vector3 shade = new(0.10f, 0.09f, 0.26f), light = new(1, 0.98f, 0.86f);
 
     public static readonly Colour White = "#FFFFFF", Black = "#000000";
@@ -17,7 +17,7 @@ readonly record struct Colour(Vector3 Rgb, float Alpha = 1)
         return new(new(Part(1), Part(3), Part(5)), hex.Length > 7 ? Part(7) : 1);
     }
 
-    /// <summary>Darker for amounts below zero, lighter above; 1 is all the way.</summary>
+    /// <summary>Darker for negative amounts, lighter for positive ones. 1 is the maximum.</summary>
     public Colour Lit(float amount) =>
         this with { Rgb = Vector3.Lerp(Rgb, amount < 0 ? shade : light, Math.Clamp(Math.Abs(amount), 0, 1)) };
 

@@ -2,7 +2,7 @@ using static Pavuro.Painter.Shape;
 
 namespace Pavuro.Painter;
 
-/// <summary>The digits that appear on things in the world.</summary>
+/// <summary>The digits on objects in the world.</summary>
 static class Digits
 {
     const float Line = 0.13f;
@@ -24,7 +24,7 @@ static class Digits
         six.Turn(180),
     ];
 
-    /// <summary>A number around a point; the size is the height of a digit's cell.</summary>
+    /// <summary>A number around a point. The size is the height of a digit's cell.</summary>
     public static Shape Number(int number, float x, float y, float size)
     {
         var text = number.ToString();
@@ -32,7 +32,7 @@ static class Digits
             .Aggregate((a, b) => a | b);
     }
 
-    /// <summary>Saves 0 to 9 from the top down, each as high as a tenth of the picture.</summary>
+    /// <summary>Saves 0 to 9 from top to bottom. Each digit has a tenth of the image's height.</summary>
     public static void Save(string path)
     {
         const int Width = 64;

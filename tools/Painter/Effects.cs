@@ -4,12 +4,12 @@ using static Pavuro.Painter.Shape;
 namespace Pavuro.Painter;
 
 /// <summary>
-/// Pictures for particles, sky, water, markers and the edges of the screen. What takes its colour from the game is white; v runs
-/// upward and u to the right, so a trail or a beam lies along u.
+/// Textures for particles, sky, water, markers and the edges of the screen. Textures that the game tints are white. v runs upward and u to
+/// the right, so trails and beams run along u.
 /// </summary>
 static class Effects
 {
-    /// <summary>By family and name; the number is the width in pixels.</summary>
+    /// <summary>By family and name. The number is the width in pixels.</summary>
     static readonly (string Name, int Width, Action<Canvas> Paint)[] pictures =
     [
         ("effects/soft", 64, on => Glow(on, 2.2f)),
@@ -60,11 +60,11 @@ static class Effects
         })),
         ("effects/trail", 64, on => on.Each((p, _) => Colour.White.Fade(Across(p.Y, 1.5f) * Canvas.Smooth(p.X)))),
         ("effects/beam", 64, on => on.Each((p, _) => Colour.White.Fade(0.55f * Across(p.Y, 2) + Across(p.Y, 14)))),
-        // A strip: open, half shut, shut.
+        // A strip: open, half closed, closed.
         ("effects/eyelids", 64, on => on.Draw(Box(0.25f, 0, 0.25f, 0.55f) | Box(0.5f, 0, 0.5f, 1), "#2E3542")),
         ("effects/blob-shadow", 64, on => on.Each((p, _) => Colour.Black.Fade(0.6f * Canvas.Smooth((1 - Far(p)) * 1.7f)))),
 
-        // These join at their edges.
+        // These are tileable.
         ("lines/dots", 32, on => on.Draw(Disc(0.5f, 0.5f, 0.32f), Colour.White)),
         ("lines/dashes", 64, on => on.Draw(Box(0.14f, 0.3f, 0.72f, 0.4f, 0.2f), Colour.White)),
         ("lines/arrows", 64, on => on.Draw(Line(0.2f, 0.3f, 0.2f, 0.64f, 0.5f, 0.3f, 0.8f), Colour.White)),
@@ -82,7 +82,7 @@ static class Effects
             on.Draw(Box(0, 0, 1, 1), Colour.White.Fade(0.28f));
             on.Draw(Box(0.02f, 0.02f, 0.96f, 0.96f, 0.05f).Outline(0.06f), Colour.White);
         }),
-        // The edge that would be pulled lies at v = 0, the corner at u = v = 0.
+        // The edge that would be dragged is at v = 0, the corner at u = v = 0.
         ("markers/cursor-edge", 128, on => on.Each((p, _) => Colour.White.Fade(0.2f + 0.8f * Canvas.Smooth((p.Y - 0.72f) * 8)))),
         ("markers/cursor-corner", 128, on =>
             on.Each((p, _) => Colour.White.Fade(0.2f + 0.8f * Canvas.Smooth((0.34f - Vector2.Distance(p, new(0, 1))) * 12)))),
@@ -94,7 +94,7 @@ static class Effects
         ("markers/plate", 128, on => Plate(on, "#8B95A5", "#C9D1DC")),
         ("markers/plate-team", 128, on => Plate(on, "#D5D9E0", "#FFFFFF")),
 
-        // Behind full screens; the game lets it drift slowly.
+        // Behind full screens. The game lets it drift slowly.
         ("interface/pattern", 256, on =>
         {
             for (var i = 0; i < 8; i++)
@@ -103,7 +103,7 @@ static class Effects
         ("interface/logo", 256, Logo),
         ("interface/gold", 512, Gold),
 
-        // Across the whole screen, when something happens to the player
+        // Cover the whole screen when something happens to the player
         ("overlays/damage", 512, on => on.Each((p, _) => ((Colour)"#E5484D").Fade(0.9f * Rim(p, 0.3f)))),
         ("overlays/healing", 512, on => on.Each((p, _) => ((Colour)"#2FBF71").Fade(0.8f * Rim(p, 0.25f)))),
         ("overlays/burning", 512, on => on.Each((p, _) =>
@@ -130,7 +130,7 @@ static class Effects
         });
     }
 
-    /// <summary>Three bars, one on two.</summary>
+    /// <summary>Three bars: one on top of two.</summary>
     static void Gold(Canvas on)
     {
         foreach (var (x, y) in ((float, float)[])[(0.28f, 0.62f), (0.72f, 0.62f), (0.5f, 0.34f)])
@@ -155,7 +155,7 @@ static class Effects
         return side.Around(3).Scale(size * 2).Move(x - 0.5f, y - 0.5f);
     }
 
-    /// <summary>A big cube and the small one that somebody is just adding to it.</summary>
+    /// <summary>A large cube, and a small one that is just being added.</summary>
     static void Logo(Canvas on)
     {
         void Block(float x, float y, float size, Colour top, Colour left, Colour right)
@@ -181,7 +181,7 @@ static class Effects
         }
     }
 
-    /// <summary>A small solid thing, white, so that the game may tint it.</summary>
+    /// <summary>A small solid object in white, so that the game can tint it.</summary>
     static void Lump(Canvas on, Shape shape)
     {
         on.Draw(shape, "#ECECEC", 0, 0.06f, 0.08f);
@@ -263,7 +263,7 @@ static class Effects
         on.Light(0.5f, 0.3f);
     }
 
-    /// <summary>The directions in which a surface faces, packed into colours: x in red, y (up in the picture) in green.</summary>
+    /// <summary>A normal map: x in red, y (up in the image) in green.</summary>
     static void Normals(Canvas on, Func<Vector2, float> height) => on.Each((p, _) =>
     {
         const float Step = 1 / 256f;
@@ -276,12 +276,12 @@ static class Effects
 
     static Colour Grey(float value) => new(new(Math.Clamp(value, 0, 1)));
 
-    /// <summary>0 in the middle, 1 where the circle touches the border.</summary>
+    /// <summary>0 in the center, 1 where the circle touches the border.</summary>
     static float Far(Vector2 p) => Vector2.Distance(p, new(0.5f)) * 2;
 
     static float Angle(Vector2 p) => MathF.Atan2(p.X - 0.5f, 0.5f - p.Y);
 
-    /// <summary>Bright in the middle and nothing at the border.</summary>
+    /// <summary>Bright in the center, fading to nothing at the border.</summary>
     static float Fall(Vector2 p, float sharpness) => MathF.Pow(Math.Max(0, 1 - Far(p)), sharpness / 1.6f) * Canvas.Smooth((1 - Far(p)) * 6);
 
     static float Ring(Vector2 p, float radius, float width) => Canvas.Smooth(1 - Math.Abs(Far(p) - radius) / width);
@@ -292,7 +292,7 @@ static class Effects
         MathF.Pow(Math.Max(0, 1 - Math.Abs(along) * 2.1f), 2)
         * Canvas.Smooth(1 - Math.Abs(across) / (0.003f + 0.03f * Math.Max(0, 0.5f - Math.Abs(along))));
 
-    /// <summary>0 in the middle of the screen, 1 at its border; the clear part has round corners.</summary>
+    /// <summary>0 in the center of the screen, 1 at its border. The transparent part has rounded corners.</summary>
     static float Rim(Vector2 p, float width)
     {
         var (x, y) = (p.X * 2 - 1, p.Y * 2 - 1);

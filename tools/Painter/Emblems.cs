@@ -2,7 +2,7 @@ using static Pavuro.Painter.Shape;
 
 namespace Pavuro.Painter;
 
-/// <summary>The tiers of a game: bronze, silver and gold, with their numbers.</summary>
+/// <summary>The emblems of the tiers: bronze, silver and gold, with their numbers.</summary>
 static class Emblems
 {
     const int Width = 384;
@@ -19,7 +19,7 @@ static class Emblems
             canvas.Draw(Hexagon(0.42f).Grow(0.03f), metal, 0, 0.05f, 0.07f);
             canvas.Draw(Hexagon(0.31f).Grow(0.02f), field, 0, -0.035f, 0.04f);
             canvas.Light(0.55f, 0);
-            // A sheen from the upper left to the middle.
+            // A sheen from the upper left to the center.
             var sheen = Hexagon(0.31f).Grow(0.02f) & Polygon(0, 0, 0.72f, 0, 0.36f, 1, 0, 1);
             canvas.Draw(sheen, Colour.White.Fade(0.14f));
             canvas.Draw(number.Grow(0.01f).Move(0.008f, 0.018f), field.Lit(-0.6f).Fade(0.75f), 0.02f);
@@ -28,6 +28,6 @@ static class Emblems
         }
     }
 
-    /// <summary>A tip points up.</summary>
+    /// <summary>With a corner at the top.</summary>
     static Shape Hexagon(float radius) => Star(0.5f, 0.5f, 6, radius, radius * 0.866f);
 }

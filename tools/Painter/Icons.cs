@@ -2,7 +2,7 @@ using static Pavuro.Painter.Shape;
 
 namespace Pavuro.Painter;
 
-/// <summary>The flat white shapes of the interface, drawn to be read at 24 pixels.</summary>
+/// <summary>The flat white icons of the interface, readable at 24 pixels.</summary>
 static class Icons
 {
     const int Width = 192;
@@ -82,7 +82,7 @@ static class Icons
 
     static readonly Dictionary<string, Shape> drawings = new()
     {
-        // Moving about in menus
+        // Navigation
         ["arrow-up"] = arrowUp,
         ["next"] = right,
         ["down"] = right.Turn(90),
@@ -212,13 +212,13 @@ static class Icons
         ["desktop"] = (Box(0.06f, 0.14f, 0.88f, 0.58f, 0.06f) - Box(0.15f, 0.23f, 0.7f, 0.4f)) | Box(0.42f, 0.7f, 0.16f, 0.14f)
             | Box(0.28f, 0.81f, 0.44f, 0.09f, 0.03f),
 
-        // A sign of its own for every team, so that colour isn't the only difference
+        // Each team has its own icon, so that color isn't the only difference
         ["team-blue"] = drop,
         ["team-red"] = Polygon(0.5f, 0.08f, 0.92f, 0.84f, 0.08f, 0.84f).Grow(0.02f),
         ["team-green"] = (Disc(0.2f, 0.2f, 0.7f) & Disc(0.8f, 0.8f, 0.7f)) - Line(0.06f, 0.3f, 0.7f, 0.66f, 0.34f),
         ["team-yellow"] = bolt,
 
-        // Sound and pictures
+        // Sound and images
         ["sound"] = speaker | Arc(0.46f, 0.5f, 0.2f, Thin, 50, 130) | Arc(0.46f, 0.5f, 0.38f, Thin, 50, 130),
         ["muted"] = speaker | Line(0.1f, 0.62f, 0.36f, 0.9f, 0.64f) | Line(0.1f, 0.9f, 0.36f, 0.62f, 0.64f),
         ["music"] = Oval(0.26f, 0.78f, 0.3f, 0.23f) | Oval(0.74f, 0.7f, 0.3f, 0.23f)

@@ -2,14 +2,12 @@ using static Pavuro.Painter.Surfaces;
 
 namespace Pavuro.Painter;
 
-/// <summary>
-/// The picture that holds the look of every cube material: eight by eight tiles, in the order that the game's texture atlas expects.
-/// </summary>
+/// <summary>The texture atlas of all cube materials: eight by eight tiles, in the order of the game's texture atlas.</summary>
 static class MaterialAtlas
 {
     const int Columns = 8;
 
-    /// <summary>What glows in the dark stands in the bottom row.</summary>
+    /// <summary>Materials that glow in the dark are in the bottom row.</summary>
     static readonly int[] bottomRow = [59, 26, 28, 55, 60];
 
     /// <summary>By material id.</summary>
@@ -75,15 +73,17 @@ static class MaterialAtlas
         ("Medium Destructible", on => Cracked(on, "#C98A5A", 1, 57)),
         ("Hard Destructible", on => Cracked(on, "#8C8F9C", 2, 58)),
         ("Cracked Ice", on => Ice(on, "#7CC8EC", "#FFFFFF", 4, 59)),
-        // Belongs to no material.
+        // Not a material: shown for unknown ids.
         ("Unknown", on => Glazed(on, "#E85BC8", "#3A1E38")),
     ];
 
-    /// <summary>Saves the atlas in both sizes. Of each tile a 64th is border, in which the pattern goes on, as on its other side.</summary>
+    /// <summary>
+    /// Saves the atlas in both sizes. The border of each tile is 1/64 of its width, and continues the pattern from the opposite side.
+    /// </summary>
     public static void Save(string folder)
     {
         var tiles = new Canvas[materials.Length];
-        // 496 goes evenly into the 124 and the 62 pixels that the borders leave.
+        // 496 is a multiple of 124 and 62, the pixels between the borders.
         Parallel.For(0, tiles.Length, new() { MaxDegreeOfParallelism = 4 }, id => materials[id].Paint(tiles[id] = new(496, repeats: true)));
         foreach (var tile in (int[])[128, 64])
         {
@@ -91,7 +91,7 @@ static class MaterialAtlas
             var atlas = new byte[width * width * 4];
             for (var i = 0; i < Columns * Columns; i++)
             {
-                // Unused places repeat the last material.
+                // Unused tiles repeat the last material.
                 var pixels = tiles[Math.Min(MaterialAt(i), tiles.Length - 1)].Pixels(tile, border: tile / 64);
                 for (var y = 0; y < tile; y++)
                     Array.Copy(pixels, y * tile * 4, atlas, ((i / Columns * tile + y) * width + i % Columns * tile) * 4, tile * 4);

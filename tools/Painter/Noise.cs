@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Pavuro.Painter;
 
-/// <summary>Irregular patterns that join at the edges of the unit square.</summary>
+/// <summary>Irregular patterns that are tileable in the unit square.</summary>
 static class Noise
 {
-    /// <summary>The same number from 0 to 1 for the same arguments, on every machine.</summary>
+    /// <summary>Returns the same number from 0 to 1 for the same arguments, on every computer.</summary>
     public static float At(int x, int y, int seed)
     {
         var h = unchecked((uint)(x * 374761393 + y * 668265263 + seed * 1442695041));
@@ -14,7 +14,7 @@ static class Noise
         return ((h ^ (h >> 15)) & 0xFFFFFF) / (float)0x1000000;
     }
 
-    /// <summary>Soft hills and valleys from 0 to 1, so many to a side.</summary>
+    /// <summary>Soft hills and valleys from 0 to 1, with the given number of cells per side.</summary>
     public static float Soft(Vector2 p, int cells, int seed)
     {
         p *= cells;
@@ -24,19 +24,19 @@ static class Noise
         return float.Lerp(float.Lerp(Corner(0, 0), Corner(1, 0), s.X), float.Lerp(Corner(0, 1), Corner(1, 1), s.X), s.Y);
     }
 
-    /// <summary>Hills with smaller hills upon them.</summary>
+    /// <summary>Hills with smaller hills on them.</summary>
     public static float Rough(Vector2 p, int cells, int seed) =>
-        // Shifted, so that the grids of the three don't show through.
+        // Shifted, so that the three grids aren't visible.
         Soft(p, cells, seed) * 0.55f + Soft(p + new Vector2(0.137f, 0.071f), cells * 2, seed + 1) * 0.3f
         + Soft(p + new Vector2(0.053f, 0.191f), cells * 4, seed + 2) * 0.15f;
 
-    /// <summary>Water: waves of many directions and lengths, from about -1 to 1.</summary>
+    /// <summary>Water: waves with many directions and lengths, from about -1 to 1.</summary>
     public static float Waves(Vector2 p, int seed)
     {
         var sum = 0f;
         for (var i = 0; i < 14; i++)
         {
-            // Whole numbers of waves in both directions make the edges meet.
+            // Integer numbers of waves in both directions make it tileable.
             var wave = new Vector2(MathF.Round(At(i, 0, seed) * 12 - 6), MathF.Round(At(i, 1, seed) * 12 - 6));
             sum += MathF.Sin((Vector2.Dot(wave, p) + At(i, 2, seed)) * MathF.Tau) / (1.5f + wave.Length());
         }
@@ -44,7 +44,7 @@ static class Noise
     }
 
     /// <summary>
-    /// Stones laid on a grid and pushed about: the distance to the nearest joint, in widths of a stone, and the stone's number.
+    /// Stones on an irregular grid. Returns the distance to the nearest joint, in widths of a stone, and the number of the stone.
     /// </summary>
     public static (float Joint, int Stone) Stones(Vector2 p, int columns, int rows, int seed, float disorder = 0.7f)
     {

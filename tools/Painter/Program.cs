@@ -1,6 +1,6 @@
 using Pavuro.Painter;
 
-// Paints every picture of the game into the given folder, or into assets/textures when started from the top of the repository.
+// Paints all textures of the game into the given folder. The default is assets/textures, for a start in the root folder of the repository.
 var folder = args.FirstOrDefault() ?? Path.Combine("assets", "textures");
 MaterialAtlas.Save(Path.Combine(folder, "atlas"));
 Icons.Save(Path.Combine(folder, "icons"));

@@ -3,11 +3,11 @@ using System.Numerics;
 namespace Pavuro.Painter;
 
 /// <summary>
-/// A flat shape, held as the distance of any point to its edge (negative inside), which keeps edges smooth at every size.
+/// A flat shape, defined by the signed distance of any point to its edge (negative inside), which keeps edges smooth at all sizes.
 /// Coordinates run from 0 to 1, x to the right and y downward.
 /// </summary>
-/// <param name="Min">Upper left corner of a box around the shape.</param>
-/// <param name="Max">Lower right corner of that box.</param>
+/// <param name="Min">Upper left corner of the bounding box.</param>
+/// <param name="Max">Lower right corner of the bounding box.</param>
 sealed record Shape(Func<Vector2, float> Distance, Vector2 Min, Vector2 Max)
 {
     public static Shape operator |(Shape a, Shape b) =>
@@ -18,7 +18,7 @@ sealed record Shape(Func<Vector2, float> Distance, Vector2 Min, Vector2 Max)
 
     public static Shape operator -(Shape a, Shape b) => new(p => Math.Max(a.Distance(p), -b.Distance(p)), a.Min, a.Max);
 
-    /// <summary>Thicker by the width on all sides, with round corners.</summary>
+    /// <summary>Expands the shape by the width on all sides, with rounded corners.</summary>
     public Shape Grow(float width) => new(p => Distance(p) - width, Min - new Vector2(width), Max + new Vector2(width));
 
     /// <summary>Only the line along the edge.</summary>
@@ -31,7 +31,7 @@ sealed record Shape(Func<Vector2, float> Distance, Vector2 Min, Vector2 Max)
         return new(p => Distance(p - by), Min + by, Max + by);
     }
 
-    /// <summary>Turned clockwise about a point.</summary>
+    /// <summary>Rotates clockwise around a point.</summary>
     public Shape Turn(float degrees, float x = 0.5f, float y = 0.5f)
     {
         var centre = new Vector2(x, y);
@@ -47,12 +47,12 @@ sealed record Shape(Func<Vector2, float> Distance, Vector2 Min, Vector2 Max)
             (Min - centre) * factor + centre, (Max - centre) * factor + centre);
     }
 
-    /// <summary>As in a mirror: left is right.</summary>
+    /// <summary>Mirrors left and right.</summary>
     public Shape Flip() => new(p => Distance(new(1 - p.X, p.Y)), new(1 - Max.X, Min.Y), new(1 - Min.X, Max.Y));
 
     public Shape Mirrored() => this | Flip();
 
-    /// <summary>The shape several times around the middle.</summary>
+    /// <summary>Repeats the shape around the center.</summary>
     public Shape Around(int times) =>
         Enumerable.Range(1, times - 1).Aggregate(this, (all, i) => all | Turn(i * 360f / times));
 
@@ -72,7 +72,7 @@ sealed record Shape(Func<Vector2, float> Distance, Vector2 Min, Vector2 Max)
         }, centre - half, centre + half);
     }
 
-    /// <summary>A box by its upper left corner.</summary>
+    /// <summary>A box, by its upper left corner.</summary>
     public static Shape Box(float x, float y, float width, float height, float corner = 0)
     {
         Vector2 half = new(width / 2, height / 2), centre = new Vector2(x, y) + half;
@@ -114,7 +114,7 @@ sealed record Shape(Func<Vector2, float> Distance, Vector2 Min, Vector2 Max)
         }, corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
     }
 
-    /// <summary>A star, or with an inner radius near the outer one a regular polygon; one tip points up.</summary>
+    /// <summary>A star with one tip at the top. If the inner radius is close to the outer one, it's a regular polygon.</summary>
     public static Shape Star(float x, float y, int tips, float outer, float inner)
     {
         var points = new float[tips * 4];
@@ -128,7 +128,7 @@ sealed record Shape(Func<Vector2, float> Distance, Vector2 Min, Vector2 Max)
         return Polygon(points);
     }
 
-    /// <summary>Part of a circle's line, clockwise from one angle to another; 0 is up.</summary>
+    /// <summary>A part of a circle's line, clockwise from one angle to another. 0 is up.</summary>
     public static Shape Arc(float x, float y, float radius, float width, float from, float to)
     {
         var steps = Math.Max(8, (int)((to - from) / 6));
@@ -142,7 +142,7 @@ sealed record Shape(Func<Vector2, float> Distance, Vector2 Min, Vector2 Max)
         return Line(width, points);
     }
 
-    /// <summary>One stroke of a brush: thick in the middle, pointed at both ends, bent to one side.</summary>
+    /// <summary>A brush stroke: thick in the middle, pointed at both ends, and bent to one side.</summary>
     public static Shape Stroke(float x, float y, float length, float width, float degrees, float bend = 0)
     {
         var centre = new Vector2(x, y);

@@ -4,12 +4,12 @@ using static Pavuro.Painter.Shape;
 namespace Pavuro.Painter;
 
 /// <summary>
-/// Ways to paint the square that covers two by two metres of a cube's face. All of them join at the edges. Contrast stays low on
-/// what fills whole landscapes and is kept for what players must notice.
+/// Functions that paint a square of two by two meters on the face of a cube. All are tileable. Materials for whole landscapes have low
+/// contrast, and high contrast is reserved for materials that players must notice.
 /// </summary>
 static class Surfaces
 {
-    /// <summary>A coat of paint: slightly uneven, with a soft edge and a few strokes where the brush was set down.</summary>
+    /// <summary>A coat of paint: slightly uneven, with a soft edge and a few brush strokes.</summary>
     public static void Paint(Canvas on, Colour colour, int seed = 0)
     {
         Wash(on, colour, 0.09f, seed);
@@ -25,7 +25,7 @@ static class Surfaces
         Wash(on, colour.Lit(-0.05f), 0.10f, seed);
         for (var i = 0; i < 49; i++)
         {
-            // A jittered grid spreads the tufts evenly without a visible order.
+            // A jittered grid distributes the tufts evenly without a visible pattern.
             float x = (i % 7 + 0.25f + 0.5f * R(i, 0, seed)) / 7, y = (i / 7 + 0.2f + 0.6f * R(i, 1, seed)) / 7;
             var tall = 0.07f + 0.045f * R(i, 2, seed);
             var tone = colour.Lit(-0.2f + 0.42f * R(i, 3, seed));
@@ -46,7 +46,7 @@ static class Surfaces
         on.Light(0.35f, 0.1f);
     }
 
-    /// <summary>Broad threads going over and under each other.</summary>
+    /// <summary>Broad threads that go over and under each other.</summary>
     public static void Fabric(Canvas on, Colour colour, int threads = 10)
     {
         Wash(on, colour, 0.08f, threads);
@@ -62,8 +62,8 @@ static class Surfaces
         on.Light(0.42f, 0.45f);
     }
 
-    /// <summary>Poured slabs: smooth, with the marks of the boards and a few air holes.</summary>
-    /// <param name="holes">None in white: they would look like dirt, and shirts are made of it, too.</param>
+    /// <summary>Concrete slabs: smooth, with the marks of the boards and a few air holes.</summary>
+    /// <param name="holes">0 for white concrete, which is also used for shirts: holes would look like dirt.</param>
     public static void Concrete(Canvas on, Colour colour, int seed, int holes = 7)
     {
         Wash(on, colour, 0.10f, seed);
@@ -77,7 +77,7 @@ static class Surfaces
         on.Light(0.55f, 0.4f);
     }
 
-    /// <summary>Plaster spread with a trowel in wide arcs.</summary>
+    /// <summary>Plaster, spread with a trowel in wide arcs.</summary>
     public static void Cement(Canvas on, Colour colour)
     {
         Wash(on, colour, 0.08f, 33);
@@ -119,7 +119,7 @@ static class Surfaces
         {
             var tone = wood.Lit(-0.14f + 0.26f * R(i, 0, seed));
             float h = 1f / Planks, y = i * h, cut = R(i, 1, seed);
-            // One plank goes once around the picture: it ends where it begins, with a joint between.
+            // One plank goes once around the image: it ends where it starts, with a joint between.
             on.Draw(Box(cut + 0.007f, y + 0.009f, 0.986f, h - 0.018f, 0.018f), tone, 0, 0.02f, 0.022f);
             for (var grain = 0; grain < 4; grain++)
                 on.Draw(Stroke(cut + 0.28f + 0.44f * R(i, grain, seed + 2), y + h * (0.2f + 0.2f * grain),
@@ -138,7 +138,7 @@ static class Surfaces
         on.Light(0.5f, 0.35f);
     }
 
-    /// <summary>Rough-hewn trunks side by side: furrows run up all of it, as in bark.</summary>
+    /// <summary>Rough-hewn trunks side by side, with furrows along their whole length, like bark.</summary>
     public static void Timber(Canvas on, Colour wood, int seed)
     {
         const int Ribs = 5;
@@ -155,7 +155,7 @@ static class Surfaces
                 wood.Lit(i % 3 == 0 ? 0.3f : -0.38f).Fade(0.75f), 0.004f);
         on.Light(0.5f, 0.35f);
 
-        // How far inside of a rib a place lies, in widths of one.
+        // How far inside a rib a point is, in widths of a rib.
         (float Far, int Number) Rib(Vector2 p)
         {
             var x = p.X * Ribs + 0.16f * MathF.Sin(p.Y * MathF.Tau) + 0.09f * MathF.Sin((2 * p.Y + p.X) * MathF.Tau);
@@ -237,7 +237,7 @@ static class Surfaces
         on.Light(0.5f, 0.3f);
     }
 
-    /// <summary>Sheet metal with raised grips.</summary>
+    /// <summary>Sheet metal with raised treads.</summary>
     public static void TreadPlate(Canvas on, Colour colour)
     {
         Wash(on, colour, 0.1f, 40);
@@ -257,7 +257,7 @@ static class Surfaces
         on.Light(0.6f, 0.4f);
     }
 
-    /// <summary>Odd plates riveted over one another.</summary>
+    /// <summary>Mismatched plates, riveted over one another.</summary>
     public static void Scraps(Canvas on, Colour colour, Colour rust)
     {
         Wash(on, colour.Lit(-0.4f), 0.2f, 50);
@@ -277,7 +277,7 @@ static class Surfaces
         on.Light(0.6f, 0.3f);
     }
 
-    /// <summary>Light lines in dark glass.</summary>
+    /// <summary>Glowing lines in dark glass.</summary>
     public static void Grid(Canvas on, Colour line, Colour ground)
     {
         Wash(on, ground, 0.1f, 45);
@@ -318,7 +318,7 @@ static class Surfaces
         on.Light(0.55f, 0.4f);
     }
 
-    /// <summary>Round spots spread evenly, each a little different.</summary>
+    /// <summary>Round spots, evenly distributed, each a little different.</summary>
     public static void Spots(Canvas on, Colour ground, Colour spot, float size, int seed, float raise = 0.02f)
     {
         Wash(on, ground, 0.12f, seed);
@@ -360,7 +360,7 @@ static class Surfaces
         on.Light(0.5f, 0.2f);
     }
 
-    /// <summary>A crust broken into plates, with something that glows between them.</summary>
+    /// <summary>A crust that is broken into plates, with a glow between them.</summary>
     public static void Molten(Canvas on, Colour crust, Colour glow, Colour heart, int plates, int seed)
     {
         on.Each((p, _) =>
@@ -407,7 +407,7 @@ static class Surfaces
         on.Light(0.12f, 0.06f);
     }
 
-    /// <summary>Rubber with rings that say "jump here".</summary>
+    /// <summary>Rubber with rings that suggest jumping.</summary>
     public static void Rings(Canvas on, Colour rubber, Colour ring, int tips)
     {
         Wash(on, rubber, 0.08f, 27);
@@ -436,7 +436,7 @@ static class Surfaces
         on.Light(0.5f, 0.4f);
     }
 
-    /// <summary>A block that looks ready to fall apart; the more bands hold it, the more it stands.</summary>
+    /// <summary>A block that looks ready to fall apart. More bands make it look more stable.</summary>
     public static void Cracked(Canvas on, Colour stone, int bands, int seed)
     {
         on.Each((p, _) =>
@@ -467,11 +467,11 @@ static class Surfaces
                 colour.Lit(0.2f), 0, size * 0.8f, size);
     }
 
-    /// <summary>The base coat: one hue, a little lighter here and darker there.</summary>
+    /// <summary>The base coat: one hue with small variations in brightness.</summary>
     static void Wash(Canvas on, Colour colour, float unevenness, int seed) =>
         on.Each((p, _) => colour.Lit(unevenness * 2 * (Noise.Rough(p, 3, seed) - 0.5f)));
 
-    /// <summary>The soft border at which one square meets the next.</summary>
+    /// <summary>The soft border between two squares.</summary>
     static void Edge(Canvas on, float deep = 0.009f) =>
         on.Raise(p => deep * Canvas.Dome(Math.Min(Math.Min(p.X, 1 - p.X), Math.Min(p.Y, 1 - p.Y)) / 0.05f));
 

@@ -12,10 +12,10 @@ using Pavuro.Model;
 
 namespace Pavuro.Stage;
 
-/// <summary>What scripts can say about the player's avatar.</summary>
+/// <summary>Script steps for the player's avatar.</summary>
 static class AvatarSteps
 {
-    static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar ?? throw new StageException("nobody walks here.");
+    static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayerOrNull?.PlayAvatar ?? throw new StageException("there is no avatar.");
 
     internal static void Register()
     {
@@ -34,10 +34,10 @@ static class AvatarSteps
         StageSteps.Conditions["alive"] = () => Avatar.IsInMode(SpawnRoleModeType.Playing);
     }
 
-    /// <summary>Of what he drives, or his own.</summary>
+    /// <summary>Position of the player's vehicle, or else of the avatar.</summary>
     internal static Vector3 Place => Avatar.Group is QBVehicleBase vehicle ? vehicle.WorldPosition : Avatar.WorldPosition;
 
-    /// <summary>With what he drives, if he does.</summary>
+    /// <summary>Moves the avatar, including its vehicle.</summary>
     internal static void Put(Vector3 place, Quaternion rotation)
     {
         if (Avatar.Group is QBVehicleBase vehicle && vehicle.SceneObject.Get<VehicleMotorBase>() is { } motor)
@@ -50,7 +50,8 @@ static class AvatarSteps
         Avatar.ResetView();
     }
 
-    // hurt 30: as lava does; who drives is hurt by it only when his vehicle is gone. hurt 30 by One: as that player's sword does.
+    // hurt 30: damage as from lava; drivers only take it once their vehicle is destroyed. hurt 30 by One: damage as from that player's
+    // sword.
     static IEnumerator Hurt(List<string> words)
     {
         var attacker = words.Count > 3 ? FindPlayer(words[3]) : null;
@@ -61,10 +62,10 @@ static class AvatarSteps
         yield return null;
     }
 
-    // become player | become builder: as a builder who tries his world out.
+    // become player | become builder: as a builder who playtests the world.
     static IEnumerator Become(string role)
     {
-        var self = QBGameControllerBase.LocalPlayer as QBLocalPlayerBuilder ?? throw new StageException("only builders can.");
+        var self = QBGameControllerBase.LocalPlayer as QBLocalPlayerBuilder ?? throw new StageException("the player isn't a builder.");
         int avatar = role == "player" ? self.DefaultSpawnRoleId : self.BuildModeSpawnRoleId;
         self.SetActiveSpawnRole(avatar);
         while (self.SpawnRoleDataMediator.WoId.Value != avatar)
@@ -75,22 +76,22 @@ static class AvatarSteps
     static IEnumerator Affect(string type)
     {
         if (!Enum.TryParse(type, out AvatarModifierPackageType modifier))
-            throw new StageException($"nothing is known about {type}.");
+            throw new StageException($"unknown modifier {type}.");
         Avatar.InteractableLocal.AddModifier(modifier, -1);
         yield return null;
     }
 
-    /// <summary>The nearest that can be driven.</summary>
+    /// <summary>The nearest vehicle that can be driven.</summary>
     static QBVehicleBase? FindVehicle() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBVehicleBase>()
         .Where(vehicle => !vehicle.IsInSpawner)
         .MinBy(vehicle => Vector3.Distance(vehicle.WorldPosition, Avatar.WorldPosition));
 
-    /// <summary>Who drives it, where it is, how fast in km/h, how much it still bears, and what it is armed with.</summary>
+    /// <summary>Driver, position, speed in km/h, health and weapons of a vehicle.</summary>
     static string Describe(QBVehicleBase? vehicle)
     {
         if (vehicle is null)
             return "none";
-        string weapon = vehicle.SceneObject.Get<VehiclePickupOwner>()?.CurrentItem.OrNone() is { } item
+        string weapon = vehicle.SceneObject.Get<VehiclePickupOwner>()?.CurrentItem.OrNull() is { } item
             ? $", {item.Type} with {item.Quantity}"
             : "";
         string driver = vehicle.Children.OfType<QBAvatar>().FirstOrDefault() is { } avatar
@@ -104,7 +105,7 @@ static class AvatarSteps
         QBGameControllerBase.Game.Players.FirstOrDefault(player => player.Name == name)
         ?? throw new StageException($"{name} isn't here.");
 
-    /// <summary>As the player does who presses the key for it.</summary>
+    /// <summary>Does the same as the respawn key.</summary>
     static IEnumerator Respawn()
     {
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
@@ -117,11 +118,11 @@ static class AvatarSteps
         var registry = QBGameControllerBase.WOCM;
         var seen = (Enum.TryParse<WorldObjectType>(name, out var kind)
             ? registry.GetWorldObjectsByType(kind).MinBy(wo => Vector3.Distance(wo.GetTargetPosition(), Avatar.WorldPosition))
-            : registry.GetWorldObjectClient(FindPlayer(name).WoId)) ?? throw new StageException($"{name} is nowhere to be seen.");
+            : registry.GetWorldObjectClient(FindPlayer(name).WoId)) ?? throw new StageException($"{name} isn't visible.");
         var way = (seen.GetTargetPosition() - Avatar.WorldPosition) with { Y = 0 };
         Put(Place, Rotations.Look(Vectors.Normalize(way)));
         yield return null;
-        // Creatures float.
+        // NPCs float.
         if (seen is not QBAvatar)
             yield return LookAt(seen);
     }

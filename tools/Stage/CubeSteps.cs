@@ -8,7 +8,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Stage;
 
-/// <summary>Cubes that scripts build with, faster and at more places at once than any builder.</summary>
+/// <summary>Script steps that build with cubes, faster and in more places at the same time than any builder.</summary>
 static class CubeSteps
 {
     const int Models = 12;
@@ -16,7 +16,7 @@ static class CubeSteps
     internal static void Register()
     {
         StageSteps.Register("build", Build);
-        // Equal on two clients when every cube is, whoever plays there.
+        // Equal on two clients if all cubes are, whichever players are there.
         StageSteps.Values["cubes"] = () =>
         {
             var shown = StandingModels().ToList();
@@ -24,7 +24,7 @@ static class CubeSteps
         };
     }
 
-    /// <summary>All but what players are made of.</summary>
+    /// <summary>All cube models except those of avatars.</summary>
     static IEnumerable<QBCubeModelBase> StandingModels()
     {
         var objects = QBGameControllerBase.WOCM.WorldObjects.Values;
@@ -33,7 +33,7 @@ static class CubeSteps
             .OrderBy(model => model.Id);
     }
 
-    // build 5: for so many seconds changes cubes of models that stand in the world, many of which look alike and share them.
+    // build 5: changes cubes for this many seconds. Many of the models in the world look alike and share their cubes.
     static IEnumerator Build(StageScript script, List<string> words)
     {
         var random = new Random();
@@ -69,7 +69,7 @@ static class CubeSteps
 
     static string Describe(QBCubeModelBase model) => $"{model.Id}:" + CubesOf(model);
 
-    /// <summary>Equal for models of the same cubes.</summary>
+    /// <summary>Equal for models with the same cubes.</summary>
     internal static string CubesOf(QBCubeModelBase model) => string.Concat(
         from chunk in model.PrototypeCubeModel.Chunks.Values
         from cell in Cells(chunk)

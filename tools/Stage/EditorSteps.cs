@@ -10,16 +10,16 @@ using Pavuro.Model;
 
 namespace Pavuro.Stage;
 
-/// <summary>What scripts need to build with clicks and keys, as builders do.</summary>
+/// <summary>Script steps for building with clicks and keys, as builders do.</summary>
 static class EditorSteps
 {
     internal static void Register()
     {
         var place = StageSteps.Find("point")!;
         StageSteps.Register("point", (script, words) => words.Word(1) == "at" ? PointAt(words) : place(script, words));
-        // Something new hangs on the pointer.
+        // A new object is attached to the pointer.
         StageSteps.Conditions["inserting"] = () => Editor.CurEvent == EditorEvent.ESInsert;
-        // What was selected lies in a group now, which is selected itself. Until then the editor heeds no click.
+        // The selection is in a new group now, and the group is selected. Until then the editor ignores clicks.
         StageSteps.Conditions["grouped"] = () => Editor.CurEvent != EditorEvent.ESWaitForGroup
             && Editor.Selection.SelectedWOs.Select(wo => wo.WorldObjectType).SequenceEqual([WorldObjectType.Group]);
         StageSteps.Values["selection"] = () => string.Join(", ", Editor.Selection.SelectedWOs.Select(NameOf));
@@ -32,16 +32,16 @@ static class EditorSteps
             Editor.CubeModelingStateMachine.SelectedCube is { } cube ? $"{cube.ILocalPos} {cube.PickedFace} {cube.PickedEdge}" : "nothing";
     }
 
-    static EditorStateMachine Editor => (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNone()?.EditModeStateMachine
-        ?? throw new StageException("nobody builds here.");
+    static EditorStateMachine Editor => (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNull()?.EditModeStateMachine
+        ?? throw new StageException("the player isn't in edit mode.");
 
-    // point at "Lever": the pointer goes to the nearest object of that kind, or with that number, in sight. "input", "output" or "object"
-    // behind it means its connector.
+    // point at "Lever": moves the pointer to the nearest visible object of that type, or with that id. "input", "output" or "object" behind
+    // it means its connector.
     static IEnumerator PointAt(List<string> words)
     {
         string name = words.Word(2);
         var camera = MainCameraManager.Instance.MainCamera;
-        // Figures are models, too.
+        // Avatars are models, too.
         var all = QBGameControllerBase.WOCM.WorldObjects.Values.Where(
             wo => wo.GroupId != -1 && QBGameControllerBase.WOCM.GetWorldObjectClientRoot(wo.Id)
                 ?.HasInteractionFlag(InteractionFlags.Selectable) == true).ToList();
@@ -56,13 +56,13 @@ static class EditorSteps
             })).Where(point => point.Z > 0 && point.X > 0 && point.Y > 0 && point.X < Screen.Width && point.Y < Screen.Height)
             .OrderBy(point => point.Z).ToList();
         if (seen.Count == 0)
-            throw new StageException($"no \"{name}\" is in sight.");
+            throw new StageException($"no \"{name}\" is visible.");
         StageSteps.Hands.Point(new(seen[0].X, seen[0].Y));
         yield return null;
     }
 
     static Vector3 MiddleOf(QBWorldObjectClient wo) =>
-        wo is QBCubeModelBase model ? model.GetWorldBounds().Center : wo.Collider.OrNone()?.Bounds.Center ?? wo.WorldPivot;
+        wo is QBCubeModelBase model ? model.GetWorldBounds().Center : wo.Collider.OrNull()?.Bounds.Center ?? wo.WorldPivot;
 
     static string NameOf(QBWorldObjectClient wo) => $"{wo.WorldObjectType}";
 }

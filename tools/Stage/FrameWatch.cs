@@ -6,8 +6,8 @@ using Pavuro.Engine;
 namespace Pavuro.Stage;
 
 /// <summary>
-/// Finds the frames in which the game's own work, drawing apart, took too long. Counts the main thread's work, not the time that it waited
-/// for a busy machine.
+/// Finds frames in which the game's own work, without rendering, took too long. Counts the work of the main thread, not its waiting time on
+/// a busy computer.
 /// </summary>
 static partial class FrameWatch
 {
@@ -34,7 +34,7 @@ static partial class FrameWatch
         Loop.AnimationStep += () => Count("updates");
         Loop.ParticleStep += () => Count("late updates");
         Loop.LayoutStep += Measure;
-        // Since they were last asked for.
+        // Since the last query.
         StageSteps.Values["longest"] = () =>
         {
             string text = string.Create(CultureInfo.InvariantCulture, $"{longest:0.0} ms; over {Long}: {string.Join(", ", longFrames)}");
@@ -52,7 +52,7 @@ static partial class FrameWatch
             () => $"{GC.GetTotalMemory(true) >> 20} MB kept, {Environment.WorkingSet >> 20} MB in all, collected for {Collected():0} ms";
     }
 
-    /// <summary>A part of the frame is over.</summary>
+    /// <summary>Called at the end of each part of a frame.</summary>
     static void Count(string part)
     {
         double now = Worked();
@@ -74,7 +74,7 @@ static partial class FrameWatch
 
     static double Collected() => GC.GetTotalPauseDuration().TotalMilliseconds;
 
-    /// <summary>Milliseconds of this thread.</summary>
+    /// <summary>CPU time of this thread, in milliseconds.</summary>
     static double Worked()
     {
         const int ThreadClock = 3;

@@ -20,11 +20,11 @@ using Pavuro.Server;
 
 namespace Pavuro.Stage;
 
-/// <summary>What scripts can say about the game itself.</summary>
+/// <summary>Script steps for the game itself.</summary>
 static class GameSteps
 {
-    /// <summary>Through which scripts join.</summary>
-    internal static Entrance? Entrance { get; set; }
+    /// <summary>For joining worlds.</summary>
+    internal static GameLauncher? Entrance { get; set; }
 
     internal static void Register()
     {
@@ -32,12 +32,12 @@ static class GameSteps
         ItemSteps.Register();
         RoundSteps.Register();
         RoleSteps.Register();
-        WearSteps.Register();
+        AccessorySteps.Register();
         ProgressionSteps.Register();
         ChatSteps.Register();
         StageSteps.Register("join", (_, words) => Join(Entrance!, words));
         StageSteps.Register("explode", (_, _) => Explode());
-        // The connection breaks, as it does when the server falls.
+        // Breaks the connection, as if the server had crashed.
         StageSteps.Register("unplug", (_, _) => Unplug());
         StageSteps.Register("stand", (_, words) => Stand(words));
         StageSteps.Register("away", (_, words) => BeAway(words));
@@ -46,51 +46,51 @@ static class GameSteps
         StageSteps.Conditions["steering"] = IsSteering;
         StageSteps.Conditions["playing"] = static () => IsSteering() && !MainCameraManager.Instance.IsInTransition;
         var flying = StageSteps.DegreesPerPixel;
-        StageSteps.DegreesPerPixel = () => MainCameraManager.Instance.OrNone()?.CurrentCamera.OrNone() is { DegreesPerPixel: > 0 } camera
+        StageSteps.DegreesPerPixel = () => MainCameraManager.Instance.OrNull()?.CurrentCamera.OrNull() is { DegreesPerPixel: > 0 } camera
             ? camera.DegreesPerPixel
             : flying();
-        StageSteps.Conditions["accompanied"] = () => QBGameControllerBase.GameOrNone?.Players.Count > 1;
+        StageSteps.Conditions["accompanied"] = () => QBGameControllerBase.GameOrNull?.Players.Count > 1;
         StageSteps.Conditions["together"] = IsTogether;
         StageSteps.Conditions["apart"] = () => !IsTogether();
-        StageSteps.Conditions["alone"] = () => QBGameControllerBase.GameOrNone?.Players.Count == 1;
-        StageSteps.Conditions["standing"] = () => Walking.OrNone()?.Grounded == true;
+        StageSteps.Conditions["alone"] = () => QBGameControllerBase.GameOrNull?.Players.Count == 1;
+        StageSteps.Conditions["standing"] = () => Walking.OrNull()?.Grounded == true;
         StageSteps.Values["joinstate"] = () => QBGameControllerBase.JoinState.ToString();
         StageSteps.Values["position"] = () =>
         {
-            var feet = PlayAvatar is { IsSeated: true } ? AvatarSteps.Place : Walking.OrNone()?.Controller.Transform.Position
-                ?? QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator.Position.Value
-                ?? throw new StageException("nobody is here.");
+            var feet = PlayAvatar is { IsSeated: true } ? AvatarSteps.Place : Walking.OrNull()?.Controller.Transform.Position
+                ?? QBGameControllerBase.LocalPlayerOrNull?.SpawnRoleDataMediator.Position.Value
+                ?? throw new StageException("there is no player.");
             return FormattableString.Invariant($"{feet.X:F2} {feet.Y:F2} {feet.Z:F2}");
         };
-        StageSteps.Values["camera"] = () => MainCameraManager.Instance.CurrentCamera.OrNone()?.CameraType.ToString() ?? "none";
-        // What of the world is drawn at all.
+        StageSteps.Values["camera"] = () => MainCameraManager.Instance.CurrentCamera.OrNull()?.CameraType.ToString() ?? "none";
+        // Which parts of the world are rendered.
         StageSteps.Values["scenery"] = () => MainCameraManager.Instance.CamMaskMode.ToString();
         StageSteps.Values["sounds"] = ListSounds;
-        // Where the other players are seen.
+        // Visible positions of the other players.
         StageSteps.Values["others"] =
             () => string.Join(", ", Others().Select(other =>
                 FormattableString.Invariant($"{other.WorldPosition.X:F2} {other.WorldPosition.Y:F2} {other.WorldPosition.Z:F2}")));
         StageSteps.Values["players"] =
             () => string.Join(", ", QBGameControllerBase.Game.Players.Select(player => player.Name));
-        // Two clients are in step when the difference between their frames is that between their moments.
+        // Two clients are synchronized if the difference between their frames matches the difference between their times.
         StageSteps.Values["logicframe"] = () =>
             $"{QBGameControllerBase.Game.LogicObjectManager.TimeStamp / LogicObjectManager.FrameMilliseconds} at {QBNetworkGame.ServerTimeInMilliSeconds / 1000f:0.0} s";
     }
 
-    static QBAvatarLocal? PlayAvatar => QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar;
+    static QBAvatarLocal? PlayAvatar => QBGameControllerBase.LocalPlayerOrNull?.PlayAvatar;
 
-    /// <summary>In scenes without a session, whoever walks there.</summary>
+    /// <summary>The avatar that the player controls. In scenes without a session, the one in the scene.</summary>
     static AvatarMotor? Walking => QBGameControllerBase.IsAlive ? PlayAvatar?.RigidBody : Scenes.FindFirst<AvatarMotor>();
 
-    /// <summary>The other players' figures.</summary>
+    /// <summary>The other players' avatars.</summary>
     static IEnumerable<QBWorldObjectClient> Others() =>
         QBGameControllerBase.Game.Players.Where(player => player != QBGameControllerBase.LocalPlayer)
         .Select(player => QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId)).OfType<QBWorldObjectClient>();
 
-    /// <summary>Somebody is to be seen close by.</summary>
+    /// <summary>Whether another player is visible nearby.</summary>
     static bool IsTogether() => Others().Any(other => Vector3.Distance(other.WorldPosition, PlayAvatar!.WorldPosition) < 3);
 
-    /// <summary>The player is in the world, which may still open before him. Who waits for that presses "Play" as soon as he can.</summary>
+    /// <summary>Whether the player controls the avatar. Presses "Play" as soon as possible while the world is still opening.</summary>
     static bool IsSteering()
     {
         if (!QBGameControllerBase.IsInitialized || Scenes.FindFirst<JoiningScreen>() is not null)
@@ -99,10 +99,10 @@ static class GameSteps
             return true;
         if (Scenes.FindFirst<LobbyFlowMenu>() is { } menu and not LobbyStateController)
         {
-            // On one of the screens that lead there he goes on as he is, unless he has just chosen something.
+            // On the screens between lobby and play, continues with the current choice, unless the player has just made another one.
             if (menu.Get<SpawnRoleSwitch>() is { IsWaiting: true })
                 return false;
-            // A team with classes is joined with one of them, to which he hasn't come.
+            // Teams with classes are joined with one of these, but the class screen hasn't opened yet.
             TeamMenu.Join(QBGameControllerBase.LocalPlayer, menu.SelectedTeam);
             menu.FindAbove<IUIStack>()?.Close(menu.Object);
         }
@@ -110,7 +110,9 @@ static class GameSteps
         return false;
     }
 
-    /// <summary>It does one thing after the other, and tells of all before it answers.</summary>
+    /// <summary>
+    /// Waits until the server has handled all previous messages. It handles them in order, and sends all notifications before the response.
+    /// </summary>
     static IEnumerator Settle()
     {
         var requests = QBGameControllerBase.OperationRequests;
@@ -119,7 +121,7 @@ static class GameSteps
             yield return null;
     }
 
-    // stand 10 5 -30 90: at a place of the world, looking in a direction.
+    // stand 10 5 -30 90: moves to a position in the world, and looks in a direction.
     static IEnumerator Stand(List<string> words)
     {
         var place = new Vector3(words.Number(1), words.Number(2), words.Number(3));
@@ -127,31 +129,31 @@ static class GameSteps
         {
             AvatarSteps.Put(place, Rotations.FromAngles(0, words.Number(4), 0));
         }
-        else if (Walking.OrNone() is { } motor)
+        else if (Walking.OrNull() is { } motor)
         {
             motor.Transform.SetPose(place, Rotations.FromAngles(0, words.Number(4), 0));
             motor.Reset();
-            MainCameraManager.Instance.CurrentCamera.OrNone()?.Reset();
+            MainCameraManager.Instance.CurrentCamera.OrNull()?.Reset();
         }
         else
         {
-            // Builders fly, and look where their eyes do.
+            // Builders fly, and look where their camera does.
             var figure = QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.LocalPlayer.WoId)!;
             (figure.WorldPosition, figure.WorldEulerAngles) = (place, new(0, words.Number(4), 0));
-            if (MainCameraManager.Instance.CurrentCamera.OrNone() is JetPackCamera eyes)
+            if (MainCameraManager.Instance.CurrentCamera.OrNull() is JetPackCamera eyes)
                 eyes.LookAt(eyes.Transform.Position + figure.Transform.Forward);
         }
         yield return null;
     }
 
-    // away 4: as if nobody had touched anything for so many minutes.
+    // away 4: as if the player had been idle for this many minutes.
     static IEnumerator BeAway(List<string> words)
     {
-        QBGameControllerBase.Area<FlowArea>().AwayMonitor!.IdleSeconds = words.Number(1) * 60;
+        QBGameControllerBase.Area<FlowModule>().AwayMonitor!.IdleSeconds = words.Number(1) * 60;
         yield return null;
     }
 
-    // view -110 45 -130 60 8: from there on, whatever the player does; to the right and down.
+    // view -110 45 -130 60 8: looks from that position, whatever the player does. The angles are to the right and down.
     static IEnumerator View(List<string> words)
     {
         var lookout = SceneObject.Create("Lookout").Add(new LookoutCamera());
@@ -175,7 +177,7 @@ static class GameSteps
         yield return null;
     }
 
-    /// <summary>The world's speakers that are heard here.</summary>
+    /// <summary>The speakers in the world that are audible here.</summary>
     static string ListSounds()
     {
         var ear = Camera.Main!.Object.Transform.Position;
@@ -190,31 +192,31 @@ static class GameSteps
             select name);
     }
 
-    /// <summary>A rocket's explosion where the player looks.</summary>
+    /// <summary>A rocket explosion where the player looks.</summary>
     static IEnumerator Explode()
     {
         var eye = Camera.Main!.Transform;
         var himself = QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.SpawnRoleDataMediatorLocal.WoId.Value)
             ?.WorldIDsRecursive();
         if (!CollisionDetection.QBHit(new(eye.Position, eye.Forward), out var hit, Camera.Main!.Far, himself, (int)LayerFlags.Default))
-            throw new StageException("there is nothing to blow up.");
+            throw new StageException("there is no object to hit.");
         SharedWorldObjectGameplayFunctions.Explosion.Explode(TemplatePool.Instance.ParticleExplosion, hit.Point,
             damageValue: 100, damageRadius: 3,
             shockwaveAcceleration: 20, local: false, new(RuntimeEventType.Bazooka, hit.Point, hit.Normal), new HashSet<int>());
         yield return null;
     }
 
-    /// <summary>Until the client ends.</summary>
-    /// <param name="milliseconds">There and back.</param>
+    /// <summary>Simulates a bad connection until the client ends.</summary>
+    /// <param name="milliseconds">Round trip time.</param>
     /// <param name="loss">In percent.</param>
     static void TakeRoad(int milliseconds, float loss) =>
         QBNetworkGame.Detour =
-            server => new LossyRoad(int.Parse(server.Split(':')[^1], CultureInfo.InvariantCulture), loss / 100, milliseconds * 2 / 5,
+            server => new LossyUdpProxy(int.Parse(server.Split(':')[^1], CultureInfo.InvariantCulture), loss / 100, milliseconds * 2 / 5,
                 milliseconds * 3 / 5).Address;
 
     // join sample play as One in de_DE: world, mode (play, edit or avatar), player and language; without a player, a guest. "with
     // membership" and "new" are for StageRunner.
-    static IEnumerator Join(Entrance entrance, List<string> words)
+    static IEnumerator Join(GameLauncher entrance, List<string> words)
     {
         var mode = words.Word(2) switch
         {

@@ -10,17 +10,17 @@ using Pavuro.Model;
 
 namespace Pavuro.Stage;
 
-/// <summary>What scripts can say about levers, links and the like.</summary>
+/// <summary>Script steps for levers, links and other logic.</summary>
 static class LogicSteps
 {
-    /// <summary>Clients that are asked at about the same time meet at such a moment of the logic.</summary>
+    /// <summary>Clients that are queried at about the same time report the same multiple of this time.</summary>
     const int MeetingMilliseconds = 1000;
 
     static readonly List<string> seconds = [];
     static LogicObjectManager? watched;
     static int? knownBefore;
 
-    static QBAvatarLocal Player => QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar ?? throw new StageException("nobody plays here.");
+    static QBAvatarLocal Player => QBGameControllerBase.LocalPlayerOrNull?.PlayAvatar ?? throw new StageException("there is no avatar.");
 
     internal static void Register()
     {
@@ -29,30 +29,30 @@ static class LogicSteps
         StageSteps.Register("hit", (_, _) => Hit());
     }
 
-    /// <summary>The nearest thing that can be used from here, as soon as there is one.</summary>
+    /// <summary>Uses the nearest usable object, as soon as there is one in reach.</summary>
     static IEnumerator Use()
     {
         var hands = Player.SceneObject.Get<UseInteractorHandler>()!;
         for (var search = StageSteps.Search(); !hands.Use();)
-            yield return search.MoveNext() ? null : throw new StageException("there is nothing to use.");
+            yield return search.MoveNext() ? null : throw new StageException("there is no usable object in reach.");
     }
 
-    /// <summary>What the player looks at, as with a weapon.</summary>
+    /// <summary>Hits the object that the player looks at, as with a weapon.</summary>
     static IEnumerator Hit()
     {
         var eye = Camera.Main!.Transform;
         var himself = Player.WorldIDsRecursive();
         if (!CollisionDetection.QBHit(new(eye.Position, eye.Forward), out var hit, Camera.Main!.Far, himself, (int)LayerFlags.Default)
-            || QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId)?.GetHitInteractionHandlingWO()?.InteractionDataHandlerBase.OrNone()
+            || QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId)?.GetHitInteractionHandlingWO()?.InteractionDataHandlerBase.OrNull()
                 is not { } target)
-            throw new StageException("there is nothing to hit.");
+            throw new StageException("there is no object to hit.");
         target.HandleInteraction(new(InteractionPackageType.RailGunHit), local: false);
         yield break;
     }
 
     /// <summary>
-    /// The next full second of the logic, and all since this was last asked: equal on all clients that are in step. So one client
-    /// may wait for the other, however long that takes, and both still tell of the same seconds.
+    /// Returns the next full second of the logic, and all since the last query. Synchronized clients return the same text. One client may
+    /// wait for the other, however long that takes, and both still report the same seconds.
     /// </summary>
     static string? Describe()
     {

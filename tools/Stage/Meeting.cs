@@ -2,13 +2,13 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Stage;
 
-/// <summary>Clients that are asked at about the same time tell of the same moment: the next full one of the server's clock.</summary>
-/// <param name="milliseconds">From one to the next.</param>
+/// <summary>Clients that are queried at about the same time report the same moment: the next full interval of the server's clock.</summary>
+/// <param name="milliseconds">Length of the interval.</param>
 sealed class Meeting(int milliseconds)
 {
     int? next;
 
-    /// <summary>Null until it has come.</summary>
+    /// <summary>Null until that moment.</summary>
     internal int? Await()
     {
         next ??= (ServerTime.Milliseconds / milliseconds + 1) * milliseconds;

@@ -4,14 +4,14 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Stage;
 
-/// <summary>What scripts can ask about those who fight by themselves.</summary>
+/// <summary>Script steps for NPCs.</summary>
 static class NpcSteps
 {
     static readonly Meeting meeting = new(1000);
 
     internal static void Register() => StageSteps.Values["npcs"] = Describe;
 
-    /// <summary>Equal on all clients at the same moment, when they see the same.</summary>
+    /// <summary>Equal on all synchronized clients at the same moment.</summary>
     static string? Describe()
     {
         if (meeting.Await() is not { } time)

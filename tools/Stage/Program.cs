@@ -1,7 +1,7 @@
 using System.Globalization;
 using Pavuro.Stage;
 
-// Scripts and what they print are the same on every system.
+// Scripts and their output are the same on every system.
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 
 // The runner starts this program again for each script, with these options.

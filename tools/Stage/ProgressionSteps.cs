@@ -4,7 +4,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Stage;
 
-/// <summary>What scripts can say about tiers, levels and gold.</summary>
+/// <summary>Script steps for tiers, levels and gold.</summary>
 static class ProgressionSteps
 {
     static QBLocalPlayer Player => QBGameControllerBase.LocalPlayer;

@@ -9,7 +9,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Stage;
 
-/// <summary>What scripts can say about the roles that a world offers.</summary>
+/// <summary>Script steps for the classes of a world.</summary>
 static class RoleSteps
 {
     static QBLocalPlayer Player => QBGameControllerBase.LocalPlayer;
@@ -30,7 +30,7 @@ static class RoleSteps
             return place < 0 ? "none of these" : Describe(place, Offer[place]);
         };
         StageSteps.Values["roles"] = () => string.Join("; ", Offer.Select((role, place) => Describe(place, role)));
-        // Whatever figures of players are in the world, seen or not.
+        // All avatars in the world, visible or not.
         StageSteps.Values["figures"] =
             () =>
                 $"{QBGameControllerBase.WOCM.WorldObjects.Values.Count(wo => wo.WorldObjectType == WorldObjectType.PlayModeAvatar && wo.OwnerActorNr > 0)}";
@@ -39,14 +39,14 @@ static class RoleSteps
     static string Describe(int place, SpawnRole role) => role.Skills is { Children.Values: var skills } && skills.Any()
         ? $"{place + 1}: {string.Join(", ", skills.OfType<PavuroSettingValueWrapperBase>().Select(skill => FormattableString.Invariant($"{skill.Key} {skill.PavuroSetting.Value}")))}" : $"{place + 1}: as everybody";
 
-    // role 2: the second in the menu; role SuperSpeed: the first that has that skill.
+    // role 2: the second in the menu; role SuperSpeed: the first with that skill.
     static IEnumerator Become(string wish)
     {
         var role = int.TryParse(wish, CultureInfo.InvariantCulture, out int place)
             ? Offer.ElementAtOrDefault(place - 1)
             : Offer.Find(role => role.Skills?.Children.ContainsKey(wish) == true);
         if (role is null)
-            throw new StageException($"there is no role {wish} here.");
+            throw new StageException($"there is no class {wish} here.");
         bool isDone = false, isRefused = false;
         var roles = Player.SpawnRolesManager;
         roles.OnSpawnRoleActivated += OnActivated;
@@ -62,7 +62,7 @@ static class RoleSteps
         roles.OnSpawnRoleActivated -= OnActivated;
         roles.OnSpawnRoleRefused -= OnRefused;
         if (isRefused)
-            throw new StageException($"the server refuses role {wish}.");
+            throw new StageException($"the server rejected class {wish}.");
 
         void OnActivated(int avatar) => isDone = true;
 

@@ -5,7 +5,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Stage;
 
-/// <summary>What scripts can say about rounds, teams and scores.</summary>
+/// <summary>Script steps for rounds, teams and scores.</summary>
 static class RoundSteps
 {
     static QBNetworkGame Game => QBGameControllerBase.Game;
@@ -19,7 +19,7 @@ static class RoundSteps
         StageSteps.Conditions["roundend"] = () => Phase == QBGameStateType.RoundEnded;
         StageSteps.Values["round"] = () => $"{Phase}, {Game.NetworkGameStateListener.CountdownInSeconds} s left";
         StageSteps.Values["team"] = () => QBGameControllerBase.LocalPlayer.Team.ToString();
-        // Of what is played for: what everybody has, and all teams together.
+        // Scores for the current goals, of all players and of all teams.
         StageSteps.Values["scores"] = Scores;
         // Of the last round.
         StageSteps.Values["winner"] = () => Game.LastRoundResult is { } result ? $"{result.WinnerText} {result.ScoreText}" : "nobody yet";

@@ -6,22 +6,22 @@ using Pavuro.Engine;
 
 namespace Pavuro.Stage;
 
-/// <summary>Brings a player to places by keys and mouse: he runs, leaps, bounces, and waits for what moves.</summary>
+/// <summary>Moves the player to positions with keys and mouse: runs, jumps, bounces, and waits for moving platforms.</summary>
 sealed class Runner(QBAvatarLocal avatar)
 {
-    /// <summary>Metres a second: of feet, and what a leap aims at.</summary>
-    const float Fastest = 8, Calm = 5;
+    /// <summary>Meters per second: running speed, and the target speed for jumps.</summary>
+    const float MaxSpeed = 8, Calm = 5;
 
-    /// <summary>Metres that he leaps where no way leads on.</summary>
-    const int Widest = 7;
+    /// <summary>Maximum jump distance in meters where there is no path.</summary>
+    const int MaxJump = 7;
 
-    readonly WayFinder finder = new(avatar.WorldIDsRecursive());
+    readonly Pathfinder finder = new(avatar.WorldIDsRecursive());
 
     Vector3 Feet => Motor.Controller.Transform.Position;
 
     AvatarMotor Motor => avatar.RigidBody;
 
-    /// <param name="isEnough">He doesn't have to get there any more.</param>
+    /// <param name="isEnough">Returns true when the player can stop earlier.</param>
     internal IEnumerator GoTo(Vector3 goal, Func<bool> isEnough)
     {
         Hold();
@@ -34,20 +34,20 @@ sealed class Runner(QBAvatarLocal avatar)
 
     IEnumerator Follow(Func<bool> isEnough)
     {
-        const double Patience = 2;
+        const double Timeout = 2;
         var way = finder.Way;
         for (int i = 1; i < way.Count; i++)
         {
             var (point, isLeap) = way[i];
             bool isLast = i + 1 == way.Count, isBeforeLeap = !isLast && way[i + 1].IsLeap;
             if (isLeap)
-                // Nobody comes down right on an edge.
+                // Aims away from edges, because landings aren't exact.
                 yield return Leap(new(isLast || isBeforeLeap ? point : way[i + 1].Point));
-            // Nor does he run right to one before he leaps.
+            // Jumps a little before the edge.
             float reach = isLeap ? 2 : isBeforeLeap ? 1.5f : 0.8f;
             for (double start = Time.Fixed; !IsAt(point, reach);)
             {
-                if (!WanderSteps.IsPlaying || isEnough() || Time.Fixed - start > Patience)
+                if (!RandomPlaySteps.IsPlaying || isEnough() || Time.Fixed - start > Timeout)
                     yield break;
                 RunTo(point, isLast);
                 yield return null;
@@ -55,13 +55,13 @@ sealed class Runner(QBAvatarLocal avatar)
         }
     }
 
-    /// <summary>Where no way leads on, the ground may throw him up, or something comes by that he can leap onto.</summary>
+    /// <summary>Where there is no path, tries whether the ground throws the player up, or waits for something to jump onto.</summary>
     IEnumerator Strive(Vector3 goal, Func<bool> isEnough)
     {
-        const double Patience = 15;
+        const double Timeout = 15;
         if (finder.Spring is { } spring && FindRim(goal) is { } rim)
             yield return Bounce(spring, rim);
-        for (double start = Time.Fixed; WanderSteps.IsPlaying && !IsAt(goal, 0.7f) && !isEnough() && Time.Fixed - start < Patience;)
+        for (double start = Time.Fixed; RandomPlaySteps.IsPlaying && !IsAt(goal, 0.7f) && !isEnough() && Time.Fixed - start < Timeout;)
         {
             if (finder.Feel(Feet + Toward(goal, 0) * 1.5f) is { } ground && MathF.Abs(ground.Point.Y - Feet.Y) < 1)
                 RunTo(goal, isLast: true);
@@ -73,7 +73,7 @@ sealed class Runner(QBAvatarLocal avatar)
         }
     }
 
-    /// <summary>Where the ground around a place begins, as seen from here.</summary>
+    /// <summary>Finds the start of the ground around a position, from the direction of the player.</summary>
     Ground? FindRim(Vector3 goal)
     {
         var back = -Toward(goal, 0);
@@ -84,20 +84,20 @@ sealed class Runner(QBAvatarLocal avatar)
         return rim;
     }
 
-    /// <summary>Something to leap onto that lies nearer to a place, straight ahead or aside.</summary>
+    /// <summary>Finds ground to jump onto that is closer to the position, straight ahead or to the side.</summary>
     Ground? FindLanding(Vector3 goal)
     {
         for (int degrees = 0; degrees <= 60; degrees += 20)
             foreach (int side in (ReadOnlySpan<int>)[1, -1])
-                for (int metres = 2; metres <= Widest; metres++)
-                    // Not right on an edge.
+                for (int metres = 2; metres <= MaxJump; metres++)
+                    // Not directly on an edge.
                     if (finder.Feel(Feet + Toward(goal, side * degrees) * metres) is not null
                         && finder.Feel(Feet + Toward(goal, side * degrees) * (metres + 1)) is { } there)
                         return there;
         return null;
     }
 
-    /// <summary>The level direction to a place, or so much aside of it.</summary>
+    /// <summary>The horizontal direction to a position, rotated by the given degrees.</summary>
     Vector3 Toward(Vector3 place, float degrees) =>
         Vector3.Transform(Vectors.Normalize((place - Feet) with { Y = 0 }), Quaternion.CreateFromAxisAngle(Vector3.UnitY,
             degrees * (MathF.PI / 180)));
@@ -109,20 +109,20 @@ sealed class Runner(QBAvatarLocal avatar)
     void RunTo(Vector3 point, bool isLast)
     {
         const float Brake = 4;
-        // What he has run is no reason to let the key go.
-        Steer(point, Toward(point, 0) * (isLast ? MathF.Min(Fastest + 2, Brake * Away(point)) : Fastest + 2));
+        // Aims for more than the maximum speed, so that the key stays pressed.
+        Steer(point, Toward(point, 0) * (isLast ? MathF.Min(MaxSpeed + 2, Brake * Away(point)) : MaxSpeed + 2));
     }
 
     IEnumerator Leap(Ground landing)
     {
-        for (double start = Time.Fixed; WanderSteps.IsPlaying && Motor.Grounded && Time.Fixed - start < 0.5;)
+        for (double start = Time.Fixed; RandomPlaySteps.IsPlaying && Motor.Grounded && Time.Fixed - start < 0.5;)
         {
-            Steer(landing.Now, Toward(landing.Now, 0) * Fastest, jumps: true);
+            Steer(landing.Now, Toward(landing.Now, 0) * MaxSpeed, jumps: true);
             yield return null;
         }
-        for (; WanderSteps.IsPlaying && !Motor.Grounded;)
+        for (; RandomPlaySteps.IsPlaying && !Motor.Grounded;)
         {
-            // Who still holds the key when he comes down doesn't leap again. Swimmers hold it until they are up there.
+            // Holding the key at the landing doesn't jump again. Swimmers hold it until they reach the height of the target.
             Glide(landing.Now, isRising: Motor.WaterProximity > 0
                 ? Feet.Y < landing.Now.Y
                 : Motor.Velocity.Y > 0 && Away(landing.Now) > Calm * TimeTo(landing.Now.Y));
@@ -130,13 +130,13 @@ sealed class Runner(QBAvatarLocal avatar)
         }
     }
 
-    /// <summary>Higher and higher, until he comes down on a place above.</summary>
+    /// <summary>Bounces higher and higher, until the player lands on a position above.</summary>
     IEnumerator Bounce(Vector3 spring, Ground rim)
     {
         const float Brisk = 7;
-        const double Patience = 15;
-        for (double start = Time.Fixed; WanderSteps.IsPlaying && Brisk * TimeTo(rim.Point.Y) < Away(rim.Point)
-            && Time.Fixed - start < Patience;)
+        const double Timeout = 15;
+        for (double start = Time.Fixed; RandomPlaySteps.IsPlaying && Brisk * TimeTo(rim.Point.Y) < Away(rim.Point)
+            && Time.Fixed - start < Timeout;)
         {
             Glide(spring, isRising: true);
             yield return null;
@@ -144,26 +144,26 @@ sealed class Runner(QBAvatarLocal avatar)
         yield return Leap(rim);
     }
 
-    /// <summary>Steers in the air so that he comes down on a place.</summary>
+    /// <summary>Steers in the air towards a landing position.</summary>
     void Glide(Vector3 point, bool isRising)
     {
         var way = ((point - Feet) with { Y = 0 }) / MathF.Max(TimeTo(point.Y), 0.2f);
-        Steer(point, way.Length() > Fastest ? Vectors.Normalize(way) * Fastest : way, isRising);
+        Steer(point, way.Length() > MaxSpeed ? Vectors.Normalize(way) * MaxSpeed : way, isRising);
     }
 
-    /// <summary>Looks to a place, and brings himself to a speed with the keys for all four directions.</summary>
+    /// <summary>Looks at a position, and reaches a velocity with the keys for all four directions.</summary>
     void Steer(Vector3 point, Vector3 velocity, bool jumps = false)
     {
         const float Slack = 0.5f;
-        // A little down.
-        WanderSteps.TurnTo(Toward(point, 0) - 0.18f * Vector3.UnitY);
+        // Looks slightly down.
+        RandomPlaySteps.TurnTo(Toward(point, 0) - 0.18f * Vector3.UnitY);
         var eyes = Camera.Main!.Transform;
         var change = velocity - Motor.Velocity;
         float ahead = Vector3.Dot(change, Vectors.Normalize(eyes.Forward with { Y = 0 })), right = Vector3.Dot(change, eyes.Right);
         Hold(ahead > Slack, ahead < -Slack, right < -Slack, right > Slack, jumps);
     }
 
-    /// <summary>Seconds until he comes down to a height; 0 when he doesn't get there.</summary>
+    /// <summary>Seconds until the player falls to the given height. 0 if the height can't be reached.</summary>
     float TimeTo(float height)
     {
         float speed = Motor.Velocity.Y, left = speed * speed + 2 * QBPhysics.Gravity * (Feet.Y - height);

@@ -6,15 +6,15 @@ using Pavuro.Model;
 
 namespace Pavuro.Stage;
 
-/// <summary>What scripts can say about the game's screens.</summary>
+/// <summary>Script steps for the screens.</summary>
 static class ScreenSteps
 {
     internal static void Register()
     {
-        // From the bottom up.
+        // From bottom to top.
         StageSteps.Values["windows"] =
             () => string.Join(", ", Scenes.FindFirst<UIStack>()?.Names ?? throw new StageException("there are no screens."));
-        // What a newcomer is told now.
+        // The current hint for new players.
         StageSteps.Values["hints"] = () => Hint == FirstTimeEvent.NoEvent ? "" : Hint.ToString();
         foreach (var what in Enum.GetValues<FirstTimeEvent>())
             StageSteps.Conditions[$"hint {what}"] = () => Hint == what;
@@ -24,11 +24,11 @@ static class ScreenSteps
 
     static FirstTimeEvent Hint => Scenes.FindFirst<FirstTimeElementActivator>()?.Shown ?? FirstTimeEvent.NoEvent;
 
-    /// <summary>Whatever else there is to learn first.</summary>
+    /// <summary>Shows a hint regardless of those that usually come first.</summary>
     static IEnumerator Teach(FirstTimeEvent what)
     {
         var hints = Scenes.FindFirst<FirstTimeElementActivator>()?.Object.GetAllBelow<FirstTimeActivatableElementBase>().ToList() ?? [];
-        if (hints.Find(hint => hint.FirstTimeEvent == what).OrNone() is not { } wanted)
+        if (hints.Find(hint => hint.FirstTimeEvent == what).OrNull() is not { } wanted)
             throw new StageException($"there is no hint {what}.");
         (wanted.Priority, wanted.PrerequisiteEvent, wanted.DelayBeforeShown) =
             (hints.Max(static hint => hint.Priority) + 1, FirstTimeEvent.NoEvent, 0);
@@ -36,7 +36,7 @@ static class ScreenSteps
         yield return null;
     }
 
-    static IEnumerable<string> Notices() => NotificationsManager.ActiveInstance.OrNone()?.NotificationAreas
+    static IEnumerable<string> Notices() => NotificationsManager.ActiveInstance.OrNull()?.NotificationAreas
         .SelectMany(area => area.ObjectPool.ActiveInstances)
         .Select(notice => $"{notice.Type} \"{string.Join(' ', notice.Object.GetAllBelow<Text>().Select(text => text.Value))}\"") ?? [];
 }

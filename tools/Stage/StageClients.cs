@@ -3,7 +3,7 @@ using System.Diagnostics;
 
 namespace Pavuro.Stage;
 
-/// <summary>Clients that wait for their next script, by the options that they were started with.</summary>
+/// <summary>Clients that wait for another script, by their start options.</summary>
 sealed class StageClients : IDisposable
 {
     readonly ConcurrentDictionary<string, ConcurrentBag<StageClient>> waiting = new();
@@ -13,7 +13,7 @@ sealed class StageClients : IDisposable
 
     internal void Return(List<string> options, StageClient client) => Waiting(options).Add(client);
 
-    /// <exception cref="InvalidOperationException">One of them didn't end as it should.</exception>
+    /// <summary><exception cref="InvalidOperationException">A client didn't end properly.</exception></summary>
     public void Dispose()
     {
         StageClient[] clients = [.. waiting.Values.SelectMany(alike => alike)];
@@ -26,7 +26,7 @@ sealed class StageClients : IDisposable
     ConcurrentBag<StageClient> Waiting(List<string> options) => waiting.GetOrAdd(string.Join(' ', options), _ => []);
 }
 
-/// <summary>A client process that plays scripts, one or several.</summary>
+/// <summary>A client process that plays one or several scripts.</summary>
 sealed class StageClient
 {
     readonly List<string> options;
@@ -37,13 +37,13 @@ sealed class StageClient
     Action<string> tell = _ => { }, complain = _ => { };
     int openStreams;
 
-    /// <param name="playsOn">It stays when a script is over, for the next.</param>
+    /// <param name="playsOn">Whether the process stays for another script.</param>
     internal StageClient(List<string> options, bool playsOn) => (this.options, this.playsOn) = (options, playsOn);
 
-    /// <summary>It would play another one.</summary>
+    /// <summary>Whether the process can play another script.</summary>
     internal bool IsReady => playsOn && !process!.HasExited;
 
-    /// <summary>Until the script is over; 0 when all went well.</summary>
+    /// <summary>Plays a script to its end. Returns 0 on success.</summary>
     internal async Task<int> Play(StageTurn turn, Action<string> tell, Action<string> complain)
     {
         (this.tell, this.complain) = (tell, complain);
@@ -57,7 +57,7 @@ sealed class StageClient
 
     internal void Kill() => process?.Kill();
 
-    /// <summary>There is no other script; 0 when it ends well.</summary>
+    /// <summary>Ends the process. Returns 0 on success.</summary>
     internal Task<int> End()
     {
         process!.StandardInput.Close();
@@ -67,7 +67,7 @@ sealed class StageClient
     async Task<int> Start(StageTurn turn)
     {
         var program = typeof(StageClient).Assembly;
-        // Through "dotnet pavuro.dll", or from another program, its file has to be named.
+        // If this program was started with "dotnet pavuro.dll", or is another one, the file has to be passed.
         bool isItself = Path.GetFileNameWithoutExtension(Environment.ProcessPath) == program.GetName().Name;
         var start = new ProcessStartInfo(isItself ? Environment.ProcessPath! : "dotnet")
             { RedirectStandardOutput = true, RedirectStandardError = true, RedirectStandardInput = playsOn };
@@ -106,7 +106,7 @@ sealed class StageClient
     {
         if (line == StageTurn.Ready)
         {
-            // Both streams have told all.
+            // Both streams are complete.
             if (Interlocked.Decrement(ref openStreams) == 0)
                 ready!.SetResult();
         }

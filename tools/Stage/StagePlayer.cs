@@ -5,7 +5,7 @@ using Pavuro.Game;
 
 namespace Pavuro.Stage;
 
-/// <summary>Runs the game in this process and plays a script in it, or several in succession.</summary>
+/// <summary>Runs the game in this process, and plays one or several scripts in it.</summary>
 sealed class StagePlayer : IGameScript
 {
     readonly bool playsOn;
@@ -25,7 +25,7 @@ sealed class StagePlayer : IGameScript
     public string? Failure => script.Failure;
 
     /// <param name="arguments">
-    /// The script, its server's folder, <c>--more</c> to wait for further scripts on standard input, and options of the game.
+    /// The script, the folder of its server, <c>--more</c> to wait for further scripts on standard input, and options of the game.
     /// </param>
     /// <returns>The exit code of the game.</returns>
     internal static int Play(string[] arguments)
@@ -33,7 +33,7 @@ sealed class StagePlayer : IGameScript
         List<string> options = [.. arguments];
         bool playsOn = options.Remove("--more");
         if (options.Remove(StageRunner.InWindow))
-            StageSteps.Hands = new ScreenHands();
+            StageSteps.Hands = new SystemInput();
         else
             options.Add("--offscreen");
         string file = StageRunner.TakeOut(options, "--script")!, pictures = StageRunner.TakeOut(options, "--out") ?? "out";
@@ -43,7 +43,7 @@ sealed class StagePlayer : IGameScript
         return AppDomain.CurrentDomain.ExecuteAssemblyByName(typeof(IGameScript).Assembly.GetName(), [.. options]);
     }
 
-    public void Start(Entrance entrance)
+    public void Start(GameLauncher entrance)
     {
         if (GameSteps.Entrance is null)
             RegisterSteps();
@@ -70,8 +70,8 @@ sealed class StagePlayer : IGameScript
         NpcSteps.Register();
         SkySteps.Register();
         ScreenSteps.Register();
-        WanderSteps.Register();
-        FiddleSteps.Register();
+        RandomPlaySteps.Register();
+        MonkeyTestSteps.Register();
         FrameWatch.Register();
     }
 
@@ -79,7 +79,7 @@ sealed class StagePlayer : IGameScript
     void Begin(StageTurn next)
     {
         turn = next;
-        // Several play on one machine, and each is new to the game.
+        // Several players share one computer, and each needs their own preferences.
         Folders.Use(Path.Combine(next.ServerFolder, "players", Guid.NewGuid().ToString("N")));
         script = new(next.Script, next.Out, next.Since);
     }

@@ -2,11 +2,11 @@ using Pavuro.Server;
 
 namespace Pavuro.Stage;
 
-/// <summary>Plays scripts side by side, each in a client process of its own, and tells how they ended.</summary>
-/// <param name="clients">Those that have played before, if they are to play on.</param>
+/// <summary>Plays scripts in parallel, each in its own client process, and reports the results.</summary>
+/// <param name="clients">Processes to reuse. Null for new ones.</param>
 sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? clients = null)
 {
-    /// <summary>The option to play in a real window, on a screen of its own for each client.</summary>
+    /// <summary>The option to play in a real window, with a separate screen for each client.</summary>
     internal const string InWindow = "--window";
 
     internal int Run(string[] arguments)
@@ -41,7 +41,7 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
             return 1;
         }
 
-        // Fresh accounts and worlds for every performance, shared by all who take part, unless they are to stay for the next.
+        // New accounts and worlds for each run, shared by all clients, unless the caller passes a folder to keep them.
         string? kept = TakeOut(options, "--server");
         bool isTrusted = TakeOut(options, "--trust") != "no", usesExtensions = TakeOut(options, "--extensions") != "no";
         string folder = kept ?? Directory.CreateTempSubdirectory("pavuro-stage-").FullName;
@@ -50,7 +50,7 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
         try
         {
             using var server = scripts.Exists(JoinsGame)
-                ? GameServer.Start(new ServerOptions { DataFolder = folder, TrustsScripts = isTrusted, UsesExtensions = usesExtensions,
+                ? GameServer.Start(new ServerOptions { DataFolder = folder, SkipsCheatChecks = isTrusted, UsesExtensions = usesExtensions,
                     Log = line => output.WriteLine("server: " + line),
                     Members = FindPlayers(scripts, "membership"), Newcomers = FindPlayers(scripts, "new") })
                 : null;
@@ -58,7 +58,7 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
                 Furnish(server, string.Concat(scripts.Select(File.ReadAllText)));
             return Play(scripts.ConvertAll(script => new StageTurn(script, pictures, folder, since)), options);
         }
-        catch (ServerFailure failure)
+        catch (ServerStartException failure)
         {
             errors.WriteLine(failure.Message);
             return 1;
@@ -70,11 +70,11 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
         }
     }
 
-    /// <summary>The first line that would wait for a picture for ever: nobody saves it, or only who waits himself.</summary>
+    /// <summary>Finds the first line that would wait for an image forever, because no other script saves it.</summary>
     static string? FindVainWait(List<string> scripts)
     {
         var lines = scripts.ConvertAll(script => new Queue<(string Place, List<string> Words)>(
-            File.ReadLines(script).Select((line, i) => ($"{script}:{i + 1}", StageWords.Split(line)))));
+            File.ReadLines(script).Select((line, i) => ($"{script}:{i + 1}", ScriptTokenizer.Split(line)))));
         var saved = new HashSet<string>();
         bool goOn = true;
         while (goOn)
@@ -94,7 +94,7 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
                 }
         }
         return lines.Find(rest => rest.Count > 0)?.Peek() is var (place, wait)
-            ? $"{place}: {string.Join(' ', wait)}: nobody saves that picture before."
+            ? $"{place}: {string.Join(' ', wait)}: no other script saves this image first."
             : null;
 
         bool IsSaved(string picture) => saved.Contains(picture) || saved.Contains(picture[..(picture.LastIndexOf('-') + 1)]);
@@ -103,25 +103,23 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
     // join sample play as Mia with membership, join garden edit as One new
     static string[] FindPlayers(List<string> scripts, string what) =>
     [
-        .. scripts.SelectMany(File.ReadLines).Select(StageWords.Split).Where(words => words is ["join", ..] && words.Contains(what))
+        .. scripts.SelectMany(File.ReadLines).Select(ScriptTokenizer.Split).Where(words => words is ["join", ..] && words.Contains(what))
             .Select(words => words.Word(words.IndexOf("as") + 1)).Distinct(),
     ];
 
-    /// <summary>
-    /// Worlds for trying things out, which only scripts can join, and somebody who keeps order and can afford everything.
-    /// </summary>
+    /// <summary>Adds test worlds, which only scripts can join, and a player who is a moderator and can afford everything.</summary>
     static void Furnish(GameServer server, string script)
     {
         server.Profiles.FindOrCreate("Boss")
             .Change(static profile => (profile.User.IsAdmin, profile.User.Gold, profile.Level, profile.Xp) =
                 (true, 20_000, 20, Levels.XpOf(20)));
         server.Worlds.FindOrCreate(new() { Name = "showroom", OpenToBuilders = true }, Showroom.Create());
-        foreach (var (name, create) in Pitches.All.Where(pitch => script.Contains(pitch.Key)))
+        foreach (var (name, create) in TestArenas.All.Where(pitch => script.Contains(pitch.Key)))
             server.Worlds.FindOrCreate(new() { Name = name, OpenToBuilders = true, Owner = server.Profiles.FindOrCreate("One").Value.Id },
                 create());
     }
 
-    internal static bool JoinsGame(string script) => File.ReadLines(script).Any(line => StageWords.Split(line) is ["join", ..]);
+    internal static bool JoinsGame(string script) => File.ReadLines(script).Any(line => ScriptTokenizer.Split(line) is ["join", ..]);
 
     /// <summary>Removes an option and returns its value.</summary>
     internal static string? TakeOut(List<string> options, string name)
@@ -153,7 +151,7 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
                 continue;
             }
             errors.WriteLine($"{script} failed (exit code {code}).");
-            // The others may wait for it in vain.
+            // The others may be waiting for it.
             players.ForEach(other => other.Kill());
             Task.WaitAll([.. playing]);
             return 1;

@@ -5,13 +5,13 @@ using Pavuro.Engine;
 namespace Pavuro.Stage;
 
 /// <summary>
-/// Plays a written script in place of a person: one step a line, run between frames. Ends the program after the last one,
-/// or after the first that fails.
+/// Plays a script instead of a person: one step per line, run between frames. Ends the program after the last step, or after the first one
+/// that fails.
 /// </summary>
 sealed class StageScript
 {
-    /// <summary>Seconds without a single frame after which the game counts as hung.</summary>
-    const double LongestFrame = 60;
+    /// <summary>Seconds without a frame after which the game counts as frozen.</summary>
+    const double MaxFrameTime = 60;
 
     readonly string file, pictures;
     readonly List<string> tolerated = [];
@@ -23,8 +23,8 @@ sealed class StageScript
     bool isGivenUp;
     (string Name, double Seconds, double Next, int Count) diary;
 
-    /// <param name="pictures">The folder for them.</param>
-    /// <param name="started">When those began who play now.</param>
+    /// <param name="pictures">Output folder for images.</param>
+    /// <param name="started">When the current run started.</param>
     internal StageScript(string file, string pictures, DateTime started)
     {
         (this.file, this.pictures, this.started) = (file, pictures, started);
@@ -35,37 +35,36 @@ sealed class StageScript
         new Thread(Watch) { IsBackground = true, Name = "Stage watch" }.Start();
     }
 
-    /// <summary>Nothing is left to do.</summary>
     internal bool HasEnded { get; private set; }
 
-    /// <summary>What went wrong, if anything did.</summary>
+    /// <summary>The reason for the failure, or null.</summary>
     internal string? Failure { get; private set; }
 
     internal void Tolerate(string text) => tolerated.Add(text);
 
-    /// <param name="picture">None for what is to be seen now.</param>
+    /// <param name="picture">Null for the current frame.</param>
     internal void SavePicture(string name, Texture? picture = null)
     {
         Directory.CreateDirectory(pictures);
         string path = Path.Combine(pictures, name + ".png");
-        File.WriteAllBytes(path, (picture.OrNone() ?? Screen.Capture()).EncodePng());
+        File.WriteAllBytes(path, (picture.OrNull() ?? Screen.Capture()).EncodePng());
         Console.WriteLine(path);
     }
 
-    /// <summary>Until the next, or the end.</summary>
+    /// <summary>Records until the next recording starts, or until the end.</summary>
     internal void RecordSound(string name)
     {
         Directory.CreateDirectory(pictures);
         Audio.Record(Path.Combine(pictures, name + ".wav"));
     }
 
-    /// <summary>From now on a picture every so many seconds, whatever else is done.</summary>
+    /// <summary>Saves an image every given number of seconds from now on, in parallel with the following steps.</summary>
     internal void KeepDiary(string name, double seconds) => diary = (name, seconds, Time.Real + seconds, 0);
 
-    /// <summary>Whether one of those who play now has saved it.</summary>
+    /// <summary>Whether a script of the current run has saved the image.</summary>
     internal bool IsSaved(string name) => File.GetLastWriteTimeUtc(Path.Combine(pictures, name + ".png")) > started;
 
-    /// <summary>Called after each frame is drawn, before it is shown.</summary>
+    /// <summary>Called after each frame is rendered, before it is shown.</summary>
     internal void Step()
     {
         Volatile.Write(ref lastFrame, Time.Real);
@@ -90,7 +89,7 @@ sealed class StageScript
         Loop.Quit();
     }
 
-    /// <summary>A step may hand over other steps, which come first.</summary>
+    /// <summary>Runs a step. It can return other steps, which run first.</summary>
     internal static IEnumerator Run(IEnumerator step)
     {
         while (step.MoveNext())
@@ -105,7 +104,7 @@ sealed class StageScript
     {
         foreach (int i in Order(lines, 0, lines.Length))
         {
-            var words = StageWords.Split(lines[i]);
+            var words = ScriptTokenizer.Split(lines[i]);
             var start = StageSteps.Find(words[0]) ?? throw new StageException($"{file}:{i + 1}: there is no step \"{words[0]}\".");
             IEnumerator? step = null;
             while (true)
@@ -133,14 +132,14 @@ sealed class StageScript
     }
 
     /// <summary>
-    /// The lines in the order in which they are played: those that stand further in than the "repeat" above them come again, and those
-    /// below an "attempt" only until one fails.
+    /// Returns the line numbers in the order in which they are played. Lines that are indented below a "repeat" are repeated, and those
+    /// below an "attempt" end with the first failure.
     /// </summary>
     IEnumerable<int> Order(string[] lines, int from, int end)
     {
         for (int i = from; i < end; i++)
         {
-            var words = StageWords.Split(lines[i]);
+            var words = ScriptTokenizer.Split(lines[i]);
             if (words is not ["repeat" or "attempt", ..])
             {
                 if (words.Count > 0)
@@ -149,9 +148,9 @@ sealed class StageScript
             }
             int times = 1;
             if (words[0] == "repeat" && (words.Count != 2 || !int.TryParse(words[1], out times)))
-                throw new StageException($"{file}:{i + 1}: say how often, as in \"repeat 3\".");
+                throw new StageException($"{file}:{i + 1}: missing number of repetitions, as in \"repeat 3\".");
             int next = i + 1;
-            while (next < end && (StageWords.Split(lines[next]).Count == 0 || Indent(lines[next]) > Indent(lines[i])))
+            while (next < end && (ScriptTokenizer.Split(lines[next]).Count == 0 || Indent(lines[next]) > Indent(lines[i])))
                 next++;
             var block = Enumerable.Repeat(0, times).SelectMany(_ => Order(lines, i + 1, next));
             foreach (int line in words[0] == "attempt" ? Attempt(block) : block)
@@ -168,7 +167,7 @@ sealed class StageScript
         foreach (int line in block)
         {
             yield return line;
-            // One further in takes what fails there.
+            // The failure belongs to a nested attempt.
             if (isGivenUp && attempts == depth)
                 break;
         }
@@ -194,9 +193,9 @@ sealed class StageScript
         while (!HasEnded)
         {
             Thread.Sleep(1000);
-            if (HasEnded || Time.Real - Volatile.Read(ref lastFrame) < LongestFrame)
+            if (HasEnded || Time.Real - Volatile.Read(ref lastFrame) < MaxFrameTime)
                 continue;
-            Console.Error.WriteLine($"{file}: the game hangs: no frame for {LongestFrame} seconds.");
+            Console.Error.WriteLine($"{file}: the game is frozen: no frame for {MaxFrameTime} seconds.");
             Environment.Exit(3);
         }
     }

@@ -8,12 +8,12 @@ using Pavuro.Engine;
 namespace Pavuro.Stage;
 
 /// <summary>
-/// What scripts can say. A step yields once for each frame it lets pass. Areas of the game add their own words, conditions
-/// for "until", and values for "print".
+/// The steps that scripts can use. Each step yields once per frame that it waits. Modules of the game add their own steps, conditions for
+/// "until", and values for "print".
 /// </summary>
 static class StageSteps
 {
-    /// <summary>Seconds that "until" waits for something to come true.</summary>
+    /// <summary>Timeout of "until", in seconds.</summary>
     internal const double Patience = 60;
 
     static readonly Dictionary<string, Func<StageScript, List<string>, IEnumerator>> steps = new()
@@ -42,10 +42,10 @@ static class StageSteps
         ["leave"] = Leave,
     };
 
-    /// <summary>For "until": true when it has come.</summary>
+    /// <summary>The conditions for "until".</summary>
     internal static Dictionary<string, Func<bool>> Conditions { get; } = [];
 
-    /// <summary>For "print". What can't be told in this moment is null, and asked for again in the next frame.</summary>
+    /// <summary>The values for "print". If a value is null, it's queried again in the next frame.</summary>
     internal static Dictionary<string, Func<string?>> Values { get; } = new()
     {
         ["fps"] = () => (1 / Math.Max(1e-4, Time.SmoothDelta)).ToString("0", CultureInfo.InvariantCulture),
@@ -55,13 +55,13 @@ static class StageSteps
 
     static (TimeSpan Time, long Frame) measuredUntil;
 
-    internal static IHands Hands { get; set; } = new InnerHands();
+    internal static IInputDriver Hands { get; set; } = new InjectedInput();
 
     internal static void Register(string word, Func<StageScript, List<string>, IEnumerator> step) => steps[word] = step;
 
     internal static Func<StageScript, List<string>, IEnumerator>? Find(string word) => steps.GetValueOrDefault(word);
 
-    /// <summary>What all cores together worked for a frame since this was last asked, drawing in software included.</summary>
+    /// <summary>CPU time of all cores per frame since the last query, including software rendering.</summary>
     static string ProcessorTime()
     {
         var (time, frame) = (Environment.CpuUsage.TotalTime, Time.Frame);
@@ -96,12 +96,15 @@ static class StageSteps
             yield return null;
     }
 
-    /// <summary>So long a player looks for something. The server, which may have to show it to him first, knows no haste.</summary>
+    /// <summary>
+    /// How long a step searches for an element. Uses real time, because the server, which may have to send it first, isn't faster with
+    /// "haste".
+    /// </summary>
     internal static IEnumerator Search() => Wait(5 * Time.Scale);
 
     /// <summary>
-    /// No frame is longer than those who walk can make up for: where frames take long, the same script takes longer and leads to the same
-    /// places, on foot or flying.
+    /// Limits the length of frames to what movement can catch up with. With slow frames, scripts take longer, but lead to the same
+    /// positions, walking or flying.
     /// </summary>
     internal static void SetPace(float pace) => (Time.Scale, Window.LongestFrame) = (pace, Loop.LongestCatchUp / pace);
 
@@ -122,16 +125,16 @@ static class StageSteps
             yield break;
         }
         string name = string.Join(' ', words.Skip(1));
-        var condition = Conditions.GetValueOrDefault(name) ?? throw new StageException($"nothing is known about \"{name}\".");
+        var condition = Conditions.GetValueOrDefault(name) ?? throw new StageException($"unknown condition \"{name}\".");
         while (!condition())
         {
             if (Time.Real - start > Patience)
-                throw new StageException($"it didn't come within {Patience} seconds.");
+                throw new StageException($"the condition wasn't met within {Patience} seconds.");
             yield return null;
         }
     }
 
-    // press Down 3: one after the other
+    // press Down 3: three times in a row
     static IEnumerator Press(StageScript script, List<string> words)
     {
         for (float left = words.Count > 2 ? words.Number(2) : 1; left > 0; left--)
@@ -158,7 +161,7 @@ static class StageSteps
         yield return null;
     }
 
-    // down W+D | up MouseLeft: for what happens while something is held
+    // down W+D | up MouseLeft: for actions while something is held
     static IEnumerator Feed(List<string> words, bool down)
     {
         foreach (string name in words.Word(1).Split('+'))
@@ -172,7 +175,7 @@ static class StageSteps
         yield return null;
     }
 
-    /// <summary>How far the present camera turns for a pixel of the mouse. In scenes that one flies through, a fifth of a degree.</summary>
+    /// <summary>Degrees by which the current camera rotates per pixel of mouse movement. Cameras of test scenes use 0.2.</summary>
     internal static Func<float> DegreesPerPixel { get; set; } = () => 0.2f;
 
     static IEnumerator Look(StageScript script, List<string> words) => Look(words.Number(1), words.Number(2));
@@ -180,7 +183,7 @@ static class StageSteps
     internal static IEnumerator Look(float right, float down)
     {
         const int Frames = 10;
-        // A positive pitch looks down, and down is where the mouse goes for it.
+        // A positive pitch looks down, which needs a downward mouse movement.
         var pixels = new Vector2(right, -down) / DegreesPerPixel() / Frames;
         for (int i = 0; i < Frames; i++)
         {
@@ -194,10 +197,10 @@ static class StageSteps
     {
         bool right = words.Count > 1 && words[1] == "right";
         int at = right ? 2 : 1;
-        // Without a place where the pointer is. Who reads waits a little for what he is looking for.
+        // Without a position, clicks at the pointer. Searches for a text for a while, as a player would.
         var place = words.Count == at ? Input.PointerPosition : words.Count > at + 1 ? words.Place(at) : default(Vector2?);
         for (var search = Search(); place is null && (place = FindText(words[at]) ?? FindToolTip(words[at])) is null;)
-            yield return search.MoveNext() ? null : throw new StageException("nothing says that.");
+            yield return search.MoveNext() ? null : throw new StageException("there is no such text.");
         var button = right ? Key.MouseRight : Key.MouseLeft;
         Hands.Point(place.Value);
         yield return null;
@@ -238,7 +241,7 @@ static class StageSteps
 
     static IEnumerator Print(StageScript script, List<string> words)
     {
-        var value = Values.GetValueOrDefault(words.Word(1)) ?? throw new StageException($"nothing is known about \"{words[1]}\".");
+        var value = Values.GetValueOrDefault(words.Word(1)) ?? throw new StageException($"unknown value \"{words[1]}\".");
         string? text;
         while ((text = value()) is null)
             yield return null;
@@ -253,7 +256,7 @@ static class StageSteps
         script.SavePicture(words.Word(1));
     }
 
-    // film leap 8 0.1: leap-1.png to leap-8.png, at least so many seconds apart.
+    // film leap 8 0.1: leap-1.png to leap-8.png, at least this many seconds apart.
     static IEnumerator Film(StageScript script, List<string> words)
     {
         using var _ = new Eyes();
@@ -271,35 +274,35 @@ static class StageSteps
             script.SavePicture($"{words.Word(1)}-{i + 1}", pictures[i]);
     }
 
-    // diary ann 60: from now on a picture a minute, ann-01.png and so on, whatever else is done.
+    // diary ann 60: saves an image every minute from now on (ann-01.png …), in parallel with the following steps.
     static IEnumerator KeepDiary(StageScript script, List<string> words)
     {
         script.KeepDiary(words.Word(1), words.Number(2));
         yield break;
     }
 
-    // record fight: what is heard from now on, until the next or the end, in fight.wav.
+    // record fight: records the sound to fight.wav from now on, until the next recording or the end.
     static IEnumerator Record(StageScript script, List<string> words)
     {
         script.RecordSound(words.Word(1));
         yield break;
     }
 
-    // await built: until another script has saved that picture.
+    // await built: waits until another script has saved that image.
     static IEnumerator Await(StageScript script, List<string> words)
     {
         while (!script.IsSaved(words.Word(1)))
             yield return null;
     }
 
-    // An error that this script provokes on purpose.
+    // Ignores an error that the script provokes on purpose.
     static IEnumerator Tolerate(StageScript script, List<string> words)
     {
         script.Tolerate(words.Word(1));
         yield break;
     }
 
-    // haste 3: three times as fast from now on, seconds of the steps too. Others and the server keep their pace.
+    // haste 3: three times as fast from now on, including the seconds of steps. Other clients and the server keep their speed.
     static IEnumerator Haste(StageScript script, List<string> words)
     {
         SetPace(words.Number(1));
@@ -317,36 +320,36 @@ static class StageSteps
         ? key
         : throw new StageException($"there is no key \"{name}\".");
 
-    /// <summary>The middle of the text, if it can be read on the screen: the whole text first, else one that contains it.</summary>
+    /// <summary>Returns the center of a visible text. Prefers a complete match to a partial one.</summary>
     static Vector2? FindText(string text)
     {
-        // Who is joining sees and reaches only what lies in front of the curtain.
-        int? curtain = Camera.AreCovered ? Scenes.FindFirst<JoiningScreen>()?.FindAbove<Canvas>()?.Order : null;
+        // While joining, only elements in front of the loading screen are visible and clickable.
+        int? curtain = Camera.IsScreenCovered ? Scenes.FindFirst<JoiningScreen>()?.FindAbove<Canvas>()?.Order : null;
         var shown = Scenes.Loaded.SelectMany(scene => scene.Roots).SelectMany(root => root.GetAllBelow<Text>())
             .Where(found => found.IsActiveAndEnabled && !(found.FindAbove<Canvas>()?.Order < curtain)
                 && found.FindAbove<LobbyFlowMenu>() is not { IsReady: false }).Reverse().ToList();
-        var match = shown.Find(found => Line(found) == text).OrNone()
+        var match = shown.Find(found => Line(found) == text).OrNull()
             ?? shown.Find(found => Line(found).Contains(text, StringComparison.OrdinalIgnoreCase));
         return MiddleOf(match);
 
         static string Line(Text found) => found.Value.Replace('\n', ' ');
     }
 
-    /// <summary>Of what shows no more than a picture, and explains itself.</summary>
+    /// <summary>Finds an icon by its tooltip.</summary>
     /// <param name="text">In English.</param>
     static Vector2? FindToolTip(string text) =>
         MiddleOf(Scenes.Loaded.SelectMany(scene => scene.Roots).SelectMany(root => root.GetAllBelow<ToolTip>())
             .FirstOrDefault(tip => tip.IsActiveAndEnabled && tip.Text == text));
 
-    static Vector2? MiddleOf(Component? shown) => shown.OrNone()?.Rect is { } rect ? rect.ToScreen((rect.Min + rect.Max) / 2) : null;
+    static Vector2? MiddleOf(Component? shown) => shown.OrNull()?.Rect is { } rect ? rect.ToScreen((rect.Min + rect.Max) / 2) : null;
 
-    /// <summary>As long as somebody looks, there are pictures in time, however few are enough otherwise.</summary>
+    /// <summary>Raises the frame rate while a step needs images at exact times.</summary>
     sealed class Eyes : IDisposable
     {
-        readonly double rate = Window.PictureRate;
+        readonly double rate = Window.FrameRateLimit;
 
-        internal Eyes() => Window.PictureRate = Math.Max(rate, 60);
+        internal Eyes() => Window.FrameRateLimit = Math.Max(rate, 60);
 
-        public void Dispose() => Window.PictureRate = rate;
+        public void Dispose() => Window.FrameRateLimit = rate;
     }
 }

@@ -6,17 +6,17 @@ using Pavuro.Foundation;
 namespace Pavuro.Stage;
 
 /// <summary>
-/// A script for a client that has played another one already. It joins in a fraction of the time that a new one takes, and finds
-/// everything as that would.
+/// A script for a client that has already played another one. Joining takes a fraction of the time that a new client needs, and has the
+/// same initial state.
 /// </summary>
-/// <param name="Out">Where pictures go.</param>
-/// <param name="Since">Nothing that was saved before belongs to this performance.</param>
+/// <param name="Out">Output folder for images.</param>
+/// <param name="Since">Start of the run. Files that were saved earlier don't belong to it.</param>
 sealed record StageTurn(string Script, string Out, string ServerFolder, DateTime Since)
 {
-    /// <summary>What a client says, on a line of its own, when a script is over and it would play the next.</summary>
+    /// <summary>Printed by a client on its own line when a script has ended and it is ready for another one.</summary>
     internal const string Ready = "\u0004";
 
-    /// <summary>Waits until there is one; null when there are no more.</summary>
+    /// <summary>Waits for the next script. Returns null if there are no more.</summary>
     internal static StageTurn? Next()
     {
         Forget();
@@ -31,7 +31,7 @@ sealed record StageTurn(string Script, string Out, string ServerFolder, DateTime
         client.Flush();
     }
 
-    // What a run of the program keeps from one session to the next.
+    // Resets state that a process keeps between sessions.
     static void Forget()
     {
         SessionState.End();

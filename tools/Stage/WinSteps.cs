@@ -15,25 +15,25 @@ using Pavuro.Model;
 
 namespace Pavuro.Stage;
 
-/// <summary>Plays like somebody who wants to win what there is to win in a world. Only keys and the mouse move him.</summary>
+/// <summary>Plays to win the current world. Only uses keys and mouse.</summary>
 static class WinSteps
 {
-    /// <summary>Seconds in which he doesn't try again what he couldn't reach.</summary>
-    const double Sulk = 60;
+    /// <summary>Seconds before trying an unreachable target again.</summary>
+    const double RetryDelay = 60;
 
-    /// <summary>Seconds after which he believes that no way leads to an opponent.</summary>
-    const double LongestStrife = 10;
+    /// <summary>Seconds after which an opponent counts as unreachable.</summary>
+    const double MaxApproachTime = 10;
 
     static readonly Dictionary<int, double> givenUp = [];
 
-    static QBAvatarLocal Avatar => WanderSteps.Avatar!;
+    static QBAvatarLocal Avatar => RandomPlaySteps.Avatar!;
 
     static Vector3 Feet => Avatar.RigidBody.Controller.Transform.Position;
 
     static HashSet<int> Self => Avatar.WorldIDsRecursive();
 
-    /// <summary>Metres from which his weapon is of use.</summary>
-    static float Reach => Avatar.CurrentPickup.OrNone() is { } item && Weapon.Of(item.Type) is { Range: < 50 } weapon
+    /// <summary>Maximum distance in meters at which the current weapon is useful.</summary>
+    static float Reach => Avatar.CurrentPickup.OrNull() is { } item && Weapon.Of(item.Type) is { Range: < 50 } weapon
         ? weapon.Range - 5
         : 55;
 
@@ -47,16 +47,16 @@ static class WinSteps
         if (played.OfType<AllCollectiblesCollected>().Any())
             return GoTo(FindErrand() ?? FindStar(), random);
         var opponent = played.OfType<OculusKillLimit>().Any() ? FindNearest(WorldObjectType.AdvancedGhost) : FindOpponent();
-        if (!WanderSteps.IsArmed && FindWeapon() is { } weapon)
+        if (!RandomPlaySteps.IsArmed && FindWeapon() is { } weapon)
             return GoTo(weapon, random);
         if (opponent is not null && Sees(opponent))
-            return WanderSteps.Fight(opponent, random);
+            return RandomPlaySteps.Fight(opponent, random);
         if (played.OfType<FlagReached>().Any() && (opponent is null || random.Next(2) == 0) && FindFlag() is { } flag)
             return GoTo(flag, random);
-        return opponent is null ? WanderSteps.Walk(random) : GoTo(opponent, random);
+        return opponent is null ? RandomPlaySteps.Walk(random) : GoTo(opponent, random);
     }
 
-    /// <summary>That of the others, or a coin for it.</summary>
+    /// <summary>Finds the flag of another team, or a coin to buy it with.</summary>
     static QBWorldObjectClient? FindFlag()
     {
         var flag = Nearest(All(WorldObjectType.Flag)
@@ -66,7 +66,7 @@ static class WinSteps
         return isDear ? FindNearest(WorldObjectType.GameCoin) : flag;
     }
 
-    /// <summary>The next part of a run: its stages were built in their order.</summary>
+    /// <summary>Finds the next checkpoint of a time attack. Checkpoints were built in their order.</summary>
     static QBWorldObjectClient? FindStage()
     {
         int last = QBGameControllerBase.LocalPlayer.CheckpointWOID;
@@ -74,16 +74,16 @@ static class WinSteps
             ?? All(WorldObjectType.TimeAttackFlag).FirstOrDefault();
     }
 
-    /// <summary>What is to be carried somewhere opens the way to other things: first the thing itself, then the place.</summary>
+    /// <summary>Delivery tasks can give access to other targets. Finds first the item to deliver, then its destination.</summary>
     static QBWorldObjectClient? FindErrand()
     {
-        int? carried = (Avatar.CurrentPickup.OrNone() as PickupItemCollectTheItem)?.CollectableId;
+        int? carried = (Avatar.CurrentPickup.OrNull() as PickupItemCollectTheItem)?.CollectableId;
         return Nearest(from errand in All(WorldObjectType.CollectTheItem).OfType<CollectTheItem>()
             where errand.DropOff is { IsUsedUp: false } && errand.Collectable is { Original: not null }
             select carried == errand.Collectable!.Id ? errand.DropOff : (QBWorldObjectClient)errand.Collectable.Original!);
     }
 
-    /// <summary>The nearest star, or the teleporter that leads to it. Those behind one that is still closed come last.</summary>
+    /// <summary>Finds the nearest star, or the teleporter that leads to it. Stars behind a closed teleporter come last.</summary>
     static QBWorldObjectClient? FindStar()
     {
         const float Near = 15;
@@ -121,7 +121,7 @@ static class WinSteps
     }
 
     static QBWorldObjectClient? Nearest(IEnumerable<QBWorldObjectClient> things) => things
-        .Where(thing => Time.Real - givenUp.GetValueOrDefault(thing.Id, -Sulk) >= Sulk && !IsTaken(thing))
+        .Where(thing => Time.Real - givenUp.GetValueOrDefault(thing.Id, -RetryDelay) >= RetryDelay && !IsTaken(thing))
         .MinBy(thing => Vector3.Distance(thing.WorldPosition, Feet));
 
     static bool IsTaken(QBWorldObjectClient thing) =>
@@ -130,40 +130,40 @@ static class WinSteps
 
     static bool Sees(QBWorldObjectClient opponent)
     {
-        var (eye, target) = (Feet + 1.6f * Vector3.UnitY, WanderSteps.Chest(opponent));
+        var (eye, target) = (Feet + 1.6f * Vector3.UnitY, RandomPlaySteps.Chest(opponent));
         float distance = Vector3.Distance(eye, target);
         return distance < Reach
             && !CollisionDetection.QBHit(new(eye, (target - eye) / distance), out _, distance, [.. Self, .. opponent.WorldIDsRecursive()],
                 (int)LayerFlags.Default);
     }
 
-    /// <summary>Goes there, takes what lies there, and stops for a fight.</summary>
+    /// <summary>Goes to an object, takes it, and stops for fights.</summary>
     static IEnumerator GoTo(QBWorldObjectClient? thing, Random random)
     {
         if (thing is null)
         {
-            yield return WanderSteps.Walk(random);
+            yield return RandomPlaySteps.Walk(random);
             yield break;
         }
         var (runner, start, goal) = (new Runner(Avatar), Feet, thing.WorldPosition);
         bool isOpponent = thing is QBAvatar || thing.WorldObjectType == WorldObjectType.AdvancedGhost;
         double started = Time.Real;
         yield return runner.GoTo(goal, isOpponent ? () => Sees(thing) : static () => false);
-        if (!WanderSteps.IsPlaying)
+        if (!RandomPlaySteps.IsPlaying)
             yield break;
         if (isOpponent)
         {
-            // Nobody climbs a cliff: who has strived long enough at its foot begins anew.
+            // Gives up at the foot of a cliff after a while, and respawns.
             if (!Sees(thing) && Vector3.Distance(start, goal) - Vector3.Distance(Feet, goal) < 1)
-                yield return Time.Real - started > LongestStrife ? StageSteps.Press(Key.K) : WanderSteps.Walk(random);
+                yield return Time.Real - started > MaxApproachTime ? StageSteps.Press(Key.K) : RandomPlaySteps.Walk(random);
             yield break;
         }
-        // Wedged in somewhere: any other way is better.
+        // Stuck: any other direction is better.
         if (Vector3.Distance(start, Feet) < 1)
-            yield return WanderSteps.Walk(random);
+            yield return RandomPlaySteps.Walk(random);
         yield return StageSteps.Press(Key.E);
         yield return StageSteps.Wait(0.3f);
-        if (WanderSteps.IsPlaying && Vector3.Distance(Feet, goal) > MathF.Max(3, Vector3.Distance(start, goal) - 5))
+        if (RandomPlaySteps.IsPlaying && Vector3.Distance(Feet, goal) > MathF.Max(3, Vector3.Distance(start, goal) - 5))
             givenUp[thing.Id] = Time.Real;
     }
 }

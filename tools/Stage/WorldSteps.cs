@@ -11,16 +11,17 @@ using Pavuro.Model;
 namespace Pavuro.Stage;
 
 /// <summary>
-/// Building by script, for worlds that several clients change at once. It goes the ways of the editor: the server decides.
+/// Building by script, for worlds that several clients change at the same time. Sends the same operations as the editor, and the server
+/// decides.
 /// </summary>
 static class WorldSteps
 {
     const float GlideSeconds = 1;
 
-    // The materials, by number, as the server's catalogue has them.
+    // Material ids, in the order of the server's catalog.
     const byte Stone = 21;
 
-    /// <summary>What was created or copied last; the steps that follow mean it.</summary>
+    /// <summary>The object that was created or copied last. The following steps refer to it.</summary>
     static int current = -1;
 
     /// <summary>The group that was created last.</summary>
@@ -36,7 +37,7 @@ static class WorldSteps
         StageSteps.Register("delete", Delete);
         StageSteps.Register("keep", (_, _) => Keep());
         StageSteps.Register("label", (_, _) => Label());
-        // Equal on two clients when their worlds are.
+        // Equal on two clients if their worlds are.
         StageSteps.Values["world"] = () =>
         {
             var things = Registry.WorldObjects.Values.Where(wo => !IsFigure(wo)).ToList();
@@ -45,15 +46,15 @@ static class WorldSteps
     }
 
     static QBWorldObjectClientManagerNetwork Registry =>
-        QBGameControllerBase.WOCMOrNone ?? throw new StageException("there is no world yet.");
+        QBGameControllerBase.WOCMOrNull ?? throw new StageException("there is no world yet.");
 
     static QBWorldObjectClient Current =>
-        Registry.GetWorldObjectClient(current) ?? throw new StageException("nothing was created, or it is gone.");
+        Registry.GetWorldObjectClient(current) ?? throw new StageException("no object was created, or it was deleted.");
 
-    /// <summary>Builders have one more than players.</summary>
+    /// <summary>Whether an object belongs to an avatar. Builders have an additional one.</summary>
     static bool IsFigure(QBWorldObjectClient? wo) => wo is QBAvatar or QBBuildModeAvatar || wo?.Group is { } group && IsFigure(group);
 
-    /// <summary>Writes over each thing what it is, for who comes from the front.</summary>
+    /// <summary>Labels all objects with their type, readable from the front.</summary>
     static IEnumerator Label()
     {
         var turned = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI);
@@ -67,7 +68,7 @@ static class WorldSteps
         yield break;
     }
 
-    // create cube 3 2 5 | create group 3 2 5 | create "Lever" 3 2 5: an item of the inventory; of the shop, to be tried out
+    // create cube 3 2 5 | create group 3 2 5 | create "Lever" 3 2 5: an item of the inventory, or of the shop for testing
     static IEnumerator Create(StageScript script, List<string> words)
     {
         BuiltInItem? kind = words.Word(1) switch
@@ -93,7 +94,7 @@ static class WorldSteps
         }
         return Await(() => current != -1);
 
-        // Others create things, too.
+        // Other clients create objects, too.
         void OnCreated(object? sender, InitializedGameQueryDataEventArgs created)
         {
             if (created.InstigatorActorNumber != QBGameControllerBase.LocalPlayer.ActorNr)
@@ -125,7 +126,7 @@ static class WorldSteps
         return Await(() => Current.ItemId != before);
     }
 
-    // group: puts the object into the group that was created last
+    // group: moves the object into the group that was created last
     static IEnumerator Group(StageScript script, List<string> words)
     {
         var (wo, group) = (Current, newestGroup);
@@ -133,19 +134,19 @@ static class WorldSteps
         return Await(() => wo.GroupId == group);
     }
 
-    // set speed 5: one of the object's settings
+    // set speed 5: changes one of the object's settings
     static IEnumerator Set(StageScript script, List<string> words)
     {
         var (wo, name) = (Current, words.Word(1));
         object value = words.Number(2);
-        // Most settings are whole numbers, and not all of them are there before they are set.
+        // Most settings are integers, and some don't exist before they are set.
         if (wo.Data?.GetValueOrDefault(name) is int || wo.Kind.FindSetting(name)?.Allows(value) == false)
             value = (int)words.Number(2);
         QBGameControllerBase.OperationRequests.UpdateWorldObjectDataPartial(wo.Id, name, value);
         return Await(() => Equals(wo.Data?.GetValueOrDefault(name), value));
     }
 
-    // move 3 2 5: takes the object, glides there and lets go
+    // move 3 2 5: selects the object, moves it there smoothly, and deselects it
     static IEnumerator Move(StageScript script, List<string> words)
     {
         var (wo, to) = (Current, Position(words, 1));
@@ -189,7 +190,7 @@ static class WorldSteps
         for (double start = Time.Real; !condition();)
         {
             if (Time.Real - start > StageSteps.Patience)
-                throw new StageException("the server didn't do it.");
+                throw new StageException("the server rejected the change.");
             yield return null;
         }
     }

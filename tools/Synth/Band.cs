@@ -3,13 +3,13 @@ using static Pavuro.Synth.Bodies;
 
 namespace Pavuro.Synth;
 
-/// <summary>Plays scores: its instruments, and where they sit.</summary>
+/// <summary>Plays scores. Contains the instruments and their positions.</summary>
 static class Band
 {
-    /// <summary>A sound for each ear, which repeats after the rest.</summary>
+    /// <summary>Returns the sound of a looping piece for each ear.</summary>
     public static (Sound Left, Sound Right) Play(Score score)
     {
-        // A hundredth of a second is a whole number of samples at every usual rate.
+        // Every common sample rate has an integer number of samples per hundredth of a second.
         double seconds = Round(score.Seconds + score.Rest, 2);
         var (left, right, room) = (new Sound(seconds, repeats: true), new Sound(seconds, repeats: true), new Sound(seconds, repeats: true));
         foreach (var (sound, side, at, loudness) in Perform(score))
@@ -24,7 +24,7 @@ static class Band
         return (left.High(25).Times(_ => gain), right.High(25).Times(_ => gain));
     }
 
-    /// <summary>A call that sounds once, in the middle.</summary>
+    /// <summary>A short call that plays once, in the center.</summary>
     public static Sound PlayOnce(Score score)
     {
         var call = new Sound(score.Seconds);
@@ -41,7 +41,7 @@ static class Band
         return sum * sound.Seconds / sound.Samples.Length;
     }
 
-    /// <summary>Every sound with its side, its time and its loudness: nobody plays like a machine.</summary>
+    /// <summary>Returns each sound with side, time and volume. These vary slightly, because people don't play like machines.</summary>
     static IEnumerable<(Sound Sound, double Side, double At, double Loudness)> Perform(Score score)
     {
         const int Takes = 4;
@@ -55,7 +55,7 @@ static class Band
             strings = note.Instrument == "uke" && note.Start == last.Start ? strings + 1 : 0;
             last = note;
             double length = Round((score.TimeOf(note.Start + note.Length) - score.TimeOf(note.Start)) * Held, 3);
-            // What rustles never does so twice in the same way.
+            // Noisy instruments sound different each time.
             int take = note.Instrument is "h" or "s" or "f" ? random.Next(Takes) : 0;
             if (!made.TryGetValue((note.Instrument, note.Pitch, length, take), out var sound))
                 made.Add((note.Instrument, note.Pitch, length, take), sound = Make(note.Instrument, Pitch(note.Pitch),
@@ -65,7 +65,7 @@ static class Band
         }
     }
 
-    /// <summary>From -1, left, to 1, right.</summary>
+    /// <summary>From -1 (left) to 1 (right).</summary>
     static double SideOf(string instrument) => instrument switch
     {
         "bars" or "bell" => 0.3,
@@ -78,7 +78,7 @@ static class Band
         _ => 0,
     };
 
-    /// <param name="seconds">For how long it is held; what is struck or plucked rings out by itself.</param>
+    /// <param name="seconds">Duration of held notes. Struck or plucked instruments fade out by themselves.</param>
     static Sound Make(string instrument, double hertz, double seconds, int take) => instrument switch
     {
         "bars" => Struck(hertz, 1.5, (1, 0.42, 1), (3.98, 0.1, 0.28), (9.6, 0.03, 0.07)).Mix(Wood(hertz, 0.012, 0.25), 0, 0.22),
@@ -93,7 +93,7 @@ static class Band
         "horn" => Held(hertz, seconds, 0.035, 0.11, 0.002, 0.85, 1900, 0.6, 0.42, 0.26, 0.14, 0.07),
         "pad" => Held(hertz * 1.0012, seconds, 0.45, 0.5, 0.001, 1, 1300, 0.45, 0.25, 0.14, 0.07)
             .Mix(Held(hertz * 0.9988, seconds, 0.6, 0.5, 0.001, 1, 1300, 0.4, 0.2, 0.1)),
-        // Drums: kick, snare, shaker, a high and a low wooden block, tom, snapping fingers.
+        // Drums: kick, snare, shaker, a high and a low wood block, tom, finger snaps.
         "k" => Glide(0.24, 125, 46, 0.15).Mix(Wood(180, 0.012, 0.3), 0, 0.25),
         "s" => Puff(0.16, 2100, 0.7, 0.002, 7 + 10 * take).Mix(Wood(210, 0.03, 0.2), 0, 0.3),
         "h" => Puff(0.07, 5200, 0.9, 0.012, 8 + 10 * take),
@@ -101,7 +101,7 @@ static class Band
         "o" => Wood(560, 0.04, 0.3),
         "t" => Glide(0.4, 150, 92, 0.2).Mix(Wood(160, 0.03, 0.2), 0, 0.3),
         "f" => Puff(0.05, 1500, 2.5, 0.001, 9 + 10 * take),
-        _ => throw new InvalidDataException($"Nobody plays the {instrument}."),
+        _ => throw new InvalidDataException($"Unknown instrument {instrument}."),
     };
 
     static Sound Struck(double hertz, double length, params (double Ratio, double Decay, double Loudness)[] modes) =>
@@ -109,7 +109,7 @@ static class Band
             .Times(t => Min(1, t / 0.002) * Min(1, (length - t) / (length * 0.25)));
 
     /// <summary>A string.</summary>
-    /// <param name="soft">The more, the faster its overtones grow weak.</param>
+    /// <param name="soft">Higher values make the overtones weaker.</param>
     /// <param name="place">Where along its length it is plucked.</param>
     static Sound Plucked(double hertz, double ring, double soft, double place)
     {
@@ -118,8 +118,8 @@ static class Band
             [.. Enumerable.Range(1, 9).Select(n => ((double)n, ring / Pow(n, 0.7), Abs(Sin(PI * n * place)) / Pow(n, soft)))]);
     }
 
-    /// <summary>A tone that somebody blows or bows.</summary>
-    /// <param name="hold">What is left of its loudness after the beginning.</param>
+    /// <summary>A blown or bowed tone.</summary>
+    /// <param name="hold">Volume after the start of the tone, relative to the start.</param>
     static Sound Held(double hertz, double seconds, double attack, double release, double tremble, double hold, double dull,
         params double[] overtones)
     {

@@ -2,12 +2,13 @@ using System.Text.RegularExpressions;
 
 namespace Pavuro.Synth;
 
-/// <summary>The key in which a piece stands. Pitches are half steps above middle C.</summary>
-/// <param name="sharps">How many of them it has; flats count below 0.</param>
+/// <summary>The key of a piece. Pitches are semitones above middle C.</summary>
+/// <param name="sharps">Number of sharps. Negative for flats.</param>
 sealed class Key(int sharps)
 {
     /// <summary>
-    /// Reads "C" to "B" from middle C and "c" to "b" above them; "," and "'" shift by an octave, "^", "_" and "=" raise, lower and restore.
+    /// Reads "C" to "B" from middle C, and "c" to "b" above them. "," and "'" shift by an octave. "^", "_" and "=" are sharp, flat and
+    /// natural.
     /// </summary>
     public int PitchOf(string note)
     {
@@ -17,7 +18,7 @@ sealed class Key(int sharps)
         return WhiteKey(char.ToUpperInvariant(letter)) + shift + 12 * octave;
     }
 
-    /// <summary>The next step of the scale, down or up.</summary>
+    /// <summary>The next note of the scale, down or up.</summary>
     public int Beside(int pitch, int direction)
     {
         do
@@ -31,7 +32,7 @@ sealed class Key(int sharps)
     int ShiftOf(char letter) => "FCGDAEB".IndexOf(letter) is var order && order < sharps ? 1 : order >= 7 + sharps ? -1 : 0;
 }
 
-/// <summary>A chord by its name, such as "F", "Bb9", or "C7/E" with the bass note after the stroke.</summary>
+/// <summary>A chord by its name, such as "F", "Bb9", or "C7/E" with the bass note after the slash.</summary>
 sealed partial class Chord
 {
     static readonly Dictionary<string, int[]> kinds = new()
@@ -53,10 +54,10 @@ sealed partial class Chord
         bass = match.Groups["bass"] is { Success: true } other ? Step(other.Value) : root;
     }
 
-    /// <summary>The bass note, the lowest from a floor up.</summary>
+    /// <summary>The lowest bass note at or above a given pitch.</summary>
     public int BassFrom(int floor) => floor + Wrap(bass - floor);
 
-    /// <summary>Its notes from a floor up, three octaves of them.</summary>
+    /// <summary>The notes of the chord in the three octaves above a given pitch.</summary>
     public int[] NotesFrom(int floor) => [.. Enumerable.Range(floor, 36).Where(pitch => steps.Any(step => Wrap(step - pitch) == 0))];
 
     static int Step(string name) => Key.WhiteKey(name[0]) + (name.EndsWith('#') ? 1 : name.EndsWith('b') ? -1 : 0);

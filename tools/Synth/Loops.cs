@@ -2,7 +2,7 @@ using static Pavuro.Synth.Bodies;
 
 namespace Pavuro.Synth;
 
-/// <summary>Sounds that go on for as long as they are needed; each ends where it begins.</summary>
+/// <summary>Seamless loops.</summary>
 static class Loops
 {
     public static Sound Wind(double seconds = 8, double hertz = 420, int seed = 30) =>
@@ -59,7 +59,7 @@ static class Loops
         return machines.Room(0.7, 1.4);
     }
 
-    /// <summary>An engine: so many beats in the length of the loop, each a push of the same kind.</summary>
+    /// <summary>An engine: the given number of beats per loop, all alike.</summary>
     public static Sound Engine(double seconds, double hertz, double roughness, int seed) =>
         Hum(seconds, hertz, 0.8, 0.65, 0.5, 0.4, 0.25, 0.2, 0.12).Times(t => 1 + 0.25 * Swell(t, seconds, (int)(seconds * hertz / 4), 0))
             .Mix(Air(seconds, seed).Low(hertz * 12).Times(t => 0.6 + 0.4 * Swell(t, seconds, (int)(seconds * hertz), 0)), 0, roughness)
@@ -69,12 +69,12 @@ static class Loops
         Air(seconds, seed).Band(hertz, 0.6).Times(t => 0.85 + 0.15 * Swell(t, seconds, 31, 0))
             .Mix(Air(seconds, seed + 1).Low(160), 0, 1.3).Drive(1.5);
 
-    /// <summary>Something charged: a whole number of waves, slightly out of tune with itself.</summary>
+    /// <summary>A charged device: an integer number of waves, slightly detuned.</summary>
     public static Sound Charged(double seconds, double hertz, params double[] overtones) =>
         Hum(seconds, hertz, overtones).Mix(Hum(seconds, hertz + 2 / seconds, overtones))
             .Times(t => 0.8 + 0.2 * Swell(t, seconds, (int)(seconds * 9), 0));
 
-    /// <summary>Slow notes over a low chord, for worlds that want a quiet tune.</summary>
+    /// <summary>Slow notes over a low chord, for quiet worlds.</summary>
     public static Sound Tune(int[] notes, int[] chord, double beat)
     {
         var seconds = notes.Length * beat;
@@ -91,7 +91,7 @@ static class Loops
 
     static Sound Hum(double seconds, double hertz, params double[] overtones)
     {
-        // Rounded to a whole number of waves, so that the ends meet.
+        // An integer number of waves makes the loop seamless.
         var waves = Math.Round(hertz * seconds);
         return new Sound(seconds, repeats: true).Each((t, _) =>
         {

@@ -3,12 +3,12 @@ using Concentus.Enums;
 
 namespace Pavuro.Synth;
 
-/// <summary>Packs sounds that go on for minutes into .opus files, of which any player can play them.</summary>
+/// <summary>Encodes long sounds as .opus files that any player supports.</summary>
 static class OpusWriter
 {
     const int Rate = 48000, Frame = Rate / 50, BitsASecond = 48000, FramesAPage = 50;
 
-    /// <summary>The end leads into the beginning: a reader who starts there has listened to so much of the end.</summary>
+    /// <summary>For seamless loops: the decoder needs this much of the end before it starts at the beginning.</summary>
     const int Warming = 4 * Frame;
 
     const int First = 2, Last = 4;

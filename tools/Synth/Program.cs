@@ -1,6 +1,6 @@
 using Pavuro.Synth;
 
-// Writes every sound of the game into the given folder, or into assets/sounds when started from the top of the repository.
+// Writes all sounds of the game to the given folder. The default is assets/sounds, for a start in the root folder of the repository.
 var folder = args.FirstOrDefault() ?? Path.Combine("assets", "sounds");
 Parallel.ForEach(Sounds.All, new() { MaxDegreeOfParallelism = 4 }, sound =>
     sound.Make().Save(Path.Combine(folder, sound.Name + ".wav"), sound.Loudness));

@@ -3,10 +3,10 @@ using System.Text.RegularExpressions;
 
 namespace Pavuro.Synth;
 
-/// <summary>One note of a piece. Times are eighths from its beginning, the pitch half steps above middle C.</summary>
+/// <summary>One note of a piece. Times are eighth notes from its start, and the pitch is in semitones above middle C.</summary>
 readonly record struct Note(string Instrument, int Pitch, double Start, double Length, double Level);
 
-/// <summary>A piece of music as it stands in Scores.txt, where the signs are explained.</summary>
+/// <summary>A piece of music from Scores.txt, which explains the notation.</summary>
 sealed partial class Score
 {
     readonly double beat, swing;
@@ -25,26 +25,25 @@ sealed partial class Score
         (Room, Loudness, Rest) = (values[4], values[5], values.ElementAtOrDefault(6));
     }
 
-    /// <summary>By their names.</summary>
+    /// <summary>By name.</summary>
     public static IReadOnlyDictionary<string, Score> All { get; } = ReadAll();
 
     public string Name { get; }
 
-    /// <summary>It goes on for ever.</summary>
     public bool Repeats { get; }
 
-    /// <summary>How much of the room is heard.</summary>
+    /// <summary>Amount of reverb.</summary>
     public double Room { get; }
 
-    /// <summary>Level of its sounding part, of a call that of its loudest moment.</summary>
+    /// <summary>Loudness of the part that isn't silent. For calls, that of the loudest moment.</summary>
     public double Loudness { get; }
 
-    /// <summary>Seconds of silence after it.</summary>
+    /// <summary>Seconds of silence at the end.</summary>
     public double Rest { get; }
 
     public IReadOnlyList<Note> Notes => notes;
 
-    /// <summary>Without the rest.</summary>
+    /// <summary>Without the silence at the end.</summary>
     public double Seconds => TimeOf(bars * barLength);
 
     static Dictionary<string, Score> ReadAll()
@@ -73,14 +72,16 @@ sealed partial class Score
         string Fill(string text) => Use().Replace(text, use => texts[use.Groups[1].Value]);
     }
 
-    /// <summary>Seconds from the beginning. The first half of each beat may take longer than the second.</summary>
+    /// <summary>
+    /// Converts eighth notes to seconds from the start. With swing, the first half of each beat is longer than the second.
+    /// </summary>
     public double TimeOf(double eighths)
     {
         double whole = Math.Floor(eighths / 2), part = eighths / 2 - whole;
         return beat * (whole + (part < 0.5 ? part * 2 * swing : swing + (part - 0.5) * 2 * (1 - swing)));
     }
 
-    /// <summary>How heavily it is played: 1 where a bar begins, and what is held for long; less on other beats, least between.</summary>
+    /// <summary>The accent of a note: 1 at the start of a bar and for long notes, less on other beats, and least between beats.</summary>
     public double AccentOf(Note note) => note.Start % barLength == 0 || note.Length >= 3 ? 1 : note.Start % 2 == 0 ? 0.88 : 0.76;
 
     static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
@@ -125,7 +126,7 @@ sealed partial class Score
             now += length;
         }
         if (now != bars * barLength)
-            throw new InvalidDataException($"A tune in {Name} has {(now - sectionStart) / barLength} bars: {text}");
+            throw new InvalidDataException($"A melody in {Name} has {(now - sectionStart) / barLength} bars: {text}");
     }
 
     [GeneratedRegex(@"\$(.)")]
@@ -137,7 +138,7 @@ sealed partial class Score
     [GeneratedRegex("[\\^_=]?[A-Ga-g][,']*")]
     private static partial Regex Pitch();
 
-    /// <summary>What one instrument plays over whatever chords there are.</summary>
+    /// <summary>The part of one instrument, which adapts to any chords.</summary>
     sealed class Part(string name, string instrument, double level, Key key, int floor, string[] patterns)
     {
         int[] lastStrum = [];
@@ -155,7 +156,7 @@ sealed partial class Score
                     int half = bars[bar].Length * i / pattern.Length;
                     bool changes = half > 0 && bars[bar].Length * (i - 1) / pattern.Length < half;
                     char sign = pattern[i];
-                    // What is held when the chord changes is struck again.
+                    // Notes that are held across a chord change are struck again.
                     if (sign == '-' && changes)
                         sign = pattern[..i].TrimEnd('-')[^1];
                     if (sign is '-' or '.')
@@ -186,9 +187,7 @@ sealed partial class Score
             };
         }
 
-        /// <summary>
-        /// Three neighbouring notes that lie close to the last ones. Fifths don't follow each other if that can be helped.
-        /// </summary>
+        /// <summary>Three adjacent notes of the chord, close to the previous ones. Avoids parallel fifths if possible.</summary>
         int[] Strum(Chord chord)
         {
             const int Fifth = 7, Cost = 9;

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Pavuro.Synth;
 
-/// <summary>A mono sound, built up in layers. Times are seconds, pitches hertz.</summary>
-/// <param name="repeats">The end leads into the beginning: what is mixed in over the end goes on at the start.</param>
+/// <summary>A mono sound, built in layers. Times are in seconds, pitches in hertz.</summary>
+/// <param name="repeats">Whether this is a seamless loop: layers that exceed the end continue at the start.</param>
 sealed class Sound(double seconds, bool repeats = false)
 {
     const int Rate = 44100;
@@ -20,7 +20,7 @@ sealed class Sound(double seconds, bool repeats = false)
         return new Sound(seconds, repeats).Each((_, _) => random.NextSingle() * 2 - 1);
     }
 
-    /// <summary>A tone whose pitch may glide, with its overtones' loudness.</summary>
+    /// <summary>A tone whose pitch may glide, with the volumes of its overtones.</summary>
     public static Sound Tone(double seconds, Func<double, double> hertz, params double[] overtones)
     {
         double phase = 0;
@@ -34,7 +34,7 @@ sealed class Sound(double seconds, bool repeats = false)
         });
     }
 
-    /// <summary>A body that was struck and rings out in several pitches at once.</summary>
+    /// <summary>A struck object that rings at several pitches at the same time.</summary>
     public static Sound Ringing(double seconds, params (double Hertz, double Decay, double Loudness)[] modes) =>
         new Sound(seconds).Each((t, _) =>
         {
@@ -54,14 +54,14 @@ sealed class Sound(double seconds, bool repeats = false)
 
     public Sound Times(Func<double, double> loudness) => Each((t, was) => was * loudness(t));
 
-    /// <summary>As loud as can be.</summary>
+    /// <summary>Normalizes to the maximum volume.</summary>
     public Sound ToPeak()
     {
         float peak = samples.Max(Math.Abs);
         return Times(_ => 1 / peak);
     }
 
-    /// <summary>Sets in over the attack and then dies away: after each decay a third is left.</summary>
+    /// <summary>Fades in over the attack, then decays to about a third in each decay time.</summary>
     public Sound Fade(double attack, double decay) =>
         Times(t => t < attack ? t / attack : Math.Exp(-(t - attack) / decay));
 
@@ -82,18 +82,18 @@ sealed class Sound(double seconds, bool repeats = false)
 
     public Sound High(double hertz) => Filter(_ => hertz, 0.7, (_, _, high) => high);
 
-    /// <summary>Keeps what lies around a pitch; the sharper, the more it whistles.</summary>
+    /// <summary>A band-pass filter. Higher sharpness makes the sound whistle more.</summary>
     public Sound Band(double hertz, double sharpness = 1) => Band(_ => hertz, sharpness);
 
     public Sound Band(Func<double, double> hertz, double sharpness = 1) => Filter(hertz, sharpness, (_, band, _) => band / sharpness);
 
-    /// <summary>Pushes it against a soft ceiling, which makes it fuller and rougher.</summary>
+    /// <summary>Soft clipping, which makes the sound fuller and rougher.</summary>
     public Sound Drive(double strength) => Each((_, was) => Math.Tanh(was * strength));
 
-    /// <summary>Puts the sound into a room of stone.</summary>
+    /// <summary>Adds reverb as in a stone room.</summary>
     public Sound Room(double amount, double size = 1) => Mix(Echoes(size), 0, amount);
 
-    /// <summary>What a room of stone answers.</summary>
+    /// <summary>Only the reverb of a stone room.</summary>
     public Sound Echoes(double size = 1)
     {
         var wet = new Sound(seconds, repeats);
@@ -101,7 +101,7 @@ sealed class Sound(double seconds, bool repeats = false)
         {
             var echo = new float[(int)(delay * size * Rate)];
             float dull = 0;
-            // What repeats has been sounding for ever: the first round only fills the room.
+            // Loops need two rounds, because the reverb of the end must already sound at the start.
             for (var round = repeats ? 0 : 1; round < 2; round++)
                 for (var i = 0; i < samples.Length; i++)
                 {
@@ -115,7 +115,7 @@ sealed class Sound(double seconds, bool repeats = false)
         return wet;
     }
 
-    /// <summary>Smears each sound over many small ones, as rough walls do: a knock in a room then rushes and doesn't rattle.</summary>
+    /// <summary>Diffuses the sound into many small echoes, as rough walls do. Otherwise the reverb of a knock would rattle.</summary>
     public Sound Smear(params double[] delays)
     {
         const float Strength = 0.6f;
@@ -136,13 +136,13 @@ sealed class Sound(double seconds, bool repeats = false)
     }
 
     /// <summary>
-    /// The samples at another rate. It has to make a whole number of them, as every rate does in a hundredth of a second.
+    /// Resamples to another rate. The number of samples has to be an integer, as it is for every common rate in a hundredth of a second.
     /// </summary>
     public float[] At(int rate)
     {
         const int Reach = 24;
         int common = (int)BigInteger.GreatestCommonDivisor(Rate, rate), up = rate / common, down = Rate / common;
-        // For each place between two samples, how much the ones around it count.
+        // The weights of the surrounding samples, for each position between two samples.
         var weights = new float[up][];
         for (var phase = 0; phase < up; phase++)
             weights[phase] = [.. Enumerable.Range(1 - Reach, 2 * Reach).Select(i =>
@@ -165,11 +165,11 @@ sealed class Sound(double seconds, bool repeats = false)
 
     /// <summary>Writes a 16-bit WAV file.</summary>
     /// <param name="loudness">
-    /// Level of its loudest twentieth of a second, of a loop as a whole, so that sounds of one kind are equally loud.
+    /// Loudness of the loudest 50 milliseconds, or of a whole loop, so that sounds of one kind are equally loud.
     /// </param>
     public void Save(string path, double loudness)
     {
-        // Long sounds carry little treble and would take most of the space.
+        // Long sounds have little treble, and would take most of the space.
         var length = repeats ? samples.Length : Audible();
         var step = length > 0.4 * Rate ? 2 : 1;
         if (step == 2)
@@ -194,7 +194,7 @@ sealed class Sound(double seconds, bool repeats = false)
         for (var i = 0; i < count; i++)
         {
             var value = samples[i * step] * gain;
-            // Peaks bend below the ceiling; a single sound ends in silence.
+            // Soft clipping below the maximum. Sounds that aren't loops end in silence.
             if (Math.Abs(value) > 0.6f)
                 value = MathF.CopySign(0.6f + 0.32f * MathF.Tanh((Math.Abs(value) - 0.6f) / 0.32f), value);
             if (!repeats)
@@ -203,7 +203,7 @@ sealed class Sound(double seconds, bool repeats = false)
         }
     }
 
-    /// <summary>Length up to where it has died away.</summary>
+    /// <summary>Length until the sound has faded out.</summary>
     int Audible()
     {
         var threshold = samples.Max(Math.Abs) / 200;

@@ -2,14 +2,14 @@ using static Pavuro.Synth.Bodies;
 
 namespace Pavuro.Synth;
 
-/// <summary>Every sound of the game by family and name, each with its loudness and how it comes about.</summary>
+/// <summary>All sounds of the game by family and name, with their loudness and the function that creates them.</summary>
 static class Sounds
 {
     const double Quiet = 0.07, Soft = 0.11, Plain = 0.17, Strong = 0.25, Huge = 0.36;
 
     public static readonly (string Name, double Loudness, Func<Sound> Make)[] All =
     [
-        // Interface: small wooden things, and the game's wooden bars where something went well
+        // Interface: small wooden objects, and the game's wooden bars for success
         ("interface/click", Soft, () => Wood(880, 0.025, 0.8)),
         ("interface/message", Soft, () => Bubble(620, 0.11).Mix(Wood(1240, 0.02), 0.02, 0.3)),
         ("interface/hint", Soft, () => Melody(0.1, 7, 12, 16)),
@@ -37,7 +37,7 @@ static class Sounds
         ("build/cube-landed", Plain, () => Stone(130, 0.05).Mix(Puff(0.16, 420), 0.005, 1.6)),
         ("build/cube-crumbled", Strong, () => Crumble(0.5, 16)),
 
-        // Steps, three of each kind so that no two in a row are the same
+        // Footsteps, three of each kind, so that no two in a row are the same
         .. Steps("soft", seed => Puff(0.13, 520 + seed * 40, 0.7, 0.012, seed).Mix(Puff(0.1, 2600, 0.8, 0.02, seed + 5), 0.03, 0.35)),
         .. Steps("hard", seed => Stone(280 + seed * 24, 0.014, 0.9).Mix(Puff(0.07, 1700 + seed * 130, 0.8, 0.006, seed), 0.035, 0.55)),
         .. Steps("wet", seed => Puff(0.14, 950 + seed * 90, 0.8, 0.01, seed).Mix(Bubble(380 + seed * 90, 0.07), 0.04, 0.35)
@@ -92,7 +92,7 @@ static class Sounds
         ("items/flamethrower", Soft, () => Loops.Jet(3, 520, 26)),
         ("items/heal-ray", Soft, () => Loops.Charged(2, 523, 0.2, 0.3)),
 
-        // Things in a world
+        // Objects in the world
         ("world/explosion", Huge, () => Explosion()),
         ("world/coin", Plain, () => Coins()),
         ("world/crystal", Plain, () => Pair(Glass(1047, 0.22), Glass(1568, 0.3), 0.07)),
@@ -112,7 +112,7 @@ static class Sounds
         ("world/oculus-hurt", Plain, () => Glide(0.3, 620, 260, 0.6, 0.1, 0.4).Mix(Bubble(300), 0.02, 0.5)),
         ("world/oculus", Soft, () => Loops.Charged(3, 147, 0.15, 0.4, 0.1, 0.2)),
 
-        // What people wear
+        // Accessories
         ("wear/squeak", Plain, () => Pair(Glide(0.11, 760, 1480, 0.5, 0.3), Glide(0.16, 1500, 820, 0.5, 0.3), 0.08)
             .Mix(Puff(0.1, 3400), 0, 0.4)),
         ("wear/cluck", Plain, () => Pair(Pair(Cluck(520), Cluck(540), 0.17), Pair(Cluck(530), Cluck(760).Mix(Glide(0.28, 980, 620, 0.6, 0.5,
@@ -146,7 +146,7 @@ static class Sounds
         ("music/ruins", Quiet, () => Loops.Tune([9, -99, 12, 16, -99, 14, 12, -99, 8, -99, 11, 16, -99, 14, 11, -99], [-3, 4, 12], 0.75)),
     ];
 
-    /// <summary>One of the calls that stand among the scores.</summary>
+    /// <summary>A call from the scores.</summary>
     static (string, double, Func<Sound>) Call(string name, string score) =>
         (name, Score.All[score].Loudness, () => Band.PlayOnce(Score.All[score]));
 
@@ -158,7 +158,7 @@ static class Sounds
 
     static Sound Cluck(double hertz) => Glide(0.09, hertz * 1.25, hertz * 0.8, 0.7, 0.5, 0.4, 0.2);
 
-    /// <summary>A low string.</summary>
+    /// <summary>A low bowed string.</summary>
     static Sound Bow(double hertz) => Sound.Tone(0.4, _ => hertz, 0.7, 0.6, 0.45, 0.3, 0.2).Low(900)
         .Times(t => Math.Min(1, t / 0.05) * Math.Min(1, (0.4 - t) / 0.12));
 

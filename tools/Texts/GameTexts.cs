@@ -5,10 +5,10 @@ using Pavuro.Server;
 
 namespace Pavuro.Texts;
 
-/// <summary>Finds what the game shows its players: in the source, where texts are marked, and in the server's lists.</summary>
+/// <summary>Finds all texts that players see: marked ones in the source, and those in the server's lists.</summary>
 static partial class GameTexts
 {
-    /// <summary>Each text with the first file that it was found in.</summary>
+    /// <summary>Each text with the first file that contains it.</summary>
     internal static Dictionary<string, string> Collect(string repository)
     {
         var texts = new Dictionary<string, string>();
@@ -29,7 +29,7 @@ static partial class GameTexts
 
                 void AddFrom(string arguments, string place)
                 {
-                    // A constant of the same file.
+                    // A constant in the same file.
                     if (Name().IsMatch(arguments)
                         && Regex.Match(source, $"string {arguments} = \"([^\"]*)\"") is { Success: true } constant)
                         Add(Unquote(constant.Groups[1].Value), place);
@@ -59,9 +59,9 @@ static partial class GameTexts
         foreach (var item in StandardItems.All)
             foreach (string text in (string[])[item.Name, .. item.Description.Split("\n\n")])
                 Add(text, "items");
-        foreach (var thing in WearKinds.All)
+        foreach (var thing in AccessoryKinds.All)
             Add(thing.Name, "things to wear");
-        Add(WearKinds.Bundle.Name, "things to wear");
+        Add(AccessoryKinds.Bundle.Name, "things to wear");
         return texts;
 
         void Add(string text, string place)
@@ -71,19 +71,22 @@ static partial class GameTexts
         }
     }
 
-    /// <summary>What is wrong with the translation, which is null for none; null for nothing.</summary>
+    /// <summary>
+    /// Describes what is wrong with a translation. <paramref name="translation"/> is null if there is none. Returns null if nothing is
+    /// wrong.
+    /// </summary>
     internal static string? FindFault(string text, string? translation) => translation is null ? "isn't translated"
         : PlacesIn(text) != PlacesIn(translation) ? "has other places for values than its translation"
         : null;
 
-    /// <summary>The numbers of the places for values, in order.</summary>
+    /// <summary>The placeholders of a text, in order.</summary>
     static string PlacesIn(string text) => string.Concat(Place().Matches(text).Select(place => place.Value).Order().Distinct());
 
     internal static string Quote(string text) => $"\"{text.Replace("\\", "\\\\").Replace("\"", "\\\"").Replace("\n", "\\n")}\"";
 
     static string Unquote(string literal) => PoCatalog.Unescape(literal);
 
-    /// <summary>What stands between the parentheses of a call.</summary>
+    /// <summary>The text between the parentheses of a call.</summary>
     static string Arguments(string source, int start)
     {
         int depth = 1, end = start;
@@ -106,7 +109,7 @@ static partial class GameTexts
     [GeneratedRegex(@"(?<!\$)\x22((?:[^\x22\\]|\\.)*)\x22")]
     private static partial Regex Literal();
 
-    /// <summary>Between the parts of a text that is written on several lines.</summary>
+    /// <summary>The gap between the parts of a text that spans several lines.</summary>
     [GeneratedRegex(@"(?<!\\)\x22\s*\+\s*\x22")]
     private static partial Regex Joint();
 

@@ -2,8 +2,8 @@ using System.Text;
 using Pavuro.Foundation;
 using Pavuro.Texts;
 
-// Names every text of the game that a catalogue in assets/languages doesn't translate. With "add" they are also written
-// into it, to be filled in there. Run it from the top of the repository.
+// Lists all texts of the game that a catalog in assets/languages doesn't translate. With "add", also adds them to the catalog, to be
+// translated there. Run it in the root folder of the repository.
 var texts = GameTexts.Collect(Directory.GetCurrentDirectory());
 bool complete = true;
 foreach (string file in Directory.GetFiles(Path.Combine("assets", "languages"), "*.po"))

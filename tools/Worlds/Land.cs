@@ -4,10 +4,10 @@ using Pavuro.Model;
 namespace Pavuro.Worlds;
 
 /// <summary>
-/// The ground, as a height for every corner of the terrain's cubes. Places and heights are in metres, the sea lies at 0. Whoever
-/// shapes the ground changes heights and materials; only <see cref="ToCubes"/> thinks in cubes.
+/// The ground, with a height for every corner of the terrain's cubes. Positions and heights are in meters, and the sea is at 0. Callers
+/// change heights and materials. Only <see cref="ToCubes"/> converts them to cubes.
 /// </summary>
-/// <param name="reach">Cubes from the middle of the world to its edge. Beyond the land they are the ground of the sea.</param>
+/// <param name="reach">Cubes from the center of the world to its edge. Beyond the land they form the sea floor.</param>
 sealed class Land(int reach)
 {
     public const int CubeSize = 4;
@@ -18,7 +18,7 @@ sealed class Land(int reach)
 
     int Corners => 2 * reach + 2;
 
-    /// <summary>Gives every corner a new height, from its place and its old one.</summary>
+    /// <summary>Computes a new height for every corner, from its position and current height.</summary>
     public void Shape(Func<Vector2, float, float> shape)
     {
         for (int x = 0; x < Corners; x++)
@@ -26,7 +26,7 @@ sealed class Land(int reach)
                 heights[x, z] = shape(CornerAt(x, z), heights[x, z]);
     }
 
-    /// <summary>Chooses what every cube of the surface is made of, from its place, its height and how much it rises.</summary>
+    /// <summary>Chooses the material of every cube of the surface, from its position, height and slope.</summary>
     public void Cover(Func<Vector2, float, float, byte, byte> choose)
     {
         for (int x = 0; x < Corners - 1; x++)
@@ -37,18 +37,18 @@ sealed class Land(int reach)
             }
     }
 
-    /// <summary>Levels the ground to the way's height as far as the half width, and joins it to what lies beside it.</summary>
-    public void Level(Way way, float halfWidth, float blend) => Shape((place, height) =>
+    /// <summary>Levels the ground along a path, up to the half width, and blends it with its surroundings.</summary>
+    public void Level(TerrainPath way, float halfWidth, float blend) => Shape((place, height) =>
     {
         var (distance, level) = way.Nearest(place);
         return float.Lerp(level, height, Noise.Step(halfWidth, halfWidth + blend, distance));
     });
 
-    /// <summary>The same for a round place.</summary>
+    /// <summary>Levels a circle.</summary>
     public void Level(Vector2 middle, float level, float radius, float blend) => Shape((place, height) =>
         float.Lerp(level, height, Noise.Step(radius, radius + blend, Vector2.Distance(place, middle))));
 
-    public void Cover(Way way, float halfWidth, byte material) =>
+    public void Cover(TerrainPath way, float halfWidth, byte material) =>
         Cover((place, _, _, old) => way.DistanceTo(place) <= halfWidth ? material : old);
 
     public float HeightAt(float x, float z)
@@ -61,7 +61,7 @@ sealed class Land(int reach)
 
     public byte CoverAt(float x, float z) => ground[IndexOf(x), IndexOf(z)];
 
-    /// <summary>How much the ground rises within the cube that lies there. Above the size of a cube it's a cliff.</summary>
+    /// <summary>The height difference within the cube at this position. If it is larger than a cube, this is a cliff.</summary>
     public float RiseAt(float x, float z)
     {
         var (low, high) = Range(IndexOf(x), IndexOf(z));
@@ -69,8 +69,8 @@ sealed class Land(int reach)
     }
 
     /// <summary>
-    /// Rounds all heights to the steps that corners can have, so that slopes join without edges: a cube's top must not reach into
-    /// another layer of cubes than its neighbour's. Where the ground is steeper than a cube, there is a cliff.
+    /// Rounds all heights to steps that corners can have, so that slopes join without edges: the top of a cube must not be in another layer
+    /// of cubes than its neighbor's. Ground that is steeper than a cube becomes a cliff.
     /// </summary>
     public void Settle()
     {
@@ -91,7 +91,7 @@ sealed class Land(int reach)
                 }
         }
 
-        // Brings the free corner that is nearest to the border between two layers onto it.
+        // Moves the free corner that is nearest to the border between two layers onto the border.
         bool Pull(int x, int z, float border)
         {
             var nearest = (X: -1, Z: -1);
@@ -106,10 +106,10 @@ sealed class Land(int reach)
         }
     }
 
-    /// <summary>The terrain's cubes: what covers the ground on top, below it earth, then rock.</summary>
-    public CubeSculpture ToCubes()
+    /// <summary>Returns the cubes of the terrain: the surface material on top, then earth, then rock.</summary>
+    public CubeModelBuilder ToCubes()
     {
-        var cubes = new CubeSculpture();
+        var cubes = new CubeModelBuilder();
         for (int x = 0; x < Corners - 1; x++)
             for (int z = 0; z < Corners - 1; z++)
             {
@@ -117,18 +117,19 @@ sealed class Land(int reach)
                 int top = LayerAbove(high) - 1, bottom = top * CubeSize - CubeSize / 2;
                 for (int y = Bottom; y < top; y++)
                     cubes.Put(x - reach, y, z - reach, Under(ground[x, z], top - y));
-                var surface = Cut.Of(Under(ground[x, z], 1),
+                var surface = CubeShapes.Of(Under(ground[x, z], 1),
                     (i, j, k) => (4 * i, j == 0 ? 0 : Math.Clamp((int)heights[x + i, z + k] - bottom, 0, 4), 4 * k));
-                cubes[x - reach, top, z - reach] = Cut.Cover(surface, ground[x, z]);
+                cubes[x - reach, top, z - reach] = CubeShapes.Cover(surface, ground[x, z]);
             }
         return cubes;
     }
 
     static byte Under(byte cover, int depth) => cover switch
     {
-        Stuff.Sand => depth < 3 ? Stuff.Sand : Stuff.Rock,
-        Stuff.Grass or Stuff.Meadow or Stuff.Moss or Stuff.Earth => depth < 2 ? Stuff.Earth : Stuff.Rock,
-        Stuff.Snow => depth < 2 ? Stuff.Snow : Stuff.DarkRock,
+        MaterialIds.Sand => depth < 3 ? MaterialIds.Sand : MaterialIds.Rock,
+        MaterialIds.Grass or MaterialIds.Meadow or MaterialIds.Moss or MaterialIds.Earth =>
+            depth < 2 ? MaterialIds.Earth : MaterialIds.Rock,
+        MaterialIds.Snow => depth < 2 ? MaterialIds.Snow : MaterialIds.DarkRock,
         _ => cover,
     };
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pavuro.Worlds;
 
-/// <summary>Irregularity that is the same on every run and every machine.</summary>
+/// <summary>Random values that are the same on every run and every computer.</summary>
 static class Noise
 {
     public static uint Hash(int x, int y, int z)
@@ -12,7 +12,7 @@ static class Noise
         return hash ^ hash >> 16;
     }
 
-    /// <summary>From 0 to 1, in waves about as wide as the size.</summary>
+    /// <summary>Smooth noise from 0 to 1. The size is the approximate width of its waves.</summary>
     public static float At(Vector2 place, float size, int layer)
     {
         var at = place / size;
@@ -23,7 +23,7 @@ static class Noise
         float Value(int a, int b) => (Hash(a, b, layer) & 0xffff) / 65535f;
     }
 
-    /// <summary>0 below the first value, 1 above the second, and an even curve between them.</summary>
+    /// <summary>Smoothstep: 0 below the first value, 1 above the second, and a smooth curve between them.</summary>
     public static float Step(float from, float to, float value) => Smooth(Math.Clamp((value - from) / (to - from), 0, 1));
 
     static float Smooth(float t) => t * t * (3 - 2 * t);

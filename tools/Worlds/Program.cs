@@ -2,7 +2,7 @@ using System.Diagnostics;
 using Pavuro.Server;
 using Pavuro.Worlds;
 
-// Builds the worlds that come with the server, or those that are named. Run it from the top of the repository.
+// Builds the worlds that come with the server, or only the named ones. Run it in the root folder of the repository.
 var worlds = new Dictionary<string, Func<Site>> { ["sample"] = Island.Build, ["arena"] = Arena.Build, ["race"] = Race.Build,
     ["hunt"] = Hunt.Build, ["garden"] = Garden.Build };
 foreach (string name in args.Length > 0 ? args : [.. worlds.Keys])

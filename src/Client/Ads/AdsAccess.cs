@@ -8,15 +8,15 @@ public static class AdsAccess
     extension(QBGameControllerBase)
     {
         /// <summary>Null without a game.</summary>
-        public static IAdManager? AdManager => QBGameControllerBase.IsAlive ? QBGameControllerBase.Area<AdsArea>().AdManager : null;
+        public static IAdManager? AdManager => QBGameControllerBase.IsAlive ? QBGameControllerBase.Area<AdsModule>().AdManager : null;
     }
 
     extension(QBNetworkGame game)
     {
         // Null before the client has joined.
 
-        public OrvySettings? OrvySettings => QBGameControllerBase.Area<AdsArea>().OrvySettings;
+        public OrvySettings? OrvySettings => QBGameControllerBase.Area<AdsModule>().OrvySettings;
 
-        public ElitePromotionSettings? EliteSettings => QBGameControllerBase.Area<AdsArea>().EliteSettings;
+        public ElitePromotionSettings? EliteSettings => QBGameControllerBase.Area<AdsModule>().EliteSettings;
     }
 }

@@ -6,18 +6,20 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>The part of a <see cref="QBAvatar"/> that its template brings along: shows what acts on it, and takes hits.</summary>
+/// <summary>The component in a <see cref="QBAvatar"/>'s template that shows its modifiers and receives hits.</summary>
 public abstract class Avatar : Component, IMovable, IAffectedAvatar
 {
     static readonly Vector3 extent = new(0.8f, 1.9f, 0.8f);
 
-    /// <summary>What is seen for each type, and how often that type had been renewed when it was last looked at.</summary>
+    /// <summary>The visible effect of each modifier type, and its renewal count when it was last updated.</summary>
     readonly Dictionary<AvatarModifierPackageType, (AvatarModifier Look, byte Renewals)> modifiers = [];
 
-    /// <summary>What has ended but may go on: who stands in a fire catches it anew each time it has burnt down.</summary>
+    /// <summary>
+    /// Effects that have ended but may continue. For example, avatars standing in a fire catch fire again each time it has burned out.
+    /// </summary>
     readonly List<(AvatarModifierPackageType Type, AvatarModifier Look, float Until)> ending = [];
 
-    /// <summary>How many of the shown packages have an effect.</summary>
+    /// <summary>Number of active modifiers for each effect.</summary>
     readonly byte[] modifierEffectCount = new byte[Enum.GetValues<AvatarModifierEffect>().Length];
 
     readonly List<AvatarModifierPackageType> gone = [];
@@ -29,7 +31,7 @@ public abstract class Avatar : Component, IMovable, IAffectedAvatar
 
     public Collider? Collider { get; private set; }
 
-    /// <summary>None before items bring it.</summary>
+    /// <summary>Null if the avatar has no items.</summary>
     public InteractionDataHandlerBase? InteractionDataHandlerBase { get; private set; }
 
     public QBBodyObject Body => (QBBodyObject)QBAvatar.Body!.Component!;
@@ -69,17 +71,17 @@ public abstract class Avatar : Component, IMovable, IAffectedAvatar
             look.OnModeChange(mode);
     }
 
-    /// <summary>Whether others touch and hit it.</summary>
+    /// <summary>Whether others can touch and hit the avatar.</summary>
     public void SetTangible(bool isTangible)
     {
-        Collider.OrNone()?.Enabled = isTangible;
-        InteractionDataHandlerBase.OrNone()?.Enabled = isTangible;
+        Collider.OrNull()?.Enabled = isTangible;
+        InteractionDataHandlerBase.OrNull()?.Enabled = isTangible;
     }
 
-    /// <param name="factor">From 0, invisible, to 1.</param>
+    /// <param name="factor">From 0 (invisible) to 1.</param>
     public void SetTransparency(float factor)
     {
-        fader.OrNone()?.SetTransparency(factor);
+        fader.OrNull()?.SetTransparency(factor);
         QBAvatar.Body?.Blinker.Opacity = factor;
     }
 
@@ -87,10 +89,10 @@ public abstract class Avatar : Component, IMovable, IAffectedAvatar
 
     public void OnExitVehicle() => Get<WaterSplashComponent>()?.Enabled = true;
 
-    /// <summary>Whether something that can be seen on the avatar does that.</summary>
+    /// <summary>Whether a visible modifier has this effect.</summary>
     public bool HasModifierEffect(AvatarModifierEffect effect) => modifierEffectCount[(int)effect] != 0;
 
-    /// <param name="newModifiers">The value that avatars share as "modifiers".</param>
+    /// <param name="newModifiers">The avatar's runtime value "modifiers".</param>
     public void UpdateModifiers(DataDictionary newModifiers)
     {
         gone.Clear();
@@ -134,7 +136,7 @@ public abstract class Avatar : Component, IMovable, IAffectedAvatar
         }
         else
         {
-            if (QBAvatar.Body is null || AvatarModifier.CreateFromType(type).OrNone() is not { } look)
+            if (QBAvatar.Body is null || AvatarModifier.CreateFromType(type).OrNull() is not { } look)
                 return;
             modifiers.Add(type, (look, renewals));
             look.Activate(this);

@@ -4,7 +4,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>How everybody reaches figures.</summary>
+/// <summary>Access to avatars and their commands.</summary>
 public static class AvatarAccess
 {
     extension(QBNetworkGame game)
@@ -14,10 +14,10 @@ public static class AvatarAccess
 
     extension(QBLocalPlayer player)
     {
-        /// <summary>Null when it isn't there.</summary>
+        /// <summary>Null if it doesn't exist.</summary>
         public QBBody? Body => QBGameControllerBase.WOCM.GetWorldObjectClient<QBBody>(player.DefaultBodyWoId);
 
-        /// <summary>The avatar that he is; null for a builder, and before it stands in the world.</summary>
+        /// <summary>The player's current avatar; null for builders, and until the avatar exists.</summary>
         public QBAvatarLocal? PlayAvatar =>
             QBGameControllerBase.WOCM.GetWorldObjectClient(player.SpawnRoleDataMediator.WoId.Value) as QBAvatarLocal;
     }

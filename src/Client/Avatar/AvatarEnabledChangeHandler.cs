@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Tells when an avatar's scene object is switched on or off.</summary>
+/// <summary>Notifies others when an avatar's scene object is enabled or disabled.</summary>
 public sealed class AvatarEnabledChangeHandler : Component
 {
     public event Action? OnEnabled, OnDisabled;

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Makes a figure see-through, for cameras that come close. Its shadow stays whole.</summary>
+/// <summary>Makes an avatar transparent when a camera comes close. Its shadow doesn't change.</summary>
 public sealed class AvatarFader : Component
 {
     readonly Dictionary<Material, Material> faded = [];
@@ -8,17 +8,17 @@ public sealed class AvatarFader : Component
     readonly List<Renderer> renderers = [];
     float fadeFactor = 1;
 
-    /// <summary>What takes the place of solid shaders meanwhile.</summary>
+    /// <summary>Shaders that replace opaque ones while the avatar is transparent.</summary>
     public Dictionary<Shader, Shader> FadeShaders { get; set; } = [];
 
-    /// <param name="fadeFactor">From 0, invisible, to 1.</param>
+    /// <param name="fadeFactor">From 0 (invisible) to 1.</param>
     public void SetTransparency(float fadeFactor)
     {
         this.fadeFactor = fadeFactor;
         if (fadeFactor >= 1)
         {
             foreach (var (renderer, material) in body)
-                renderer.OrNone()?.SharedMaterial = material;
+                renderer.OrNull()?.SharedMaterial = material;
             body.Clear();
             return;
         }
@@ -27,7 +27,7 @@ public sealed class AvatarFader : Component
         Show();
     }
 
-    /// <summary>The figure has taken up something: that is no more to be seen than the figure.</summary>
+    /// <summary>Call it after parts were added, so that they get the same transparency.</summary>
     public void OnPartsChanged()
     {
         Prepare();
@@ -39,14 +39,16 @@ public sealed class AvatarFader : Component
 
     protected override void Start() => Prepare();
 
-    /// <summary>Who falls, or sees himself for the first time, shouldn't have to wait for it.</summary>
+    /// <summary>
+    /// Prepares the materials for software rendering in advance, so that the game doesn't stall when the avatar fades for the first time.
+    /// </summary>
     void Prepare()
     {
-        if (!Graphics.IsByProcessor)
+        if (!Graphics.IsSoftwareRenderer)
             return;
         Object.CollectBelow(renderers, includeInactive: true);
         foreach (var renderer in renderers)
-            if (renderer.SharedMaterial.OrNone() is { } material)
+            if (renderer.SharedMaterial.OrNull() is { } material)
             {
                 Graphics.Prepare(renderer);
                 Graphics.Prepare(renderer, FindFaded(material));
@@ -60,13 +62,13 @@ public sealed class AvatarFader : Component
             material.Color = material.Color with { A = fadeFactor };
     }
 
-    /// <summary>What is exchanged already stays as it is.</summary>
+    /// <summary>Skips materials that are already replaced.</summary>
     void Exchange()
     {
         Object.CollectBelow(renderers, includeInactive: true);
         foreach (var renderer in renderers)
         {
-            if (renderer.SharedMaterial.OrNone() is not { } material || FindFaded(material).OrNone() is not { } copy)
+            if (renderer.SharedMaterial.OrNull() is not { } material || FindFaded(material).OrNull() is not { } copy)
                 continue;
             body.Add((renderer, material));
             renderer.SharedMaterial = copy;

@@ -1,8 +1,8 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>How the thumb of a player is understood.</summary>
+/// <summary>Settings for the touch-screen stick.</summary>
 public sealed class AvatarInputControllerAndroidSettings : Component
 {
-    /// <summary>From how well two directions agree to how strongly the one is drawn to the other.</summary>
+    /// <summary>Maps how closely two directions match (their dot product) to how strongly the input is adjusted.</summary>
     public required Curve DotEvaluator { get; set; }
 }

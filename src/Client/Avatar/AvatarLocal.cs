@@ -2,16 +2,16 @@ using Pavuro.Client.Cameras;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>What the template of the player's own avatar brings along.</summary>
+/// <summary>The avatar component of the local player.</summary>
 public sealed class AvatarLocal : Avatar
 {
-    /// <summary>Of the sparks for experience, above the feet.</summary>
+    /// <summary>Position of the XP particles relative to the feet.</summary>
     static readonly Vector3 xpPlace = new(0, 1, 0);
 
-    /// <summary>With <see cref="PlayCameras"/>.</summary>
+    /// <summary>Contains <see cref="PlayCameras"/>.</summary>
     public required SceneObject CamerasTemplate { get; set; }
 
-    /// <summary>It is led by a stick on the screen and not by keys.</summary>
+    /// <summary>Whether the avatar is controlled with an on-screen stick instead of keys.</summary>
     public bool HasStick { get; set; }
 
     /// <summary>The cameras that follow this avatar.</summary>
@@ -25,15 +25,15 @@ public sealed class AvatarLocal : Avatar
         PrewarmXPParticles();
     }
 
-    /// <summary>Its player has gained so much experience.</summary>
+    /// <summary>Shows that the player has gained experience.</summary>
     public void OnXpProgressing(int xp) => CreateXPParticlesWithLayer(xp, QBAvatar.Body?.SceneObject.Layer ?? Object.Layer);
 
-    /// <summary>Nobody sees the first ones, which take the longest.</summary>
+    /// <summary>Creates hidden particles in advance, because the first ones take the longest.</summary>
     public void PrewarmXPParticles() => CreateXPParticlesWithLayer(0, LayerUtil.GetLayerNumber(LayerFlags.Hidden));
 
     public void CreateXPParticlesWithLayer(int xp, int layer)
     {
-        if (EnumPoolManager.Current.Instantiate<AvatarPooledXPParticles>(PoolEnums.XP).OrNone() is not { } sparks)
+        if (EnumPoolManager.Current.Instantiate<AvatarPooledXPParticles>(PoolEnums.XP).OrNull() is not { } sparks)
             return;
         sparks.Object.SetParent(Object, keepWorldPose: false);
         sparks.Transform.LocalPosition = xpPlace;
@@ -41,5 +41,5 @@ public sealed class AvatarLocal : Avatar
         sparks.Initialize(xp);
     }
 
-    protected override void OnDestroy() => CameraController.OrNone()?.Object.Destroy();
+    protected override void OnDestroy() => CameraController.OrNull()?.Object.Destroy();
 }

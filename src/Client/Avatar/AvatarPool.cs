@@ -2,24 +2,24 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>What the pool holds for figures.</summary>
+/// <summary>Access to the avatar templates of the pool.</summary>
 public static class AvatarPool
 {
     extension(TemplatePool pool)
     {
-        /// <summary>Goes on until it is stopped, as do the two below.</summary>
+        /// <summary>Plays until it is stopped, like the next two.</summary>
         public SceneObject ParticleFluffySmoke { get => pool.Get<SceneObject>(); set => pool.Set(value); }
 
         public SceneObject PoisonParticles { get => pool.Get<SceneObject>(); set => pool.Set(value); }
 
         public SceneObject HealingParticles { get => pool.Get<SceneObject>(); set => pool.Set(value); }
 
-        /// <summary>What builders point with.</summary>
+        /// <summary>The pointer of builders.</summary>
         public LaserPointer LaserPointer { get => pool.Get<LaserPointer>(); set => pool.Set(value); }
 
         public AvatarModifier ShieldModifier { get => pool.Get<AvatarModifier>(); set => pool.Set(value); }
 
-        /// <summary>Laid over what is to be noticed.</summary>
+        /// <summary>Drawn over objects to highlight them.</summary>
         public Material BlinkerDefaultMaterial { get => pool.Get<Material>(); set => pool.Set(value); }
 
         public AvatarInputControllerAndroidSettings AvatarInputControllerAndroidSettings { get =>

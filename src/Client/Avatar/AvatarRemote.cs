@@ -2,20 +2,22 @@ using Pavuro.Client.Cameras;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>What the template of other players' avatars brings along. Whom the view enters lets it through: nobody sees his insides.</summary>
+/// <summary>
+/// The avatar component of other players. Fades the avatar out when the camera enters it, so that its inside is never visible.
+/// </summary>
 public sealed class AvatarRemote : Avatar
 {
-    /// <summary>Metres from the view to the middle of the body. In between it fades.</summary>
+    /// <summary>Distances in meters between the camera and the center of the body, at which it is invisible and fully visible.</summary>
     const float Gone = 0.45f, Whole = 0.8f;
 
-    /// <summary>From the feet to the neck.</summary>
+    /// <summary>Height of the neck above the feet.</summary>
     const float Neck = 1.5f;
 
     float seen = 1;
 
     protected override void LateUpdate()
     {
-        if (MainCameraManager.Instance.OrNone() is not { } view)
+        if (MainCameraManager.Instance.OrNull() is not { } view)
             return;
         var way = view.Transform.Position - Transform.Position;
         float size = Transform.Scale.Y;

@@ -1,11 +1,11 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Measures how fast an avatar is that is moved from elsewhere.</summary>
+/// <summary>Measures the speed of an avatar that other code moves.</summary>
 public sealed class AvatarRemoteMovementCalculator : Component
 {
     Vector3 prevPos;
 
-    /// <summary>In units a second.</summary>
+    /// <summary>In units per second.</summary>
     public Vector3 VelocityEstimate { get; private set; }
 
     protected override void OnCreate() => prevPos = Transform.Position;

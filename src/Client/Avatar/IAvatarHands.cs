@@ -2,39 +2,39 @@ using Pavuro.Client.Cameras;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>An avatar's hands, as far as its body knows them.</summary>
+/// <summary>The hands of an avatar, as used by its body.</summary>
 public interface IAvatarHands
 {
-    /// <summary>Where that points which they hold; none while nothing is to be seen in them.</summary>
+    /// <summary>Direction of the held item; null while no item is visible.</summary>
     Vector3? HeldDirection { get; }
 
-    /// <summary>It takes both of them.</summary>
+    /// <summary>Whether the item needs both hands.</summary>
     bool AreBothHolding { get; }
 
     /// <summary>Where the player looks.</summary>
     Vector3 LookDirection { get; }
 
-    /// <summary>They belong to another body from now on.</summary>
+    /// <summary>Call it after the avatar's body has changed.</summary>
     void OnBodyChanged();
 }
 
-/// <summary>The hands of the player's own avatar: they do what he wants.</summary>
+/// <summary>The hands of the local player's avatar.</summary>
 public interface IPlayerHands
 {
-    /// <summary>Null when it has gone.</summary>
+    /// <summary>Null if the item was destroyed.</summary>
     IFirstPersonItem? Item { get; }
 
-    /// <summary>Something is to be seen in them.</summary>
+    /// <summary>Whether an item is visible in the hands.</summary>
     bool AreHolding { get; }
 
-    /// <summary>They aim: the avatar looks where its player does.</summary>
+    /// <summary>Whether the player is aiming. The avatar then looks in the same direction as the player.</summary>
     bool AreAiming { get; }
 
-    /// <summary>In each frame in which the avatar plays.</summary>
+    /// <summary>Called every frame while the avatar is playing.</summary>
     void HandleInput(InputToInGameAction input);
 
     void CeaseFire();
 
-    /// <summary>They let go what they hold.</summary>
+    /// <summary>Drops the held item.</summary>
     void Empty();
 }

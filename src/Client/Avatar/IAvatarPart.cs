@@ -1,11 +1,10 @@
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// What another area adds to avatars: a component in their templates that can do something or shows something. It sleeps until its avatar
-/// stands in the world.
+/// A component that another module adds to the templates of avatars. It is inactive until its avatar exists in the world.
 /// </summary>
 public interface IAvatarPart
 {
-    /// <summary>Everything else of the avatar is there; nobody plays it yet.</summary>
+    /// <summary>Called when the avatar is complete, but before a player controls it.</summary>
     void Begin(QBAvatar avatar);
 }

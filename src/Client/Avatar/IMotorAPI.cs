@@ -1,14 +1,14 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>What a body is to do in the next fixed step.</summary>
+/// <summary>The input for a body in the next fixed step.</summary>
 public interface IMotorAPI
 {
-    /// <summary>Where to in the world, level; its length is the share of the full speed.</summary>
+    /// <summary>Horizontal direction in world space. Its length is the fraction of the full speed.</summary>
     Vector3 Direction { get; set; }
 
-    /// <summary>Where the body looks.</summary>
+    /// <summary>Where the body faces.</summary>
     Quaternion Rotation { get; set; }
 
-    /// <summary>The button is held.</summary>
+    /// <summary>Whether the jump button is held.</summary>
     bool Jump { get; }
 }

@@ -1,11 +1,11 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>What carries an avatar that sits in it.</summary>
+/// <summary>A vehicle that an avatar can sit in.</summary>
 public interface IVehicle
 {
-    /// <summary>Who sits there goes on using what he holds.</summary>
+    /// <summary>Whether passengers can keep using their own items.</summary>
     bool LeavesHandsFree { get; }
 
-    /// <summary>The player at this machine gets out.</summary>
+    /// <summary>Makes the local player leave the vehicle.</summary>
     void Leave(QBAvatarLocal passenger);
 }

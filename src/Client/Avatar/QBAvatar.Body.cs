@@ -2,7 +2,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>What is seen of an avatar: its body with the limbs, and what flashes and sparkles about it.</summary>
+/// <summary>The visible parts of an avatar: body, limbs, blinking and particles.</summary>
 public abstract partial class QBAvatar
 {
     const float HealingInterval = 1, HealingSeconds = 1.5f;
@@ -11,13 +11,13 @@ public abstract partial class QBAvatar
     ParticleSystem? healingParticles;
     QBTeam team = QBTeam.None;
 
-    /// <summary>None before the server has given it one.</summary>
+    /// <summary>Null until the server has assigned one.</summary>
     public QBBody? Body { get; private set; }
 
-    /// <summary>None without a body.</summary>
+    /// <summary>Null without a body.</summary>
     public AvatarLimbManager? LimbManager { get; private set; }
 
-    /// <summary>The last time at which it was seen to be healed. Whoever begins anew sets it: that is no healing.</summary>
+    /// <summary>Time when healing was last shown. Respawning also sets it, because restoring the health then isn't healing.</summary>
     protected float HealParticleSpawnTime { get; set; }
 
     public override void AddChild(QBWorldObjectClient child)
@@ -36,10 +36,10 @@ public abstract partial class QBAvatar
             AttachBody(body);
     }
 
-    /// <param name="factor">From 0, invisible, to 1.</param>
+    /// <param name="factor">From 0 (invisible) to 1.</param>
     public void SetTransparency(float factor) => Avatar.SetTransparency(factor);
 
-    /// <summary>Shows that the avatar is better off than before.</summary>
+    /// <summary>Shows the healing effect if the value has increased.</summary>
     public void TrySpawningHealParticles(float previous, float current)
     {
         if (current <= previous || Time.Now <= HealParticleSpawnTime + HealingInterval)
@@ -47,7 +47,7 @@ public abstract partial class QBAvatar
         HealParticleSpawnTime = Time.Now;
         if (healingParticles == null)
         {
-            // It plays when it is made.
+            // It starts playing when it is created.
             healingParticles = TemplatePool.Instance.HealingParticles.Copy(WorldPosition + healingPlace, Quaternion.Identity)
                 .Get<ParticleSystem>()!;
             healingParticles.Object.SetParent(SceneObject);
@@ -59,7 +59,7 @@ public abstract partial class QBAvatar
         Body?.Blinker.StartBlinking(BlinkType.Healing, HealingSeconds);
     }
 
-    /// <summary>Late in every frame: the limbs follow the view.</summary>
+    /// <summary>Makes the limbs follow the view, late in every frame.</summary>
     public virtual void UpdateControllerLateUpdate()
     {
         if (!SceneObject.IsActive)
@@ -68,7 +68,7 @@ public abstract partial class QBAvatar
         LimbManager?.UpdateLimbRotations(Hands.LookDirection);
     }
 
-    /// <summary>Once a frame, when it has its place.</summary>
+    /// <summary>Call it once a frame, after the avatar has moved.</summary>
     internal void ShowState()
     {
         if (!SceneObject.IsActive)
@@ -77,7 +77,7 @@ public abstract partial class QBAvatar
         Body?.Blinker.DoBlinking();
     }
 
-    /// <summary>It wears another one from now on.</summary>
+    /// <summary>Called when the avatar gets another body.</summary>
     protected virtual void AttachBody(QBBody body)
     {
         Body?.Detach();
@@ -91,7 +91,7 @@ public abstract partial class QBAvatar
 
     protected virtual void OnAnimationChange(object? record) => Body?.OnAnimationUpdate(record);
 
-    /// <summary>Teams are told apart from afar.</summary>
+    /// <summary>Applies the team's color to the body.</summary>
     void WearTeam()
     {
         if (team == Avatar.Team)

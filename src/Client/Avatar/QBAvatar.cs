@@ -4,7 +4,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>A player's figure in play, with the values that its owner shares with the others.</summary>
+/// <summary>A player's avatar in play mode, with the runtime values that its owner sends to other clients.</summary>
 public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLateUpdate
 {
     const int NoSeat = -1;
@@ -28,10 +28,10 @@ public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLat
         Size = RuntimeDataVariables.NewClampedFloat(LiveValue.Size, 0, writeThrough: true, 0.01f, 10);
     }
 
-    /// <summary>It has sat down or got up.</summary>
+    /// <summary>Raised when the avatar has taken or left a seat.</summary>
     public event Action<bool>? OnSeatedChanged;
 
-    /// <summary>From the feet to the middle of the body.</summary>
+    /// <summary>Offset from the feet to the center of the body.</summary>
     public static Vector3 CharacterControllerCenterOffset { get; } = new(0, AvatarMotor.Height / 2, 0);
 
     public QBRuntimeDataVariableT<float> Health { get; }
@@ -44,7 +44,7 @@ public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLat
 
     public QBRuntimeDataVariable Modifiers { get; }
 
-    /// <summary>What it holds.</summary>
+    /// <summary>The held item.</summary>
     public QBRuntimeDataVariable CurrentItem { get; }
 
     public QBRuntimeDataVariable SpawnRoleModeTypes { get; }
@@ -55,26 +55,26 @@ public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLat
 
     public QBRuntimeDataVariableClampedFloat Size { get; }
 
-    /// <summary>The part of it that the template brings along.</summary>
+    /// <summary>The component of the avatar's template.</summary>
     public Avatar Avatar { get; }
 
     public IAvatarHands Hands { get; }
 
-    /// <summary>In units a second, as its feet feel it.</summary>
+    /// <summary>In units per second, relative to the ground.</summary>
     public abstract Vector3 VelocityRelative { get; }
 
-    /// <summary>How fast the ground goes by under a seated avatar's feet, as in a ball in which it runs.</summary>
+    /// <summary>Speed of the ground below the feet of a seated avatar, for example while it runs in a ball.</summary>
     public Vector3 VelocityInSeat { get; set; }
 
-    /// <summary>In units a second, in the world.</summary>
+    /// <summary>In units per second, in world space.</summary>
     public abstract Vector3 VelocityAbsolute { get; }
 
-    /// <summary>Whether its steps are to be heard.</summary>
+    /// <summary>Whether the avatar's footsteps can be heard.</summary>
     public virtual bool IsOnFoot => true;
 
     public bool IsSeated => SeatID != NoSeat;
 
-    /// <summary>The seat in which it sits; -1 for none.</summary>
+    /// <summary>Id of the avatar's seat; -1 for none.</summary>
     public int SeatID
     {
         get
@@ -97,7 +97,7 @@ public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLat
 
     protected abstract bool IsLocal { get; }
 
-    /// <summary>The one that is seen of a player now; none while he builds or isn't in the world.</summary>
+    /// <summary>Gets the visible avatar of a player; null while the player is building or not in the world.</summary>
     public static QBAvatar? FindSeen(QBPlayer player) =>
         QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId) is QBAvatar avatar && avatar.SceneObject.IsActive ? avatar : null;
 
@@ -105,7 +105,7 @@ public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLat
     {
         base.Initialize();
         Avatar.Initialize(this, IsLocal);
-        Avatar.InteractionDataHandlerBase.OrNone()?.FindWorldObjectParent();
+        Avatar.InteractionDataHandlerBase.OrNull()?.FindWorldObjectParent();
         InitializeBody();
         Modifiers.OnChange += modifiers => Avatar.UpdateModifiers((DataDictionary)modifiers!);
         Avatar.UpdateModifiers((DataDictionary)Modifiers.Value!);
@@ -121,23 +121,23 @@ public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLat
         UpdateController.RemoveLateUpdateObject(this);
     }
 
-    /// <summary>It plays, is dead, or isn't seen because its player is in the lobby.</summary>
+    /// <summary>Whether the avatar is in one of the given modes: playing, dead, or hidden while its player is in the lobby.</summary>
     public bool IsInMode(SpawnRoleModeType mask) => ((SpawnRoleModeType)SpawnRoleModeTypes.Get<int>() & mask) != 0;
 
-    public override IRide? FindRide(Vector3 position, int serverMilliseconds, IRide? before) =>
+    public override IMovingAnchor? FindRide(Vector3 position, int serverMilliseconds, IMovingAnchor? before) =>
         QBGameControllerBase.Game.Movers.FindRide(position, serverMilliseconds, before);
 
-    /// <summary>It is about to take a seat.</summary>
+    /// <summary>Called before the avatar takes a seat.</summary>
     public virtual void BeforeVehicleEntered()
     {
     }
 
-    /// <summary>It sits there from now on.</summary>
+    /// <summary>Called when the avatar has taken a seat.</summary>
     public virtual void OnEnterVehicle(IVehicle vehicle) => Avatar.OnEnterVehicle();
 
     public void OnLeaveVehicle() => Avatar.OnExitVehicle();
 
-    /// <summary>The last step of <see cref="Initialize"/>: it waits for being played.</summary>
+    /// <summary>The last step of <see cref="Initialize"/>. The avatar stays inactive until its player uses it.</summary>
     protected void Begin()
     {
         foreach (var part in SceneObject.GetAll<IAvatarPart>())
@@ -146,7 +146,7 @@ public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLat
         QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(OwnerActorNr)?.NotifyAvatarCreated(Id);
     }
 
-    /// <summary>Who is hidden can't be touched.</summary>
+    /// <summary>Hidden avatars can't be touched.</summary>
     protected virtual void AvatarStateChangedHandler(object? mode)
     {
         Avatar.SetTangible(!IsInMode(SpawnRoleModeType.Hidden));

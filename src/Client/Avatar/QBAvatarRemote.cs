@@ -4,7 +4,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>The figure of another player. It is seen while it is the one that he plays and he isn't in the lobby.</summary>
+/// <summary>The avatar of another player. It is visible while that player is using it and isn't in the lobby.</summary>
 [Kind(WorldObjectType.PlayModeAvatar)]
 public sealed class QBAvatarRemote(WorldObjectTable data, WorldObjectMap worldObjects) : QBAvatar(data, worldObjects), ISpawnRoleRemote
 {
@@ -13,7 +13,7 @@ public sealed class QBAvatarRemote(WorldObjectTable data, WorldObjectMap worldOb
 
     public override Vector3 VelocityRelative => IsSeated ? VelocityInSeat : VelocityAbsolute;
 
-    public override Vector3 VelocityAbsolute => movement.OrNone()?.VelocityEstimate ?? Vector3.Zero;
+    public override Vector3 VelocityAbsolute => movement.OrNull()?.VelocityEstimate ?? Vector3.Zero;
 
     protected override bool IsLocal => false;
 
@@ -40,7 +40,7 @@ public sealed class QBAvatarRemote(WorldObjectTable data, WorldObjectMap worldOb
     protected override AvatarLimbManager CreateLimbManager(QBBodyObject body) =>
         new AvatarLimbManagerRemote(Transform, body, SceneObject.Get<AvatarEnabledChangeHandler>(), LimbRotationRuntimeData);
 
-    /// <summary>Whoever begins anew isn't healed.</summary>
+    /// <summary>Restoring the health after a respawn isn't healing.</summary>
     protected override void AvatarStateChangedHandler(object? mode)
     {
         HealParticleSpawnTime = Time.Now;

@@ -2,7 +2,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Cameras;
 
-/// <summary>A set of cameras, and the stack on which they take turns.</summary>
+/// <summary>A set of cameras and the stack that decides which one is active.</summary>
 public abstract class AvatarCameras : Component
 {
     readonly QBCameraController cameraController = new();
@@ -24,10 +24,10 @@ public abstract class AvatarCameras : Component
 
     public List<QBCameraBase> GetCameraBases() => [.. cameras];
 
-    /// <summary>The set's camera of exactly this class.</summary>
+    /// <summary>Gets the set's camera of exactly this class.</summary>
     protected T GetCamera<T>() where T : QBCameraBase => cameraController.GetCamera<T>()!;
 
-    /// <summary>The first set of a session shows the world at once; a later one when its avatar asks for it.</summary>
+    /// <summary>The first set of a session is activated immediately, later ones when their avatar requests it.</summary>
     protected void Register(IEnumerable<QBCameraBase> cameras)
     {
         this.cameras = [.. cameras];
@@ -37,7 +37,7 @@ public abstract class AvatarCameras : Component
     }
 }
 
-/// <summary>The cameras of a builder: those that hang below it.</summary>
+/// <summary>The cameras of a builder, found among the object's descendants.</summary>
 public sealed class AvatarCamerasDesktopBuildMode : AvatarCameras
 {
     public JetPackCamera JetPackCamera => GetCamera<JetPackCamera>();

@@ -1,7 +1,7 @@
 namespace Pavuro.Client.Cameras;
 
-/// <summary>Sits on a panel of the lobby: on its upper edge the avatar stands while he is alone before the sky.</summary>
+/// <summary>Marks a panel of the lobby. The avatar stands on its upper edge while only the avatar and the sky are shown.</summary>
 public sealed class AvatarPedestal : Component
 {
-    protected override void OnEnable() => MainCameraManager.Instance.OrNone()?.Pedestal = Get<Rect>();
+    protected override void OnEnable() => MainCameraManager.Instance.OrNull()?.Pedestal = Get<Rect>();
 }

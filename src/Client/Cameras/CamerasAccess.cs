@@ -2,12 +2,12 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Cameras;
 
-/// <summary>How everybody reaches the camera.</summary>
+/// <summary>Gives other modules access to the main camera.</summary>
 public static class CamerasAccess
 {
     extension(QBGameControllerBase)
     {
         public static MainCameraManager MainCameraManager =>
-            Cameras.MainCameraManager.Instance.OrNone() ?? throw new InvalidOperationException("The scene has no main camera.");
+            Cameras.MainCameraManager.Instance.OrNull() ?? throw new InvalidOperationException("The scene has no main camera.");
     }
 }

@@ -1,28 +1,30 @@
 namespace Pavuro.Client.Cameras;
 
-/// <summary>What the avatar holds, as far as the camera of its own eyes knows it.</summary>
+/// <summary>The avatar's held item, as seen by the first-person camera.</summary>
 public interface IFirstPersonItem
 {
     Transform Transform { get; }
 
-    /// <summary>Its far end.</summary>
+    /// <summary>The far end of the item.</summary>
     Transform? MuzzlePoint { get; }
 
-    /// <summary>Where hands hold it: the right one first.</summary>
+    /// <summary>Where hands hold the item, the right hand first.</summary>
     Transform[] Grips { get; }
 
-    /// <summary>The pose before the eyes of its owner; none for an item that isn't looked along.</summary>
+    /// <summary>The item's pose in first-person view; null for items without one.</summary>
     Transform? FirstPersonTransform { get; }
 
     bool FirstPersonCapable { get; }
 
-    /// <summary>It strikes whoever stands before its owner: the view passes his head, or that would hide them.</summary>
+    /// <summary>
+    /// Whether the item hits targets directly in front of its owner. The camera then looks past the owner's head, which would hide them.
+    /// </summary>
     bool IsForNear => false;
 
-    /// <summary>It has such a pose and isn't put away.</summary>
+    /// <summary>Whether the item has a first-person pose and isn't put away.</summary>
     bool IsInFirstPersonMode { get; }
 
-    /// <summary>Moves it before the eyes.</summary>
+    /// <summary>Moves the item into the first-person view.</summary>
     void EnterFirstPersonView(QBCameraBase camera);
 
     void LeaveFirstPersonView();

@@ -2,41 +2,41 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Cameras;
 
-/// <summary>The player's own avatar, as far as its cameras know it.</summary>
+/// <summary>The local player's avatar, as seen by its cameras.</summary>
 public interface IFollowedAvatar
 {
-    /// <summary>Of the world object: cameras look through it.</summary>
+    /// <summary>Id of the world object. Cameras ignore its collisions.</summary>
     int Id { get; }
 
     Transform Transform { get; }
 
-    /// <summary>Where the visible body stands.</summary>
+    /// <summary>Position of the visible body.</summary>
     Vector3 BodyPosition => Transform.Position;
 
-    /// <summary>Metres a second; zero for one that has no motor.</summary>
+    /// <summary>In meters per second; zero for avatars without a motor.</summary>
     Vector3 VelocityRelative { get; }
 
-    /// <summary>It jumps or falls.</summary>
+    /// <summary>Whether the avatar is jumping or falling.</summary>
     bool IsInAir => false;
 
-    /// <summary>The player's role shows no body at present.</summary>
+    /// <summary>Whether the player's role currently shows no body.</summary>
     bool IsHidden => false;
 
     bool IsInVehicle => false;
 
-    /// <summary>The outermost thing of the player's own that it sits in.</summary>
+    /// <summary>The outermost object that the avatar sits in and the player owns.</summary>
     SceneObject? Vehicle => null;
 
-    /// <summary>The item in its hand; null when that has gone.</summary>
+    /// <summary>The item in its hand; null if it was destroyed.</summary>
     IFirstPersonItem? CurrentPickup => null;
 
-    /// <summary>With everything that hangs on it: what would stand in the way of the avatar's own eyes.</summary>
+    /// <summary>The torso with everything attached to it, which would block the first-person view.</summary>
     SceneObject? Torso => null;
 
-    /// <summary>A new one that looks like its own and points along z, from the shoulder.</summary>
+    /// <summary>Creates a copy of the avatar's arm that points along z, starting at the shoulder.</summary>
     SceneObject? CopyArm(bool isLeft) => null;
 
-    /// <summary>The view from the safe spot to which it was just revived.</summary>
+    /// <summary>The view from the safe spot where the avatar was just revived.</summary>
     (Vector3 Position, Quaternion Rotation)? ReviveView => null;
 
     event Action<IFirstPersonItem>? OnEquip
@@ -45,20 +45,20 @@ public interface IFollowedAvatar
         remove { }
     }
 
-    /// <summary>How much of it is seen while it is a ghost, which looks on; null for all others.</summary>
+    /// <summary>Opacity while the avatar is a spectating ghost; null for all others.</summary>
     float? GhostOpacity => null;
 
-    /// <summary>How much (less than nothing heals), by whom, and how.</summary>
+    /// <summary>The amount (negative for healing), the player who caused it, and the cause.</summary>
     event Action<float, QBPlayer?, PlayerKilledByType>? OnDamageTaken
     {
         add { }
         remove { }
     }
 
-    /// <summary>That acts on it at present.</summary>
+    /// <summary>Whether this modifier currently affects the avatar.</summary>
     bool HasModifier(AvatarModifierPackageType type) => false;
 
-    /// <summary>From 0, invisible, to 1.</summary>
+    /// <summary>From 0 (invisible) to 1.</summary>
     void SetTransparency(float factor);
 
     void ToggleBlinking(bool on)
@@ -68,6 +68,6 @@ public interface IFollowedAvatar
 
 static class FollowedAvatarTools
 {
-    /// <summary>It has something ready in its hand that only reaches those right before it.</summary>
+    /// <summary>Whether the avatar has a short-range item ready in its hand.</summary>
     internal static bool IsArmedForNear(this IFollowedAvatar avatar) => avatar is { CurrentPickup.IsForNear: true, IsInVehicle: false };
 }

@@ -2,14 +2,14 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Cameras;
 
-/// <summary>The cameras of an avatar that plays: those that hang below it. Each knows what it is for.</summary>
+/// <summary>The cameras of a playing avatar, found among the object's descendants.</summary>
 public abstract class PlayCameras : AvatarCameras, IAvatarCameraController
 {
     IFollowedAvatar? avatar;
 
     public LobbyStateCamera LobbyStateCamera => GetCamera<LobbyStateCamera>();
 
-    // What the player sees of his pains, whichever camera shows the world.
+    // Feedback on damage and healing, whichever camera shows the world.
 
     public DamageIndicator? DamageIndicator { get; set; }
 
@@ -28,38 +28,38 @@ public abstract class PlayCameras : AvatarCameras, IAvatarCameraController
     protected override void OnDestroy()
     {
         avatar?.OnDamageTaken -= Feel;
-        DamageIndicator.OrNone()?.Object.Destroy();
-        HealingIndicator.OrNone()?.Object.Destroy();
+        DamageIndicator.OrNull()?.Object.Destroy();
+        HealingIndicator.OrNull()?.Object.Destroy();
     }
 
     void Feel(float amount, QBPlayer? dealer, PlayerKilledByType cause)
     {
-        HealingIndicator.OrNone()?.ShowHealing(amount, dealer, cause);
-        DamageIndicator.OrNone()?.ShowDamage(amount, dealer, cause);
+        HealingIndicator.OrNull()?.ShowHealing(amount, dealer, cause);
+        DamageIndicator.OrNull()?.ShowDamage(amount, dealer, cause);
     }
 }
 
-/// <summary>For keyboard and mouse.</summary>
+/// <summary>The cameras for keyboard and mouse.</summary>
 public sealed class AvatarCamerasDesktop : PlayCameras;
 
-/// <summary>For fingers.</summary>
+/// <summary>The cameras for touch screens.</summary>
 public sealed class AvatarCamerasMobile : PlayCameras;
 
-/// <summary>The cameras of the player's own avatar. Its modes choose among them.</summary>
+/// <summary>The cameras of the local player's avatar. The avatar's modes choose among them.</summary>
 public interface IAvatarCameraController
 {
     void Initialize(IFollowedAvatar avatarLocal);
 
-    /// <summary>From now on this set shows the world, by the cameras that it had on its stack.</summary>
+    /// <summary>Makes this set show the world, with the cameras on its stack.</summary>
     void ActivateCameraController();
 
-    /// <summary>This camera alone.</summary>
+    /// <summary>Replaces the whole stack with this camera.</summary>
     void SetCamera(CameraType cameraType);
 
     /// <inheritdoc cref="SetCamera(CameraType)"/>
     void SetCamera(QBCameraBase cameraBase);
 
-    /// <summary>This camera, until it is removed.</summary>
+    /// <summary>Shows this camera until it is removed.</summary>
     void PushCamera(CameraType cameraType);
 
     /// <inheritdoc cref="PushCamera(CameraType)"/>

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Cameras;
 
-/// <summary>Guards a transform: numbers that are none never reach it.</summary>
+/// <summary>Wraps a transform and rejects invalid numbers such as NaN.</summary>
 public sealed class ProtectedTransform(Transform transform)
 {
     public Vector3 LocalPosition
@@ -53,11 +53,11 @@ public sealed class ProtectedTransform(Transform transform)
         }
     }
 
-    static bool IsValid(Vector3 value, string name) => MathFunctions.IsVectorFloatsValid(value) || Refuse(name);
+    static bool IsValid(Vector3 value, string name) => MathFunctions.IsVectorFloatsValid(value) || ReportInvalid(name);
 
-    static bool IsValid(Quaternion value, string name) => MathFunctions.IsQuaternionFloatsValid(value) || Refuse(name);
+    static bool IsValid(Quaternion value, string name) => MathFunctions.IsQuaternionFloatsValid(value) || ReportInvalid(name);
 
-    static bool Refuse(string name)
+    static bool ReportInvalid(string name)
     {
         Log.Error($"{name} invalid");
         return false;

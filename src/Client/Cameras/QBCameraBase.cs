@@ -5,11 +5,11 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Cameras;
 
 /// <summary>
-/// A way to look at the world. While it is on top of the active stack it computes its pose each frame and hands it to the main camera.
+/// A view of the world. The camera on top of the active stack computes its pose each frame and passes it to the main camera.
 /// </summary>
 public abstract class QBCameraBase : Component
 {
-    /// <summary>Room that it keeps around itself.</summary>
+    /// <summary>Radius that the camera keeps free of obstacles.</summary>
     public float CameraRadius { get; set; } = 0.3f;
 
     public abstract CameraType CameraType { get; }
@@ -17,7 +17,7 @@ public abstract class QBCameraBase : Component
     /// <summary>Vertical angle in degrees.</summary>
     public virtual float FieldOfView => 60;
 
-    /// <summary>How far the mouse turns it; 0 for a camera that the player doesn't turn.</summary>
+    /// <summary>Degrees of rotation per pixel of mouse movement; 0 for cameras that the player can't turn.</summary>
     public virtual float DegreesPerPixel => 0;
 
     public CameraImpact? CameraImpact { get; private set; }
@@ -36,32 +36,32 @@ public abstract class QBCameraBase : Component
         targetTransform.Rotation = Transform.Rotation;
     }
 
-    /// <summary>The view of this frame is settled, also on the way from another camera: who stands in it can fade.</summary>
+    /// <summary>Called when this frame's view is final, even during a transition. Cameras can now fade what blocks the view.</summary>
     public virtual void OnViewSettled()
     {
     }
 
-    /// <summary>It has become the top of the stack, newly.</summary>
+    /// <summary>Called when the camera is put on top of the stack.</summary>
     public virtual void Enter(QBCameraController camController)
     {
     }
 
-    /// <summary>It leaves the stack.</summary>
+    /// <summary>Called when the camera is removed from the stack.</summary>
     public virtual void Exit(QBCameraController camController)
     {
     }
 
-    /// <summary>Another camera was put on top of it.</summary>
+    /// <summary>Called when another camera is put on top of this one.</summary>
     public virtual void Suspend(QBCameraController camController)
     {
     }
 
-    /// <summary>The camera above it has gone.</summary>
+    /// <summary>Called when the camera above this one was removed.</summary>
     public virtual void Resume(QBCameraController camController)
     {
     }
 
-    /// <summary>Takes its place behind its target again.</summary>
+    /// <summary>Returns to the default view of the target.</summary>
     public virtual void Reset()
     {
     }
@@ -71,12 +71,12 @@ public abstract class QBCameraBase : Component
     {
     }
 
-    /// <summary>Its set has become the active one.</summary>
+    /// <summary>Called when the camera's set becomes the active one.</summary>
     public virtual void Activate()
     {
     }
 
-    /// <summary>Its set is the active one no longer. The camera itself may have gone already.</summary>
+    /// <summary>Called when the camera's set is no longer the active one. The camera itself may already be destroyed.</summary>
     public virtual void Deactivate()
     {
     }
@@ -87,7 +87,7 @@ public abstract class QBCameraBase : Component
     internal void HandleIgnoreInputTypes(object? sender, OnIgnoreInputTypesArgs e) => IgnoredInput = e.InputTypes;
 }
 
-/// <summary>What a camera is for. A set holds one of each at most.</summary>
+/// <summary>The purpose of a camera. A set holds at most one of each type.</summary>
 public enum CameraType
 {
     None = -1,

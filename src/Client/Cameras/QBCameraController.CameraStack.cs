@@ -2,7 +2,7 @@ namespace Pavuro.Client.Cameras;
 
 public sealed partial class QBCameraController
 {
-    /// <summary>Only the camera on top is updated; all on the stack hear which input they must ignore.</summary>
+    /// <summary>Only the camera on top is updated, but all cameras on the stack are notified of input they must ignore.</summary>
     sealed class CameraStack
     {
         readonly List<QBCameraBase> activeCameras = [];
@@ -14,7 +14,7 @@ public sealed partial class QBCameraController
                 cameras.Add(camera.CameraType, camera);
         }
 
-        internal QBCameraBase? CurCamera => activeCameras.Count == 0 ? null : activeCameras[^1].OrNone();
+        internal QBCameraBase? CurCamera => activeCameras.Count == 0 ? null : activeCameras[^1].OrNull();
 
         internal QBCameraBase this[CameraType type] => cameras[type];
 
@@ -42,7 +42,7 @@ public sealed partial class QBCameraController
         internal void PushCamera(QBCameraController controller, QBCameraBase camera)
         {
             DropGone(controller);
-            CurCamera.OrNone()?.Suspend(controller);
+            CurCamera.OrNull()?.Suspend(controller);
             PutOn(controller, camera);
         }
 
@@ -56,14 +56,14 @@ public sealed partial class QBCameraController
             if (wasTop)
             {
                 TakeOffGone(controller);
-                CurCamera.OrNone()?.Resume(controller);
+                CurCamera.OrNull()?.Resume(controller);
             }
         }
 
         internal void UpdateCamera(QBCameraController controller, ProtectedTransform target)
         {
             DropGone(controller);
-            CurCamera.OrNone()?.UpdateCamera(controller, target);
+            CurCamera.OrNull()?.UpdateCamera(controller, target);
         }
 
         void PutOn(QBCameraController controller, QBCameraBase camera)
@@ -76,23 +76,23 @@ public sealed partial class QBCameraController
         void TakeOff(QBCameraController controller, int place)
         {
             var camera = activeCameras[place];
-            if (!camera.IsGone)
+            if (!camera.IsDestroyed)
                 camera.Exit(controller);
             MainCameraManager.Instance.OnIgnoreInputTypes -= camera.HandleIgnoreInputTypes;
             activeCameras.RemoveAt(place);
         }
 
-        // A seat's camera goes with its vehicle, however that ends.
+        // The camera of a seat is destroyed with its vehicle, for whatever reason.
         void DropGone(QBCameraController controller)
         {
             if (TakeOffGone(controller))
-                CurCamera.OrNone()?.Resume(controller);
+                CurCamera.OrNull()?.Resume(controller);
         }
 
         bool TakeOffGone(QBCameraController controller)
         {
             int before = activeCameras.Count;
-            while (activeCameras.Count > 0 && activeCameras[^1].IsGone)
+            while (activeCameras.Count > 0 && activeCameras[^1].IsDestroyed)
                 TakeOff(controller, activeCameras.Count - 1);
             return activeCameras.Count < before;
         }

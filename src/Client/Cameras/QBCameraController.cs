@@ -1,25 +1,25 @@
 namespace Pavuro.Client.Cameras;
 
-/// <summary>The cameras of one avatar, and which of them show the world.</summary>
+/// <summary>The cameras of one avatar, and the stack of those in use.</summary>
 public sealed partial class QBCameraController
 {
     CameraStack cameraStack = new([]);
 
-    /// <summary>The camera that shows the world; none while the stack is empty.</summary>
+    /// <summary>The camera that shows the world; null while the stack is empty.</summary>
     public QBCameraBase? CurCamera => cameraStack.CurCamera;
 
     public void Initialize(IEnumerable<QBCameraBase> cameraBases) => cameraStack = new(cameraBases);
 
-    /// <summary>The set's camera of exactly this class.</summary>
+    /// <summary>Gets the set's camera of exactly this class.</summary>
     public T? GetCamera<T>() where T : QBCameraBase => cameraStack.GetCamera<T>();
 
     public void Activate() => cameraStack.Activate();
 
     public void Deactivate() => cameraStack.Deactivate();
 
-    public void Respawn() => CurCamera.OrNone()?.Reset();
+    public void Respawn() => CurCamera.OrNull()?.Reset();
 
-    /// <summary>Clears the stack for this camera.</summary>
+    /// <summary>Replaces the whole stack with this camera.</summary>
     public void SetCamera(CameraType cameraType) => SetCamera(cameraStack[cameraType]);
 
     /// <inheritdoc cref="SetCamera(CameraType)"/>
@@ -29,7 +29,7 @@ public sealed partial class QBCameraController
 
     public void PushCamera(QBCameraBase cameraBase) => cameraStack.PushCamera(this, cameraBase);
 
-    /// <summary>Takes it off the stack, wherever it is there.</summary>
+    /// <summary>Removes a camera from any position of the stack.</summary>
     public void RemoveCamera(CameraType cameraType) => RemoveCamera(cameraStack[cameraType]);
 
     /// <inheritdoc cref="RemoveCamera(CameraType)"/>

@@ -3,21 +3,21 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Cameras;
 
-/// <summary>By this object a world's builder sets how far the camera stands from the avatars. A world holds one at most.</summary>
+/// <summary>Lets the world's builder set the distance between cameras and avatars. A world has at most one of these objects.</summary>
 [Kind(WorldObjectType.CameraSettings)]
 public sealed class QBCameraSettings(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects)
 {
     bool isPreview;
 
     static ICameraSettings? Receiver =>
-        QBGameControllerBase.GameOrNone is { } game && MainCameraManager.HasSetting(game.GameType)
+        QBGameControllerBase.GameOrNull is { } game && MainCameraManager.HasSetting(game.GameType)
             ? MainCameraManager.GetSettings(game.GameType)
             : null;
 
     public override void Initialize()
     {
         base.Initialize();
-        // Each new avatar brings a camera of its own.
+        // Each new avatar has its own camera.
         MainCameraManager.OnCameraSettingAdded += Apply;
         Apply();
     }
@@ -49,13 +49,13 @@ public sealed class QBCameraSettings(WorldObjectTable data, WorldObjectMap world
     }
 }
 
-/// <summary>A camera that follows what the world's builder set.</summary>
+/// <summary>A camera that follows the settings of the world's builder.</summary>
 public interface ICameraSettings
 {
     void UpdateFromCameraSettings(DataDictionary data);
 
     void SetDefaultSettings();
 
-    /// <summary>The avatar has grown or shrunk to this size.</summary>
+    /// <summary>Adjusts the camera to the avatar's new size.</summary>
     void ScaleCameraValues(float scale);
 }

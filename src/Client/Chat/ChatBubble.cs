@@ -61,9 +61,9 @@ public sealed class ChatBubble : Component
     /// <summary>Returns false if nothing is visible any more.</summary>
     internal bool Place(QBPlayer speaker)
     {
-        if (!IsSpeaking || ChatArea.FindHead(speaker) is not { } head || Camera.Main is not { } camera)
+        if (!IsSpeaking || ChatModule.FindHead(speaker) is not { } head || Camera.Main is not { } camera)
             return false;
-        float distance = ChatArea.DistanceTo(speaker);
+        float distance = ChatModule.DistanceTo(speaker);
         var avatar = QBGameControllerBase.WOCM.GetWorldObjectClient(speaker.WoId) as QBAvatar;
         bool isHidden = avatar?.IsInMode(SpawnRoleModeType.Hidden) == true
             || Vector3.Distance(camera.Transform.Position, head) < MinCameraDistance;
@@ -75,7 +75,7 @@ public sealed class ChatBubble : Component
             (CompletelyFadeRadius - distance) / (CompletelyFadeRadius - StartFadeRadius)), 0, 1);
         Place(camera, head);
         if (isNew && !isHidden)
-            QBGameControllerBase.AudioManager.OrNone()?.Play("ChatBubble", PopUpSound, head, 0.5f, SoundRangeDistance.Short, 1);
+            QBGameControllerBase.AudioManager.OrNull()?.Play("ChatBubble", PopUpSound, head, 0.5f, SoundRangeDistance.Short, 1);
         isNew = false;
         return true;
     }

@@ -87,7 +87,7 @@ public sealed class ChatControllerUGUI : ChatConsole
             startTime = Time.Real;
         else if (!IsForBuilding && InputAreaRoot.ActiveSelf)
             ShowInputArea(false);
-        if (!IsInLobby && Below.OrNone() is { } below)
+        if (!IsInLobby && Below.OrNull() is { } below)
             Rect.AnchoredPosition = Rect.AnchoredPosition with
             {
                 Y = MathF.Max(Heights.InGame, below.AnchoredPosition.Y + below.Height + Look.Medium),

@@ -56,10 +56,10 @@ public sealed class PlayerElement : Component
         DotsImage.SetActive(canBePressed && !asks);
         IncomingFriendRequestRedDot.SetActive(asks);
         PlayerNameAndScoreButton.Interactable = canBePressed;
-        State.OrNone()?.Initialize(shown, relation);
-        Signs.OrNone()?.Initialize(shown, relation);
+        State.OrNull()?.Initialize(shown, relation);
+        Signs.OrNull()?.Initialize(shown, relation);
         (Background.Color, Background.EdgeColor, Background.BorderWidth) =
             isLocal ? (Styles.GetColor(ColorStyle.LocalPlayerBackground), Look.Accent, 2)
-            : (isFriend && Signs.OrNone() is not null ? Styles.GetColor(ColorStyle.FriendListBackground) : Look.Inset, Color.Clear, 0);
+            : (isFriend && Signs.OrNull() is not null ? Styles.GetColor(ColorStyle.FriendListBackground) : Look.Inset, Color.Clear, 0);
     }
 }

@@ -31,14 +31,14 @@ public sealed class PlayerElementState : Component
         (player, relation) = (shown, friend);
         var (own, friends) = (QBGameControllerBase.LocalPlayer, QBGameControllerBase.Game.Friends);
         bool isOther = shown != own, canBefriend = isOther && !shown.IsTourist && !own.IsTourist;
-        ManageUserButton.Object.SetActive(isOther && KeepingOrder.CanManage(shown));
+        ManageUserButton.Object.SetActive(isOther && ModerationTools.CanManage(shown));
         RequestFriendship.Object.SetActive(canBefriend && friend is null);
         PendingFriendship.Object.SetActive(canBefriend && friends.HasAsked(friend));
         AcceptFriendRequest.Object.SetActive(canBefriend && friends.IsAsked(friend));
         Cancel.Object.SetActive(canBefriend && friends.IsAsked(friend));
     }
 
-    public void OpenUserManagement() => KeepingOrder.OpenTools(this, player!, AdminToolsTemplate);
+    public void OpenUserManagement() => ModerationTools.OpenTools(this, player!, AdminToolsTemplate);
 
     protected override void OnCreate()
     {

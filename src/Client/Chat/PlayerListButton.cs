@@ -55,7 +55,7 @@ public sealed class PlayerListButton : Component
     {
         var players = game!.QBPlayerContainer;
         PlayersCount.Value = $"{players.Count}";
-        Icon.Color = players.LocalPlayerOrNone is { } own ? Styles.GetTeamTextColor(own.Team) : Look.Text;
+        Icon.Color = players.LocalPlayerOrNull is { } own ? Styles.GetTeamTextColor(own.Team) : Look.Text;
         // A request that was withdrawn and sent again counts as new.
         seen.IntersectWith(game.Friends.Pending.Keys);
         Notification.SetActive(game.Friends.Pending.Values.Any(
@@ -81,14 +81,14 @@ public sealed class PlayerListHoldHotkey : Component
     protected override void Update()
     {
         // With keyboard navigation, the same key moves the focus.
-        bool isHeld = !Interface.KeysChoose && !QBInputWrapper.IsShortcutKeysSuppressed
+        bool isHeld = !Interface.KeyboardNavigation && !QBInputWrapper.IsShortcutKeysSuppressed
             && QBInputWrapper.GetBooleanControl(PavuroControls.ShowPlayerWindow);
         if (isHeld == (shown != null))
             return;
         var stack = FindAbove<IUIStack>();
         if (!isHeld)
         {
-            stack?.Close(shown.OrNone());
+            stack?.Close(shown.OrNull());
             shown = null;
             return;
         }
@@ -102,7 +102,7 @@ public sealed class PlayerListHoldHotkey : Component
 
     protected override void OnDisable()
     {
-        FindAbove<IUIStack>()?.Close(shown.OrNone());
+        FindAbove<IUIStack>()?.Close(shown.OrNull());
         shown = null;
     }
 }

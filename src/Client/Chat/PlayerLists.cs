@@ -58,7 +58,7 @@ public sealed class PlayerLists : Component
     internal void ShowPlayer(QBPlayer player)
     {
         var stack = FindAbove<IUIStack>();
-        stack?.Close(popup.OrNone());
+        stack?.Close(popup.OrNull());
         popup = PlayerSocialPopupTemplate.Copy();
         stack?.Push(popup, UIPushOption.None, null, UIGroupFlags.Popup, opener: ClosesPopup ? Object : null);
         popup.Get<PlayerSocialPopup>()!.Initialize(player);
@@ -87,7 +87,7 @@ public sealed class PlayerLists : Component
         if (isStale)
             Show();
         var all = TopGrid.Parent!.Rect;
-        float aside = lists.Count > 1 && Selector == null && popup.OrNone()?.Get<PlayerSocialPopup>() is not null ? -Aside : 0;
+        float aside = lists.Count > 1 && Selector == null && popup.OrNull()?.Get<PlayerSocialPopup>() is not null ? -Aside : 0;
         if (all.AnchoredPosition.X is var x && x != aside)
             all.AnchoredPosition = all.AnchoredPosition with
                 { X = Numbers.MoveTowards(x, aside, Aside * Time.Delta / WindowMotion.Seconds) };
@@ -125,7 +125,7 @@ public sealed class PlayerLists : Component
         // The best team is first in its row.
         foreach (var (_, list) in lists.OrderBy(entry => scores.GetTeamCount(type, entry.Key), OrderOf(type)))
             list.Object.SiblingIndex = int.MaxValue;
-        if (Selector.OrNone() is not { } selector)
+        if (Selector.OrNull() is not { } selector)
             return;
         selector.Setup(lists);
         selector.Object.SetActive(teams.Count > 1);

@@ -87,10 +87,10 @@ public sealed class PlayerSocialPopup : Component
     {
         if (!BrowserCommGotoRequests.GotoPlayerProfile(profileId, out string address))
             FindAbove<IModalPopupCreator>()?.Create(TM.GetTextWithValues("The page is here: {0}", address),
-                TM._("No browser has opened"));
+                TM._("Couldn't open a browser"));
     }
 
-    public void OnOpenAdminController() => KeepingOrder.OpenTools(this, player!, AdminToolsTemplate);
+    public void OnOpenAdminController() => ModerationTools.OpenTools(this, player!, AdminToolsTemplate);
 
     protected override void OnEnable()
     {
@@ -113,7 +113,7 @@ public sealed class PlayerSocialPopup : Component
         if (player is not null)
             Badge.SetLevel(player.Level);
         IsAwayTextObject.SetActive(player is null);
-        ManageUserButton.SetActive(player is not null && KeepingOrder.CanManage(player));
+        ManageUserButton.SetActive(player is not null && ModerationTools.CanManage(player));
     }
 
     void SetupFriendButtons()

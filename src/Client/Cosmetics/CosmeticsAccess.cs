@@ -5,7 +5,7 @@ namespace Pavuro.Client.Cosmetics;
 /// <summary>The session's avatar data, and events for the responses to requests about avatars.</summary>
 public static class CosmeticsAccess
 {
-    sealed class Kept
+    sealed class PerSession
     {
         public QbAvatarMetaDataWoMap AvatarMetaDataWoMap = new();
         public Listeners<Action<int>> OnActiveAvatar;
@@ -19,24 +19,24 @@ public static class CosmeticsAccess
         public AvatarRepository AvatarShopRepository => game.Get<AvatarRepository>();
 
         /// <summary>The metadata of the avatars in the avatar editor.</summary>
-        public ref QbAvatarMetaDataWoMap AvatarMetaDataWoMap => ref game.Get<Kept>().AvatarMetaDataWoMap;
+        public ref QbAvatarMetaDataWoMap AvatarMetaDataWoMap => ref game.Get<PerSession>().AvatarMetaDataWoMap;
 
         /// <summary>Called with the world object id of the player's active avatar.</summary>
-        public ref Listeners<Action<int>> OnActiveAvatar => ref game.Get<Kept>().OnActiveAvatar;
+        public ref Listeners<Action<int>> OnActiveAvatar => ref game.Get<PerSession>().OnActiveAvatar;
 
         /// <summary>Called on success and failure.</summary>
-        public ref Listeners<Action> OnActiveAvatarSet => ref game.Get<Kept>().OnActiveAvatarSet;
+        public ref Listeners<Action> OnActiveAvatarSet => ref game.Get<PerSession>().OnActiveAvatarSet;
 
         /// <summary>Called on success and failure.</summary>
-        public ref Listeners<Action> OnAccessoryUnequipped => ref game.Get<Kept>().OnAccessoryUnequipped;
+        public ref Listeners<Action> OnAccessoryUnequipped => ref game.Get<PerSession>().OnAccessoryUnequipped;
 
         /// <summary>Called when the server has rejected the reset.</summary>
-        public ref Listeners<Action> OnAvatarResetRefused => ref game.Get<Kept>().OnAvatarResetRefused;
+        public ref Listeners<Action> OnAvatarResetRefused => ref game.Get<PerSession>().OnAvatarResetRefused;
 
         /// <summary>Called with whether the request was successful.</summary>
-        public ref Listeners<Action<bool>> OnSetAvatarAccessoryResponse => ref game.Get<Kept>().OnSetAvatarAccessoryResponse;
+        public ref Listeners<Action<bool>> OnSetAvatarAccessoryResponse => ref game.Get<PerSession>().OnSetAvatarAccessoryResponse;
 
         /// <summary>Called with the accessory catalog from the server, as JSON.</summary>
-        public ref Listeners<Action<string>> ReceivedAccessoryData => ref game.Get<Kept>().ReceivedAccessoryData;
+        public ref Listeners<Action<string>> ReceivedAccessoryData => ref game.Get<PerSession>().ReceivedAccessoryData;
     }
 }

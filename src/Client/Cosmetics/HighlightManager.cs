@@ -5,11 +5,11 @@ namespace Pavuro.Client.Cosmetics;
 /// <summary>The items in the accessory shop that are new to the player.</summary>
 public static class HighlightManager
 {
-    static Dictionary<int, AvailableHighlightData> Highlights => SessionState.Get<Kept>().Highlights;
+    static Dictionary<int, AvailableHighlightData> Highlights => SessionState.Get<PerSession>().Highlights;
 
     /// <param name="highlights">By id.</param>
     public static void Init(IReadOnlyDictionary<int, AvailableHighlightData> highlights) =>
-        SessionState.Get<Kept>().Highlights = new(highlights);
+        SessionState.Get<PerSession>().Highlights = new(highlights);
 
     /// <summary>All highlights of a kind, each with its target.</summary>
     public static IEnumerable<(int Id, T Target)> Of<T>(HighlightType type) where T : HighlightPayloadBase =>
@@ -36,7 +36,7 @@ public static class HighlightManager
         QBGameControllerBase.OperationRequests.SetHighlightToSeen(highlight);
     }
 
-    sealed class Kept
+    sealed class PerSession
     {
         public Dictionary<int, AvailableHighlightData> Highlights = [];
     }

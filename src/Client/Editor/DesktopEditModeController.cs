@@ -8,10 +8,11 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>The root of the screens in edit mode. Runs the editor, and lets the builder try his world out.</summary>
-public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorlds, IGridSnapHandler, IEditModeController, IEditStateCommands
+/// <summary>The root of the edit mode screens. Runs the editor and switches to playtesting.</summary>
+public sealed class DesktopEditModeController
+    : ModeControllerBase, IPlaytestScreens, IGridSnapHandler, IEditModeController, IEditStateCommands
 {
-    /// <summary>The click that brings the window to the front builds nothing: one that begins so soon after.</summary>
+    /// <summary>Clicks so soon after the window gets the focus are ignored, because they only activate the window.</summary>
     const double FocusSeconds = 0.25;
 
     const float FocusOnObjectSeconds = 2;
@@ -19,13 +20,13 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
     DesktopPlayModeController? playModeController;
     double focusedAt = double.NegativeInfinity;
 
-    /// <summary>Inside of what he works, as the server knows it; 0 for nothing.</summary>
+    /// <summary>The id of the object that the builder is editing, as last sent to the server; 0 for none.</summary>
     int workplace;
 
-    /// <summary>That click isn't over yet.</summary>
+    /// <summary>Whether that click is still held.</summary>
     bool bringsToFront;
 
-    /// <summary>Where he looked when he began to try the world out.</summary>
+    /// <summary>The view direction before playtesting.</summary>
     Vector3? direction;
 
     public event Action? EditModeChange;
@@ -69,7 +70,7 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
         ContextMenuController.Initialize(EditModeStateMachine);
         GizmoController.Initialize(EditModeStateMachine);
         EditModeStateMachine.Event = EditorEvent.ESTerrainEdit;
-        playModeController.OrNone()?.Initialize();
+        playModeController.OrNull()?.Initialize();
     }
 
     public void RegisterPlayModeController(DesktopPlayModeController controller)
@@ -99,17 +100,17 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
         UIStack.PopToGroup(UIGroupFlags.MainUI);
         IsInPlayInEditMode = true;
         playModeController!.Object.SetActive(true);
-        // Out of the lobby, whatever he did the last time.
+        // Skips the lobby, even if it was open in the last playtest.
         playModeController.InLobbyState = true;
         playModeController.InLobbyState = false;
-        // The editor rests with its screens.
+        // The editor is disabled together with its screens.
         Object.SetActive(false);
     }
 
     public void EnterBuildMode()
     {
         IsInPlayInEditMode = false;
-        if (direction is { } ahead && MainCameraManager.Instance.CurrentCamera.OrNone() is JetPackCamera eyes)
+        if (direction is { } ahead && MainCameraManager.Instance.CurrentCamera.OrNull() is JetPackCamera eyes)
             eyes.LookAt(eyes.Transform.Position + ahead);
     }
 
@@ -159,11 +160,11 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
         base.OnDestroy();
         Input.FocusChanged -= OnFocusChanged;
         EditModeStateMachine?.Destroy();
-        SessionState.TriesWorldOut = false; // tells nobody: the world goes too
+        SessionState.TriesWorldOut = false; // The world is destroyed as well, so the server isn't notified.
         QBGameControllerDesktop.UnregisterEditModeController();
     }
 
-    /// <summary>So that nobody deletes it meanwhile.</summary>
+    /// <summary>Sends the edited object to the server, so that others can't delete it.</summary>
     void TellWorkplace()
     {
         int now = EditModeStateMachine switch
@@ -181,7 +182,7 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
     {
         if (EditModeStateMachine is not { CurEvent: EditorEvent.ESWalkMode } machine)
             return;
-        // What was open during play, such as the offer to get up again, is over.
+        // Closes screens that were open during the playtest, such as the revive menu.
         playModeController!.UIStack.PopToGroup(UIGroupFlags.MainUI);
         QBGameControllerDesktop.LockCursorManager?.CursorLock = false;
         playModeController.Object.SetActive(false);
@@ -192,7 +193,7 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
     void MoveToSelectedObject()
     {
         if (EditModeStateMachine?.SingleSelectedWO is { } selected)
-            QBGameControllerBase.MainCameraManager.CurrentCamera.OrNone()
+            QBGameControllerBase.MainCameraManager.CurrentCamera.OrNull()
                 ?.FocusOnObject(selected, FocusOnObjectSeconds, Vector3.Zero, Vector3.Zero);
     }
 
@@ -203,32 +204,32 @@ public sealed class DesktopEditModeController : ModeControllerBase, ITryOutWorld
     }
 }
 
-/// <summary>Found above whatever leads from building to playing.</summary>
+/// <summary>Implemented above screens that switch between building and playtesting.</summary>
 public interface IEditModeController
 {
-    /// <summary>The builder wants to try his world out.</summary>
+    /// <summary>Starts a playtest.</summary>
     void EnterPlayMode();
 
-    /// <summary>He plays from now on.</summary>
+    /// <summary>Called when the playtest begins.</summary>
     void DisableEditMode();
 
-    /// <summary>He builds again.</summary>
+    /// <summary>Called when the builder returns.</summary>
     void EnterBuildMode();
 
-    /// <summary>False when it can't go; he has been told why.</summary>
+    /// <summary>Returns false if the object can't be deleted. The player then sees the reason.</summary>
     bool DeleteWoid(int woid);
 }
 
-/// <summary>Found above whatever has the builder do something else.</summary>
+/// <summary>Implemented above screens that change the editor's state.</summary>
 public interface IEditStateCommands
 {
     void SetState(EditorEvent state);
 
-    /// <summary>Back to what he did before, and forget what was before that.</summary>
+    /// <summary>Returns to the previous state and clears the rest of the stack.</summary>
     void ClearStateStack();
 }
 
-/// <summary>Found above its switch: things snap to whole metres, or to a sixteenth.</summary>
+/// <summary>Implemented above the grid button. The grid size is one meter or 1/16 meter.</summary>
 public interface IGridSnapHandler
 {
     bool IsGridSnap { get; }

@@ -2,12 +2,12 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>What the pool holds for builders.</summary>
+/// <summary>Templates and materials for builders.</summary>
 public static class EditorPool
 {
     extension(TemplatePool pool)
     {
-        /// <summary>With which solid things let through what is behind them, until they are put down.</summary>
+        /// <summary>The transparent variants of shaders, for objects that haven't been placed yet.</summary>
         public Dictionary<Shader, Shader> InsertPreviewShaders { get => pool.Get<Dictionary<Shader, Shader>>(); set => pool.Set(value); }
 
         public Material ModelConstraintsMaterial { get => pool.Get<Material>(); set => pool.Set(value); }
@@ -45,9 +45,7 @@ public static class EditorPool
 
     extension(TemplatePool)
     {
-        /// <summary>
-        /// Explains what can be done with the part of a cube that is under the pointer; null where there is nothing to explain.
-        /// </summary>
+        /// <summary>A tip for the part of a cube under the pointer; null if there is none.</summary>
         public static Rect? CubeEditHelpTextBubble(HoverType hovered) => hovered switch
         {
             HoverType.Corner => TemplatePool.Instance.CubeEditCornerHelp,

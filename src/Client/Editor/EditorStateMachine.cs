@@ -4,10 +4,10 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>What the builder is doing, and to what.</summary>
+/// <summary>The state of the editor and its selection.</summary>
 public sealed class EditorStateMachine : FSMEntity, IEditorStateMachine
 {
-    /// <param name="screens">States ask the screens above it for windows.</param>
+    /// <param name="screens">The UI object of the editor. States find services above it in the hierarchy.</param>
     public EditorStateMachine(SceneObject screens, EditorStateTransitionTableBase table)
     {
         SceneObject = screens;
@@ -26,7 +26,7 @@ public sealed class EditorStateMachine : FSMEntity, IEditorStateMachine
 
     public QBNetworkSelector NetworkSelector { get; }
 
-    /// <summary>None before the first state.</summary>
+    /// <summary>Null before the first state.</summary>
     public EditorEvent? CurEvent => curEvent as EditorEvent?;
 
     public QBGroup? ParentGroup => Selection.ParentGroup;
@@ -42,11 +42,11 @@ public sealed class EditorStateMachine : FSMEntity, IEditorStateMachine
     public void FocusOn(QBWorldObjectClient wo, float seconds)
     {
         var cameras = QBGameControllerBase.MainCameraManager;
-        cameras.CurrentCamera.OrNone()?.FocusOnObject(wo, seconds, Vector3.Zero, Vector3.Zero);
+        cameras.CurrentCamera.OrNull()?.FocusOnObject(wo, seconds, Vector3.Zero, Vector3.Zero);
         cameras.BlueModeEnabled = true;
     }
 
-    /// <summary>The session ends.</summary>
+    /// <summary>Call this at the end of the session.</summary>
     public void Destroy()
     {
         Selection.Destroy();

@@ -7,8 +7,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// Asks the server for what the builder wants to place: items, new models, copies. The editor waits for it, and what comes is selected
-/// and hangs on the pointer.
+/// Requests objects that the builder wants to place: items, new models and copies. The editor waits for them. New objects are selected and
+/// follow the pointer.
 /// </summary>
 public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddItemFromInventory, ICreateNewPrototype
 {
@@ -18,15 +18,15 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
     const int NoticeSeconds = 5;
     const float FocusSeconds = 2;
 
-    /// <summary>Until it hangs on the pointer.</summary>
+    /// <summary>The initial position, until the object follows the pointer.</summary>
     static readonly Vector3 firstPlace = new(0, 10, 0);
 
     EditorStateMachine machine = null!;
 
-    /// <summary>Asked for, and not there yet. Nobody may want it any more when it comes.</summary>
+    /// <summary>The number of requested objects that haven't arrived. The builder may have canceled in the meantime.</summary>
     int awaited;
 
-    /// <summary>When to stop waiting for the new model.</summary>
+    /// <summary>The time limit for a new model.</summary>
     double deadline = double.PositiveInfinity;
 
     static QBWorldObjectClientManagerNetwork Registry => QBGameControllerBase.WOCM;
@@ -56,7 +56,7 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
             if (!CanBePlaced(package))
                 return;
             LeaveFullGroups();
-            // One that stands there as it was bought has all its cubes here already.
+            // Copies an unmodified object of the same item, because its cubes are already loaded.
             if (Registry.GetUnmodifiedWorldObject(package, out int same))
             {
                 Clone(Registry.GetWorldObjectClient(same)!, goToInsert: true);
@@ -73,7 +73,7 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
         }
     }
 
-    /// <param name="scale">Metres that a cube is long.</param>
+    /// <param name="scale">Size of a cube in meters.</param>
     public void OnAddNewPrototype(string name, float scale)
     {
         LeaveFullGroups();
@@ -96,20 +96,20 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
 
     protected override void OnDestroy()
     {
-        if (QBGameControllerBase.GameOrNone is not { } game)
+        if (QBGameControllerBase.GameOrNull is not { } game)
             return;
         game.World.InitializedGameQueryData -= OnCreated;
         game.OnItemAddedToWorld -= OnItemAdded;
     }
 
-    /// <summary>Some things exist once only: the builder is shown the one that there is.</summary>
+    /// <summary>Some objects can only exist once. Shows the existing one to the builder.</summary>
     bool CanBePlaced(PavuroPackageClient package)
     {
         foreach (var wo in package.WorldObjects.Values)
         {
             if (!wo.IsSingletonObject() || Registry.GetWorldObjectsByType(wo.WorldObjectType) is not [var first, ..])
                 continue;
-            QBGameControllerBase.MainCameraManager.CurrentCamera.OrNone()?.FocusOnObject(first, FocusSeconds, Vector3.Zero, Vector3.Zero);
+            QBGameControllerBase.MainCameraManager.CurrentCamera.OrNull()?.FocusOnObject(first, FocusSeconds, Vector3.Zero, Vector3.Zero);
             NotificationController.Answer(TM._("There can be only one of this object."), null, NoticeSeconds);
             return false;
         }
@@ -162,7 +162,7 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
             GiveUp();
     }
 
-    /// <summary>The server has refused it: the world is full, for example.</summary>
+    /// <summary>The server has rejected the object, for example because the world is full.</summary>
     void GiveUp()
     {
         NotificationController.Answer(TM._("It can't be placed."), null, NoticeSeconds);
@@ -170,14 +170,14 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
     }
 }
 
-/// <summary>Found above menus: makes copies.</summary>
+/// <summary>Implemented above menus: creates copies.</summary>
 public interface ICloneHandler
 {
-    /// <param name="goToInsert">The copy can be put down anywhere, instead of being dragged from the original.</param>
+    /// <param name="goToInsert">Whether the copy can be placed anywhere, instead of being dragged from the original.</param>
     void Clone(QBWorldObjectClient original, bool goToInsert = false);
 }
 
-/// <summary>Found above the choice of a new model's size.</summary>
+/// <summary>Implemented above the menu for the size of a new model.</summary>
 public interface ICreateNewPrototype
 {
     void OnAddNewPrototype(string name, float scale);

@@ -5,27 +5,27 @@ using Pavuro.Client.SpawnRoles;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>
-/// What a builder sees when he comes, and comes back to: the place where players start, from above, with room before him.
-/// </summary>
+/// <summary>Selects a builder's first view: from above the players' starting position, in a direction without close obstacles.</summary>
 static class FirstView
 {
-    /// <summary>Metres over the place, and degrees.</summary>
+    /// <summary>Height above the starting position in meters, and pitch in degrees.</summary>
     const float Height = 10, Pitch = 20;
 
-    /// <summary>Metres from the builder's feet to his eyes, and from there to a ceiling.</summary>
+    /// <summary>Meters from the builder's feet to the camera, and from there to a ceiling.</summary>
     const float Eyes = 2, Headroom = 1;
 
-    /// <summary>What he looks at is no nearer than this, in metres, if there is such a direction, and no farther than that.</summary>
+    /// <summary>
+    /// Minimum and maximum distance of the next obstacle in meters. If no direction is clear, the one with the farthest obstacle is used.
+    /// </summary>
     const float Near = 12, Far = 60;
 
-    /// <summary>Degrees from where players look.</summary>
+    /// <summary>Degrees from the direction in which players look.</summary>
     static readonly float[] turns = [0, 45, -45, 90, -90, 135, -135, 180];
 
-    /// <summary>From where the builder is.</summary>
+    /// <summary>Moves the camera from the builder's current position.</summary>
     internal static void Take()
     {
-        if (MainCameraManager.Instance.CurrentCamera.OrNone() is not JetPackCamera eyes)
+        if (MainCameraManager.Instance.CurrentCamera.OrNull() is not JetPackCamera eyes)
             return;
         var data = QBGameControllerBase.SpawnRoleDataMediatorLocal;
         var start = data.Position.Value;

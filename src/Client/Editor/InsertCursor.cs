@@ -1,4 +1,4 @@
 namespace Pavuro.Client.Editor;
 
-/// <summary>Marks where something new will stand; seen while it is enabled.</summary>
+/// <summary>Marks the position of a new object. Only visible while active.</summary>
 public sealed class InsertCursor : Component;

@@ -5,17 +5,15 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>
-/// On the main camera: draws the wire that the builder is pulling, from a connector to the pointer, and lines for one frame.
-/// </summary>
+/// <summary>Draws the link that the builder is dragging, and lines for a single frame. Attached to the main camera.</summary>
 public sealed class LineDrawManager : Component
 {
-    /// <summary>Of wires, by the connector from which they come.</summary>
+    /// <summary>Colors of links by the connector that they start from.</summary>
     internal static readonly Color FromInput = "#FF8274", FromOutput = "#6FA8FF", FromObject = "#FACC15";
 
     readonly List<LinkLine> linkLines = [];
 
-    /// <summary>As many as there have been lines in one frame.</summary>
+    /// <summary>Reused for later frames.</summary>
     readonly List<LinkObjectBase> shown = [];
 
     Wire? wire;
@@ -24,20 +22,20 @@ public sealed class LineDrawManager : Component
 
     public readonly record struct LinkLine(Vector3 StartPos, Vector3 EndPos, Color Color);
 
-    /// <summary>The end that it lacks hangs on the pointer; one that has both is plugged in. None: nobody pulls one.</summary>
+    /// <summary>Draws a link. A missing end follows the pointer; a link with both ends is connected. Null for none.</summary>
     public void SetTempLink(Link? link) => tempLink = link;
 
     /// <inheritdoc cref="SetTempLink"/>
     public void SetTempObjectLink(ObjectLink? link) => tempObjectLink = link;
 
-    /// <summary>In this frame, if its builder sees links at all.</summary>
+    /// <summary>Draws a line in this frame, if links are visible to the builder.</summary>
     public void DrawLine(in LinkLine line)
     {
         if (IsSeen)
             DrawLineDirect(line);
     }
 
-    /// <summary>In this frame, whoever looks.</summary>
+    /// <summary>Draws a line in this frame, even if links are hidden.</summary>
     public void DrawLineDirect(in LinkLine line) => linkLines.Add(line);
 
     protected override void LateUpdate()
@@ -68,23 +66,23 @@ public sealed class LineDrawManager : Component
 
     bool IsSeen => QBGameControllerBase.GameMode == QBGameMode.Edit && Get<MainCameraManager>()!.IsLogicRendered;
 
-    static QBWorldObjectClient? Find(int id) => QBGameControllerBase.WOCMOrNone?.GetWorldObjectClient(id);
+    static QBWorldObjectClient? Find(int id) => QBGameControllerBase.WOCMOrNull?.GetWorldObjectClient(id);
 
     static LinkObjectBase CreateLine()
     {
         var line = TemplatePool.Instance.LinkObject.Object.Copy().Get<LinkObjectBase>()!;
-        // Nobody may pick it.
+        // The line can't be clicked.
         line.BoxCollider.Enabled = false;
         return line;
     }
 
-    /// <param name="to">Null for the pointer, as far away as the connector.</param>
+    /// <param name="to">Null for the pointer, at the same distance as the connector.</param>
     void Pull(Vector3 from, Vector3? to, Color color)
     {
-        const float Nearest = 1;
+        const float MinDistance = 1;
         var camera = Get<Camera>()!;
         (wire ??= new()).Hold(from,
-            to ?? camera.ScreenToWorld(Input.PointerPosition, MathF.Max(Nearest, camera.WorldToScreen(from).Z)), color, to is not null);
+            to ?? camera.ScreenToWorld(Input.PointerPosition, MathF.Max(MinDistance, camera.WorldToScreen(from).Z)), color, to is not null);
     }
 }
 

@@ -2,14 +2,14 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Opening a world to everybody, and its picture.</summary>
+/// <summary>Requests for publishing a world and uploading its image.</summary>
 public static class PublishingRequests
 {
     extension(QBNetworkGame.OperationRequests requests)
     {
         /// <summary>
-        /// Publishes the world, the first time with a picture that is taken and sent before. False when that can't be done now; the
-        /// reason is for the player.
+        /// Publishes the world. The first time, a screenshot is taken and uploaded first. Returns false if the world can't be published
+        /// now, with the reason for the player.
         /// </summary>
         public bool PublishPlanet(out string error)
         {
@@ -24,10 +24,10 @@ public static class PublishingRequests
             return true;
         }
 
-        /// <param name="newImagePending">A new picture has been sent for it.</param>
+        /// <param name="newImagePending">Whether a new image was uploaded.</param>
         public bool PublishPlanet(bool newImagePending) => requests.SendOnce(new PublishPlanet(newImagePending));
 
-        /// <summary>Gives the world a new picture. Only its owner can. False when it can't be done now.</summary>
+        /// <summary>Uploads a new image of the world. Only the owner can do this. Returns false if it isn't possible now.</summary>
         public bool UploadGameScreenShot()
         {
             if (requests.Game.LocalPlayer.PlanetOwnership != PlanetOwnershipType.Owner)
@@ -45,7 +45,7 @@ public static class PublishingRequests
             return true;
         }
 
-        /// <summary>Says what the last upload shows; true when it was sent.</summary>
+        /// <summary>Tells the server what the last upload shows. Returns true if the request was sent.</summary>
         public bool UploadScreenshot(ImageType imageType) => requests.SendOnce(new UploadScreenshot(imageType));
     }
 

@@ -20,12 +20,12 @@ public sealed class JoiningScreen : Component
         (() => true, 0.06f, TM.N_("Looking for the game")),
         // The server may be down for a minute, and players should know that they only have to wait.
         (() => AsyncWWWManager.IsInTrouble, 0.06f, TM.N_("The server isn't answering yet. Still trying …")),
-        (() => QBGameControllerBase.GameOrNone is not null, 0.16f, TM.N_("Connecting")),
-        (() => QBGameControllerBase.GameOrNone is { ConnState: QBConnState.Joining or QBConnState.Joined }, 0.32f,
+        (() => QBGameControllerBase.GameOrNull is not null, 0.16f, TM.N_("Connecting")),
+        (() => QBGameControllerBase.GameOrNull is { ConnState: QBConnState.Joining or QBConnState.Joined }, 0.32f,
             TM.N_("Joining the game")),
         (() => QBGameControllerBase.JoinState == QBJoinState.LoadGUI, 0.5f, TM.N_("Opening the doors")),
-        (() => QBGameControllerBase.GameOrNone?.Find<LogicObjectManager>() is not null, 0.7f, TM.N_("Building the world")),
-        (() => QBGameControllerBase.WOCMOrNone is { RootGroup: not null }, 0.9f, TM.N_("Nearly there")),
+        (() => QBGameControllerBase.GameOrNull?.Find<LogicObjectManager>() is not null, 0.7f, TM.N_("Building the world")),
+        (() => QBGameControllerBase.WOCMOrNull is { RootGroup: not null }, 0.9f, TM.N_("Nearly there")),
         (() => QBGameControllerBase.JoinState == QBJoinState.Playing, 1, TM.N_("Welcome!")),
     ];
 
@@ -44,9 +44,9 @@ public sealed class JoiningScreen : Component
 
     protected override void Start() => QBGameControllerBase.OnReceivedGameMsg += OnGameMessageReceived;
 
-    protected override void OnEnable() => Camera.AreCovered = true;
+    protected override void OnEnable() => Camera.IsScreenCovered = true;
 
-    protected override void OnDisable() => Camera.AreCovered = false;
+    protected override void OnDisable() => Camera.IsScreenCovered = false;
 
     protected override void OnDestroy() => QBGameControllerBase.OnReceivedGameMsg -= OnGameMessageReceived;
 
@@ -77,11 +77,11 @@ public sealed class JoiningScreen : Component
             Graphics.PrepareAll();
         }
         // Once the world is visible, nothing may delay the player.
-        if (Camera.AreCovered && Graphics.IsPreparing)
+        if (Camera.IsScreenCovered && Graphics.IsPreparing)
             return;
-        if (Camera.AreCovered)
-            MainCameraManager.Instance.OrNone()?.RehearseWorld();
-        Camera.AreCovered = false;
+        if (Camera.IsScreenCovered)
+            MainCameraManager.Instance.OrNull()?.RehearseWorld();
+        Camera.IsScreenCovered = false;
         Group.BlocksPointer = false;
         Group.Alpha -= Time.RealDelta / FadeSeconds;
         if (Group.Alpha > 0)

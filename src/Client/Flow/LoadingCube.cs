@@ -11,7 +11,7 @@ public sealed class LoadingCube : Component
 
     protected override void Update()
     {
-        if (QBGameControllerBase.GameOrNone is null)
+        if (QBGameControllerBase.GameOrNull is null)
             return;
         if (QBGameControllerBase.JoinState == QBJoinState.Playing)
             Object.Destroy();

@@ -24,9 +24,9 @@ public abstract class ModeControllerBase : Component, IToggleFps
 
     public void ToggleFps()
     {
-        if (fpsCounter.OrNone() is { } shown)
+        if (fpsCounter.OrNull() is { } shown)
             shown.Destroy();
-        fpsCounter = fpsCounter.OrNone() is null ? FpsCounterTemplate.Copy(Object) : null;
+        fpsCounter = fpsCounter.OrNull() is null ? FpsCounterTemplate.Copy(Object) : null;
     }
 
     /// <summary>Called every frame.</summary>
@@ -68,7 +68,7 @@ public abstract class ModeControllerBase : Component, IToggleFps
     protected override void OnCreate()
     {
         UIStack.Push(StackBottom, UIPushOption.None, null, UIGroupFlags.StackBottom);
-        if (QBGameControllerBase.LocalPlayerOrNone is { IsReady: true })
+        if (QBGameControllerBase.LocalPlayerOrNull is { IsReady: true })
             UIStack.SetStackReady();
         else
             QBGameControllerBase.OnFirstFrameUpdateActorReady += SetUIReady;

@@ -103,7 +103,7 @@ public sealed class QBGameCoinManager
         if (active == Active)
             return;
         Active = active;
-        QBGameControllerBase.LocalPlayerOrNone?.BoostController.AllowBoost(BoostType.GameCoinsIntMultiplier, active);
+        QBGameControllerBase.LocalPlayerOrNull?.BoostController.AllowBoost(BoostType.GameCoinsIntMultiplier, active);
         OnActivationChange?.Invoke(active);
     }
 

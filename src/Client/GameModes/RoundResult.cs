@@ -26,7 +26,7 @@ public sealed class RoundResult
         }
         else
         {
-            deedSeconds = DeedSeconds + (IsOwnDeed(condition) ? condition.Afterglow / 1000f : 0);
+            deedSeconds = DeedSeconds + (IsOwnDeed(condition) ? condition.CelebrationDelay / 1000f : 0);
         }
         var scores = condition.HighScores;
         Type = WinningConditionControl.TypeOf(played);

@@ -30,7 +30,7 @@ public static class Teams
     {
         /// <summary>Worlds with fewer than two teams don't use team colors.</summary>
         public static Color GetTeamColor(QBTeam team, bool dark) =>
-            Styles.GetColor(Styles.ColorOf(QBGameControllerBase.GameOrNone?.TeamManager is { TeamCount: > 1 } ? team : QBTeam.None, dark));
+            Styles.GetColor(Styles.ColorOf(QBGameControllerBase.GameOrNull?.TeamManager is { TeamCount: > 1 } ? team : QBTeam.None, dark));
 
         /// <summary>For text on a dark background.</summary>
         public static Color GetTeamTextColor(QBTeam team) => Color.Lerp(Styles.GetTeamColor(team, dark: false), Color.White, 0.3f);

@@ -4,14 +4,12 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Goals;
 
-/// <summary>What the client tells the game server about goals, which gives them only to who is near.</summary>
+/// <summary>Notifies the game server about reached goals. The server checks that the player is close enough.</summary>
 public static class GoalRequests
 {
     extension(QBNetworkGame.OperationRequests requests)
     {
-        /// <summary>
-        /// Something of this player's has come to a thing that is to be taken, or to a place where something is to be delivered.
-        /// </summary>
+        /// <summary>An object of the local player has touched an item to take, or a target for deliveries.</summary>
         public void ReachGoal(int goal, int instigator) => requests.TriggerBoxEnter(goal, instigator);
 
         public void ReportCaptureFlag(int flag, int instigator)
@@ -20,7 +18,7 @@ public static class GoalRequests
             requests.Send(new ReportCaptureFlag(flag));
         }
 
-        /// <param name="time">Of the run, in ms.</param>
+        /// <param name="time">The time of the run in ms.</param>
         public void ReportReachedTimeAttackFlag(int time, int flag, int instigator)
         {
             requests.ReportPlace(instigator);

@@ -2,7 +2,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Goals;
 
-/// <summary>What the pool holds for goals.</summary>
+/// <summary>Templates for goals.</summary>
 public static class GoalsPool
 {
     extension(TemplatePool pool)

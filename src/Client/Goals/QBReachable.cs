@@ -5,8 +5,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Goals;
 
 /// <summary>
-/// Something that the player at this machine reaches or takes: he walks into it, or presses the button if it has a price or is only for
-/// some. What it takes is listed by its kind.
+/// An object that the local player reaches or takes: by walking into it, or with the use button if it has a price or requirements. Each
+/// kind defines its requirements.
 /// </summary>
 public abstract class QBReachable : QBGamePointRewardLogicObject
 {
@@ -21,15 +21,15 @@ public abstract class QBReachable : QBGamePointRewardLogicObject
 
     protected virtual float CullingRadius => 2;
 
-    /// <summary>What it takes is shown so high over its feet.</summary>
+    /// <summary>Height of the requirement labels.</summary>
     protected virtual float LabelHeight => 2.5f;
 
-    /// <summary>It isn't taken already.</summary>
+    /// <summary>Whether it can still be reached or taken.</summary>
     public virtual bool IsReachable => true;
 
     public override void Initialize()
     {
-        if (parts.UseInteractionRotator.OrNone() is { } root)
+        if (parts.UseInteractionRotator.OrNull() is { } root)
         {
             useInteractor = new(this, root, parts.TriggerBoxEvents, Take, LabelHeight) { CheckCanUse = _ => IsReachable };
             useInteractor.Requirements.AddRange(CreateRequirements(root));
@@ -47,15 +47,15 @@ public abstract class QBReachable : QBGamePointRewardLogicObject
 
     public override void Destroy()
     {
-        parts.TriggerBoxEvents.OrNone()?.TriggerEnter -= OnEnter;
+        parts.TriggerBoxEvents.OrNull()?.TriggerEnter -= OnEnter;
         useInteractor?.Destroy();
         base.Destroy();
     }
 
     protected virtual IEnumerable<UseRequirement> CreateRequirements(SceneObject root) => [];
 
-    /// <param name="instigator">The world object with which the player is there.</param>
-    /// <returns>False when nothing came of it.</returns>
+    /// <param name="instigator">The world object of the local player that touches it.</param>
+    /// <returns>False if it had no effect.</returns>
     protected abstract bool Reach(int instigator);
 
     void OnEnter(int instigator)
@@ -73,17 +73,16 @@ public abstract class QBReachable : QBGamePointRewardLogicObject
     }
 }
 
-/// <summary>The parts of a thing that can be reached.</summary>
 public abstract class ReachableObject : ObjectTemplate
 {
-    /// <summary>Sleeps while it is out of sight.</summary>
+    /// <summary>Deactivated while it is out of view.</summary>
     public required SceneObject VisualObject { get; set; }
 
     public required TriggerBoxEvents TriggerBoxEvents { get; set; }
 
-    /// <summary>Heard when it is reached.</summary>
+    /// <summary>Played when the object is reached.</summary>
     public required AudioSource AudioSource { get; set; }
 
-    /// <summary>What the player must have is shown here; none for a thing that anybody can take.</summary>
+    /// <summary>Shows the requirements; null for an object without any.</summary>
     public SceneObject? UseInteractionRotator { get; set; }
 }

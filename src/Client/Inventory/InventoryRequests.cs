@@ -2,17 +2,17 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Inventory;
 
-/// <summary>What the client asks of the game server about the inventory and the marketplace.</summary>
+/// <summary>Requests to the game server about the inventory and the marketplace.</summary>
 public static class InventoryRequests
 {
     extension(QBNetworkGame.OperationRequests requests)
     {
-        /// <summary>Keeps a copy of an object, with what is in it, among the player's items.</summary>
+        /// <summary>Adds a copy of an object, with everything in it, to the player's inventory.</summary>
         public void AddWorldObjectToInventory(int id) => requests.Send(new AddWorldObjectToInventory(id));
 
         public void RemoveItemFromInventory(int itemId) => requests.Send(new RemoveItemFromInventory(itemId));
 
-        /// <param name="slots">The place of each item.</param>
+        /// <param name="slots">Maps the id of each item to its slot.</param>
         public void UpdateInventorySlots(IReadOnlyDictionary<int, int> slots) => requests.Send(new UpdateInventorySlots(new(slots)));
 
         public void RequestMarketPlaceItem(int itemId)

@@ -5,9 +5,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>
-/// What the player does with his own avatar's hands: takes items up, into them or to act on the body, and uses what they hold.
-/// </summary>
+/// <summary>Handles the local avatar's items: equips them, applies those that affect the body, and uses the held item.</summary>
 public sealed class AvatarEquipable : QBEquipable, IPlayerHands, IAvatarPart
 {
     QBAvatarLocal avatar = null!;
@@ -16,7 +14,7 @@ public sealed class AvatarEquipable : QBEquipable, IPlayerHands, IAvatarPart
 
     public AvatarEquipable() => LooksForParent = false;
 
-    public IFirstPersonItem? Item => hands.OrNone()?.CurrentItem.OrNone();
+    public IFirstPersonItem? Item => hands.OrNull()?.CurrentItem.OrNull();
 
     public bool AreHolding => hands.PickupItemIsInHand;
 
@@ -45,7 +43,7 @@ public sealed class AvatarEquipable : QBEquipable, IPlayerHands, IAvatarPart
 
     public void HandleInput(InputToInGameAction input)
     {
-        if (hands.CurrentItem.OrNone() is not { } item)
+        if (hands.CurrentItem.OrNull() is not { } item)
             return;
         bool wasHolstered = item.IsHolstered;
         hands.SetLineOfFireLocal();
@@ -76,17 +74,17 @@ public sealed class AvatarEquipable : QBEquipable, IPlayerHands, IAvatarPart
     public override bool Equip(AvatarItemType type, DataDictionary? itemData = null, int variantID = 0) =>
         ItemKinds.Of(type).Effect is { } effect ? isAbleToCollectPickups && Apply(effect, Body) : Hold(type, itemData, variantID);
 
-    /// <summary>Nobody is left without a hand.</summary>
+    /// <summary>Equips the bare hand.</summary>
     public override void Unequip() => Hold(AvatarItemType.Hand, null, 0);
 
     public override void Holster() => Ask(CurrentItem, HeldItem.Holster);
 
     public override void Unholster() => Ask(CurrentItem, HeldItem.Unholster);
 
-    /// <summary>Large hands only slap.</summary>
+    /// <summary>Enlarged hands can only slap.</summary>
     void EquipSlapGun() => CurrentItem.Value = new DataDictionary { [HeldItem.Type] = (int)AvatarItemType.SlapGun };
 
-    /// <summary>They keep on slapping.</summary>
+    /// <summary>Enlarged hands keep the slap gun.</summary>
     void OnUnequip()
     {
         if (Body.HandleModifierEffect(AvatarModifierEffect.Scale, 1) <= 1
@@ -94,7 +92,7 @@ public sealed class AvatarEquipable : QBEquipable, IPlayerHands, IAvatarPart
             Unequip();
     }
 
-    /// <summary>Some bear no weapons, but everybody can carry something home.</summary>
+    /// <summary>Some roles can't use weapons, but everybody can carry collectibles.</summary>
     bool IsAbleToHold(AvatarItemType type) =>
         isAbleToEquipWeapons || type is AvatarItemType.Hand or AvatarItemType.CollectTheItemCollectable;
 

@@ -2,13 +2,13 @@ using Pavuro.Client.Avatar;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>An avatar's hands.</summary>
+/// <summary>The hands of an avatar.</summary>
 public sealed class AvatarPickupOwner : QBPickupOwner, IAvatarHands, IAvatarPart
 {
-    /// <summary>Of the item over the trunk's bone, and over the feet of who has no body yet.</summary>
+    /// <summary>Height of the item above the torso bone, or above the feet of an avatar without a body.</summary>
     const float Height = 0.25f, HeightWithoutBody = 0.6f;
 
-    /// <summary>Others say where they aim only when they fire, and let what they hold sink so long after that.</summary>
+    /// <summary>Other players send their aim only while they fire. Their items are lowered this many seconds later.</summary>
     const float RaisedSeconds = 1.5f;
 
     QBAvatar avatar = null!;
@@ -18,7 +18,7 @@ public sealed class AvatarPickupOwner : QBPickupOwner, IAvatarHands, IAvatarPart
 
     public AvatarPickupOwner() => LooksForParent = false;
 
-    /// <summary>Of what it wears.</summary>
+    /// <summary>Ids of worn accessories.</summary>
     public HashSet<int>? AdditionalIgnoreWOIDS
     {
         get;
@@ -44,9 +44,9 @@ public sealed class AvatarPickupOwner : QBPickupOwner, IAvatarHands, IAvatarPart
 
     public Vector3? HeldDirection => PickupItemIsInHand ? AimDirection : null;
 
-    public bool AreBothHolding => CurrentItem.OrNone() is { IsForBothHands: true };
+    public bool AreBothHolding => CurrentItem.OrNull() is { IsForBothHands: true };
 
-    /// <summary>Others' skills aren't known here: their owners put away what is empty.</summary>
+    /// <summary>Skills of other players aren't known here. Their own clients put away empty items.</summary>
     public void Begin(QBAvatar avatar)
     {
         this.avatar = avatar;
@@ -56,17 +56,17 @@ public sealed class AvatarPickupOwner : QBPickupOwner, IAvatarHands, IAvatarPart
         Init(avatar.CurrentItem, avatar.IsFiring);
     }
 
-    /// <summary>Who fires with nothing in his hand points.</summary>
+    /// <summary>Points at something when the player fires without a ready item.</summary>
     public void HandlePointing(bool fireInput)
     {
-        if (fireInput && (CurrentItem.OrNone() is { Type: AvatarItemType.Hand } or { IsHolstered: true }))
+        if (fireInput && (CurrentItem.OrNull() is { Type: AvatarItemType.Hand } or { IsHolstered: true }))
             avatar.LimbManager?.StartPointing();
     }
 
-    /// <summary>The avatar wears another body from now on: what it holds goes along.</summary>
+    /// <summary>Moves the held item to the avatar's new body.</summary>
     public void OnBodyChanged()
     {
-        if (CurrentItem.OrNone() is not { } item)
+        if (CurrentItem.OrNull() is not { } item)
             return;
         bool isHolstered = item.IsHolstered;
         item.UnholsterPickup();

@@ -9,25 +9,25 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Items;
 
 /// <summary>
-/// Shows on an avatar or a vehicle that it was hit: the worse it is, the more flies from there. The shooter sees and hears that he has hit.
+/// Shows hits on an avatar or a vehicle with particles, more for higher damage. The shooter also gets a sound and a hit marker.
 /// </summary>
 public sealed class BulletImpactVisualizer : Component
 {
-    /// <summary>Metres before one's own eyes in which it would hide who is shooting.</summary>
+    /// <summary>Distance in meters from the first-person camera within which particles would block the view.</summary>
     const float BeforeEyes = 1.5f;
 
-    /// <summary>The effect, from the pools.</summary>
+    /// <summary>The pooled effect.</summary>
     public PoolEnums Kind { get; set; }
 
     public float ParticlesPerPointOfDamage { get; set; } = 1;
 
-    /// <summary>None for things that show no hits.</summary>
+    /// <summary>Gets the visualizer of an object; null for objects that show no hits.</summary>
     public static BulletImpactVisualizer? Of(QBWorldObjectClient? target) =>
         target is IShowsBulletImpact other ? other.BulletImpactVisualizer : target?.SceneObject.Get<BulletImpactVisualizer>();
 
-    /// <summary>Nothing is seen of a hit that does nothing.</summary>
-    /// <param name="lineOfFire">The way that the shot came.</param>
-    /// <param name="shooter">Actor of whoever fired it.</param>
+    /// <summary>Shows a hit, unless it has no effect.</summary>
+    /// <param name="lineOfFire">The path of the shot.</param>
+    /// <param name="shooter">Actor number of the shooter.</param>
     public void VisualizeBulletImpact(QBWorldObjectClient target, VoxelHit hit, Ray lineOfFire, int shooter, float damage)
     {
         if (!QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(shooter, out var player) || player.IsOnSameTeam(target)
@@ -36,7 +36,7 @@ public sealed class BulletImpactVisualizer : Component
                 && (avatar.IsInMode(SpawnRoleModeType.Dead) || avatar.Avatar.HasModifierEffect(AvatarModifierEffect.Invulnerable)))
             return;
         if (!IsBeforeEyes(target, hit.Point)
-            && OneShotPooledParticleSystem.Instantiate(Kind, hit.Point, Rotations.Look(-lineOfFire.Direction)).OrNone() is { } particles)
+            && OneShotPooledParticleSystem.Instantiate(Kind, hit.Point, Rotations.Look(-lineOfFire.Direction)).OrNull() is { } particles)
         {
             particles.Bursts = [new(0, (int)(ParticlesPerPointOfDamage * damage))];
             particles.Play();
@@ -53,11 +53,11 @@ public sealed class BulletImpactVisualizer : Component
         && Vector3.Distance(place, MainCameraManager.Instance.ProtectedTransform.Position) < BeforeEyes;
 }
 
-/// <summary>A world object on which hits are shown by a part of it.</summary>
+/// <summary>A world object that shows hits on one of its parts.</summary>
 public interface IShowsBulletImpact
 {
     BulletImpactVisualizer BulletImpactVisualizer { get; }
 
-    /// <summary>Nothing is to be seen of hits any more.</summary>
+    /// <summary>Whether hits are no longer shown.</summary>
     bool IsDead { get; }
 }

@@ -3,7 +3,7 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>A small cube of some material that spins: on a cube gun, and on its way to where it will stay.</summary>
+/// <summary>A small spinning cube of some material, shown on a cube gun and in flight.</summary>
 public sealed class CubeBullet : Component
 {
     const float DegreesPerSecond = 300;
@@ -14,7 +14,7 @@ public sealed class CubeBullet : Component
     {
         Material = id;
         Get<MeshFilter>()!.Mesh = QBMaterialRepository.Current.GetMaterial(id).Mesh;
-        Get<MeshRenderer>()!.SharedMaterial = QBGameControllerBase.MaterialLoader.OrNone()?.CubeModelMaterial;
+        Get<MeshRenderer>()!.SharedMaterial = QBGameControllerBase.MaterialLoader.OrNull()?.CubeModelMaterial;
     }
 
     protected override void Update() => Transform.Rotate(Vector3.UnitY, DegreesPerSecond * Time.Delta);

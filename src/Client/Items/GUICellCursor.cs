@@ -2,9 +2,7 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>
-/// Marks one cell of a model, and comes and goes when it is told to. A fade that is turned round takes only as long as it has come.
-/// </summary>
+/// <summary>Marks one cell of a model and fades in and out. Reversing a fade halfway takes only as long as the fade has lasted.</summary>
 public sealed class GUICellCursor : Component
 {
     Material? look;
@@ -12,7 +10,7 @@ public sealed class GUICellCursor : Component
     MeshRenderer? renderer;
     float strength;
 
-    // The template says these.
+    // Set by the template.
 
     public required Material Material { get; set; }
 
@@ -31,12 +29,12 @@ public sealed class GUICellCursor : Component
 
     public bool InvertedCubeMesh { get; set; }
 
-    /// <summary>None before it has marked any.</summary>
+    /// <summary>Null until a cell has been marked.</summary>
     public IntVector? LocalPos { get; private set; }
 
     public FadeState FadeState { get; set; }
 
-    /// <summary>At once, whatever runs.</summary>
+    /// <summary>Immediately shows or hides the cursor and ends a running fade.</summary>
     public FadeOverride FadeOverride
     {
         set
@@ -65,11 +63,11 @@ public sealed class GUICellCursor : Component
 
     protected override void OnDestroy()
     {
-        look.OrNone()?.Destroy();
-        mesh.OrNone()?.Destroy();
+        look.OrNull()?.Destroy();
+        mesh.OrNull()?.Destroy();
     }
 
-    // Most are never used: of all who hold such a thing, only the player at this machine sees where he aims.
+    // Created on demand, because most cursors are never used: only the local player's aim is shown.
     void Prepare()
     {
         (look, mesh) = (Material.Copy(), new());
@@ -88,8 +86,8 @@ public sealed class GUICellCursor : Component
     void SetStrength(float value)
     {
         strength = value;
-        renderer.OrNone()?.Enabled = value > 0;
-        look.OrNone()?.Color = Material.Color.WithAlpha(Material.Color.A * value);
+        renderer.OrNull()?.Enabled = value > 0;
+        look.OrNull()?.Color = Material.Color.WithAlpha(Material.Color.A * value);
     }
 }
 

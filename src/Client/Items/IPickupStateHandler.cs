@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Items;
 
-/// <summary>Something to be picked up, which is there or taken as the server decides.</summary>
+/// <summary>An item to pick up. The server decides whether it is available.</summary>
 public interface IPickupStateHandler
 {
     void HandleStateChange(PickupItemState state);

@@ -3,12 +3,12 @@ using Pavuro.Network;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>What the client tells the game server about things in the players' hands.</summary>
+/// <summary>Requests to the game server about held items.</summary>
 public static class ItemRequests
 {
     extension(QBNetworkGame.OperationRequests requests)
     {
-        /// <summary>Tells the others where somebody aims. It may get lost, for the next follows soon.</summary>
+        /// <summary>Sends where an item owner aims. The message may get lost, because the next one follows soon.</summary>
         public void UpdateLineOfFire(int pickupOwnerId, Vector3 direction, Vector3 origin) =>
             requests.Send(new UpdateLineOfFire(pickupOwnerId, origin, direction), Delivery.Sequenced);
     }

@@ -2,14 +2,14 @@ using Pavuro.Client.Avatar;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>How everybody reaches what avatars hold.</summary>
+/// <summary>Access to the items of avatars.</summary>
 public static class ItemsAccess
 {
     extension(QBAvatar avatar)
     {
         public AvatarPickupOwner PickupOwner => (AvatarPickupOwner)avatar.Hands;
 
-        /// <summary>The item in its hand.</summary>
+        /// <summary>The item in the avatar's hand.</summary>
         public PickupItem? CurrentPickup => avatar.PickupOwner.CurrentItem;
     }
 

@@ -7,8 +7,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Items;
 
 /// <summary>
-/// An item that somebody holds. All clients run it for all who hold one, so that everybody sees the same shots; only its owner's client
-/// says what they hit.
+/// An item that is held by an avatar or a vehicle. Every client runs the items of all players, so that all see the same shots. Only the
+/// owner's client reports hits.
 /// </summary>
 public abstract class PickupItem : Component, IFirstPersonItem
 {
@@ -16,56 +16,55 @@ public abstract class PickupItem : Component, IFirstPersonItem
     Vector3 originalPos, originalScale;
     Quaternion originalRot;
 
-    // The template names these.
+    // Set by the template.
 
-    /// <summary>Where shots leave it.</summary>
+    /// <summary>The point where shots leave the item.</summary>
     public Transform? MuzzlePoint { get; set; }
 
-    /// <summary>The point by which it hangs while it is put away.</summary>
+    /// <summary>The point by which the item hangs in its holster.</summary>
     public Transform? HolsterTransformOffset { get; set; }
 
-    /// <summary>The pose before the eyes of its owner; none for an item that isn't looked along.</summary>
+    /// <summary>The item's pose in first-person view; null for items without one.</summary>
     public Transform? FirstPersonTransform { get; set; }
 
     public Transform[] Grips { get; set; } = [];
 
-    /// <summary>About this it is aimed up and down.</summary>
+    /// <summary>The pivot for aiming up and down.</summary>
     public Transform? Center { get; set; }
 
-    /// <summary>What leaves it with each shot: bullets, or the sight of a ray. None for what shoots nothing.</summary>
+    /// <summary>Objects that appear with each shot: bullets or visible rays. Null for items that don't shoot.</summary>
     public Pool Ammunition { get; set; } = null!;
 
-    /// <summary>Whoever holds it.</summary>
     public QBPickupOwner Owner { get; internal set; } = null!;
 
-    /// <summary>Pickups of one item may give such as work in another way. 0 for the usual one.</summary>
+    /// <summary>Distinguishes items of the same type that work differently. 0 is the default.</summary>
     public int VariantID { get; set; }
 
     public abstract AvatarItemType Type { get; }
 
-    /// <summary>What it can do to others.</summary>
+    /// <summary>The effects of the item on its targets.</summary>
     protected Weapon Weapon => (Weapon)ItemKinds.Of(Type);
 
     /// <inheritdoc cref="ItemKind.Magazine"/>
     protected int Magazine => ItemKinds.Of(Type).Magazine;
 
-    /// <summary>Shots that are left.</summary>
+    /// <summary>Number of shots left.</summary>
     public virtual int Quantity => 0;
 
-    /// <summary>Other players' items never are: their owners put them away.</summary>
+    /// <summary>Always false for other players' items, because their own clients put these away.</summary>
     public virtual bool IsAmmoDepleted => Quantity < 1 && Owner.IsLocal && !HasUnlimitedAmmo;
 
     public virtual bool HasUnlimitedAmmo => Owner.HasUnlimitedAmmo;
 
     public virtual Color CrossHairColor => new(0, 1, 0);
 
-    /// <summary>From 0 to 1, for items that are charged.</summary>
+    /// <summary>From 0 to 1, for items that must be charged.</summary>
     public virtual float ChargeState => 0;
 
-    /// <summary>Who holds it aims.</summary>
+    /// <summary>Whether the owner aims while holding the item.</summary>
     public virtual bool ActivateGunModeOnEquip => true;
 
-    /// <summary>It takes both arms to hold it.</summary>
+    /// <summary>Whether the item needs both arms.</summary>
     public virtual bool IsForBothHands => false;
 
     public virtual bool CanHolster => true;
@@ -74,7 +73,7 @@ public abstract class PickupItem : Component, IFirstPersonItem
 
     public virtual bool CanFire => true;
 
-    /// <summary>Once it is taken into the hand again it is like new: its owner may keep it for the next time.</summary>
+    /// <summary>Whether the item is reset each time it is equipped. Its owner can then reuse the instance.</summary>
     public virtual bool IsKept => false;
 
     public bool IsHolstered { get; private set; }
@@ -87,13 +86,13 @@ public abstract class PickupItem : Component, IFirstPersonItem
 
     protected bool FiredThisFrame { get; set; }
 
-    /// <summary>A new item as it is held; null for what nobody can hold.</summary>
+    /// <summary>Creates an item as it is held; null for items that can't be held.</summary>
     public static PickupItem? InstantiateAvatarItemType(AvatarItemType type, int variantId = 0) =>
         (TemplatePool.HeldItemLUT.GetValueOrDefault((type, variantId)) ?? TemplatePool.HeldItemLUT.GetValueOrDefault((type, 0)))
-            .OrNone()?.Object.Copy().Get<PickupItem>();
+            .OrNull()?.Object.Copy().Get<PickupItem>();
 
-    /// <summary>The fire button goes down.</summary>
-    /// <param name="instigator">The world object that holds it.</param>
+    /// <summary>Called when the fire button is pressed.</summary>
+    /// <param name="instigator">Id of the world object that holds the item.</param>
     public virtual void TriggerBegin(int instigator)
     {
     }
@@ -102,12 +101,12 @@ public abstract class PickupItem : Component, IFirstPersonItem
     {
     }
 
-    /// <param name="record">What its owner tells of it.</param>
+    /// <param name="record">The shared state sent by the owner.</param>
     public virtual void OnStateChanged(DataDictionary record)
     {
     }
 
-    /// <summary>It is in the hand now.</summary>
+    /// <summary>Called when the item was put into the hand.</summary>
     public virtual void OnEquip()
     {
         originalParent = Object.Parent;
@@ -124,7 +123,7 @@ public abstract class PickupItem : Component, IFirstPersonItem
     {
     }
 
-    /// <summary>Its owner has left the vehicle whose weapon it is.</summary>
+    /// <summary>Called when the owner has left the vehicle that carries this weapon.</summary>
     public virtual void OnLeaveVehicleWithWeapon()
     {
     }
@@ -133,7 +132,7 @@ public abstract class PickupItem : Component, IFirstPersonItem
     {
     }
 
-    /// <summary>Nobody sees it until it is needed again.</summary>
+    /// <summary>Hides the item until it is needed again.</summary>
     internal void PutAway()
     {
         RevertToOriginalTransform();
@@ -141,7 +140,7 @@ public abstract class PickupItem : Component, IFirstPersonItem
         Object.SetActive(false);
     }
 
-    /// <summary>From now on its owner holds it there.</summary>
+    /// <summary>Changes where the item is attached to its owner.</summary>
     internal void ChangePlace(SceneObject parent, Vector3 position)
     {
         bool isInView = Object.Parent != originalParent;
@@ -183,7 +182,7 @@ public abstract class PickupItem : Component, IFirstPersonItem
             RevertToOriginalTransform();
     }
 
-    /// <summary>Aims it up or down.</summary>
+    /// <summary>Aims the item up or down.</summary>
     public virtual void UpdateWithDirection(Vector3 direction)
     {
         var forward = Transform.Forward;
@@ -199,7 +198,7 @@ public abstract class PickupItem : Component, IFirstPersonItem
         return fired;
     }
 
-    /// <summary>Where shots are seen to begin: not behind a wall that the muzzle is stuck in.</summary>
+    /// <summary>Where shots visibly start. If the muzzle is stuck in a wall, this is in front of the wall.</summary>
     protected Vector3 Muzzle
     {
         get
@@ -212,23 +211,23 @@ public abstract class PickupItem : Component, IFirstPersonItem
         }
     }
 
-    /// <summary>Its owner lets it go: it is empty, for example.</summary>
+    /// <summary>Makes the owner drop the item, for example because it is empty.</summary>
     protected void DropItem() => Owner.Object.Get<QBEquipable>()?.Unequip();
 
     protected void PlayAtMuzzle(string name, AudioSource sound)
     {
         sound.Pitch = AudioManager.GetVariedPitch();
         if (Owner.IsLocal)
-            QBGameControllerBase.AudioManager.OrNone()?.PlayOwn(name, sound);
+            QBGameControllerBase.AudioManager.OrNull()?.PlayOwn(name, sound);
         else
-            QBGameControllerBase.AudioManager.OrNone()?.Play(name, sound, (MuzzlePoint ?? Transform).Position);
+            QBGameControllerBase.AudioManager.OrNull()?.Play(name, sound, (MuzzlePoint ?? Transform).Position);
     }
 
-    /// <summary>Tells the player how it is used.</summary>
+    /// <summary>Shows the player a tip on how to use the item.</summary>
     protected static void Explain(string text) => NotificationController.PushNotification(NotificationType.PlayerTip,
         new ParameterTable { [NotificationKey.Text] = text }, NotificationLifetime.High);
 
-    /// <summary>As much as its owner's booster makes of it.</summary>
+    /// <summary>Applies the player's ammo booster.</summary>
     protected static int GetAmmoMultiplier(int defaultAmmo) =>
         QBGameControllerBase.LocalPlayer.BoostController.TryGetActiveBoost(BoostType.AmmoIntMultiplier, out _)
             ? 2 * defaultAmmo

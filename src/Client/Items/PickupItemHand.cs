@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Items;
 
-/// <summary>What somebody holds who holds nothing.</summary>
+/// <summary>The bare hand, used when the avatar holds nothing.</summary>
 public sealed class PickupItemHand : PickupItem
 {
     const float Reach = 2, Damage = 20;
@@ -19,7 +19,7 @@ public sealed class PickupItemHand : PickupItem
 
     public override bool IsKept => true;
 
-    /// <summary>Digs in the ground right before it. For movements of the arm.</summary>
+    /// <summary>Digs in the ground right in front of the hand. Called by arm animations.</summary>
     public void DoRemoveCubes()
     {
         var ahead = Owner.LookDirection;

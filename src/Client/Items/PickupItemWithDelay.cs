@@ -1,7 +1,7 @@
 namespace Pavuro.Client.Items;
 
 /// <summary>
-/// An item that needs some time between two uses, such as a gun. Most have a number of shots; who has fired the last one drops it.
+/// An item that needs some time between two uses, such as a gun. Most have limited ammo and are dropped after the last shot.
 /// </summary>
 public abstract class PickupItemWithDelay : PickupItem
 {
@@ -11,14 +11,14 @@ public abstract class PickupItemWithDelay : PickupItem
     float lastFireTime = float.NegativeInfinity;
     bool isPressed;
 
-    // The template fills these in.
+    // Set by the template.
 
     public AudioSource? FireSound { get; set; }
 
-    /// <summary>At the muzzle.</summary>
+    /// <summary>Particles at the muzzle.</summary>
     public ParticleSystem? MuzzleFlash { get; set; }
 
-    /// <summary>Moves the model with each shot.</summary>
+    /// <summary>Animates the model with each shot.</summary>
     public AnimationPlayer? Recoil { get; set; }
 
     public override int Quantity => CurrentAmmo;
@@ -27,15 +27,15 @@ public abstract class PickupItemWithDelay : PickupItem
 
     public override Color CrossHairColor => Readiness < 1 ? Color.Lerp(JustFired, almostReady, Readiness) : ready;
 
-    /// <summary>From 1 on it can fire, and the cross hair says so.</summary>
+    /// <summary>The item can fire at 1 and above. Also shown by the color of the crosshair.</summary>
     protected virtual float Readiness => (Time.Now - lastFireTime) / Weapon.Interval;
 
-    /// <summary>We hear unevenly of what others do evenly: their shots may come a little earlier.</summary>
+    /// <summary>Required readiness. Lower for other players, because their messages arrive at irregular intervals.</summary>
     protected float LeastReadiness => Owner.IsLocal ? 1 : 0.8f;
 
     protected int CurrentAmmo { get; set; }
 
-    /// <summary>It fires as often as it can.</summary>
+    /// <summary>Whether the item fires as often as it can.</summary>
     protected bool IsFiring { get; set; }
 
     public override void OnEquip()
@@ -48,7 +48,7 @@ public abstract class PickupItemWithDelay : PickupItem
 
     public override void TriggerBegin(int instigator) => isPressed = true;
 
-    /// <summary>Fires when the button is let go.</summary>
+    /// <summary>Fires when the button is released.</summary>
     public override void TriggerEnd()
     {
         if (LetGo())
@@ -61,7 +61,7 @@ public abstract class PickupItemWithDelay : PickupItem
             Fire(1);
     }
 
-    /// <summary>False when the button wasn't pressed for this item: it is put away, or was taken up meanwhile.</summary>
+    /// <summary>Whether the button was pressed for this item. False if the item is put away or was equipped meanwhile.</summary>
     protected bool LetGo()
     {
         bool wasPressed = isPressed;
@@ -69,7 +69,7 @@ public abstract class PickupItemWithDelay : PickupItem
         return wasPressed;
     }
 
-    /// <summary>One shot.</summary>
+    /// <summary>Fires one shot.</summary>
     protected abstract void OnFire();
 
     protected void UseAmmo()
@@ -78,17 +78,17 @@ public abstract class PickupItemWithDelay : PickupItem
             CurrentAmmo--;
     }
 
-    /// <summary>What is heard and seen of a shot where it leaves.</summary>
-    /// <param name="movement">Of the model; its usual one, if none is named.</param>
+    /// <summary>Plays the effects of a shot at the item.</summary>
+    /// <param name="movement">Animation of the model; null for the default one.</param>
     protected void ShowShot(string? movement = null)
     {
-        Recoil.OrNone()?.Stop();
+        Recoil.OrNull()?.Stop();
         if (movement is null)
-            Recoil.OrNone()?.Play();
+            Recoil.OrNull()?.Play();
         else
-            Recoil.OrNone()?.Play(movement);
-        MuzzleFlash.OrNone()?.Play();
-        if (FireSound.OrNone() is { } sound)
+            Recoil.OrNull()?.Play(movement);
+        MuzzleFlash.OrNull()?.Play();
+        if (FireSound.OrNull() is { } sound)
             PlayAtMuzzle("Shot", sound);
     }
 

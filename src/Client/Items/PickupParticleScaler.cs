@@ -2,11 +2,11 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>Keeps an effect of an item in proportion to whoever holds it.</summary>
+/// <summary>Scales an effect of an item with its holder.</summary>
 public sealed class PickupParticleScaler : Component
 {
     QBWorldObjectClient? holder;
-    Between size, speed;
+    RandomRange size, speed;
 
     public required PickupItem ItemAttachedTo { get; set; }
 
@@ -15,7 +15,7 @@ public sealed class PickupParticleScaler : Component
     protected override void Start()
     {
         (size, speed) = (ParticleSysToScale.Size, ParticleSysToScale.Speed);
-        holder = ItemAttachedTo.Owner.OrNone()?.WorldObjectParent;
+        holder = ItemAttachedTo.Owner.OrNull()?.WorldObjectParent;
         holder?.ScaleChanged += OnScaleChanged;
         OnScaleChanged(null, default);
     }
@@ -27,6 +27,6 @@ public sealed class PickupParticleScaler : Component
         float scale = holder?.SceneObject.Transform.Scale.Y ?? 1;
         (ParticleSysToScale.Size, ParticleSysToScale.Speed) = (Times(size), Times(speed));
 
-        Between Times(Between range) => new(range.Least * scale, range.Most * scale);
+        RandomRange Times(RandomRange range) => new(range.Least * scale, range.Most * scale);
     }
 }

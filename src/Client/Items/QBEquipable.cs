@@ -3,14 +3,14 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>Takes items up for somebody who belongs to the player at this machine.</summary>
+/// <summary>Equips items for the local player's avatar or vehicle.</summary>
 public abstract class QBEquipable : QBComponent
 {
-    /// <summary>Whether it can take that item now.</summary>
+    /// <summary>Whether this item can be equipped now.</summary>
     public abstract bool CanEquip(AvatarItemType type);
 
-    /// <summary>False when it can't.</summary>
-    /// <param name="itemData">What the pickup says of its item; none for an ordinary one.</param>
+    /// <summary>Returns false if the item can't be equipped.</summary>
+    /// <param name="itemData">Settings of the item from its pickup; null for a normal item.</param>
     public abstract bool Equip(AvatarItemType type, DataDictionary? itemData = null, int variantID = 0);
 
     public abstract void Unequip();
@@ -23,7 +23,7 @@ public abstract class QBEquipable : QBComponent
     {
     }
 
-    /// <summary>Tells all clients of a new item.</summary>
+    /// <summary>Sends a new item to all clients.</summary>
     protected static void TakeUp(QBRuntimeDataVariable currentItem, AvatarItemType type, DataDictionary? itemData, int variantID)
     {
         var record = DataDictionary.Take();
@@ -33,7 +33,7 @@ public abstract class QBEquipable : QBComponent
         if (itemData is not null)
             record[HeldItem.ItemData] = HashtableFunctions.DeepCopyHashTable(itemData);
         currentItem.Value = record;
-        record.GiveBack();
+        record.ReturnToPool();
     }
 
     /// <returns>Always true.</returns>
@@ -48,13 +48,13 @@ public abstract class QBEquipable : QBComponent
         return true;
     }
 
-    /// <summary>Asks something of the item that is held.</summary>
-    protected static void Ask(QBRuntimeDataVariable currentItem, int wish)
+    /// <summary>Changes the state of the held item.</summary>
+    protected static void Ask(QBRuntimeDataVariable currentItem, int request)
     {
         if (currentItem.Value is not DataDictionary record)
             return;
-        record[HeldItem.UpdateItemState] = wish;
+        record[HeldItem.UpdateItemState] = request;
         currentItem.Value = record;
-        record.GiveBack();
+        record.ReturnToPool();
     }
 }

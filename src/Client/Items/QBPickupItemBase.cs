@@ -8,8 +8,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Items;
 
 /// <summary>
-/// An item that lies in the world to be picked up. Whoever comes near takes it, unless he holds another weapon or it has a price: then he
-/// has to press the button. The server says when it is gone, and when it is there again.
+/// An item to pick up in the world. Avatars that come near take it automatically. If they hold another weapon or the item has a price, they
+/// have to press the button. The server decides when the item is taken and when it respawns.
 /// </summary>
 [Kind(WorldObjectType.PickupItemSpawner)]
 public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontrollerSubscriberUpdate
@@ -19,7 +19,7 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
     readonly QBPickupItemBaseObject baseObject;
     readonly UseInteractor useInteractor;
 
-    /// <summary>What stands in its volume, in the order in which it came.</summary>
+    /// <summary>Ids of the objects in the trigger volume, in the order of arrival.</summary>
     readonly List<int> instigatorsInTrigger = [];
 
     public QBPickupItemBase(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
@@ -39,14 +39,14 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
         volume.TriggerExit += OnExit;
     }
 
-    /// <summary>False from the moment in which this player takes it, or the server says that somebody has.</summary>
+    /// <summary>False as soon as the local player takes the item or the server reports that it was taken.</summary>
     public bool CanPickUp { get; private set; } = true;
 
     public AvatarItemType Type => (AvatarItemType)GetSetting<int>("itemType");
 
     public int VariantID => GetSetting<int>("variantId");
 
-    /// <summary>What is special about it; none for an ordinary item.</summary>
+    /// <summary>Special settings of the item; null for a normal one.</summary>
     public DataDictionary? ItemData => Data!.GetValueOrDefault("itemData") as DataDictionary;
 
     public override QBWorldObjectDocumentationType DocumentationType => Item.Documentation;
@@ -63,13 +63,13 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
         model.Add(new RotateLocal { RotationSpeed = DegreesPerSecond });
         SetupCulling(model, CullingRadius);
         if (Item.Effect is null)
-            QBGameControllerBase.LocalPlayerOrNone?.BoostController.AllowBoost(BoostType.AmmoIntMultiplier, allowed: true);
+            QBGameControllerBase.LocalPlayerOrNull?.BoostController.AllowBoost(BoostType.AmmoIntMultiplier, allowed: true);
     }
 
     public override void InitializeInventory()
     {
         base.InitializeInventory();
-        SceneObject.Find("Cube").OrNone()?.SetActive(false);
+        SceneObject.Find("Cube").OrNull()?.SetActive(false);
     }
 
     public override void OnDataUpdate()
@@ -103,7 +103,7 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
             baseObject.AudioSource.Play();
     }
 
-    /// <summary>Who need not press the button takes it as soon as he can.</summary>
+    /// <summary>Automatically picks up the item as soon as that is possible.</summary>
     public void UpdateControllerUpdate()
     {
         for (int i = instigatorsInTrigger.Count - 1; i >= 0 && CanPickUp; i--)
@@ -116,7 +116,7 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
         }
     }
 
-    /// <summary>Takes part in the frames only while somebody is there: many such things lie about.</summary>
+    /// <summary>The object is only updated while an avatar is near, because worlds contain many of them.</summary>
     void OnEnter(int instigator)
     {
         if (instigatorsInTrigger.Count == 0)
@@ -137,12 +137,12 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
     }
 
     /// <summary>
-    /// Nobody loses the weapon that he holds, nor pays, without wanting it. What asks for a level comes by itself only to who holds the
-    /// same.
+    /// Players must not lose their weapon or pay without confirming it. Items that require a level are only taken automatically by players
+    /// that hold the same item.
     /// </summary>
     bool ShouldDoAutoPickup(int instigator)
     {
-        var held = Item.Effect is null ? FindOwner(instigator)?.SceneObject.Get<AvatarPickupOwner>()?.CurrentItem.OrNone()?.Type : null;
+        var held = Item.Effect is null ? FindOwner(instigator)?.SceneObject.Get<AvatarPickupOwner>()?.CurrentItem.OrNull()?.Type : null;
         bool isSame = held == Type, isOther = held is not (null or AvatarItemType.Hand) && !isSame;
         var result = useInteractor.EvaluateRequirementsUsability();
         if (!isOther && (result & (UseGUIResult.CanAfford | UseGUIResult.CannotAfford)) == 0)
@@ -159,25 +159,27 @@ public class QBPickupItemBase : QBLogicObject, IPickupStateHandler, IUpdatecontr
     {
         var taker = QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject;
         if (QBAvatarLocal.IsEnteringVehicle
-            || taker.OrNone()?.Get<QBInteractableBase>()?.HasModifierEffect(AvatarModifierEffect.DisablePickups) != false
+            || taker.OrNull()?.Get<QBInteractableBase>()?.HasModifierEffect(AvatarModifierEffect.DisablePickups) != false
             || taker!.Get<QBEquipable>() is not { } hands || !hands.CanEquip(Type))
             return false;
-        // The server gives it only to who is there, and nobody holds what it hasn't given him.
+        // The server only gives the item to avatars that are near, and players can only hold items that it has given them.
         (QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(instigator) as QBNetworkReporter)?.ReportNow();
         QBGameControllerBase.OperationRequests.TriggerBoxEnter(Id, instigator);
         CanPickUp = false;
         return hands.Equip(Type, ItemData, VariantID);
     }
 
-    /// <summary>The outermost of the player's own things around one: the vehicle in which his avatar sits, or that itself.</summary>
+    /// <summary>
+    /// Gets the outermost object of the local player that contains this one: the vehicle in which the avatar sits, or the object itself.
+    /// </summary>
     static QBWorldObjectClient? FindOwner(int id) =>
         QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.WOCM.GetWoIDWithLocalOwnerHighestInHierarchy(id));
 }
 
-/// <summary>The parts of what lies in the world to be picked up.</summary>
+/// <summary>The parts of an item to pick up in the world.</summary>
 public sealed class QBPickupItemBaseObject : ObjectTemplate
 {
-    /// <summary>What it gives.</summary>
+    /// <summary>The item that it gives.</summary>
     public AvatarItemType Item { get; set; }
 
     public required TriggerBoxEvents TriggerBoxEvents { get; set; }
@@ -189,7 +191,7 @@ public sealed class QBPickupItemBaseObject : ObjectTemplate
     public required SceneObject UseInteractionRotator { get; set; }
 }
 
-/// <summary>A cube gun that lies in the world to be picked up.</summary>
+/// <summary>A cube gun to pick up in the world.</summary>
 [Kind(WorldObjectType.PickupCubeGun)]
 public sealed class QBCubeGun(WorldObjectTable data, WorldObjectMap worldObjects) : QBPickupItemBase(data, worldObjects)
 {
@@ -214,7 +216,7 @@ public sealed class QBCubeGun(WorldObjectTable data, WorldObjectMap worldObjects
         ShowMaterial();
     }
 
-    /// <summary>Of the cubes that it will shoot.</summary>
+    /// <summary>Shows the material of the cubes that the gun will shoot.</summary>
     void ShowMaterial()
     {
         if (ItemData?.GetValueOrDefault("material") is byte material)

@@ -6,18 +6,18 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Items;
 
 /// <summary>
-/// Whoever can hold an item and use it: an avatar, or a vehicle's seat. What it holds and whether it fires are shared values of its world
-/// object, which every client turns into the same item here.
+/// An object that can hold and use an item: an avatar or the seat of a vehicle. The held item and whether it fires are runtime values of
+/// the world object, from which every client creates the same item.
 /// </summary>
 public abstract class QBPickupOwner : QBComponent
 {
-    /// <summary>Seconds between two messages about where it aims.</summary>
+    /// <summary>Seconds between messages about the aim.</summary>
     const float UpdateLineOfFireInterval = 0.5f;
 
-    /// <summary>In which others are seen to turn what they hold to where they aim now.</summary>
+    /// <summary>Seconds in which other players' items turn to their current aim.</summary>
     const float AimSeconds = 0.1f;
 
-    /// <summary>Items that were in its hand and will be again: whoever comes back to life takes up what he had.</summary>
+    /// <summary>Items that are reused when they are equipped again, for example after the avatar respawns.</summary>
     readonly List<PickupItem> kept = [];
 
     QBRuntimeDataVariable currentItem = null!;
@@ -27,23 +27,23 @@ public abstract class QBPickupOwner : QBComponent
 
     public event Action? OnUnequipItem;
 
-    /// <summary>Whether it fires.</summary>
+    /// <summary>Raised when the owner starts or stops firing.</summary>
     public event Action<bool>? OnHandleFiring;
 
-    /// <summary>Whether the item was put away, or taken out again.</summary>
+    /// <summary>Raised when the item is put away or taken out again.</summary>
     public event Action<bool>? OnHolsteredChanged;
 
-    /// <summary>Of the player at this machine.</summary>
+    /// <summary>Whether it belongs to the local player.</summary>
     public bool IsLocal { get; set; }
 
     public virtual bool HasUnlimitedAmmo => false;
 
     public PickupItem? CurrentItem { get; private set; }
 
-    /// <summary>It aims.</summary>
-    public bool InGunMode => CurrentItem.OrNone() is { IsHolstered: false, ActivateGunModeOnEquip: true };
+    /// <summary>Whether the owner is aiming.</summary>
+    public bool InGunMode => CurrentItem.OrNull() is { IsHolstered: false, ActivateGunModeOnEquip: true };
 
-    public bool PickupItemIsInHand => CurrentItem.OrNone() is { IsHolstered: false, Type: not AvatarItemType.Hand };
+    public bool PickupItemIsInHand => CurrentItem.OrNull() is { IsHolstered: false, Type: not AvatarItemType.Hand };
 
     public Vector3 LookOrigin { get; private set; } = Vector3.One;
 
@@ -51,22 +51,22 @@ public abstract class QBPickupOwner : QBComponent
 
     public Vector3 LookDirection => Vector3.Normalize(lookDirection);
 
-    /// <summary>Where what it holds is seen to point: others say only now and then where they aim.</summary>
+    /// <summary>The visible direction of the held item. It lags behind for other players, who send their aim only now and then.</summary>
     public Vector3 AimDirection { get; private set; } = Vector3.UnitZ;
 
-    /// <summary>Where that is to point.</summary>
+    /// <summary>The direction in which the held item should point.</summary>
     protected virtual Vector3 WantedDirection => LookDirection;
 
-    /// <summary>What shots of this owner pass through.</summary>
+    /// <summary>Ids of objects that this owner's shots pass through.</summary>
     public virtual HashSet<int> IgnoreWOIDs => WorldObjectParent!.WorldIDsRecursive();
 
-    /// <summary>Strikes with its whole body.</summary>
-    /// <param name="hits">It meets somebody.</param>
+    /// <summary>Strikes with the whole body.</summary>
+    /// <param name="hits">Whether the strike hits a target.</param>
     public virtual void Strike(bool hits)
     {
     }
 
-    /// <summary>Longer than 1 by the speed with which its owner runs after his shots.</summary>
+    /// <summary>The direction multiplied by 1 plus the owner's speed along it.</summary>
     Vector3 lookDirection = Vector3.One;
 
     protected void Init(QBRuntimeDataVariable currentItem, QBRuntimeDataVariable isFiring)
@@ -77,13 +77,13 @@ public abstract class QBPickupOwner : QBComponent
         UpdateCurrentItem(currentItem.Value);
     }
 
-    /// <summary>In each frame in which the player at this machine can fire.</summary>
+    /// <summary>Called every frame while the local player can fire.</summary>
     public void HandleFire(bool fireInput, QBRuntimeDataVariable isFiring)
     {
         SetLineOfFireLocal();
-        bool firing = fireInput && CurrentItem.OrNone() is { CanFire: true };
+        bool firing = fireInput && CurrentItem.OrNull() is { CanFire: true };
         bool changes = firing != (bool)isFiring.Value!;
-        // Many items fire when the button is let go: the others need to know the line of that moment.
+        // Many items fire when the button is released, so the other clients need the aim at that moment.
         if (changes || firing && Time.Now > prevUpdateLineOfFireTime + UpdateLineOfFireInterval)
         {
             prevUpdateLineOfFireTime = Time.Now;
@@ -93,7 +93,7 @@ public abstract class QBPickupOwner : QBComponent
             isFiring.Set(firing);
     }
 
-    /// <summary>It aims where the player looks.</summary>
+    /// <summary>Aims where the player looks.</summary>
     public void SetLineOfFireLocal()
     {
         var view = MainCameraManager.Instance;
@@ -103,7 +103,7 @@ public abstract class QBPickupOwner : QBComponent
     public void SetLineOfFire(Vector3 origin, Vector3 direction) =>
         (LookOrigin, lookDirection, LastLineOfFireTime) = (origin, direction, Time.Now);
 
-    /// <summary>Shots are as much faster as their owner is.</summary>
+    /// <summary>Adds the owner's speed to that of a projectile.</summary>
     public float GetAbsolutProjectileSpeed(float projectileSpeed) => (lookDirection - LookDirection).Length() + projectileSpeed;
 
     protected override void LateUpdate()
@@ -111,19 +111,19 @@ public abstract class QBPickupOwner : QBComponent
         AimDirection = IsLocal
             ? WantedDirection
             : Vectors.Normalize(Vector3.Lerp(AimDirection, WantedDirection, MathF.Min(1, Time.Delta / AimSeconds)));
-        if (CurrentItem.OrNone() is { IsHolstered: false } item)
+        if (CurrentItem.OrNull() is { IsHolstered: false } item)
             Point(item);
     }
 
-    /// <summary>Turns it to where it aims.</summary>
+    /// <summary>Turns the item to where its owner aims.</summary>
     protected virtual void Point(PickupItem item) => item.UpdateWithDirection(AimDirection);
 
-    /// <summary>The item tells its copies on the other clients something.</summary>
+    /// <summary>Sends a value to the copies of the item on other clients.</summary>
     internal void Tell(string key, object value)
     {
         if (!IsLocal || currentItem.Value is not DataDictionary record)
             return;
-        // It is loaded once, but who comes later has to hear that it is put away.
+        // The ammo was already reset. The other flags must stay, so that players who join later know that the item is put away.
         record[HeldItem.UpdateItemState] = HeldItem.ReadNumber(record, HeldItem.UpdateItemState) & ~HeldItem.ResetAmmo;
         record[key] = value;
         currentItem.Value = record;
@@ -133,7 +133,7 @@ public abstract class QBPickupOwner : QBComponent
 
     protected virtual void Unequip()
     {
-        if (CurrentItem.OrNone() is not { } item)
+        if (CurrentItem.OrNull() is not { } item)
             return;
         item.OnUnequip();
         if (item.IsKept)
@@ -149,15 +149,13 @@ public abstract class QBPickupOwner : QBComponent
         OnUnequipItem?.Invoke();
     }
 
-    /// <summary>
-    /// Puts a new item in the place of the one that is held. A bare hand for one that there isn't: only who cheats asks for that.
-    /// </summary>
+    /// <summary>Replaces the held item. Uses the bare hand for invalid items, which only modified clients request.</summary>
     protected void Hold(AvatarItemType type, int variantId, SceneObject place, Vector3 position)
     {
-        var item = FindKept(type, variantId).OrNone() ?? PickupItem.InstantiateAvatarItemType(type, variantId);
+        var item = FindKept(type, variantId).OrNull() ?? PickupItem.InstantiateAvatarItemType(type, variantId);
         if (item == null)
         {
-            Log.Error($"{type} can't be held.");
+            Log.Error($"Item {type} can't be held");
             item = PickupItem.InstantiateAvatarItemType(AvatarItemType.Hand)!;
         }
         item.Object.SetParent(place, keepWorldPose: false);
@@ -174,7 +172,7 @@ public abstract class QBPickupOwner : QBComponent
         for (int i = kept.Count - 1; i >= 0; i--)
         {
             var item = kept[i];
-            // It may have gone with the body on which it hung.
+            // It may have been destroyed with the body that it was attached to.
             if (item != null && (item.Type, item.VariantID) != (type, variantId))
                 continue;
             kept.RemoveAt(i);
@@ -186,7 +184,7 @@ public abstract class QBPickupOwner : QBComponent
         return null;
     }
 
-    /// <summary>Where an item hangs that is put away; none for somebody who can't.</summary>
+    /// <summary>Gets where holstered items are attached; null for owners without a holster.</summary>
     protected virtual Transform? GetTargetHolsterTransform() => null;
 
     void UpdateCurrentItem(object? value)
@@ -197,26 +195,26 @@ public abstract class QBPickupOwner : QBComponent
             Unequip();
             return;
         }
-        int variantId = HeldItem.ReadNumber(record, HeldItem.VariantId), wish = HeldItem.ReadNumber(record, HeldItem.UpdateItemState);
-        if (CurrentItem.OrNone() is not { } held || held.Type != type || held.VariantID != variantId)
+        int variantId = HeldItem.ReadNumber(record, HeldItem.VariantId), request = HeldItem.ReadNumber(record, HeldItem.UpdateItemState);
+        if (CurrentItem.OrNull() is not { } held || held.Type != type || held.VariantID != variantId)
             Equip(type, variantId);
-        else if ((wish & HeldItem.ResetAmmo) != 0)
+        else if ((request & HeldItem.ResetAmmo) != 0)
             held.ResetAmmo();
-        if (CurrentItem.OrNone() is not { } item)
+        if (CurrentItem.OrNull() is not { } item)
             return;
         if (item.CanHolster)
-            Holster(item, wish);
+            Holster(item, request);
         item.OnStateChanged(record);
     }
 
-    void Holster(PickupItem item, int wish)
+    void Holster(PickupItem item, int request)
     {
-        if ((wish & HeldItem.Holster) != 0 && !item.IsHolstered && GetTargetHolsterTransform() is { } holster)
+        if ((request & HeldItem.Holster) != 0 && !item.IsHolstered && GetTargetHolsterTransform() is { } holster)
         {
             item.HolsterPickup(holster);
             OnHolsteredChanged?.Invoke(true);
         }
-        if ((wish & HeldItem.Unholster) != 0 && item.IsHolstered)
+        if ((request & HeldItem.Unholster) != 0 && item.IsHolstered)
         {
             item.UnholsterPickup();
             OnHolsteredChanged?.Invoke(false);
@@ -227,14 +225,14 @@ public abstract class QBPickupOwner : QBComponent
     {
         OnHandleFiring?.Invoke(isFiring);
         if (isFiring)
-            CurrentItem.OrNone()?.TriggerBegin(WorldObjectParent!.Id);
+            CurrentItem.OrNull()?.TriggerBegin(WorldObjectParent!.Id);
         else
-            CurrentItem.OrNone()?.TriggerEnd();
+            CurrentItem.OrNull()?.TriggerEnd();
     }
 
     Vector3 AddVelocity(Vector3 direction)
     {
-        if (QBWorldObjectClientManager.GetEnabledEngineComponentHighestInHierarchy<QBRigidBody>(Object).OrNone() is not { } body)
+        if (QBWorldObjectClientManager.GetEnabledEngineComponentHighestInHierarchy<QBRigidBody>(Object).OrNull() is not { } body)
             return direction;
         float along = Vector3.Dot(body.Velocity, LookDirection);
         return along > 0 ? direction * (1 + along) : direction;

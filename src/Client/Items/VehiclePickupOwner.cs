@@ -3,22 +3,22 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>What a vehicle for one shoots with.</summary>
+/// <summary>Holds the weapon of a vehicle with one seat.</summary>
 public sealed class VehiclePickupOwner : QBPickupOwner
 {
     SceneObject mount = null!;
 
-    /// <param name="mount">There its weapon sits.</param>
+    /// <param name="mount">The object to which the weapon is attached.</param>
     public void Init(QBRuntimeDataVariable currentItem, QBRuntimeDataVariable isFiring, SceneObject mount)
     {
         this.mount = mount;
         Init(currentItem, isFiring);
     }
 
-    /// <summary>It points where its driver looked last.</summary>
+    /// <summary>Points where the driver looked last.</summary>
     protected override Vector3 WantedDirection => LastLineOfFireTime > 0 ? LookDirection : Transform.Forward;
 
-    /// <summary>He can look aside without turning the vehicle.</summary>
+    /// <summary>The driver can look aside without turning the vehicle.</summary>
     protected override void Point(PickupItem item)
     {
         item.Transform.Rotation = Rotations.Look(AimDirection with { Y = 0 });
@@ -27,15 +27,15 @@ public sealed class VehiclePickupOwner : QBPickupOwner
 
     protected override void Equip(AvatarItemType type, int variantId) => Hold(type, variantId, mount, Vector3.Zero);
 
-    /// <summary>What its driver has put away stays there.</summary>
+    /// <summary>Keeps a weapon that the driver has put away.</summary>
     protected override void Unequip()
     {
-        if (CurrentItem.OrNone() is not { IsHolstered: true })
+        if (CurrentItem.OrNull() is not { IsHolstered: true })
             base.Unequip();
     }
 }
 
-/// <summary>Takes weapons up for the vehicle that the player at this machine drives, and first aid for its hull.</summary>
+/// <summary>Equips weapons for the vehicle that the local player drives, and applies items that repair it.</summary>
 public sealed class VehicleEquipable : QBEquipable
 {
     QBInteractableBase interactableLocal = null!;
@@ -63,7 +63,7 @@ public sealed class VehicleEquipable : QBEquipable
     public override void Unholster() => Ask(currentItem, HeldItem.Unholster);
 }
 
-/// <summary>Hands everything to somebody else: a jetpack has no hands, but its wearer does.</summary>
+/// <summary>Forwards all calls to another object. Used by the jetpack, whose wearer holds the items.</summary>
 public sealed class QBEquipableProxy : QBEquipable
 {
     QBEquipable equipable = null!;

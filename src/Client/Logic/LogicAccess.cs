@@ -3,16 +3,16 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>How everybody reaches the logic of the world and what moves in it.</summary>
+/// <summary>Access to the world's logic and to moving objects.</summary>
 public static class LogicAccess
 {
     extension(QBNetworkGame game)
     {
-        /// <summary>The world's logic, from when the server has told of the world.</summary>
+        /// <summary>The world's logic. Available once the server has sent the world's settings.</summary>
         [OnlyInSessions("game.Find<LogicObjectManager>()")]
         public LogicObjectManager LogicObjectManager => game.Require<LogicObjectManager>();
 
-        /// <summary>When the logic goes on.</summary>
+        /// <summary>Decides when the logic advances.</summary>
         public LogicObjectManagerClientWrapper LogicClock => game.Require<LogicObjectManagerClientWrapper>();
 
         /// <inheritdoc cref="LogicObjectManagerClientWrapper.StepTimeStamp"/>
@@ -21,7 +21,7 @@ public static class LogicAccess
 
     extension(QBWorldObjectClientManager worldObjects)
     {
-        /// <summary>What moves by itself in this world.</summary>
+        /// <summary>All objects that move by themselves.</summary>
         public MoveableController MoveableController => QBGameControllerBase.Game.Get<MoveableController>();
     }
 }

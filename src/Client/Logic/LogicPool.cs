@@ -2,12 +2,12 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>What the pool holds for logic.</summary>
+/// <summary>Templates and materials for logic objects.</summary>
 public static class LogicPool
 {
     extension(TemplatePool pool)
     {
-        /// <summary>Takes an avatar from one teleporter to the other.</summary>
+        /// <summary>Moves an avatar from one teleporter to the other.</summary>
         public TeleportAvatar TeleportAvatarTemplate { get => pool.Get<TeleportAvatar>(); set => pool.Set(value); }
 
         public LinkObjectScript LinkObject { get => pool.Get<LinkObjectScript>(); set => pool.Set(value); }
@@ -16,7 +16,7 @@ public static class LogicPool
 
         public SphereVolumeIndicator RangeVisualizationObject { get => pool.Get<SphereVolumeIndicator>(); set => pool.Set(value); }
 
-        /// <summary>Of a model that an enabler has switched off.</summary>
+        /// <summary>For models that an enabler has switched off.</summary>
         public Material ObjectHiddenMaterial { get => pool.Get<Material>(); set => pool.Set(value); }
     }
 }

@@ -4,22 +4,22 @@ using static Pavuro.Model.LogicObjectManager;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>What the client asks of the game server about links, and what sets them off.</summary>
+/// <summary>Requests to the game server about links and triggers.</summary>
 public static class LogicRequests
 {
-    /// <summary>What the message names that is just being written: players go in and out all the time.</summary>
+    /// <summary>The ids in the message that is being written. Reused, because players enter and leave volumes all the time.</summary>
     [OutlivesSessions("Every message overwrites it.")]
     static readonly int[] visit = new int[2];
 
     extension(QBNetworkGame.OperationRequests requests)
     {
-        /// <summary>False for a link that can't be.</summary>
+        /// <summary>Returns false for an invalid link.</summary>
         public bool AddLink(Link link)
         {
             var status = ValidateLink(link.OutputWOID, link.InputWOID, requests.Game.WorldObjectClientManager, out var severity);
             if (status != ValidateLinkStatus.Ok)
             {
-                // Builders try loops all the time.
+                // Builders often try to create loops, so that isn't an error.
                 Reject(status, status == ValidateLinkStatus.LoopDetected ? ReportSeverity.Warning : severity);
                 return false;
             }
@@ -52,10 +52,10 @@ public static class LogicRequests
                 Log.Warning("RemoveObjectLink: ObjectLink not found");
         }
 
-        /// <summary>Lets everything that is linked with the object start afresh, on all clients.</summary>
+        /// <summary>Resets everything that is linked to the object, on all clients.</summary>
         public void ResetLogicChunk(int id) => requests.Send(new ResetLogicChunk(id));
 
-        /// <summary>Something of this player's has come into a volume.</summary>
+        /// <summary>An object of the local player has entered a volume.</summary>
         public void TriggerBoxEnter(int owner, int instigator)
         {
             if (QBGameControllerBase.JoinState != QBJoinState.Playing)
@@ -70,7 +70,7 @@ public static class LogicRequests
                 requests.Send(new ExitTriggerBox(Visit(owner, instigator)));
         }
 
-        /// <param name="user">Whoever does it, if he does so with his hands.</param>
+        /// <param name="user">The avatar that uses the object directly; null for a hit from a distance.</param>
         public void LogicActivateRequest(int id, bool activate, int? user = null)
         {
             if (user is { } own)

@@ -4,8 +4,8 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Npcs;
 
 /// <summary>
-/// What an oculus does. It goes to and fro on its patrol, stares at whoever comes near, charges who comes nearer, and is back some time
-/// after its death. Nothing of that is sent: every client computes it from the server's clock and from the hits that all hear of.
+/// The behavior of an oculus. It patrols, stares at players that come near, attacks those that come nearer, and respawns some time after
+/// its death. None of this is sent: every client computes it from the server's clock and from the hits that all clients receive.
 /// </summary>
 public sealed class AdvancedGhostBehaviour : Component
 {
@@ -45,17 +45,17 @@ public sealed class AdvancedGhostBehaviour : Component
         cullingSubscriber.DistanceBandIndex = CullingApiWrapper.NpcDistanceBandOverride;
     }
 
-    /// <summary>As its builder wants it now.</summary>
-    public void SetGround(OculusGround ground) => perception.Ground = ground;
+    /// <summary>Applies new settings of the builder.</summary>
+    public void SetGround(OculusTerritory ground) => perception.Ground = ground;
 
-    /// <summary>It is only there while the world is played.</summary>
+    /// <summary>Shows the oculus only while the world is played.</summary>
     public void SetGameMode(bool isPlayed)
     {
         this.isPlayed = isPlayed;
         Reset();
     }
 
-    /// <summary>At the start of a round: on its patrol, wherever that has led it.</summary>
+    /// <summary>Returns to the patrol, at the start of a round.</summary>
     public void Reset()
     {
         Enter(health.IsDead ? State.Dead : State.Idle);
@@ -64,10 +64,10 @@ public sealed class AdvancedGhostBehaviour : Component
         Show();
     }
 
-    /// <summary>Where its patrol has led it at a moment of the server's clock.</summary>
+    /// <summary>Gets the patrol position at a time of the server's clock.</summary>
     public Vector3 PatrolAt(int time) => ghost.Transform.ToWorld(perception.Ground.PatrolAt(time));
 
-    /// <summary>While it was too far away for anybody, its patrol went on.</summary>
+    /// <summary>The patrol continued while the oculus was disabled because of its distance.</summary>
     protected override void OnEnable()
     {
         if (isPlayed)
@@ -167,7 +167,7 @@ public sealed class AdvancedGhostBehaviour : Component
             GhostVisualization.GhostEye.ClearLookAtTarget();
     }
 
-    /// <summary>Out of sight it goes on, but not far away.</summary>
+    /// <summary>Out of view the oculus stays active, unless it is far away.</summary>
     void OnStateChange(SphereChange change)
     {
         isSeen = CullingApiWrapper.Visible(change, CullingApiWrapper.NpcDistanceBandOverride);

@@ -5,30 +5,32 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Npcs;
 
-/// <summary>The spinning body of an oculus, which strikes whoever touches its cubes. Every client strikes its own player alone.</summary>
+/// <summary>
+/// The spinning body of an oculus, which hits players that touch its cubes. Every client only applies hits to its own player.
+/// </summary>
 sealed class AdvancedGhostBodyRotateWeapon(QBAdvancedGhost ghost, QBCubeModelInstance body, AudioSource hitSound)
 {
     const float Damage = 55, Push = 2500, SecondsBetweenHits = 0.5f;
 
-    /// <summary>Of whatever a player may sit in.</summary>
-    const float LargestTarget = 4;
+    /// <summary>Maximum size of a vehicle that a player can be in.</summary>
+    const float MaxTargetSize = 4;
 
     readonly TimeoutMap recentlyHit = new(SecondsBetweenHits);
     float reach = body.ComputeObjectRadius();
 
-    /// <summary>How hard it strikes, up to 1.</summary>
+    /// <summary>Fraction of the full damage and push, up to 1.</summary>
     public float Strength { get; set; } = 1;
 
-    /// <summary>Its builder has reshaped the body.</summary>
+    /// <summary>Called when the builder has changed the body.</summary>
     public void OnBodyChanged() => reach = body.ComputeObjectRadius();
 
-    /// <summary>Once a frame, while it can be touched.</summary>
+    /// <summary>Call it once a frame while the oculus is active.</summary>
     public void Update()
     {
         var place = body.Transform.Position;
         recentlyHit.Update();
-        if (QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar is not { } player
-            || Vector3.DistanceSquared(player.WorldPosition, place) > (reach + LargestTarget) * (reach + LargestTarget))
+        if (QBGameControllerBase.LocalPlayerOrNull?.PlayAvatar is not { } player
+            || Vector3.DistanceSquared(player.WorldPosition, place) > (reach + MaxTargetSize) * (reach + MaxTargetSize))
             return;
         var buffer = CollisionDetectionGlobalBuffers.colliderBuffer;
         int count = Colliders.OverlapSphere(place, reach, (int)LayerFlags.Player, buffer);
@@ -37,14 +39,14 @@ sealed class AdvancedGhostBodyRotateWeapon(QBAdvancedGhost ghost, QBCubeModelIns
         foreach (var collider in touched)
             if (collider != null && QBWorldObjectClientManager.GetQBObject(collider.Transform) is { } wo
                 && wo.SceneObject.Get<QBInteractableBase>() is not null
-                && wo.InteractionDataHandlerBase.OrNone() is { Enabled: true } handler && !recentlyHit.Contains(wo.Id)
+                && wo.InteractionDataHandlerBase.OrNull() is { Enabled: true } handler && !recentlyHit.Contains(wo.Id)
                 && Touches(collider.Bounds))
                 Strike(wo, handler);
     }
 
     void Strike(QBWorldObjectClient wo, InteractionDataHandlerBase handler)
     {
-        // Its own side is only pushed.
+        // Its own team is only pushed.
         var push = Vectors.Normalize(wo.GetTargetPosition() - body.Transform.Position) * (Push * Strength);
         if (!handler.HandleInteraction(
             new(InteractionPackageType.AdvancedGhostBodyRotateWeaponPackage, ghost.IsFoe(wo) ? Damage * Strength : 0, push), local: true))
@@ -53,7 +55,7 @@ sealed class AdvancedGhostBodyRotateWeapon(QBAdvancedGhost ghost, QBCubeModelIns
         hitSound.Play();
     }
 
-    /// <summary>What touches only the box around it isn't struck.</summary>
+    /// <summary>Checks the cubes, not only the box around them.</summary>
     bool Touches(Bounds target) =>
         QBElipsoidOverlapCheck.ElipsoidOverlapCheckSector(target.Extents, target.Center, Quaternion.Identity, (int)LayerFlags.Player, null)
             .Exists(overlap => overlap.WoId == body.Id);

@@ -4,12 +4,12 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Npcs;
 
-/// <summary>A volume of an oculus that knows whom it touches in this frame.</summary>
+/// <summary>A trigger volume of an oculus that collects the objects it touches in each frame.</summary>
 public class AdvancedGhostTriggerBase : Component
 {
     static readonly int playerLayer = LayerUtil.GetLayerNumber(LayerFlags.Player);
 
-    /// <summary>World objects that can be hit.</summary>
+    /// <summary>Ids of world objects that can be hit.</summary>
     protected HashSet<int> AttackTargets { get; } = [];
 
     public void Reset() => AttackTargets.Clear();
@@ -26,14 +26,14 @@ public class AdvancedGhostTriggerBase : Component
     protected override void OnDisable() => Reset();
 }
 
-/// <summary>Throws back whoever comes to the eye itself, and hurts nobody.</summary>
+/// <summary>Pushes away players that touch the eye, without damage.</summary>
 public sealed class AdvancedGhostEyeWeapon : AdvancedGhostTriggerBase
 {
     const float ImpulseStrength = 2000, SecondsBetweenHits = 0.5f;
 
     readonly TimeoutMap recentlyHit = new(SecondsBetweenHits);
 
-    /// <summary>Heard with each push.</summary>
+    /// <summary>Played with each push.</summary>
     public AudioSource? DoDamage { get; set; }
 
     protected override void Update()
@@ -44,11 +44,11 @@ public sealed class AdvancedGhostEyeWeapon : AdvancedGhostTriggerBase
             if (recentlyHit.Contains(id) || QBGameControllerBase.WOCM.GetWorldObjectClient(id) is not { } wo
                 || wo.SceneObject.Get<QBRigidBody>() is not { } body)
                 continue;
-            // From below, so that it goes up as well.
+            // Pushes from below, so that the target also moves upwards.
             body.AddImpulse(Vectors.Normalize(wo.GetTargetPosition() - (Transform.Position - Vector3.UnitY)) * ImpulseStrength,
                 suspendImpactDamage: false);
             recentlyHit.Add(id);
-            DoDamage.OrNone()?.Play();
+            DoDamage.OrNull()?.Play();
         }
     }
 }

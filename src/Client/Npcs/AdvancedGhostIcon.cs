@@ -4,12 +4,12 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Npcs;
 
-/// <summary>Stands for an oculus while the world is built, with the cubes of its body and the line of its patrol.</summary>
+/// <summary>Replaces an oculus while the world is being built. Shows the cubes of its body and the line of its patrol.</summary>
 public sealed class AdvancedGhostIcon : Component
 {
     const float DegreesPerSecond = 60;
 
-    /// <summary>The copy of its body hangs here.</summary>
+    /// <summary>The parent of the copied body.</summary>
     public required Transform GhostBody { get; set; }
 
     public List<OculusTeamSceneObject> TeamIrisObjects { get; set; } = [];
@@ -21,7 +21,7 @@ public sealed class AdvancedGhostIcon : Component
         var icon = TemplatePool.Instance.GhostEditorIconObject.Object.Copy(ghost.SceneObject).Get<AdvancedGhostIcon>()!;
         icon.LineRangeIndicator.Object.ActiveSelf = QBGameControllerBase.GameMode == QBGameMode.Edit;
         icon.CloneCubeMeshes(body);
-        body.ChunksChanged += _ => icon.OrNone()?.CloneCubeMeshes(body);
+        body.ChunksChanged += _ => icon.OrNull()?.CloneCubeMeshes(body);
         return icon;
     }
 

@@ -4,15 +4,15 @@ using Pavuro.Client.Physics;
 namespace Pavuro.Client.Npcs;
 
 /// <summary>
-/// Moves an oculus. On its patrol it is where the server's clock says, on every client alike. When it charges it gathers speed, and can't
-/// turn at once: who steps aside is missed. Hits push it.
+/// Moves an oculus. On patrol, its position depends on the server's clock, so it is the same on every client. During an attack it
+/// accelerates and turns slowly, so players can dodge it. Hits push it.
 /// </summary>
 public sealed class AdvancedGhostMotor : QBRigidBody
 {
-    /// <summary>Seconds by which it is behind the point that it follows on its patrol.</summary>
+    /// <summary>Seconds by which it lags behind the point that it follows on patrol.</summary>
     public const float Delay = 0.3f;
 
-    const float GhostWeight = 0.7f, TurnShare = 0.04f, SpeedSmoothing = 5, LeastMove = 0.01f, Steep = 0.5f, LookShare = 0.1f;
+    const float GhostWeight = 0.7f, TurnShare = 0.04f, SpeedSmoothing = 5, MinMove = 0.01f, Steep = 0.5f, LookShare = 0.1f;
 
     Transform physics = null!;
     SmoothPhysicsMovement smooth = null!;
@@ -30,7 +30,7 @@ public sealed class AdvancedGhostMotor : QBRigidBody
     {
     }
 
-    /// <param name="behaviour">The scene object that is seen to move.</param>
+    /// <param name="behaviour">The visible scene object.</param>
     public void Init(SceneObject behaviour, QBInteractableBase interactable)
     {
         (this.interactable, Weight, baseHeight) = (interactable, GhostWeight, behaviour.Transform.Position.Y);
@@ -40,7 +40,7 @@ public sealed class AdvancedGhostMotor : QBRigidBody
         smooth.Init(physics, null, null);
     }
 
-    /// <summary>It was put somewhere else.</summary>
+    /// <summary>Call it after moving the oculus somewhere else.</summary>
     public override void Reset()
     {
         base.Reset();
@@ -50,8 +50,8 @@ public sealed class AdvancedGhostMotor : QBRigidBody
 
     public void FrameUpdate() => smooth.SmoothMove();
 
-    /// <summary>One fixed step.</summary>
-    /// <param name="goal">On a patrol, where it is to be after the delay.</param>
+    /// <summary>Runs one fixed step.</summary>
+    /// <param name="goal">On patrol, the target position after the delay.</param>
     public void Move(Vector3 goal, float speed, bool charges)
     {
         float seconds = Time.FixedDelta;
@@ -70,11 +70,11 @@ public sealed class AdvancedGhostMotor : QBRigidBody
         Turn();
     }
 
-    /// <summary>It faces where it goes, unless that is up or down.</summary>
+    /// <summary>Turns in the direction of movement, unless that is steep.</summary>
     void Turn()
     {
         var moved = physics.LocalPosition - seenAt;
-        if (moved.LengthSquared() < LeastMove * LeastMove)
+        if (moved.LengthSquared() < MinMove * MinMove)
             return;
         seenAt = physics.LocalPosition;
         moved = Vectors.Normalize(moved);

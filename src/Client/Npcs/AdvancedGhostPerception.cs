@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Npcs;
 
-/// <summary>Whom an oculus goes after: the nearest that it can sense, through walls as well.</summary>
+/// <summary>Finds the target of an oculus: the nearest object that it can sense, even through walls.</summary>
 sealed class AdvancedGhostPerception(QBAdvancedGhost ghost)
 {
     const int MillisecondsBetweenLooks = 1000;
@@ -12,16 +12,16 @@ sealed class AdvancedGhostPerception(QBAdvancedGhost ghost)
     readonly OptimizedPerception perception = new(ghost);
     int currentWoID = -1;
 
-    public OculusGround Ground { get; set; }
+    public OculusTerritory Ground { get; set; }
 
-    /// <summary>Once a frame. It looks around once a second, at the same moments on every client.</summary>
+    /// <summary>Call it once a frame. Searches once a second, at the same time on every client.</summary>
     public void Update(Vector3 patrolPosition)
     {
         if (syncedInterval.Update())
             perception.Update(patrolPosition, Ground.Perception);
     }
 
-    /// <summary>Null when nobody is near enough.</summary>
+    /// <summary>Null if no target is near enough.</summary>
     public QBWorldObjectClient? GetNewTarget(Vector3 patrolPosition)
     {
         QBWorldObjectClient? nearest = null;
@@ -33,16 +33,14 @@ sealed class AdvancedGhostPerception(QBAdvancedGhost ghost)
         return nearest;
     }
 
-    /// <summary>The one of before. Once it charges, it gives up only who leaves its ground.</summary>
+    /// <summary>Gets the current target. During an attack, it is only given up when it leaves the territory.</summary>
     public QBWorldObjectClient? GetCurrentTarget() =>
         QBGameControllerBase.WOCM.GetWorldObjectClient(currentWoID) is { } wo && ghost.IsPrey(wo) && IsWithinRoamRadius(wo) ? wo : null;
 
     bool IsWithinRoamRadius(QBWorldObjectClient wo) => Vector3.Distance(wo.GetTargetPosition(), ghost.WorldPosition) <= Ground.Roam;
 }
 
-/// <summary>
-/// Whom an oculus could go after. Looking around takes time; between two looks it only drops those who don't count any more.
-/// </summary>
+/// <summary>Possible targets of an oculus. Searching is slow, so between searches it only drops targets that are no longer valid.</summary>
 sealed class OptimizedPerception(QBAdvancedGhost ghost)
 {
     readonly HashSet<int> potentialTargets = [];
@@ -59,7 +57,7 @@ sealed class OptimizedPerception(QBAdvancedGhost ghost)
         Array.Clear(buffer, 0, count);
     }
 
-    /// <summary>The same list each time.</summary>
+    /// <summary>Returns the same list instance each time.</summary>
     public List<QBWorldObjectClient> GetTargets()
     {
         targets.Clear();

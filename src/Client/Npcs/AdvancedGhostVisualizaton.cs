@@ -1,12 +1,12 @@
 namespace Pavuro.Client.Npcs;
 
 /// <summary>
-/// What is seen and heard of an oculus. It tells what it is up to: at rest its eye wanders and its body turns slowly; then it stares, and
-/// the faster it spins and the higher it hums, the sooner it charges.
+/// The visuals and sounds of an oculus, which show its state. At rest its eye wanders and its body turns slowly. Before an attack it
+/// stares, spins faster and hums at a higher pitch.
 /// </summary>
 public sealed class AdvancedGhostVisualizaton : Component
 {
-    const float FastestSpin = 13 * 180 / MathF.PI, SpinDelay = 0.2f, HighestPitch = 3, BlinkSeconds = 1.3f;
+    const float MaxSpin = 13 * 180 / MathF.PI, SpinDelay = 0.2f, MaxPitch = 3, BlinkSeconds = 1.3f;
 
     float spin, size = 1;
 
@@ -14,20 +14,20 @@ public sealed class AdvancedGhostVisualizaton : Component
 
     public required AdvancedGhostBlinker Blinker { get; set; }
 
-    /// <summary>Heard all the time.</summary>
+    /// <summary>Plays continuously.</summary>
     public required AudioSource Moving { get; set; }
 
     public required AudioSource ReceiveDamage { get; set; }
 
     public required AudioSource WeaponHitSound { get; set; }
 
-    /// <summary>The cubes, which turn around the eye.</summary>
+    /// <summary>The cubes, which rotate around the eye.</summary>
     public Transform? Body { get; set; }
 
-    /// <summary>Up to 1.</summary>
+    /// <summary>Fraction of the maximum speed, up to 1.</summary>
     public float RotationSpeed { get; set; }
 
-    /// <summary>From nothing to 1, as it comes and goes.</summary>
+    /// <summary>From 0 to 1. Animated when the oculus appears and disappears.</summary>
     public float Size
     {
         set
@@ -52,13 +52,13 @@ public sealed class AdvancedGhostVisualizaton : Component
 
     protected override void Update()
     {
-        Moving.Pitch = HighestPitch * RotationSpeed;
-        spin = Numbers.Lerp(spin, RotationSpeed * FastestSpin, Time.Delta / SpinDelay);
+        Moving.Pitch = MaxPitch * RotationSpeed;
+        spin = Numbers.Lerp(spin, RotationSpeed * MaxSpin, Time.Delta / SpinDelay);
         Body?.Rotate(Vector3.UnitY, spin * Time.Delta);
     }
 }
 
-/// <summary>The eye of an oculus: it wanders about, or looks at somebody.</summary>
+/// <summary>The eye of an oculus, which wanders or looks at a target.</summary>
 public sealed class GhostEye : Component
 {
     const float TurnsPerSecond = 0.5f, MaxPitch = 20, MaxYaw = 70, TurnRate = 6, RolledBack = -90;
@@ -81,7 +81,7 @@ public sealed class GhostEye : Component
 
     public void UpdateLookAtTarget(Vector3 target) => (this.target, EyeState) = (target, GhostEyeState.LookAtTarget);
 
-    /// <summary>It has nobody in sight.</summary>
+    /// <summary>Makes the eye wander again.</summary>
     public void ClearLookAtTarget()
     {
         if (EyeState == GhostEyeState.LookAtTarget)
@@ -117,7 +117,7 @@ public enum GhostEyeState
     SneakySideToSide = 3,
 }
 
-/// <summary>Lets an oculus flash when it is hurt or healed.</summary>
+/// <summary>Makes an oculus blink when it takes damage or is healed.</summary>
 public sealed class AdvancedGhostBlinker : BlinkerBase
 {
     const float Rate = 4;

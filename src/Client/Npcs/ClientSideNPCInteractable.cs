@@ -3,7 +3,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Npcs;
 
-/// <summary>Feels the hits on a creature or gun. Every client reckons its health by itself.</summary>
+/// <summary>Takes the damage of creatures and sentry guns. Every client computes their health itself.</summary>
 public sealed class ClientSideNPCInteractable : QBInteractableBase
 {
     static readonly Dictionary<AvatarModifierPackageType, float> damageOfModifiers = new()
@@ -11,9 +11,9 @@ public sealed class ClientSideNPCInteractable : QBInteractableBase
         [AvatarModifierPackageType.RayHeal] = -1, [AvatarModifierPackageType.FlamerBurn] = 1.8f,
     };
 
-    NpcLives health = null!;
+    NpcHealth health = null!;
 
-    /// <summary>After each hit that was felt: how bad it was, and whether it was the last.</summary>
+    /// <summary>Raised after each hit that had an effect, with the damage and whether it was deadly.</summary>
     public event Action<float, bool>? Hurt;
 
     public float Health => health.Left;
@@ -24,18 +24,18 @@ public sealed class ClientSideNPCInteractable : QBInteractableBase
     {
         if (IsDead)
             return;
-        // Also where nobody listens.
+        // Not part of the event call, which is skipped if there are no subscribers.
         bool isKilled = health.Take(amount, ServerTime.Milliseconds);
         Hurt?.Invoke(amount, isKilled);
     }
 
-    /// <summary>Alive and well, as at the start of a round.</summary>
+    /// <summary>Restores full health, at the start of a round.</summary>
     public void Reset() => health.Reset();
 
-    /// <inheritdoc cref="NpcLives.GiveBack"/>
+    /// <inheritdoc cref="NpcHealth.GiveBack"/>
     public void GiveLivesBack() => health.GiveBack();
 
-    /// <summary>None of them lasts, but some hurt or heal at once.</summary>
+    /// <summary>Modifiers don't last here, but some cause damage or heal immediately.</summary>
     public override void AddModifier(AvatarModifierPackageType type, int id,
         AvatarModifierPackage.AvatarModifier[]? additionalModifiers = null)
     {

@@ -8,14 +8,14 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Npcs;
 
 /// <summary>
-/// Passes this player's hits on a creature or gun on to everybody, himself included: nobody is ahead of the others. What every client
-/// computes by itself, as explosions of such creatures are, leaves it alone.
+/// Sends the local player's hits on a creature or gun to all clients, including this one, so that all apply them in the same order. Ignores
+/// effects that every client computes itself, such as explosions of creatures.
 /// </summary>
 public sealed class ClientSideNPCInteractionHandler : InteractionDataHandlerBase
 {
     public override QBTeam Team => OwnTeam;
 
-    /// <summary>Whose side it takes.</summary>
+    /// <summary>The team of the creature or gun.</summary>
     public QBTeam OwnTeam { get; set; } = QBTeam.None;
 
     public override bool CanHandle(InteractionPackageType type, bool local) => !local;
@@ -24,7 +24,7 @@ public sealed class ClientSideNPCInteractionHandler : InteractionDataHandlerBase
     {
         if (local)
             return false;
-        // Team mates only heal it, and flames do it no harm.
+        // Team mates can only heal it, and flames have no effect.
         if (data.InteractionType == InteractionPackageType.HealRayHit)
             WorldObjectParent!.SendInteraction(data);
         else if (data.InteractionType != InteractionPackageType.FlamethrowerHit

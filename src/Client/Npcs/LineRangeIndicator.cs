@@ -1,14 +1,14 @@
 namespace Pavuro.Client.Npcs;
 
-/// <summary>Shows builders how far something moves: a dotted line along its x axis.</summary>
+/// <summary>Shows builders how far something moves, as a dotted line along its x axis.</summary>
 public sealed class LineRangeIndicator : Component
 {
-    /// <summary>Of the strip in the template.</summary>
+    /// <summary>Length of the strip in the template.</summary>
     const float StripLength = 5;
 
     Material? dots;
 
-    /// <summary>Dots for each unit.</summary>
+    /// <summary>Dots per unit.</summary>
     public float LineDotDensity { get; set; } = 4.1f;
 
     public float LineWidth { get; set; } = 0.6f;
@@ -19,13 +19,13 @@ public sealed class LineRangeIndicator : Component
 
     public required Material LineDotMaterial { get; set; }
 
-    /// <param name="range">The whole length. Nothing is shown for none.</param>
+    /// <param name="range">The whole length. 0 hides the line.</param>
     public void SetRange(float range)
     {
         Object.ActiveSelf = range > 0 && LineWidth > 0;
         if (!Object.ActiveSelf)
             return;
-        // Each has as many dots as it is long.
+        // Each line has its own material, because the number of dots depends on the length.
         if (dots == null)
             dots = LineDotMaterial.Copy();
         RangeIndicator.SharedMaterial = RangeIndicatorBackside.SharedMaterial = dots;
@@ -33,5 +33,5 @@ public sealed class LineRangeIndicator : Component
         Transform.LocalScale = new(range / StripLength, LineWidth / StripLength, LineWidth / StripLength);
     }
 
-    protected override void OnDestroy() => dots.OrNone()?.Destroy();
+    protected override void OnDestroy() => dots.OrNull()?.Destroy();
 }

@@ -2,7 +2,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Npcs;
 
-/// <summary>What the pool holds for those who act on their own.</summary>
+/// <summary>Access to the templates of creatures and guns.</summary>
 public static class NpcPool
 {
     extension(TemplatePool pool)

@@ -6,7 +6,7 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Npcs;
 
 /// <summary>
-/// The oculus: an eye in a spinning body of cubes, which hunts whoever comes near. Its builder gives it its body, its ground and its side.
+/// The oculus, an eye in a spinning body of cubes that attacks players who come near. Builders set its body, territory and team.
 /// </summary>
 [Kind(WorldObjectType.AdvancedGhost)]
 public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubscriber, ITeamInteractorNPC, IHealRayAttachementObject
@@ -30,7 +30,7 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
 
     public AdvancedGhostBehaviour Behaviour => advGhostObject.Behaviour;
 
-    /// <summary>Null when it is only shown.</summary>
+    /// <summary>Null for a preview.</summary>
     public ClientSideNPCInteractable? Interactable => interactable;
 
     public override void Initialize()
@@ -62,7 +62,7 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
 
     public override void Destroy()
     {
-        QBGameControllerBase.GameOrNone?.GameStateController?.RemoveObject(this);
+        QBGameControllerBase.GameOrNull?.GameStateController?.RemoveObject(this);
         base.Destroy();
     }
 
@@ -77,13 +77,13 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
 
     void ShowSettings()
     {
-        var ground = OculusGround.Of(this);
+        var ground = OculusTerritory.Of(this);
         Behaviour.SetGround(ground);
         advGhostObject.TintObject.TeamTint(Team);
         advGhostObject.InteractionHandler.OwnTeam = Team;
-        icon.OrNone()?.SetRange(ground.Radius);
-        icon.OrNone()?.SetTeam(Team);
-        // Who takes no side needs no setting. Every builder's client asks for it, and the server does it once.
+        icon.OrNull()?.SetRange(ground.Radius);
+        icon.OrNull()?.SetTeam(Team);
+        // Neutral creatures don't need this setting. Every builder's client sends this request, and the server handles it once.
         if (Data!.GetValueOrDefault("team") is (int)QBTeam.None && QBGameControllerBase.GameMode == QBGameMode.Edit)
             QBGameControllerBase.OperationRequests.RemoveWorldObjectDataPartial(Id, "team");
     }
@@ -93,32 +93,32 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
         bool isPlayed = state != UpdateCondition.EDITOR;
         if (isPlayed && wrapper is { CubeModelIsBeingEdited: true })
             wrapper.ExitEdit();
-        // Builders pick it where it stands; in play it is wherever its eye is.
-        Collider.OrNone()?.Enabled = !isPlayed;
-        icon.OrNone()?.Object.ActiveSelf = !isPlayed;
-        // Who tries his world out meets it with all its lives.
+        // Builders select the icon. In play mode, the collider of the eye is used.
+        Collider.OrNull()?.Enabled = !isPlayed;
+        icon.OrNull()?.Object.ActiveSelf = !isPlayed;
+        // In a playtest, the oculus starts with full health.
         if (QBGameControllerBase.GameMode == QBGameMode.Edit)
-            interactable.OrNone()?.Reset();
+            interactable.OrNull()?.Reset();
         Behaviour.SetGameMode(isPlayed);
     }
 
-    /// <summary>The builder goes on with the cubes of its body.</summary>
+    /// <summary>Opens the cubes of the body for editing.</summary>
     public override bool OnEnterObject(IEditorStateMachine editor)
     {
         if (wrapper is null)
             return false;
-        icon.OrNone()?.Object.ActiveSelf = false;
+        icon.OrNull()?.Object.ActiveSelf = false;
         editor.EnterGroup(this);
         return wrapper.OnEnterObject(editor, Transform);
     }
 
     public override bool OnExitObject(IEditorStateMachine editor)
     {
-        icon.OrNone()?.Object.ActiveSelf = true;
+        icon.OrNull()?.Object.ActiveSelf = true;
         return wrapper?.OnExitObject(editor) ?? false;
     }
 
-    /// <summary>A round begins.</summary>
+    /// <summary>Resets the oculus at the start of a round.</summary>
     public override void Reset()
     {
         if (interactable == null)
@@ -129,10 +129,10 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
 
     public bool IsOnSameTeam(QBTeam team) => team == Team;
 
-    /// <summary>Who can't be hit is left alone, as are its own side and its like.</summary>
-    internal bool IsPrey(QBWorldObjectClient wo) => wo is not QBAdvancedGhost && Prey.Is(wo) && IsFoe(wo);
+    /// <summary>Whether the oculus can attack an object: not those that can't be hit, its own team, or others of its kind.</summary>
+    internal bool IsPrey(QBWorldObjectClient wo) => wo is not QBAdvancedGhost && NpcTargets.Is(wo) && IsFoe(wo);
 
-    /// <summary>Without teams everybody is.</summary>
+    /// <summary>Always true without teams.</summary>
     public bool IsFoe(QBWorldObjectClient wo) =>
         QBGameControllerBase.Game.TeamManager is var teams && (teams.TeamCount < 2 || teams.GetTeamFromActorNr(wo.OwnerActorNr) != Team);
 
@@ -150,7 +150,7 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
         RemoveSelectionBox();
     }
 
-    /// <summary>The cubes move, turn and go with the eye. They strike, but nobody bumps into them.</summary>
+    /// <summary>Attaches the cubes to the eye. They hit players, but aren't solid.</summary>
     void Wear(QBCubeModelInstance body)
     {
         var visible = Behaviour.GhostVisualization;
@@ -171,7 +171,6 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
     }
 }
 
-/// <summary>The parts of an oculus.</summary>
 public sealed class AdvancedGhostObject : ObjectTemplate
 {
     public required AdvancedGhostTintObject TintObject { get; set; }
@@ -181,7 +180,7 @@ public sealed class AdvancedGhostObject : ObjectTemplate
     public required ClientSideNPCInteractionHandler InteractionHandler { get; set; }
 }
 
-/// <summary>Shows the iris of a team in the eye of an oculus.</summary>
+/// <summary>Shows the iris of the team in the eye of an oculus.</summary>
 public sealed class AdvancedGhostTintObject : TintObject
 {
     public List<OculusTeamSceneObject> TeamIrisObjects { get; set; } = [];

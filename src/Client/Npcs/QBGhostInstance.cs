@@ -7,8 +7,8 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Npcs;
 
 /// <summary>
-/// A ghost that haunts its place. It drifts about on the server's clock, goes through walls for whoever comes too near, and hurts as long
-/// as it touches him. Nothing can be done to it.
+/// A ghost that haunts its surroundings. It drifts around, based on the server's clock, and moves through walls towards players that come
+/// too near. It causes damage while it touches them. It can't be damaged itself.
 /// </summary>
 [Kind(WorldObjectType.Ghost)]
 [Kind(BlueprintType.Ghost)]
@@ -18,12 +18,14 @@ public sealed class QBGhostInstance
     const float PatrolSpeed = 1, DamagePerSecond = 50, TouchSquared = 0.3f, TurnPerSpeed = 0.04f, SphereRadius = 3.4f;
     const int DamagesOverTime = 0;
 
-    /// <summary>Metres that it is seen before whom it has caught: within him it would look stuck.</summary>
-    const float Girth = 1;
+    /// <summary>
+    /// Minimum visible distance in meters from a caught player, so that the ghost doesn't seem to be stuck in the avatar.
+    /// </summary>
+    const float MinGap = 1;
 
     static readonly Vector3 height = Vector3.UnitY;
 
-    /// <summary>What builders see of it, and what moves in play.</summary>
+    /// <summary>The object that builders see, and the one that moves in play mode.</summary>
     readonly SceneObject marker, figure;
     readonly Transform moveTarget;
     readonly SmoothPhysicsMovement smooth;
@@ -46,7 +48,7 @@ public sealed class QBGhostInstance
         ReadWOData();
     }
 
-    /// <summary>Whom it is after at the moment, if that is anybody.</summary>
+    /// <summary>Id of the current target; -1 for none.</summary>
     public int Target { get; private set; } = -1;
 
     public override void Initialize()
@@ -85,7 +87,7 @@ public sealed class QBGhostInstance
     {
         UpdateController.RemoveUpdateObject(this);
         UpdateController.RemoveFixedUpdateObject(this);
-        QBGameControllerBase.GameOrNone?.GameStateController?.RemoveObject(this);
+        QBGameControllerBase.GameOrNull?.GameStateController?.RemoveObject(this);
         base.Destroy();
         cullingSubscriber?.Destroy();
         cullingSubscriber = null;
@@ -95,7 +97,7 @@ public sealed class QBGhostInstance
     {
         base.OnDataUpdate();
         ReadWOData();
-        rangeVis.OrNone()?.SetRadius(distance);
+        rangeVis.OrNull()?.SetRadius(distance);
     }
 
     public override Bounds GetLocalBounds(BoundsContext boundsContext) => localBounds;
@@ -103,8 +105,8 @@ public sealed class QBGhostInstance
     public void GameStateChanged(UpdateCondition state)
     {
         isPlayed = state != UpdateCondition.EDITOR;
-        // Players walk through it.
-        Collider.OrNone()?.Enabled = !isPlayed;
+        // Players can walk through it.
+        Collider.OrNull()?.Enabled = !isPlayed;
         if (isPlayed)
         {
             figure.Transform.Position = place = PatrolAt(Now);
@@ -124,13 +126,13 @@ public sealed class QBGhostInstance
         Move(target?.WorldPosition + height);
         if (target is not null && GetSetting<int>("GameEffect") == DamagesOverTime
             && Vector3.DistanceSquared(place, target.WorldPosition + height) < TouchSquared)
-            target.InteractionDataHandlerBase.OrNone()?.HandleInteraction(
+            target.InteractionDataHandlerBase.OrNull()?.HandleInteraction(
                 new(InteractionPackageType.ProximityDamageAndImpulse, DamagePerSecond * Time.FixedDelta, PlayerKilledByType.Ghost),
                 local: true);
     }
 
-    /// <summary>Out and back, in a direction that turns slowly.</summary>
-    /// <param name="time">Seconds of the server's clock.</param>
+    /// <summary>Moves back and forth in a slowly rotating direction.</summary>
+    /// <param name="time">In seconds of the server's clock.</param>
     public Vector3 PatrolAt(double time)
     {
         double phase = time * speed / (distance * 10);
@@ -140,19 +142,20 @@ public sealed class QBGhostInstance
 
     static double Now => QBGameControllerBase.Game.Get<MoveableController>().Time;
 
-    /// <param name="prey">None on its patrol.</param>
-    void Move(Vector3? prey)
+    /// <param name="target">Position of the target; null on patrol.</param>
+    void Move(Vector3? target)
     {
-        float pace = prey is null ? PatrolSpeed : speed;
-        var goal = prey ?? PatrolAt(Now);
+        float pace = target is null ? PatrolSpeed : speed;
+        var goal = target ?? PatrolAt(Now);
         var ahead = goal - place;
         place = Vectors.MoveTowards(place, goal, pace * Time.FixedDelta);
         bobPhase = (bobPhase + pace * Time.FixedDelta) % MathF.Tau;
-        if (prey is null)
+        if (target is null)
             ahead.Y = 0;
         if (ahead.LengthSquared() > 0.01f)
             moveTarget.Rotation = Rotations.Slerp(moveTarget.Rotation, Rotations.Look(Vectors.Normalize(ahead)), TurnPerSpeed * pace);
-        apart = Numbers.MoveTowards(apart, prey is null ? 0 : MathF.Max(0, Girth - Vector3.Distance(place, goal)), speed * Time.FixedDelta);
+        apart = Numbers.MoveTowards(apart, target is null ? 0 : MathF.Max(0, MinGap - Vector3.Distance(place, goal)),
+            speed * Time.FixedDelta);
         moveTarget.Position = place + new Vector3(0, MathF.Sin(bobPhase), 0) - moveTarget.Forward * apart;
     }
 
@@ -170,7 +173,7 @@ public sealed class QBGhostInstance
     }
 }
 
-/// <summary>All who can be haunted, looked up once for all ghosts of a fixed step.</summary>
+/// <summary>All avatars that ghosts can attack. Found once per fixed step for all ghosts.</summary>
 sealed class HauntedAvatars
 {
     readonly List<QBWorldObjectClient> avatars = [];
@@ -183,7 +186,7 @@ sealed class HauntedAvatars
             foundAt = Time.Fixed;
             avatars.Clear();
             foreach (int id in QBGameControllerBase.WOCM.GetIdsByType(WorldObjectType.PlayModeAvatar))
-                if (QBGameControllerBase.WOCM.GetWorldObjectClient(id) is { } avatar && Prey.Is(avatar))
+                if (QBGameControllerBase.WOCM.GetWorldObjectClient(id) is { } avatar && NpcTargets.Is(avatar))
                     avatars.Add(avatar);
         }
         QBWorldObjectClient? nearest = null;
@@ -195,12 +198,11 @@ sealed class HauntedAvatars
     }
 }
 
-/// <summary>The parts of a ghost.</summary>
 public sealed class GhostObject : ObjectTemplate
 {
-    /// <summary>Stands where builders have put it.</summary>
+    /// <summary>Shown at the ghost's original position while building.</summary>
     public required SceneObject Marker { get; set; }
 
-    /// <summary>Haunts.</summary>
+    /// <summary>The ghost in play mode.</summary>
     public required SceneObject Figure { get; set; }
 }

@@ -5,8 +5,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Npcs;
 
 /// <summary>
-/// A tower that sets fire to everybody it sees, or freezes him. It looks around once a second, at the same moments on every client; its
-/// links may keep it from that. Each client hurts its own player alone.
+/// A tower that burns or freezes all players it can see. It searches once a second, at the same time on every client. Links can switch it
+/// off. Each client only applies hits to its own player.
 /// </summary>
 [Kind(WorldObjectType.SentryGun)]
 public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpdate
@@ -14,10 +14,10 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
     const float LaserRange = 20, PushBackStrength = 5, CullingRadius = 2, GlowRate = 2.5f;
     const int MillisecondsBetweenLooks = 1000;
 
-    [OutlivesSessions("Is empty but for the time of a look.")]
+    [OutlivesSessions("Only contains elements during a search.")]
     static readonly Collider[] near = new Collider[CollisionDetectionGlobalBuffers.MAX_BUFFER_SIZE];
 
-    [OutlivesSessions("Every look overwrites it.")]
+    [OutlivesSessions("Every search overwrites it.")]
     static readonly HashSet<int> seen = [];
 
     readonly QBSentryGunObject gunObject;
@@ -36,7 +36,7 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
         PlayInteractionType = PlayInteractionType.HandlesHits;
     }
 
-    /// <summary>It sees and shoots through them.</summary>
+    /// <summary>Ids of world objects that the gun sees and shoots through.</summary>
     public HashSet<int> RaycastIgnoreWorldObjectIds { get; set; }
 
     public SentryGunBeamType BeamType => (SentryGunBeamType)GetSetting<byte>("beamType");
@@ -48,7 +48,7 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
         _ => QBWorldObjectDocumentationType.Missing,
     };
 
-    /// <summary>Null when it is only shown.</summary>
+    /// <summary>Null for a preview.</summary>
     public ClientSideNPCInteractable? Interactable => interactable;
 
     public override Vector3 InputConnectorOffset => new(-2, 0, 0);
@@ -81,11 +81,11 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
         gunObject.SentryGunScript.SetSentryGunBeamType(BeamType);
     }
 
-    /// <summary>Alive and well again, with everything that it is linked with.</summary>
+    /// <summary>Restores full health at the start of a round.</summary>
     public override void Reset()
     {
         wasDead = false;
-        interactable.OrNone()?.Reset();
+        interactable.OrNull()?.Reset();
         UpdateSentryState();
     }
 
@@ -96,11 +96,11 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
     {
         UpdateController.RemoveUpdateObject(this);
         foreach (var beam in beams.Values)
-            beam.OrNone()?.Object.Destroy();
+            beam.OrNull()?.Object.Destroy();
         base.Destroy();
     }
 
-    /// <summary>Also while its player doesn't see it.</summary>
+    /// <summary>Also runs while the gun isn't visible.</summary>
     void IUpdatecontrollerSubscriberUpdate.UpdateControllerUpdate()
     {
         if (!SceneObject.IsActive)
@@ -123,7 +123,7 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
             gunObject.SentryGunScript.UpdateAnimation();
     }
 
-    /// <summary>At all whom it sees, whatever side they are on.</summary>
+    /// <summary>Hits all visible players, whatever their team.</summary>
     void Shoot()
     {
         var kind = BeamType == SentryGunBeamType.IceBeam ? InteractionPackageType.SentryTowerIce : InteractionPackageType.SentryTowerFire;
@@ -132,9 +132,9 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
         int count = Colliders.OverlapSphere(eye, LaserRange, (int)LayerFlags.Player, near);
         foreach (var collider in near.AsSpan(0, count))
         {
-            // Who is hit may die of it, in the midst of this.
+            // A hit can kill its target and destroy colliders during this loop.
             if (collider == null || QBWorldObjectClientManager.GetQBObject(collider.Transform) is not { } wo
-                || !Prey.Is(wo) || !wo.InteractionDataHandlerBase!.CanHandle(kind, local: true) || seen.Contains(wo.Id))
+                || !NpcTargets.Is(wo) || !wo.InteractionDataHandlerBase!.CanHandle(kind, local: true) || seen.Contains(wo.Id))
                 continue;
             var way = Vectors.Normalize(wo.GetTargetPosition() - eye);
             if (!HitsTarget(new(eye, way), wo.Id))
@@ -151,12 +151,12 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
                 beams.Remove(id);
     }
 
-    /// <summary>Nothing stands between the gun and a world object, in whose direction it looks.</summary>
+    /// <summary>Whether nothing blocks the line to a target.</summary>
     bool HitsTarget(Ray line, int target) =>
         !CollisionDetection.QBHit(line, out var hit, LaserRange, RaycastIgnoreWorldObjectIds, ~(int)LayerFlags.IgnoreRaycast)
         || hit.WoId == target || hit.WoId != -1 && QBGroup.IsDescendant(target, hit.WoId);
 
-    /// <summary>They follow those whom they have found, as far as they reach.</summary>
+    /// <summary>Points the beams at their targets, up to the maximum range.</summary>
     void AimBeams()
     {
         if (beams.Count > 0)
@@ -164,7 +164,7 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
             var eye = gunObject.SentryGunScript.Eye;
             foreach (var (id, beam) in beams)
             {
-                if (beam == null || QBGameControllerBase.WOCM.GetWorldObjectClient(id)?.Collider.OrNone() is not { Bounds: var target }
+                if (beam == null || QBGameControllerBase.WOCM.GetWorldObjectClient(id)?.Collider.OrNull() is not { Bounds: var target }
                     || Vector3.Distance(eye, Vector3.Clamp(eye, target.Min, target.Max)) > LaserRange)
                     gone.Add(id);
                 else
@@ -201,14 +201,12 @@ public sealed class QBSentryGun : QBLogicObject, IUpdatecontrollerSubscriberUpda
     }
 }
 
-/// <summary>What a sentry gun shoots.</summary>
 public enum SentryGunBeamType : byte
 {
     FireBeam = 0,
     IceBeam = 1,
 }
 
-/// <summary>The parts of a sentry gun.</summary>
 public sealed class QBSentryGunObject : ObjectTemplate
 {
     public required SentryGunScript SentryGunScript { get; set; }

@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Npcs;
 
-/// <summary>A sentry gun with the tower that its builder has given it.</summary>
+/// <summary>A sentry gun and the tower that its builder has shaped.</summary>
 [Kind(BlueprintType.SentryGun)]
 public sealed class QBSentryGunBlueprint(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, worldObjects)
 {
@@ -29,7 +29,7 @@ public sealed class QBSentryGunBlueprint(WorldObjectTable data, WorldObjectMap w
         InitializeCommon();
     }
 
-    /// <summary>The builder goes on with the cubes of the tower.</summary>
+    /// <summary>Opens the cubes of the tower for editing.</summary>
     public override bool OnEnterObject(IEditorStateMachine editor)
     {
         if (tower is null)

@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Npcs;
 
-/// <summary>The look of a sentry gun. It glows when it is on, and brightly when it shoots.</summary>
+/// <summary>The visuals of a sentry gun. It glows while it is on, and brighter while it shoots.</summary>
 public sealed class SentryGunScript : Component
 {
     const float FullHealth = 300, BlinkSeconds = 0.5f, BlinksPerSecond = 4;
@@ -30,10 +30,10 @@ public sealed class SentryGunScript : Component
 
     public required ParticleSystem SmokeEffect { get; set; }
 
-    /// <summary>Its width shows the health that is left.</summary>
+    /// <summary>Its width shows the remaining health.</summary>
     public required Transform HealthPivot { get; set; }
 
-    /// <summary>It looks and shoots from there.</summary>
+    /// <summary>The point from which it sees and shoots.</summary>
     public Vector3 Eye => SentryRenderer.Transform.Position;
 
     public void Explode() => SharedWorldObjectGameplayFunctions.DustEfffect(TemplatePool.Instance.ParticleExplosion, Eye, radius: 1);
@@ -58,14 +58,14 @@ public sealed class SentryGunScript : Component
 
     protected override void LateUpdate()
     {
-        if (Camera.Main.OrNone() is { } camera)
+        if (Camera.Main.OrNull() is { } camera)
             GlowPlane.Rotation = camera.Transform.Rotation;
-        if (Time.Now < blinksUntil && Time.Now * BlinksPerSecond % 1 < 0.5f && SentryRenderer.Get<MeshFilter>()?.Mesh.OrNone() is { } mesh)
+        if (Time.Now < blinksUntil && Time.Now * BlinksPerSecond % 1 < 0.5f && SentryRenderer.Get<MeshFilter>()?.Mesh.OrNull() is { } mesh)
             Graphics.DrawMesh(mesh, SentryRenderer.Transform.LocalToWorld, BlinkDamageMaterial);
     }
 }
 
-/// <summary>The beam from a sentry gun to one of its targets. It fades when the gun has lost him.</summary>
+/// <summary>The beam from a sentry gun to one of its targets. It disappears a while after the gun has lost the target.</summary>
 public class SentryGunBeam : Component
 {
     const float Timeout = 1;
@@ -100,7 +100,7 @@ public class SentryGunBeam : Component
     }
 }
 
-/// <summary>A beam whose flames reach the target.</summary>
+/// <summary>A beam with flames that reach the target.</summary>
 public sealed class SentryGunFireBeam : SentryGunBeam
 {
     public required ParticleSystem FireParticles { get; set; }

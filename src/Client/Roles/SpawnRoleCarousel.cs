@@ -179,7 +179,7 @@ public sealed class SpawnRoleCarousel : Component, IDragInputReciever, IScroll
     {
         if (index == SelectedIndex)
             return;
-        Selected.OrNone()?.SetSelected(false);
+        Selected.OrNull()?.SetSelected(false);
         SelectedIndex = index;
         Selected!.SetSelected(true);
     }

@@ -30,7 +30,7 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
 
     public override LobbyFlowMenuType MenuType => LobbyFlowMenuType.SpawnRoleSelect;
 
-    SpawnRole? Selected => Carousel.Selected.OrNone()?.Role;
+    SpawnRole? Selected => Carousel.Selected.OrNull()?.Role;
 
     /// <summary>Call this if the player can't keep their previous class.</summary>
     public void HideBackButton() => BackButton.SetActive(false);
@@ -54,7 +54,7 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
     public void TryForFree()
     {
         if (Selected is { } role)
-            FreeTry.Start(this, role.Tier, () => ShowUnlocked(role));
+            TierTrial.Start(this, role.Tier, () => ShowUnlocked(role));
     }
 
     /// <summary>Shows how to get the required tier.</summary>
@@ -110,10 +110,10 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
 /// <summary>
 /// Opens the class menu from the pause menu. If there are several teams, players choose a class after their team instead.
 /// </summary>
-public sealed class SpawnRoleMenuButton : Component, IOffered
+public sealed class SpawnRoleMenuButton : Component, IConditionalButton
 {
     /// <summary>Whether there are several classes to choose from.</summary>
-    public bool IsOffered => QBGameControllerBase.Game.TeamManager.TeamCount < 2
+    public bool IsAvailable => QBGameControllerBase.Game.TeamManager.TeamCount < 2
         && QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator).Count > 0;
 
     public void ShowSpawnRoleMenu()

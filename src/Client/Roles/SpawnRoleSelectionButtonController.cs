@@ -11,7 +11,7 @@ public sealed class SpawnRoleSelectionButtonController : Component
 
     public required SceneObject FreeTryButton { get; set; }
 
-    public required AdSign FreeTrySign { get; set; }
+    public required AdLabel FreeTrySign { get; set; }
 
     /// <summary>Shows the requirements of the tier.</summary>
     public required SceneObject LockedTierButton { get; set; }
@@ -31,8 +31,8 @@ public sealed class SpawnRoleSelectionButtonController : Component
         // Without tier data, all classes are available.
         IsReached = own is null || tier <= GamePassesManager.UsableTier;
         SelectButton.Object.SetActive(IsReached);
-        FreeTryButton.SetActive(!IsReached && FreeTry.IsOfferedFor(tier));
-        FreeTrySign.Show(FreeTry.TakesAd);
+        FreeTryButton.SetActive(!IsReached && TierTrial.IsOfferedFor(tier));
+        FreeTrySign.Show(TierTrial.TakesAd);
         LockedTierButton.SetActive(!IsReached);
         // Guests can't keep tiers.
         bool isNext = (int)tier == (int?)own?.GamePassTier + 1 && !QBGameControllerBase.IsTouristSession;

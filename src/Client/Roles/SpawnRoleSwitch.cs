@@ -71,8 +71,8 @@ public sealed class SpawnRoleSwitch : Component
         if (ClosesAll)
             FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu | UIGroupFlags.Popup);
         else
-            FindAbove<IUIStack>()?.Close(Window.OrNone() ?? Object);
-        MainCameraManager.Instance.OrNone()?.CamMaskMode = MaskMode.Default;
+            FindAbove<IUIStack>()?.Close(Window.OrNull() ?? Object);
+        MainCameraManager.Instance.OrNull()?.CamMaskMode = MaskMode.Default;
     }
 
     void Forget()

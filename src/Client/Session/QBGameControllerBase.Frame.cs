@@ -6,13 +6,13 @@ public abstract partial class QBGameControllerBase
     public void UpdateControllerUpdate()
     {
         AsyncWWWManager.Update();
-        if (GameOrNone is null)
+        if (GameOrNull is null)
             return;
         try
         {
             Game.Update();
             // The response to the join may have ended the session.
-            if (JoinState == QBJoinState.Playing && GameOrNone is not null && !IsInitialized)
+            if (JoinState == QBJoinState.Playing && GameOrNull is not null && !IsInitialized)
                 Enter();
         }
         catch (Exception exception)
@@ -33,7 +33,7 @@ public abstract partial class QBGameControllerBase
     protected override void LateUpdate()
     {
         UpdateController.LateUpdate();
-        if (!IsInitialized || GameOrNone is null)
+        if (!IsInitialized || GameOrNull is null)
             return;
         foreach (var area in PresentAreas)
             area.LateUpdate();

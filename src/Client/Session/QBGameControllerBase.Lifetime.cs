@@ -10,10 +10,10 @@ public abstract partial class QBGameControllerBase
     BrowserComm? browserComm;
 
     /// <summary>Empty without a game.</summary>
-    internal static GameArea[] PresentAreas => Root.OrNone()?.Areas ?? [];
+    internal static GameModule[] PresentAreas => Root.OrNull()?.Areas ?? [];
 
     /// <summary>Finds a module. Modules keep their data as long as the game exists, even if a session ends.</summary>
-    public static T Area<T>() where T : GameArea
+    public static T Area<T>() where T : GameModule
     {
         var areas = PresentAreas;
         // The order is the same in every session, so the index can be reused.
@@ -34,7 +34,7 @@ public abstract partial class QBGameControllerBase
 
     // Set by the scene.
 
-    public GameArea[] Areas { get; set; } = [];
+    public GameModule[] Areas { get; set; } = [];
 
     public RegionConfigManager RegionConfigManager { get; set; } = new();
 
@@ -49,7 +49,7 @@ public abstract partial class QBGameControllerBase
         LogBuild();
         PlayerPrefsManager.EarlyInitialize();
         StatsWrapper.Initialize(PlayerPrefsManager.IsFirstTimeSession, RegionConfig.StatsConfig);
-        DebugLog.OrNone()?.Initialize(RegionConfig.DebuggerLoggerConfig, RegionConfig.ErrorReportConfig);
+        DebugLog.OrNull()?.Initialize(RegionConfig.DebuggerLoggerConfig, RegionConfig.ErrorReportConfig);
         loadStats = new();
         levelLoader = Object.GetOrAdd<LevelLoader>();
         audioManager = Object.GetOrAdd<AudioManager>();

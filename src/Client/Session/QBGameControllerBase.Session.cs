@@ -23,7 +23,7 @@ public abstract partial class QBGameControllerBase
     public static bool UsingDevSessionData => PavuroSettings.ShowDebugLogin;
 
     /// <summary>How often the token can still be renewed.</summary>
-    public static int ReAuthTries => Root.OrNone()?.reAuthTestTries ?? 0;
+    public static int ReAuthTries => Root.OrNull()?.reAuthTestTries ?? 0;
 
     public static void SetGameSessionData(GameSessionData session)
     {
@@ -35,7 +35,7 @@ public abstract partial class QBGameControllerBase
     /// <summary>Fetches a new token and joins again. Returns false after too many attempts.</summary>
     public static bool TryReauth()
     {
-        if (GameOrNone is null || Root.OrNone() is not { } root || --root.reAuthTestTries < 0)
+        if (GameOrNull is null || Root.OrNull() is not { } root || --root.reAuthTestTries < 0)
             return false;
         DisconnectIsOk = true;
         Game.Peer.Disconnect();
@@ -67,7 +67,7 @@ public abstract partial class QBGameControllerBase
         }
         else if (ReadPackage(LaunchArguments.Result) is { } address)
         {
-            Log.Info($"Session package from {LoggedAddress.Of(address)}");
+            Log.Info($"Session package from {RedactedUrl.Of(address)}");
             AsyncWWWManager.WWWRequest(new GetRequest(address, OnReceivedSessionData, WWWRequestPriority.ExecuteIgnoreAllConstraints));
         }
         else
@@ -101,9 +101,9 @@ public abstract partial class QBGameControllerBase
             Log.Warning("Testing alternate port by setting port to invalid value");
             GameSessionData!.serverIP = GameSessionData.WithPort(GameSessionData.serverIP, PortForTestingTheAlternate);
         }
-        GameOrNone?.Dispose();
+        GameOrNull?.Dispose();
         firstFrameUpdateActorReady?.Dispose();
-        GameOrNone = new(RegionConfig.NetworkLoggingConfig, EmbeddedPlayer.GetCurrentSiteData());
+        GameOrNull = new(RegionConfig.NetworkLoggingConfig, EmbeddedPlayer.GetCurrentSiteData());
         firstFrameUpdateActorReady = new(Game.QBPlayerContainer);
         if (Game.Join())
             return;

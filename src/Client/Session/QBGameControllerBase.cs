@@ -32,7 +32,7 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
     public static bool IsAlive => Root != null;
 
     /// <summary>The controller in the scene; null without a game.</summary>
-    public static QBGameControllerBase? Root => SessionState.Find<QBGameControllerBase>().OrNone();
+    public static QBGameControllerBase? Root => SessionState.Find<QBGameControllerBase>().OrNull();
 
     /// <summary>True from the first frame in the world.</summary>
     public static bool IsInitialized
@@ -47,7 +47,7 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
         add => Instance.firstFrameUpdateActorReady!.Callbacks += value;
         remove
         {
-            if (Root.OrNone()?.firstFrameUpdateActorReady is { } waiting)
+            if (Root.OrNull()?.firstFrameUpdateActorReady is { } waiting)
                 waiting.Callbacks -= value;
         }
     }
@@ -61,11 +61,11 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
 
     public static bool Quitting => Loop.Quitting;
 
-    /// <summary>The session with the game server. Code that may run without a session uses <see cref="GameOrNone"/>.</summary>
-    public static QBNetworkGame Game => GameOrNone ?? throw new InvalidOperationException("There is no session with a game server.");
+    /// <summary>The session with the game server. Code that may run without a session uses <see cref="GameOrNull"/>.</summary>
+    public static QBNetworkGame Game => GameOrNull ?? throw new InvalidOperationException("There is no session with a game server.");
 
     /// <summary>Null until the client knows which server to join, and after the session.</summary>
-    public static QBNetworkGame? GameOrNone
+    public static QBNetworkGame? GameOrNull
     {
         get => SessionState.Find<QBNetworkGame>();
         set => SessionState.Set(value);
@@ -76,7 +76,7 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
     public static QBLocalPlayer LocalPlayer => Game.LocalPlayer;
 
     /// <summary>Null before the client has joined.</summary>
-    public static QBLocalPlayer? LocalPlayerOrNone => GameOrNone?.QBPlayerContainer.LocalPlayerOrNone;
+    public static QBLocalPlayer? LocalPlayerOrNull => GameOrNull?.QBPlayerContainer.LocalPlayerOrNull;
 
     public static GameEventManager GameEventManager => Game.GameEventManager;
 
@@ -126,23 +126,23 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
     public static RegionConfig RegionConfig => Instance.RegionConfigManager.RegionConfig;
 
     /// <summary>Plays the world's sounds.</summary>
-    public static AudioManager? AudioManager => Root.OrNone()?.audioManager;
+    public static AudioManager? AudioManager => Root.OrNull()?.audioManager;
 
-    public static BrowserComm? BrowserComm => Root.OrNone()?.browserComm;
+    public static BrowserComm? BrowserComm => Root.OrNull()?.browserComm;
 
     public static LevelLoader LevelLoader => Instance.levelLoader;
 
     public static EmbeddedPlayerConfig EmbeddedPlayerConfig => Instance.EmbeddedPlayer;
 
     /// <summary>When each part of the program was ready.</summary>
-    public static LoadStats? LoadStats => Root.OrNone()?.loadStats;
+    public static LoadStats? LoadStats => Root.OrNull()?.loadStats;
 
-    static QBGameControllerBase Instance => Root.OrNone() ?? throw new InvalidOperationException("There is no game controller.");
+    static QBGameControllerBase Instance => Root.OrNull() ?? throw new InvalidOperationException("There is no game controller.");
 
     /// <summary>The materials of cube models.</summary>
     public static MaterialLoader? MaterialLoader => MaterialLoader.Current;
 
-    static Kept Present => SessionState.Get<Kept>();
+    static PerSession Present => SessionState.Get<PerSession>();
 
     public static void PostGameMsg(QBGameMsgType type, IDictionary<byte, object?> payload) =>
         Present.GameMsgReceived.All?.Invoke(type, payload);
@@ -164,7 +164,7 @@ public abstract partial class QBGameControllerBase : Component, IUpdatecontrolle
         public override string ToString() => $"version {Version}. minVersion {MinVersion}.";
     }
 
-    sealed class Kept
+    sealed class PerSession
     {
         public Action<QBJoinState>? JoinStateChanged;
         public Listeners<Action<QBGameMsgType, IDictionary<byte, object?>>> GameMsgReceived;

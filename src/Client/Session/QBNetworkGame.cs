@@ -6,7 +6,7 @@ namespace Pavuro.Client.Session;
 /// The session with the game server. It connects, joins, holds the data of the game and its players, and is updated every frame. Modules
 /// store their own data here, and access it by extension properties such as Game.World.
 /// </summary>
-[OnlyInSessions("QBGameControllerBase.GameOrNone")]
+[OnlyInSessions("QBGameControllerBase.GameOrNull")]
 public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposable
 {
     const string AppName = "QBGameServer";
@@ -21,7 +21,7 @@ public sealed partial class QBNetworkGame : AreaStore, IPeerListener, IDisposabl
     };
 
     readonly NetworkLoggingConfig networkLoggingConfig;
-    readonly ServerMessages messages = new();
+    readonly MessageDispatcher messages = new();
     readonly StatusChangedHandling statusChangedHandling;
     double prevServiceCallTime = double.NegativeInfinity;
 

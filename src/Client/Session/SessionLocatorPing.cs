@@ -46,7 +46,7 @@ public sealed class SessionLocatorPing : IUpdatecontrollerSubscriberUpdate, IDis
     {
         if (request.Error.Length > 0)
         {
-            Log.Error($"Ping failed: {LoggedAddress.Of(request.Url)}");
+            Log.Error($"Ping failed: {RedactedUrl.Of(request.Url)}");
             connectionLost = true;
             return;
         }

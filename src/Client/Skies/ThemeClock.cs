@@ -36,13 +36,13 @@ public sealed class ThemeClock : Component
 
     public void Toggle()
     {
-        if (cycle.OrNone() is { } day)
+        if (cycle.OrNull() is { } day)
             day.IsPaused = !day.IsPaused;
     }
 
     protected override void Update()
     {
-        if (cycle.OrNone() is not { } day)
+        if (cycle.OrNull() is not { } day)
             return;
         Slider.SetQuietly(day.TimeOfDay);
         Ahead.Anchor = new(new(day.TimeOfDay / 100, 0), Vector2.One, new(0.5f));
@@ -52,7 +52,7 @@ public sealed class ThemeClock : Component
             Paint(day.Colors);
     }
 
-    protected override void OnDestroy() => Colors.Texture.OrNone()?.Destroy();
+    protected override void OnDestroy() => Colors.Texture.OrNull()?.Destroy();
 
     void Paint(SkyColors colors)
     {
@@ -64,7 +64,7 @@ public sealed class ThemeClock : Component
             BitConverter.TryWriteBytes(pixels.AsSpan(i * 4), Color.Lerp(colors.GetTop(hour), colors.GetBottom(hour),
                 0.6f).WithAlpha(1).ToBytes());
         }
-        Colors.Texture.OrNone()?.Destroy();
+        Colors.Texture.OrNull()?.Destroy();
         Colors.Texture = new(Steps, 1, pixels) { Wrap = TextureWrap.Clamp };
     }
 }

@@ -10,7 +10,7 @@ public sealed class ThemeImageUVScaler : Component
     protected override void LateUpdate()
     {
         var size = Rect.Size;
-        if (Image.Texture.OrNone() is not { } picture || size.X <= 0 || shown == (size, picture))
+        if (Image.Texture.OrNull() is not { } picture || size.X <= 0 || shown == (size, picture))
             return;
         shown = (size, picture);
         Image.Window = (Vector2.Zero, new(1, size.Y / size.X * picture.Width / picture.Height));

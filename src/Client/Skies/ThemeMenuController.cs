@@ -79,7 +79,7 @@ public sealed class ThemeMenuButton : Component
 {
     protected override void Start()
     {
-        if (ThemeRepository.Instance.OrNone() is not { ThemesEnabled: true })
+        if (ThemeRepository.Instance.OrNull() is not { ThemesEnabled: true })
         {
             Object.SetActive(false);
             return;

@@ -79,7 +79,7 @@ public sealed class ThemePicture : Component
             Picture.Texture = SkyPicture.Take(camera, Width, Height);
     }
 
-    protected override void OnDestroy() => (Picture.Texture as RenderTexture).OrNone()?.Return();
+    protected override void OnDestroy() => (Picture.Texture as RenderTexture).OrNull()?.Return();
 }
 
 /// <summary>Shows the theme's price for this player, or the required level.</summary>

@@ -13,7 +13,7 @@ public sealed class ThemeSelection : Component
 
     bool isTakingPictures;
     ThemeData? wanted;
-    SkiesArea? area;
+    SkiesModule? area;
 
     public required ThemeSelectionButton ButtonTemplate { get; set; }
 
@@ -28,7 +28,7 @@ public sealed class ThemeSelection : Component
     {
         Describe(null);
         RemovalButton.SetActive(ThemeRepository.Current is not null);
-        area = QBGameControllerBase.Area<SkiesArea>();
+        area = QBGameControllerBase.Area<SkiesModule>();
         area.Offered += Show;
         QBGameControllerBase.OperationRequests.GetThemesData();
     }
@@ -38,7 +38,7 @@ public sealed class ThemeSelection : Component
     /// <param name="theme">Null for no theme.</param>
     internal void Describe(Theme? theme) =>
         Description.Value =
-            TM._(theme.OrNone()?.Description ?? TM.N_("Hover over a theme to know more about it. Click it to see it in game."));
+            TM._(theme.OrNull()?.Description ?? TM.N_("Hover over a theme to know more about it. Click it to see it in game."));
 
     internal void Choose(ThemeData offer, bool isInUse)
     {
@@ -133,5 +133,5 @@ public sealed class ThemeSelectionButton : Component, IPointerEnter, IPointerExi
 
     public void OnPointerExit(PointerEvent e) => selection.Describe(null);
 
-    protected override void OnDestroy() => (Picture.Texture as RenderTexture).OrNone()?.Return();
+    protected override void OnDestroy() => (Picture.Texture as RenderTexture).OrNull()?.Return();
 }

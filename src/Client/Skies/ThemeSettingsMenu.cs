@@ -10,15 +10,15 @@ public sealed class ThemeSettingsMenu : Component, IHandleSettingChanged
     static readonly Dictionary<string, string> names = new()
     {
         ["useDayNightCycle"] = TM.N_("Day and night"), ["useServerTime"] = TM.N_("Real time"), ["colorPresetIndex"] = TM.N_("Colors"),
-        ["gameStartTime"] = TM.N_("Hour at which rounds begin"), ["cycleLength"] = TM.N_("Length of a day"),
+        ["gameStartTime"] = TM.N_("Time of day at round start"), ["cycleLength"] = TM.N_("Length of a day"),
         ["topColor"] = TM.N_("Sky above"), ["bottomColor"] = TM.N_("Sky at the horizon"),
         ["starsTint"] = TM.N_("Stars"), ["starsExtinction"] = TM.N_("Stars near the horizon"),
         ["starsTwinklingSpeed"] = TM.N_("Twinkling of the stars"),
         ["sunTint"] = TM.N_("Color of the sun"), ["sunSize"] = TM.N_("Size of the sun"), ["sunHeight"] = TM.N_("Height of the sun"),
         ["sunAxis"] = TM.N_("Direction of the sunlight"),
-        ["sunAltitude"] = TM.N_("How high the sun climbs"), ["sunLongitude"] = TM.N_("Where the sun rises"),
+        ["sunAltitude"] = TM.N_("Sun height at noon"), ["sunLongitude"] = TM.N_("Where the sun rises"),
         ["sunLightContrast"] = TM.N_("Tint of the sunlight"),
-        ["sunLightIntensity"] = TM.N_("Strength of the sunlight"), ["sunFlareBrightness"] = TM.N_("Glints of the sun"),
+        ["sunLightIntensity"] = TM.N_("Strength of the sunlight"), ["sunFlareBrightness"] = TM.N_("Lens flare"),
         ["moonTint"] = TM.N_("Color of the moon"), ["moonSize"] = TM.N_("Size of the moon"), ["moonHeight"] = TM.N_("Height of the moon"),
         ["moonAxis"] = TM.N_("Direction of the moonlight"),
         ["moonAltitude"] = TM.N_("How high the moon climbs"), ["moonLongitude"] = TM.N_("Where the moon rises"),
@@ -62,7 +62,7 @@ public sealed class ThemeSettingsMenu : Component, IHandleSettingChanged
 
     public void OnSettingChanged(string key, object? value)
     {
-        if (theme.OrNone() is not { } shown || value is null)
+        if (theme.OrNull() is not { } shown || value is null)
             return;
         var cycle = shown.Cycle;
         float now = cycle.TimeOfDay;
@@ -80,7 +80,7 @@ public sealed class ThemeSettingsMenu : Component, IHandleSettingChanged
 
     protected override void OnDestroy()
     {
-        if (theme.OrNone() is not { } shown)
+        if (theme.OrNull() is not { } shown)
             return;
         shown.GroupsChanged -= NoteGroups;
         shown.Cycle.Rejoin();
@@ -92,8 +92,8 @@ public sealed class ThemeSettingsMenu : Component, IHandleSettingChanged
             return;
         if (isOld)
             Refresh();
-        if (realTime.OrNone() is { } toggle)
-            toggle.Label.Value = $"{realTimeText} ({DateTime.UtcNow.AddHours(QBGameControllerBase.GameOrNone?.TimeZone ?? 0):HH:mm:ss})";
+        if (realTime.OrNull() is { } toggle)
+            toggle.Label.Value = $"{realTimeText} ({DateTime.UtcNow.AddHours(QBGameControllerBase.GameOrNull?.TimeZone ?? 0):HH:mm:ss})";
     }
 
     /// <summary>Refreshes later, because the widget that caused this is still in use.</summary>

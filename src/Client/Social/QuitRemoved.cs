@@ -5,7 +5,7 @@ namespace Pavuro.Client.Social;
 /// <summary>Explains why the player was removed.</summary>
 public sealed class QuitRemoved : QuitBaseCallback
 {
-    readonly PartingWords words;
+    readonly DisconnectMessages words;
 
     public QuitRemoved(PlayerRemoved removal)
     {

@@ -6,17 +6,17 @@ namespace Pavuro.Client.Social;
 public static class SayChatBubbleVisibilityManager
 {
     /// <summary>Raised with a player's actor number, and whether they are typing.</summary>
-    public static ref Listeners<Action<int, bool>> OnSayChatIndicatorVisibilityChange => ref SessionState.Get<Kept>().Changed;
+    public static ref Listeners<Action<int, bool>> OnSayChatIndicatorVisibilityChange => ref SessionState.Get<PerSession>().Changed;
 
     /// <summary>Raised for all messages of the nearby chat, whatever the distance, including the player's own.</summary>
-    public static ref Listeners<Action<ChatLine>> OnSayChatMessageRecieved => ref SessionState.Get<Kept>().Received;
+    public static ref Listeners<Action<ChatLine>> OnSayChatMessageRecieved => ref SessionState.Get<PerSession>().Received;
 
     public static void Notify(int actorNr, bool isVisible) => OnSayChatIndicatorVisibilityChange.All?.Invoke(actorNr, isVisible);
 
     /// <summary>Called if the player is close enough to receive the message.</summary>
     public static void OnSayChatMessageHeard(ChatLine line) => QBGameControllerBase.ChatLog.Add(line);
 
-    sealed class Kept
+    sealed class PerSession
     {
         public Listeners<Action<int, bool>> Changed;
         public Listeners<Action<ChatLine>> Received;

@@ -2,12 +2,12 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.SpawnRoles;
 
-/// <summary>Sits on a part of the screen that only concerns who plays: for anybody else it goes, until somebody shows it again.</summary>
+/// <summary>Hides a screen element while the local player isn't playing. Other code shows it again.</summary>
 public sealed class EnableOnlyInPlayMode : Component
 {
     protected override void Update()
     {
-        if (QBGameControllerBase.LocalPlayerOrNone is not { IsReady: true } player
+        if (QBGameControllerBase.LocalPlayerOrNull is not { IsReady: true } player
             || !player.SpawnRoleDataMediator.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Playing))
             Object.ActiveSelf = false;
     }

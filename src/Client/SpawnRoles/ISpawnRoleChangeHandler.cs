@@ -3,13 +3,13 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.SpawnRoles;
 
-/// <summary>Takes a player from one role into another.</summary>
+/// <summary>Switches a player from one role to another.</summary>
 public interface ISpawnRoleChangeHandler
 {
     void ActivateSpawnRole(int prevSpawnRoleId, int newSpawnRoleId, Vector3 position, Quaternion rotation);
 }
 
-/// <summary>Takes the player at this machine from one role into another.</summary>
+/// <summary>Switches the local player from one role to another.</summary>
 public sealed class SpawnRoleChangeHandlerLocal(SpawnRoleDataMediator mediator) : ISpawnRoleChangeHandler
 {
     public void ActivateSpawnRole(int prevSpawnRoleId, int newSpawnRoleId, Vector3 position, Quaternion rotation) =>
@@ -18,7 +18,7 @@ public sealed class SpawnRoleChangeHandlerLocal(SpawnRoleDataMediator mediator) 
     static ISpawnRoleLocal? Find(int id) => (ISpawnRoleLocal?)QBGameControllerBase.WOCM.GetWorldObjectClient(id);
 }
 
-/// <summary>Takes another player from one role into another.</summary>
+/// <summary>Switches another player from one role to another.</summary>
 public sealed class SpawnRoleChangeHandlerRemote : ISpawnRoleChangeHandler
 {
     public void ActivateSpawnRole(int prevSpawnRoleId, int newSpawnRoleId, Vector3 position, Quaternion rotation)
@@ -26,37 +26,37 @@ public sealed class SpawnRoleChangeHandlerRemote : ISpawnRoleChangeHandler
         var current = Find(newSpawnRoleId);
         Find(prevSpawnRoleId)?.DeActivate(newSpawnRoleId);
         if (current is null)
-            throw new InvalidOperationException("The role's avatar isn't there yet.");
+            throw new InvalidOperationException($"Avatar {newSpawnRoleId} of the new role doesn't exist yet");
         current.Activate(prevSpawnRoleId, position, rotation);
     }
 
     static ISpawnRoleRemote? Find(int id) => (ISpawnRoleRemote?)QBGameControllerBase.WOCM.GetWorldObjectClient(id);
 }
 
-/// <summary>An avatar that the player at this machine can be.</summary>
+/// <summary>An avatar that the local player can control.</summary>
 public interface ISpawnRoleLocal
 {
     int Id { get; }
 
-    /// <param name="idFrom">The avatar that he was before; -1 for none.</param>
-    /// <param name="receiver">Where the avatar tells from now on how he is.</param>
+    /// <param name="idFrom">Id of the previous avatar; -1 for none.</param>
+    /// <param name="receiver">Receives the state of the avatar from now on.</param>
     void Activate(int idFrom, SpawnRoleDataReceiver receiver, Vector3 position, Quaternion rotation);
 
     void DeActivate(int idTo, SpawnRoleDataReceiver receiver);
 
-    /// <summary>Another role has been asked for: until the answer comes nothing is told to the server.</summary>
+    /// <summary>Stops sending the avatar's state while a request for another role is pending.</summary>
     void Suspend();
 
-    /// <summary>It remains this one.</summary>
+    /// <summary>Continues with this role after the request was rejected.</summary>
     void UnSuspend();
 }
 
-/// <summary>An avatar that another player can be.</summary>
+/// <summary>An avatar that another player can control.</summary>
 public interface ISpawnRoleRemote
 {
     int Id { get; }
 
-    /// <param name="idFrom">The avatar that he was before; -1 for none.</param>
+    /// <param name="idFrom">Id of the previous avatar; -1 for none.</param>
     void Activate(int idFrom, Vector3 position, Quaternion rotation);
 
     void DeActivate(int idTo);

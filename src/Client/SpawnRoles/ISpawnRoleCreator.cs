@@ -1,14 +1,14 @@
 namespace Pavuro.Client.SpawnRoles;
 
-/// <summary>A world object that describes a role.</summary>
+/// <summary>A world object that defines a role.</summary>
 public interface ISpawnRoleCreator
 {
-    /// <summary>What it takes to be that role.</summary>
+    /// <summary>The tier required for the role.</summary>
     GamePassTier Tier { get; }
 
-    /// <summary>The player at this machine is that role, and needn't see himself twice.</summary>
+    /// <summary>Whether the local player has this role. Its figure is then hidden.</summary>
     bool IsTaken { set; }
 
-    /// <summary>The role has another body. The ones before are gone already.</summary>
+    /// <summary>Called when the role has a new body. The previous bodies are already removed.</summary>
     void UpdateAvatarBody(SpawnRoleBodySwitchData bodies);
 }

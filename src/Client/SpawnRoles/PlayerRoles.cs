@@ -4,7 +4,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.SpawnRoles;
 
-/// <summary>Which avatars a player has, and which of them he is.</summary>
+/// <summary>The avatars of a player, and which of them is active.</summary>
 public static class PlayerRoles
 {
     sealed class Body
@@ -14,22 +14,22 @@ public static class PlayerRoles
 
     extension(QBPlayer player)
     {
-        /// <summary>From when the server has told of his roles.</summary>
+        /// <summary>Available once the server has sent the player's roles.</summary>
         public SpawnRolesManager SpawnRolesManager => player.Require<SpawnRolesManager>();
 
-        /// <summary>The avatar that the player is.</summary>
+        /// <summary>Id of the player's active avatar.</summary>
         public int WoId => player.SpawnRolesManager.SpawnRoleId;
 
         public void SetupSpawnRoleManager(ISpawnRoleChangeHandler changeHandler, SpawnRolesRuntimeData roles) =>
             player.Set(new SpawnRolesManager(changeHandler, roles));
 
-        /// <summary>One of the player's avatars stands in the world.</summary>
+        /// <summary>Call it when one of the player's avatars has been created in the world.</summary>
         public void NotifyAvatarCreated(int avatarId) => player.SpawnRolesManager.OnAvatarCreated(avatarId);
     }
 
     extension(QBLocalPlayerBuilder builder)
     {
-        /// <summary>That is what he is whenever he tries his world out. He gets the tier that it takes.</summary>
+        /// <summary>Sets the role for playtests, and gives the builder the tier that it requires.</summary>
         public void TryOutAs(int spawnRole, GamePassTier tier)
         {
             builder.EnterPlayStateData = builder.EnterPlayStateData with { SelectedSpawnRoleCreator = spawnRole };
@@ -40,10 +40,10 @@ public static class PlayerRoles
 
     extension(QBLocalPlayer player)
     {
-        /// <summary>How the player is, whichever role he is in.</summary>
+        /// <summary>The player's state, independent of the active role.</summary>
         public SpawnRoleDataMediator SpawnRoleDataMediator => player.Get<SpawnRoleDataMediator>();
 
-        /// <summary>The body that the player has without choosing another.</summary>
+        /// <summary>The body that the player has by default.</summary>
         public int DefaultBodyWoId => player.Get<Body>().Id;
 
         public void SetupPlayerWorldObjects(int defaultBodyWoId, SpawnRolesRuntimeData roles)
@@ -61,7 +61,7 @@ public static class PlayerRoles
             }
         }
 
-        /// <summary>Asks to become another of the player's avatars. The change follows with the server's answer.</summary>
+        /// <summary>Requests to switch to another of the player's avatars. The change follows with the server's response.</summary>
         public void SetActiveSpawnRole(int avatarId)
         {
             if (avatarId == player.WoId)
@@ -70,16 +70,16 @@ public static class PlayerRoles
             QBGameControllerBase.OperationRequests.SetActiveSpawnRole(avatarId);
         }
 
-        /// <summary>Asks for an avatar of the role that an object of the world describes, and to become it.</summary>
+        /// <summary>Requests an avatar of a role that a world object defines, and to switch to it.</summary>
         public void CreateSpawnRole(int spawnerId)
         {
             Log.Info(
-                "If this fails then remember to un-suspend. This can happen in build mode if the avatar spawner is removed by another player.");
+                "If this fails, un-suspend the current role. It can fail in build mode if another player removes the avatar spawner.");
             player.SuspendCurrentSpawnRole();
             QBGameControllerBase.OperationRequests.CreateSpawnRole(spawnerId);
         }
 
-        /// <summary>The player stays who he is.</summary>
+        /// <summary>The player keeps the current role.</summary>
         public void CreateSpawnRoleFailed()
         {
             player.UnSuspendCurrentSpawnRole();

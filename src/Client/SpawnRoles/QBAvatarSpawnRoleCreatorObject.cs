@@ -2,10 +2,10 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.SpawnRoles;
 
-/// <summary>The parts of the place where a role is shown.</summary>
+/// <summary>The parts of an object that defines a role.</summary>
 public sealed class QBAvatarSpawnRoleCreatorObject : ObjectTemplate
 {
-    /// <summary>Lies under the figure, in the colour of the team.</summary>
+    /// <summary>The plate under the figure, in the team's color.</summary>
     public required TintObject SpawnPlate { get; set; }
 
     public required SceneObject UseInteractionRotator { get; set; }

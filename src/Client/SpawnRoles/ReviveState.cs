@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.SpawnRoles;
 
-/// <summary>The last places where the player stood safely: there he may come back to life.</summary>
+/// <summary>The last safe positions of the player, where the avatar can be revived.</summary>
 public sealed class ReviveState
 {
     const float MinDistanceBetweenSafePositions = 3;
@@ -18,7 +18,7 @@ public sealed class ReviveState
 
     public IReadOnlyList<SafeSpotData> GetSafeGroundedPositions => safePositions;
 
-    /// <summary>The selected place. Another one is taken in only if it is far enough from the newest.</summary>
+    /// <summary>The selected position. Setting it adds a position, but only if that is far enough from the newest.</summary>
     public SafeSpotData? SafeGroundedData
     {
         get => selected < safePositions.Count ? safePositions[selected] : null;
@@ -42,10 +42,10 @@ public sealed class ReviveState
         safePositions.Clear();
     }
 
-    /// <summary>Where the player is in the next seconds isn't safe.</summary>
+    /// <summary>Ignores new positions for the given number of seconds.</summary>
     public void SuppressSafeSpotSaving(float seconds) => savesFrom = Time.Now + seconds;
 
-    /// <summary>Without such a place the selection stays.</summary>
+    /// <summary>Ignores an invalid index.</summary>
     public void SetSafeGroundedDataIndex(int index)
     {
         Log.Info($"Set safe spot grounded index: {index} / {safePositions.Count}");
@@ -54,5 +54,5 @@ public sealed class ReviveState
     }
 }
 
-/// <summary>A place, how the player stood there, and what he saw.</summary>
+/// <summary>A position, with the avatar's rotation and the view at that moment.</summary>
 public readonly record struct SafeSpotData(Vector3 Position, Quaternion Rotation, Vector3 CameraPosition, Quaternion CameraRotation);

@@ -1,29 +1,28 @@
 namespace Pavuro.Client.SpawnRoles;
 
 /// <summary>
-/// How the player at this machine is at the moment, whichever role he is in. Screens watch these values and needn't care when the
-/// avatar changes.
+/// The state of the local player, independent of the active role. Screens watch these values and needn't handle a change of the avatar.
 /// </summary>
-[OnlyInSessions("QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator")]
+[OnlyInSessions("QBGameControllerBase.LocalPlayerOrNull?.SpawnRoleDataMediator")]
 public sealed class SpawnRoleDataMediator
 {
     SpawnRoleDataReceiver? spawnRoleDataReceiver;
 
     public SpawnRoleDataMediator() => SpawnRoleModeTypeWrapper = new(SpawnRoleMode);
 
-    /// <summary>Each death, unless he took his own life: the player's number, the killer's, and the cause.</summary>
+    /// <summary>Raised once for each death except suicides, with the player's actor number, the killer's, and the cause.</summary>
     public event Action<int, int, PlayerKilledByType>? OnKilled;
 
     public event Action? OnSuicide;
 
-    /// <summary>After each jump on his feet.</summary>
+    /// <summary>Raised after each jump, except in vehicles.</summary>
     public event Action? OnJump;
 
-    /// <summary>The avatar.</summary>
+    /// <summary>Id of the avatar.</summary>
     public SpawnRoleVariable<int> WoId { get; } = new(-1);
 
     /// <summary>
-    /// Becomes dead once more when he refuses to be revived: <see cref="OnKilled"/> and <see cref="OnSuicide"/> tell of each death once.
+    /// Changes to dead again if the player declines to be revived. Use <see cref="OnKilled"/> and <see cref="OnSuicide"/> to count deaths.
     /// </summary>
     public SpawnRoleVariable<SpawnRoleModeType> SpawnRoleMode { get; } = new(SpawnRoleModeType.None);
 
@@ -53,18 +52,18 @@ public sealed class SpawnRoleDataMediator
 
     public SpawnRoleVariable<float> Size { get; } = new(1);
 
-    /// <summary>Changes in itself without being told of; each role begins with a new one.</summary>
+    /// <summary>Its content changes without a notification. Each role starts with a new instance.</summary>
     public SpawnRoleVariable<ReviveState> ReviveState { get; } = new(new());
 
     public SpawnRoleVariable<LastRespawnType> LastAvatarRespawnType { get; } = new(LastRespawnType.None);
 
-    /// <summary>What it takes to be this role.</summary>
+    /// <summary>The tier required for the role.</summary>
     public SpawnRoleVariable<GamePassTier> TierRequirement { get; } = new(GamePassTier.Tier0);
 
-    /// <summary>How often the role has changed.</summary>
+    /// <summary>Number of role changes so far.</summary>
     internal int Activations { get; private set; }
 
-    /// <summary>Hands the player over from one avatar to another, or to the same one anew.</summary>
+    /// <summary>Switches the player from one avatar to another, or resets the current one.</summary>
     public void ActivateSpawnRole(ISpawnRoleLocal? current, ISpawnRoleLocal? previous, Vector3 position, Quaternion rotation)
     {
         if (spawnRoleDataReceiver is { } receiver)
@@ -72,7 +71,7 @@ public sealed class SpawnRoleDataMediator
         Activations++;
         spawnRoleDataReceiver = new(this);
         if (current is null)
-            throw new InvalidOperationException("The role's avatar isn't there yet.");
+            throw new InvalidOperationException("The avatar of the new role doesn't exist yet");
         current.Activate(previous?.Id ?? -1, spawnRoleDataReceiver, position, rotation);
     }
 
@@ -83,7 +82,7 @@ public sealed class SpawnRoleDataMediator
     internal void NotifyJump() => OnJump?.Invoke();
 }
 
-/// <summary>Where the player came to life last.</summary>
+/// <summary>Where the player respawned last.</summary>
 public enum LastRespawnType
 {
     None,

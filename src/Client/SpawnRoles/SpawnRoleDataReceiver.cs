@@ -1,8 +1,8 @@
 namespace Pavuro.Client.SpawnRoles;
 
 /// <summary>
-/// What the active role writes into. Each activation brings a new one, which begins with the present values; those before refuse to
-/// be written, so that a role that is over can't spoil the next.
+/// Receives the state of the active role. Each activation creates a new instance, which starts with the current values. Older instances
+/// reject changes, so that a previous role can't affect the next one.
 /// </summary>
 public sealed class SpawnRoleDataReceiver(SpawnRoleDataMediator mediator)
 {
@@ -44,7 +44,7 @@ public sealed class SpawnRoleDataReceiver(SpawnRoleDataMediator mediator)
 
     public SpawnRoleReceiverVariable<GamePassTier> TierRequirement { get; } = new(mediator.TierRequirement, mediator);
 
-    /// <param name="actorNr">Who was killed: the player at this machine.</param>
+    /// <param name="actorNr">Actor number of the local player, who was killed.</param>
     public void NotifyKilled(int actorNr, int killerActorNr, PlayerKilledByType cause) =>
         mediator.NotifyKilled(actorNr, killerActorNr, cause);
 

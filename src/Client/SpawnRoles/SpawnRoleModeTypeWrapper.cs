@@ -1,6 +1,6 @@
 namespace Pavuro.Client.SpawnRoles;
 
-/// <summary>Whether the player plays, is dead, or isn't seen at present.</summary>
+/// <summary>Whether the player is playing, dead or currently hidden.</summary>
 public sealed class SpawnRoleModeTypeWrapper(SpawnRoleVariable<SpawnRoleModeType> mode)
 {
     public event Action<SpawnRoleModeType>? OnChange
@@ -9,6 +9,6 @@ public sealed class SpawnRoleModeTypeWrapper(SpawnRoleVariable<SpawnRoleModeType
         remove => mode.OnChange -= value;
     }
 
-    /// <param name="mask">Any of them will do.</param>
+    /// <param name="mask">One or more modes, of which any can match.</param>
     public bool IsInMode(SpawnRoleModeType mask) => (mode.Value & mask) != 0;
 }

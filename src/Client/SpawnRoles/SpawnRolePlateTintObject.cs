@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.SpawnRoles;
 
-/// <summary>Colours the plate under the figure of a role.</summary>
+/// <summary>Colors the plate under the figure of a role.</summary>
 public sealed class SpawnRolePlateTintObject : TintObject
 {
     public required MeshRenderer MeshRenderer { get; set; }

@@ -1,11 +1,11 @@
 namespace Pavuro.Client.SpawnRoles;
 
 /// <summary>
-/// A value of the player's role that everybody may watch. The active role sets it, through its <see cref="SpawnRoleDataReceiver"/>.
+/// An observable value of the local player's role. The active role sets it through its <see cref="SpawnRoleDataReceiver"/>.
 /// </summary>
 public sealed class SpawnRoleVariable<T>(T value) : SubscribableVariableBase<T>(value)
 {
-    /// <summary>Tells the subscribers each time, also when the value stays the same.</summary>
+    /// <summary>Notifies the subscribers every time, even if the value stays the same.</summary>
     internal void Set(T newValue)
     {
         value = newValue;
@@ -13,7 +13,7 @@ public sealed class SpawnRoleVariable<T>(T value) : SubscribableVariableBase<T>(
     }
 }
 
-/// <summary>Where the active role sets one of the values that everybody watches.</summary>
+/// <summary>Lets the active role set an observable value.</summary>
 public sealed class SpawnRoleReceiverVariable<T>(SpawnRoleVariable<T> target, SpawnRoleDataMediator mediator)
 {
     readonly int activation = mediator.Activations;

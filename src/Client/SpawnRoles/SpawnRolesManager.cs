@@ -3,19 +3,19 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.SpawnRoles;
 
-/// <summary>The roles of one player, of which one is active: the avatar that he is.</summary>
+/// <summary>The roles of one player, including the active one.</summary>
 [OnlyInSessions("player.Find<SpawnRolesManager>()")]
 public sealed class SpawnRolesManager(ISpawnRoleChangeHandler changeHandler, SpawnRolesRuntimeData roles)
 {
-    /// <summary>The player has become this avatar.</summary>
+    /// <summary>Raised when the player has switched to an avatar, with its id.</summary>
     public event Action<int>? OnSpawnRoleActivated;
 
-    /// <summary>He doesn't become what he asked for.</summary>
+    /// <summary>Raised when the requested role was rejected.</summary>
     public event Action? OnSpawnRoleRefused;
 
     public int SpawnRoleId => roles.activeSpawnRole;
 
-    /// <summary>As the server says. If the avatar isn't there yet, the change is completed as soon as it is.</summary>
+    /// <summary>Called when the server has changed the role. If the avatar doesn't exist yet, the change is completed later.</summary>
     public void ActivateSpawnRole(int newSpawnRoleId, Vector3 position, Quaternion rotation)
     {
         int previous = roles.activeSpawnRole;
@@ -24,12 +24,12 @@ public sealed class SpawnRolesManager(ISpawnRoleChangeHandler changeHandler, Spa
         OnSpawnRoleActivated?.Invoke(newSpawnRoleId);
     }
 
-    /// <summary>The player has another avatar.</summary>
+    /// <summary>Adds another avatar of the player.</summary>
     public void AddSpawnRole(int id) => roles.AddSpawnRole(id);
 
     public void RefuseSpawnRole() => OnSpawnRoleRefused?.Invoke();
 
-    /// <summary>Every avatar of the player tells when it stands in the world.</summary>
+    /// <summary>Call it when one of the player's avatars has been created in the world.</summary>
     public void OnAvatarCreated(int id)
     {
         if (id == SpawnRoleId && QBGameControllerBase.WOCM.GetWorldObjectClient(id) is { } avatar)

@@ -1,19 +1,17 @@
 namespace Pavuro.Client.SpawnRoles;
 
-/// <summary>
-/// What an avatar's role is better or worse at than others. Skills are named by <see cref="AvatarAttributeSettingType"/>.
-/// </summary>
+/// <summary>The skills of an avatar's role. Skills are identified by <see cref="AvatarAttributeSettingType"/>.</summary>
 public sealed class WorldObjectSkillDataManager
 {
     PavuroSettingsCollectionBase? skillData;
 
-    /// <param name="settings">A collection of skills; none leaves everything as it was.</param>
+    /// <param name="settings">A collection of skills. Null changes nothing.</param>
     public void Initialize(PavuroSettingWrapperBase? settings) => skillData = (PavuroSettingsCollectionBase?)settings ?? skillData;
 
-    /// <summary>Whether the role has it, whatever its value.</summary>
+    /// <summary>Whether the role has this skill, whatever its value.</summary>
     public bool HasSkill(string skillKey) => skillData?.Children.ContainsKey(skillKey) == true;
 
-    /// <summary>Only for skills that the role has.</summary>
+    /// <summary>Only call it for skills that the role has.</summary>
     public float GetSkillFloatValue(string skillKey) => ValueOf<float>(skillKey);
 
     /// <inheritdoc cref="GetSkillFloatValue"/>

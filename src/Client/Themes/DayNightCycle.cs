@@ -83,7 +83,7 @@ public sealed class DayNightCycle : Component
     }
 
     /// <summary>The same for all players.</summary>
-    float CommonTime => UseServerTime ? WorldDay.Present.GetHour(QBGameControllerBase.GameOrNone?.TimeZone ?? 0)
+    float CommonTime => UseServerTime ? WorldDay.Present.GetHour(QBGameControllerBase.GameOrNull?.TimeZone ?? 0)
         : Wrap(InitialTimeOfDay + WorldDay.Present.Seconds * 100 / Math.Max(MinDayLength, CycleLength));
 
     /// <summary>Returns to the time that all players see.</summary>
@@ -100,7 +100,7 @@ public sealed class DayNightCycle : Component
         Place(Skybox.Moon, MoonOrbit, MoonAltitude, MoonLongitude, colors.GetMoon(hour), hour);
     }
 
-    static void Place(SkyBody body, Orbit orbit, float altitude, float longitude,
+    static void Place(CelestialBody body, Orbit orbit, float altitude, float longitude,
         (Color Tint, Color Light, float Intensity) colors, float hour)
     {
         body.Place.Rotation = orbit.GetRotation(hour, altitude, longitude);

@@ -16,7 +16,7 @@ public sealed class Horizon : Component
     {
         if (parent is null)
             return;
-        if (parent.Object.IsGone)
+        if (parent.Object.IsDestroyed)
             Object.Destroy();
         else
             Transform.Position = parent.Position + offset;

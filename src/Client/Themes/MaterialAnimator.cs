@@ -51,8 +51,8 @@ public sealed class LavaAnimator : MaterialAnimator
 
     protected override void OnDisable()
     {
-        TargetMaterial.OrNone()?.SetTextureOffset(default, LayerA);
-        TargetMaterial.OrNone()?.SetTextureOffset(default, LayerB);
+        TargetMaterial.OrNull()?.SetTextureOffset(default, LayerA);
+        TargetMaterial.OrNull()?.SetTextureOffset(default, LayerB);
     }
 
     void Move(string layer, Vector2 speed) =>
@@ -72,7 +72,7 @@ public sealed class BouncyAnimator : MaterialAnimator
 
     void Show(float scale)
     {
-        TargetMaterial.OrNone()?.SetTextureScale(new(scale), Picture);
-        TargetMaterial.OrNone()?.SetTextureOffset(new((1 - scale) / 2), Picture);
+        TargetMaterial.OrNull()?.SetTextureScale(new(scale), Picture);
+        TargetMaterial.OrNull()?.SetTextureOffset(new((1 - scale) / 2), Picture);
     }
 }

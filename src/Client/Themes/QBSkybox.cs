@@ -26,7 +26,7 @@ public sealed class QBSkybox(WorldObjectTable data, WorldObjectMap worldObjects)
         base.Initialize();
         flags = InteractionFlags;
         SetupCulling(SceneObject, 2);
-        QBGameControllerBase.SkyboxManager.OrNone()?.Add(this);
+        QBGameControllerBase.SkyboxManager.OrNull()?.Add(this);
     }
 
     public override void OnDataUpdate()
@@ -39,9 +39,9 @@ public sealed class QBSkybox(WorldObjectTable data, WorldObjectMap worldObjects)
 
     public override void Destroy()
     {
-        QBGameControllerBase.SkyboxManager.OrNone()?.Remove(this);
+        QBGameControllerBase.SkyboxManager.OrNull()?.Remove(this);
         base.Destroy();
     }
 
-    static void Refresh() => QBGameControllerBase.SkyboxManager.OrNone()?.Refresh();
+    static void Refresh() => QBGameControllerBase.SkyboxManager.OrNull()?.Refresh();
 }

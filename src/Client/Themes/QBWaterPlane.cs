@@ -16,7 +16,7 @@ public class QBWaterPlane(WorldObjectTable data, WorldObjectMap worldObjects) : 
     public override void Initialize()
     {
         base.Initialize();
-        waterManager.OrNone()?.AddWaterPlaneLogicCube(this);
+        waterManager.OrNull()?.AddWaterPlaneLogicCube(this);
         Data!.TryAdd(ColorKey, Kind.NewData()[ColorKey]);
         OnDataUpdate();
     }
@@ -26,13 +26,13 @@ public class QBWaterPlane(WorldObjectTable data, WorldObjectMap worldObjects) : 
         base.OnDataUpdate();
         if (Data!.GetValueOrDefault(ColorKey) is not float[] { Length: >= 3 } color)
             return;
-        waterManager.OrNone()?.WaterColor = new(color[0], color[1], color[2], 0.8f);
+        waterManager.OrNull()?.WaterColor = new(color[0], color[1], color[2], 0.8f);
         Component!.MeshRenderers[0].Material.SetColor("_MaskedColor", new(color[0], color[1], color[2]));
     }
 
     public override void Destroy()
     {
-        waterManager.OrNone()?.RemoveWaterPlaneLogicCube(this);
+        waterManager.OrNull()?.RemoveWaterPlaneLogicCube(this);
         base.Destroy();
     }
 }

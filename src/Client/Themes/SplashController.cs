@@ -88,7 +88,7 @@ public sealed class SplashController : Component
 
     void Splash(Vector3 place, Vector3 velocity, Color waterColor)
     {
-        QBGameControllerBase.AudioManager.OrNone()?.Play("AvatarWaterSplashSound", SplashSound, place,
+        QBGameControllerBase.AudioManager.OrNull()?.Play("AvatarWaterSplashSound", SplashSound, place,
             SplashSoundVolume * Math.Clamp(-velocity.Y / MaxVolumeSpeed, 0, 1), SoundRangeDistance.Long, 1);
         float speed = velocity.Length();
 

@@ -9,5 +9,5 @@ public sealed class StreamedTextureToThemeSkybox : StreamingAssetT<Texture>
     public ThemeSkybox? Skybox { get; set; }
 
     protected override void OnAssetSet() =>
-        (Skybox ?? Object.GetAbove<ThemeSkybox>()).OrNone()?.Material.SetTexture(ShaderPropertyName, Asset);
+        (Skybox ?? Object.GetAbove<ThemeSkybox>()).OrNull()?.Material.SetTexture(ShaderPropertyName, Asset);
 }

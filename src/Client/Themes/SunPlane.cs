@@ -20,11 +20,11 @@ public sealed class SunPlane : Component
         Get<Camera>()!.BeforeCull += Place;
     }
 
-    protected override void OnDestroy() => Get<Camera>().OrNone()?.BeforeCull -= Place;
+    protected override void OnDestroy() => Get<Camera>().OrNull()?.BeforeCull -= Place;
 
     void Place(Camera camera)
     {
-        if (!Enabled || Plane.IsGone || MainLight.OrNone() is not { } light || mainCamera.OrNone() is not { } main)
+        if (!Enabled || Plane.IsDestroyed || MainLight.OrNull() is not { } light || mainCamera.OrNull() is not { } main)
             return;
         var plate = Plane.Transform;
         plate.Position = main.Transform.Position - Distance * light.Transform.Forward;

@@ -54,7 +54,7 @@ public sealed class Theme : Component
         set
         {
             if (OverridesSkyboxes)
-                QBGameControllerBase.SkyboxManager.OrNone()?.Enabled = !value;
+                QBGameControllerBase.SkyboxManager.OrNull()?.Enabled = !value;
             Skybox.IsActive = value;
         }
     }
@@ -198,7 +198,7 @@ public sealed class Theme : Component
 
         T Get<T>(string key) => (T)(Own.GetValueOrDefault(key) ?? ThemeSettings.All.Find(key)!.Value);
 
-        void Add(string name, SkyBody body)
+        void Add(string name, CelestialBody body)
         {
             var angles = Rotations.ToAngles(body.Place.Rotation);
             still[name + "Height"] = Numbers.AngleBetween(0, angles.X) / 90;

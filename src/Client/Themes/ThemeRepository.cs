@@ -15,7 +15,7 @@ public sealed class ThemeRepository : Component
 
     /// <summary>Null if the world has no theme.</summary>
     public static ThemeWorldObject? Current =>
-        QBGameControllerBase.WOCMOrNone?.GetWorldObjectsByType(WorldObjectType.Theme) is [ThemeWorldObject theme, ..] ? theme : null;
+        QBGameControllerBase.WOCMOrNull?.GetWorldObjectsByType(WorldObjectType.Theme) is [ThemeWorldObject theme, ..] ? theme : null;
 
     public void Initialize() => SessionState.Set(this);
 

@@ -11,9 +11,9 @@ public sealed class ThemeSkybox : Component
 
     public Material Material { get; private set; } = null!;
 
-    public required SkyBody Sun { get; set; }
+    public required CelestialBody Sun { get; set; }
 
-    public required SkyBody Moon { get; set; }
+    public required CelestialBody Moon { get; set; }
 
     public Color TopColor { get; set; }
 
@@ -93,7 +93,7 @@ public sealed class ThemeSkybox : Component
         Material.SetFloat("_CloudsTurn", (float)(WorldDay.Present.Seconds * CloudsRotationSpeed * CloudsSpeed / 360 % 1));
     }
 
-    void SetBody(SkyBody body, string tint, string size, string place)
+    void SetBody(CelestialBody body, string tint, string size, string place)
     {
         Material.SetColor(tint, Covering(body.Tint));
         Material.SetFloat(size, body.Size);

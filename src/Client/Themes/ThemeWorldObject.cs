@@ -37,7 +37,7 @@ public sealed class ThemeWorldObject(WorldObjectTable data, WorldObjectMap world
     public override void Destroy()
     {
         base.Destroy();
-        if (Theme.OrNone() is not { } theme)
+        if (Theme.OrNull() is not { } theme)
             return;
         theme.IsActive = false;
         theme.Object.Destroy();

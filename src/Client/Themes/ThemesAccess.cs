@@ -5,7 +5,7 @@ namespace Pavuro.Client.Themes;
 /// <summary>Access to sky and water.</summary>
 public static class ThemesAccess
 {
-    static ThemesArea? Area => QBGameControllerBase.IsAlive ? QBGameControllerBase.Area<ThemesArea>() : null;
+    static ThemesModule? Area => QBGameControllerBase.IsAlive ? QBGameControllerBase.Area<ThemesModule>() : null;
 
     extension(QBGameControllerBase)
     {

@@ -35,7 +35,7 @@ public sealed class WaterPlaneManager : Component
         set
         {
             isActive = value;
-            Surface.OrNone()?.Object.ActiveSelf = value;
+            Surface.OrNull()?.Object.ActiveSelf = value;
             if (!value)
             {
                 SetUnderWater(false);
@@ -53,19 +53,19 @@ public sealed class WaterPlaneManager : Component
 
     public Color WaterColor
     {
-        get => Surface.OrNone()?.Material.GetColor("_RefrColor") ?? Color.White;
+        get => Surface.OrNull()?.Material.GetColor("_RefrColor") ?? Color.White;
         set
         {
-            UnderwaterCameraPlane.OrNone()?.Material.SetColor("_Color", value);
-            Surface.OrNone()?.Material.SetColor("_RefrColor", value);
+            UnderwaterCameraPlane.OrNull()?.Material.SetColor("_Color", value);
+            Surface.OrNull()?.Material.SetColor("_RefrColor", value);
             Atmosphere.WaterColor = new(value.R * 0.45f, value.G * 0.62f, value.B * 0.72f);
         }
     }
 
     public Color HorizonColor
     {
-        get => Surface.OrNone()?.Material.GetColor("_HorizonColor") ?? Color.White;
-        set => Surface.OrNone()?.Material.SetColor("_HorizonColor", value);
+        get => Surface.OrNull()?.Material.GetColor("_HorizonColor") ?? Color.White;
+        set => Surface.OrNull()?.Material.SetColor("_HorizonColor", value);
     }
 
     /// <summary>The camera that renders the water.</summary>
@@ -75,11 +75,11 @@ public sealed class WaterPlaneManager : Component
         {
             if (eye == value)
                 return;
-            eye.OrNone()?.BeforeCull -= BeginPicture;
-            eye.OrNone()?.AfterRender -= EndPicture;
+            eye.OrNull()?.BeforeCull -= BeginPicture;
+            eye.OrNull()?.AfterRender -= EndPicture;
             eye = value;
-            eye.OrNone()?.BeforeCull += BeginPicture;
-            eye.OrNone()?.AfterRender += EndPicture;
+            eye.OrNull()?.BeforeCull += BeginPicture;
+            eye.OrNull()?.AfterRender += EndPicture;
         }
     }
 
@@ -134,8 +134,8 @@ public sealed class WaterPlaneManager : Component
             WaterLevel = waterPlaneLogicCube.WorldPosition.Y;
         Atmosphere.WaterLevel = WaterLevel;
         HorizonColor = Atmosphere.FogColor;
-        Splash.OrNone()?.CleanUpInactiveObjectIDs();
-        Surface.OrNone()?.Transform.Position = camera.Transform.Position with { Y = WaterLevel };
+        Splash.OrNull()?.CleanUpInactiveObjectIDs();
+        Surface.OrNull()?.Transform.Position = camera.Transform.Position with { Y = WaterLevel };
         // The camera only counts as under water, or above it, when it has completely passed the surface.
         float border = Border(camera);
         SetUnderWater(camera.Transform.Position.Y < WaterLevel + (isUnderWater ? border : -border));
@@ -154,12 +154,12 @@ public sealed class WaterPlaneManager : Component
         if (MathF.Abs(height) < border)
             camera.Transform.Position = eyePosition with { Y = WaterLevel + (isUnderWater ? -border : border) };
         ShowPane(camera);
-        Surface.OrNone()?.DrawMirror(camera);
+        Surface.OrNull()?.DrawMirror(camera);
     }
 
     void EndPicture(Camera camera) => camera.Transform.Position = eyePosition;
 
-    void SetQuality(int level) => Surface.OrNone()?.Mode = level == QBQualitySettings.QualityHD ? 1 : 0;
+    void SetQuality(int level) => Surface.OrNull()?.Mode = level == QBQualitySettings.QualityHD ? 1 : 0;
 
     void SetUnderWater(bool underWater)
     {
@@ -171,13 +171,13 @@ public sealed class WaterPlaneManager : Component
             lowPass = ears.GetOrAdd<LowPassFilter>();
             reverb = ears.GetOrAdd<ReverbFilter>();
         }
-        lowPass.OrNone()?.Enabled = underWater;
-        reverb.OrNone()?.Enabled = underWater && QBQualitySettings.CurrentLevel == QBQualitySettings.QualityHD;
+        lowPass.OrNull()?.Enabled = underWater;
+        reverb.OrNull()?.Enabled = underWater && QBQualitySettings.CurrentLevel == QBQualitySettings.QualityHD;
     }
 
     void ShowPane(Camera camera)
     {
-        if (UnderwaterCameraPlane.OrNone() is not { } pane)
+        if (UnderwaterCameraPlane.OrNull() is not { } pane)
             return;
         pane.Enabled = isUnderWater;
         if (!isUnderWater)

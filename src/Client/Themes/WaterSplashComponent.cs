@@ -21,7 +21,7 @@ public class WaterSplashComponent : Component
 
     protected override void Update()
     {
-        if (movingObject is null || QBGameControllerBase.WaterPlaneManager.OrNone() is not { IsActive: true } water)
+        if (movingObject is null || QBGameControllerBase.WaterPlaneManager.OrNull() is not { IsActive: true } water)
             return;
         if (waterObjectID == 0)
             waterObjectID = water.Splash.NewObjectID();

@@ -13,7 +13,7 @@ public sealed class WaterSurface : Component
     const float MirrorPixels = 7;
 
     /// <summary>The reflection isn't rendered every frame. In between, its image stays at the same position on the water.</summary>
-    static int MirrorFrames => Graphics.IsByProcessor ? 8 : 4;
+    static int MirrorFrames => Graphics.IsSoftwareRenderer ? 8 : 4;
 
     /// <summary>
     /// In meters. If the camera moves farther between two images, the reflection no longer matches, and only the sky is reflected. Other
@@ -53,7 +53,7 @@ public sealed class WaterSurface : Component
     {
         var material = new Material(shader) { Name = "Water", Queue = BeforeOthers };
         // Each pixel samples them five times.
-        if (Graphics.IsByProcessor)
+        if (Graphics.IsSoftwareRenderer)
             waves.Filter = TextureFilter.Bilinear;
         material.SetTexture("_BumpMap", waves);
         return material;
@@ -65,14 +65,14 @@ public sealed class WaterSurface : Component
     protected override void OnCreate()
     {
         mirror = SceneObject.Create("Mirror", Object).Add(new Camera { Enabled = false, Shadows = false, LeastPixels = MirrorPixels });
-        Renderer.AsksWhetherSeen = true;
+        Renderer.UsesOcclusionQuery = true;
         ShowPicture(1, 1);
         var mirroring = Material.Copy();
         mirroring.Shader = mirrorShader;
         Graphics.Prepare(Renderer, mirroring);
     }
 
-    protected override void OnDestroy() => picture.OrNone()?.Return();
+    protected override void OnDestroy() => picture.OrNull()?.Return();
 
     /// <summary>Called before a camera renders.</summary>
     public void DrawMirror(Camera camera)
@@ -83,7 +83,7 @@ public sealed class WaterSurface : Component
         // If the water wasn't visible for a while, the image is outdated: the first frame only reflects the sky.
         bool isFirstGlance = Time.Frame >= nextMirror + MirrorFrames;
         Material.Shader = isMirroring && !isFirstGlance && !isTooFast && way < MaxDistance ? mirrorShader : shader;
-        if (Atmosphere.Sky.OrNone() is { } sky)
+        if (Atmosphere.Sky.OrNull() is { } sky)
             Material.SetColor("_TopColor", sky.GetColor("_TopColor"));
         if (!isMirroring || Time.Frame < nextMirror || !Renderer.IsSeen)
             return;
@@ -105,7 +105,7 @@ public sealed class WaterSurface : Component
 
     void ShowPicture(int width, int height)
     {
-        picture.OrNone()?.Return();
+        picture.OrNull()?.Return();
         picture = RenderTexture.Take(width, height);
         Material.SetTexture("_ReflectionTex", picture);
     }

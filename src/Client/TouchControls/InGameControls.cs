@@ -17,8 +17,8 @@ public sealed class InGameControls : Component
     protected override void OnCreate()
     {
         // The joystick is below the buttons, because it would block them otherwise.
-        AvatarJoystickTemplate.OrNone()?.Copy(Object);
-        InGameButtons = InGameButtonsTemplate.OrNone()?.Object.Copy(Object).Get<InGameButtons>();
+        AvatarJoystickTemplate.OrNull()?.Copy(Object);
+        InGameButtons = InGameButtonsTemplate.OrNull()?.Object.Copy(Object).Get<InGameButtons>();
     }
 }
 
@@ -43,13 +43,13 @@ public sealed class InGameButtons : Component
     /// <summary>With a <see cref="Flow.RespawnButton"/>.</summary>
     public SceneObject? RespawnButton { get; set; }
 
-    public void ShowEUseIcon(ShowUseOption option) => Use.OrNone()?.SetActive(true);
+    public void ShowEUseIcon(ShowUseOption option) => Use.OrNull()?.SetActive(true);
 
-    public void HideEUseIcon() => Use.OrNone()?.SetActive(false);
+    public void HideEUseIcon() => Use.OrNull()?.SetActive(false);
 
     protected override void Update()
     {
-        var player = QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator;
+        var player = QBGameControllerBase.LocalPlayerOrNull?.SpawnRoleDataMediator;
         bool plays = player?.SpawnRoleMode.Value == SpawnRoleModeType.Playing;
         var item = plays ? PickupGUI.ShowEquipableUI : PickupGUIFlags.None;
         bool canFire = item.HasFlag(PickupGUIFlags.CanFire) && !item.HasFlag(PickupGUIFlags.IsHolstered);
@@ -65,7 +65,7 @@ public sealed class InGameButtons : Component
 
     static void Show(SceneObject? button, bool value)
     {
-        if (button.OrNone() is { } shown && shown.ActiveSelf != value)
+        if (button.OrNull() is { } shown && shown.ActiveSelf != value)
             shown.SetActive(value);
     }
 }

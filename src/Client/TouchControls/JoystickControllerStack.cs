@@ -52,13 +52,13 @@ public sealed class JoystickControllerStack : Component
     public void ShowEUseIcon(ShowUseOption option)
     {
         if (controls.Count > 0)
-            controls[^1].InGameButtons.OrNone()?.ShowEUseIcon(option);
+            controls[^1].InGameButtons.OrNull()?.ShowEUseIcon(option);
     }
 
     public void HideEUseIcon()
     {
         if (controls.Count > 0)
-            controls[^1].InGameButtons.OrNone()?.HideEUseIcon();
+            controls[^1].InGameButtons.OrNull()?.HideEUseIcon();
     }
 
     protected override void OnCreate()

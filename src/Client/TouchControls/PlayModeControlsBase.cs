@@ -21,13 +21,13 @@ public sealed class PlayModeControlsBase : Component
     public void ShowEUseIcon(ShowUseOption option)
     {
         JoystickControllerStack.ShowEUseIcon(option);
-        UseButtonLarge.OrNone()?.SetActive(true);
+        UseButtonLarge.OrNull()?.SetActive(true);
     }
 
     public void HideEUseIcon()
     {
         JoystickControllerStack.HideEUseIcon();
-        UseButtonLarge.OrNone()?.SetActive(false);
+        UseButtonLarge.OrNull()?.SetActive(false);
     }
 
     protected override void OnEnable() => speedTest ??= new(MsBeforeSpeedTest);
@@ -38,6 +38,6 @@ public sealed class PlayModeControlsBase : Component
             return;
         speedTest = new(int.MaxValue);
         if (FpsCounter.Fps < LowFps)
-            MainCameraManager.Instance.OrNone()?.EnableScreenOptimizer();
+            MainCameraManager.Instance.OrNull()?.EnableScreenOptimizer();
     }
 }

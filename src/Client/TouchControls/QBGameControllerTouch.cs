@@ -10,7 +10,7 @@ public sealed class QBGameControllerTouch : QBGameControllerBase
     public static void RegisterPlayModeController(PlayModeController controller)
     {
         QBGameControllerBase.PlayModeUI = controller;
-        FlowArea.Register(controller);
+        FlowModule.Register(controller);
     }
 
     public static void UnregisterPlayModeController()
@@ -22,9 +22,9 @@ public sealed class QBGameControllerTouch : QBGameControllerBase
     public static void RegisterJoystickControllerStack(JoystickControllerStack stack) => SessionState.Set(stack);
 
     /// <summary>Selects the controls for a vehicle. Does nothing if there are no touch controls.</summary>
-    public static void PushJoystick(ControlType type) => SessionState.Find<JoystickControllerStack>().OrNone()?.PushJoystick(type);
+    public static void PushJoystick(ControlType type) => SessionState.Find<JoystickControllerStack>().OrNull()?.PushJoystick(type);
 
-    public static void PopJoystick() => SessionState.Find<JoystickControllerStack>().OrNone()?.Pop();
+    public static void PopJoystick() => SessionState.Find<JoystickControllerStack>().OrNull()?.Pop();
 
     protected override void Start() => InitStandAlone();
 }

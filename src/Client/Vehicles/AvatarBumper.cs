@@ -4,16 +4,16 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Vehicles;
 
-/// <summary>On another player's avatar: what the player at this machine drives throws it over.</summary>
+/// <summary>Attached to other players' avatars: knocks them over when the local player's vehicle hits them.</summary>
 public sealed class AvatarBumper : Component, IAvatarPart
 {
-    /// <summary>Metres a second that throw nobody over.</summary>
+    /// <summary>Maximum speed in meters per second at which nobody is knocked over.</summary>
     const float HarmlessSpeed = 11.7f;
 
-    /// <summary>Of the push, for each metre a second.</summary>
-    const float PushPerSpeed = 36, LightestPush = 900, HeaviestPush = 3000;
+    /// <summary>Impulse per meter per second, with its limits.</summary>
+    const float PushPerSpeed = 36, MinPush = 900, MaxPush = 3000;
 
-    /// <summary>Seconds after which he is thrown again.</summary>
+    /// <summary>Seconds until the same avatar can be knocked over again.</summary>
     const float HitTimeOut = 2;
 
     QBAvatar avatar = null!;
@@ -36,17 +36,17 @@ public sealed class AvatarBumper : Component, IAvatarPart
 
     void UpdateBumper() => bumper.Enabled = !avatar.IsSeated && !avatar.IsInMode(SpawnRoleModeType.Hidden);
 
-    /// <summary>He flies off, up and in its direction. His own client hears of it.</summary>
+    /// <summary>Pushes the avatar upwards and in the vehicle's direction. Its own client receives the hit.</summary>
     void HandleVehicle(int id)
     {
         if (Time.Now < lastHit + HitTimeOut || QBGameControllerBase.WOCM.GetWorldObjectClient(id) is not QBVehicleBase vehicle
             || vehicle.SceneObject.Get<QBRigidBody>() is not { } motor || motor.Velocity.Length() is var speed && speed < HarmlessSpeed)
             return;
         lastHit = Time.Now;
-        // The server has to know that it rolls.
+        // The server must know that the vehicle is moving.
         QBGameControllerBase.OperationRequests.ReportPlace(id);
         var way = Vectors.Normalize(Vectors.Normalize(motor.Velocity with { Y = 0 }) + Vector3.UnitY);
-        avatar.Avatar.InteractionDataHandlerBase.OrNone()?.HandleInteraction(
-            new(InteractionPackageType.ImpulseGunHit, way * Math.Clamp(speed * PushPerSpeed, LightestPush, HeaviestPush)), local: false);
+        avatar.Avatar.InteractionDataHandlerBase.OrNull()?.HandleInteraction(
+            new(InteractionPackageType.ImpulseGunHit, way * Math.Clamp(speed * PushPerSpeed, MinPush, MaxPush)), local: false);
     }
 }

@@ -4,7 +4,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Vehicles;
 
-/// <summary>A ball to run in.</summary>
+/// <summary>A ball that avatars run in.</summary>
 [Kind(WorldObjectType.HamsterWheel)]
 public sealed class QBHamsterWheel : QBSimpleOneSeatVehicle
 {
@@ -30,7 +30,7 @@ public sealed class QBHamsterWheel : QBSimpleOneSeatVehicle
     protected override LocalObjectsSimpleVehicle NewLocalObjects(SmoothCharacterController body, SimpleVehicleMotorBase motor) =>
         new LocalObjectsHamsterWheel(this, body, motor);
 
-    /// <summary>Tells the others besides what the ball does.</summary>
+    /// <summary>Also sends how the ball moves.</summary>
     sealed class LocalObjectsHamsterWheel(QBHamsterWheel wheel, SmoothCharacterController body, SimpleVehicleMotorBase motor)
         : LocalObjectsSimpleVehicle(wheel, body, motor)
     {

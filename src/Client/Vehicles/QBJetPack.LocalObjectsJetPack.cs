@@ -8,13 +8,13 @@ namespace Pavuro.Client.Vehicles;
 
 public sealed partial class QBJetPack
 {
-    /// <summary>Flies with its wearer, and lets him walk by himself while they are on the ground.</summary>
+    /// <summary>Flies with the wearer, who can walk normally while on the ground.</summary>
     sealed class LocalObjectsJetPack : LocalObjectsBase
     {
-        /// <summary>Seconds before the jets give up in which they warn.</summary>
+        /// <summary>Seconds of warning before the jetpack overheats.</summary>
         const float ThrustTimeWarning = 1;
 
-        /// <summary>Steps on the ground after which one walks.</summary>
+        /// <summary>Fixed steps on the ground after which the wearer walks.</summary>
         const int FramesGroundedThreshold = 2;
 
         readonly QBJetPack owner;
@@ -123,7 +123,7 @@ public sealed partial class QBJetPack
         bool CanWalk(bool jumps)
         {
             framesGrounded++;
-            // He has walked over an edge.
+            // The wearer has walked over an edge.
             if (!jumps && walkMode && !wearer.RigidBody.Grounded)
                 return false;
             if (!jumps && motor.Grounded)
@@ -149,8 +149,8 @@ public sealed partial class QBJetPack
         {
             mode = JetModeType.Overheating;
             look.DoOverheatBlinking();
-            // Through his own eyes he doesn't see it.
-            if (!leaveMode && MainCameraManager.Instance.CurrentCamera.OrNone()?.CameraType == CameraType.FirstPersonCamera)
+            // The jetpack isn't visible in first-person view.
+            if (!leaveMode && MainCameraManager.Instance.CurrentCamera.OrNull()?.CameraType == CameraType.FirstPersonCamera)
                 look.ShowOverHeatWarning();
         }
     }

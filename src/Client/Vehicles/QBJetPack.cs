@@ -5,9 +5,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Vehicles;
 
-/// <summary>
-/// Carries its player through the air. He wears it once: when he takes it off it flies on by itself, until it overheats.
-/// </summary>
+/// <summary>Lets its wearer fly. It can only be worn once: after the wearer leaves, it flies on alone until it overheats.</summary>
 [Kind(WorldObjectType.JetPack)]
 public sealed partial class QBJetPack : QBVehicleBase
 {
@@ -40,7 +38,7 @@ public sealed partial class QBJetPack : QBVehicleBase
 
     QBAvatar? Wearer => GetChild<QBAvatar>();
 
-    /// <summary>Whoever wears it is hit in its place. Explosions, and who strikes with his whole body, reach him by themselves.</summary>
+    /// <summary>Passes hits on to the wearer. Explosions and whole-body strikes reach the wearer directly.</summary>
     public override void ReceiveInteractionPackage(InteractionData data, QBPlayer? player)
     {
         if (Wearer is not { } wearer)
@@ -62,7 +60,7 @@ public sealed partial class QBJetPack : QBVehicleBase
     protected override void VehicleEntered(QBAvatar vehicleUser)
     {
         Seats.EnterVehicleDisabled = true;
-        // He doesn't shoot it off his own back.
+        // The wearer's shots must pass through the jetpack.
         vehicleUser.PickupOwner.AdditionalIgnoreWOIDS = WorldIDsRecursive();
     }
 
@@ -75,7 +73,7 @@ public sealed partial class QBJetPack : QBVehicleBase
         JetPackDeluxe = 1,
     }
 
-    /// <summary>What all clients see of its jets.</summary>
+    /// <summary>The state of the jets that all clients show.</summary>
     public enum JetModeType : byte
     {
         Off = 0,

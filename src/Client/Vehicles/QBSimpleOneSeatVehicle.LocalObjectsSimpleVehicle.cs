@@ -7,7 +7,7 @@ namespace Pavuro.Client.Vehicles;
 
 public abstract partial class QBSimpleOneSeatVehicle
 {
-    /// <summary>The driver's input goes to the vehicle's motor, and fires what it is armed with.</summary>
+    /// <summary>Passes the driver's input to the vehicle's motor and weapon.</summary>
     protected class LocalObjectsSimpleVehicle : LocalObjectsBase
     {
         readonly QBSimpleOneSeatVehicle owner;
@@ -56,7 +56,7 @@ public abstract partial class QBSimpleOneSeatVehicle
             base.Leave();
             owner.IsFiring.Value = false;
             triggerHandler.Reset();
-            pickupOwner.CurrentItem.OrNone()?.OnLeaveVehicleWithWeapon();
+            pickupOwner.CurrentItem.OrNull()?.OnLeaveVehicleWithWeapon();
         }
 
         public override void Destroy()
@@ -71,7 +71,7 @@ public abstract partial class QBSimpleOneSeatVehicle
             if (interactionMap is null)
                 return null;
             pickupOwner.HandleFire(interactionMap.Fire, owner.IsFiring);
-            if (pickupOwner.CurrentItem.OrNone() is { IsHolstered: false })
+            if (pickupOwner.CurrentItem.OrNull() is { IsHolstered: false })
                 interactionMap.Fire = false;
             if (interactionMap.Drop)
                 equipable.Unequip();

@@ -6,7 +6,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Vehicles;
 
-/// <summary>A vehicle for one, who can also shoot with it.</summary>
+/// <summary>A vehicle with one seat, which can carry a weapon.</summary>
 public abstract partial class QBSimpleOneSeatVehicle : QBVehicleBase
 {
     protected QBSimpleOneSeatVehicle(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
@@ -21,17 +21,17 @@ public abstract partial class QBSimpleOneSeatVehicle : QBVehicleBase
 
     protected override (float Damage, float Radius, float Shockwave, Vector3 Place) Blast => (40, 10, 2000, new(0, -1, 1));
 
-    /// <summary>Of the solid body, an upright ellipsoid.</summary>
+    /// <summary>The solid body, an upright ellipsoid.</summary>
     protected abstract (float Radius, float Height, Vector3 Center) Size { get; }
 
-    /// <summary>Of all that is seen of it.</summary>
+    /// <summary>The bounds of all visible parts.</summary>
     protected virtual Bounds Extent => new(Size.Center, new(2 * Size.Radius, Size.Height, 2 * Size.Radius));
 
     public override void Initialize()
     {
         base.Initialize();
         SceneObject.Add(new VehiclePickupOwner())
-            .Init(CurrentItem, IsFiring, ((VehicleBaseObject)Component!).PickupMount.OrNone() ?? SceneObject);
+            .Init(CurrentItem, IsFiring, ((VehicleBaseObject)Component!).PickupMount.OrNull() ?? SceneObject);
     }
 
     public override Bounds GetLocalBounds(BoundsContext boundsContext) =>
@@ -55,7 +55,7 @@ public abstract partial class QBSimpleOneSeatVehicle : QBVehicleBase
         new(this, body, motor);
 }
 
-/// <summary>Floats over ground and water.</summary>
+/// <summary>A vehicle that floats over ground and water.</summary>
 [Kind(WorldObjectType.HoverCraft)]
 public sealed class QBHoverCraft(WorldObjectTable data, WorldObjectMap worldObjects) : QBSimpleOneSeatVehicle(data, worldObjects)
 {

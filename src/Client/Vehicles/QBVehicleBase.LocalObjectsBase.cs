@@ -5,20 +5,20 @@ namespace Pavuro.Client.Vehicles;
 
 public abstract partial class QBVehicleBase
 {
-    /// <summary>What a vehicle gets when the player at this machine drives it.</summary>
+    /// <summary>Components that a vehicle has only while the local player controls it.</summary>
     public abstract class LocalObjectsBase : ILocalObject
     {
-        /// <summary>Seconds for which a wreck stays.</summary>
+        /// <summary>Seconds until a wreck is removed.</summary>
         const float TimeBeforeUnregisterAfterDeath = 3;
 
-        /// <summary>Steps that a kind of vehicle adds.</summary>
+        /// <summary>Actions added by subclasses.</summary>
         protected Action? onEnter, onLeave, onDestroy;
 
         public abstract int Id { get; }
 
         public abstract QBVehicleBase Owner { get; }
 
-        /// <summary>The components by which it is driven.</summary>
+        /// <summary>The components that control the vehicle.</summary>
         protected List<Component> LocalComponents { get; } = [];
 
         public abstract InputToInGameAction? Update(InputToInGameAction? interactionMap);
@@ -30,15 +30,15 @@ public abstract partial class QBVehicleBase
         public virtual void Enter()
         {
             onEnter?.Invoke();
-            Find<QBInteractable>().OrNone()?.RemoveModifier(AvatarModifierPackageType.DisableVehiclePickup, -1);
-            Find<QBRigidBody>().OrNone()?.IsPlayerControlled = true;
+            Find<QBInteractable>().OrNull()?.RemoveModifier(AvatarModifierPackageType.DisableVehiclePickup, -1);
+            Find<QBRigidBody>().OrNull()?.IsPlayerControlled = true;
         }
 
         public virtual void Leave()
         {
             onLeave?.Invoke();
-            Find<QBInteractable>().OrNone()?.AddModifier(AvatarModifierPackageType.DisableVehiclePickup, -1);
-            Find<QBRigidBody>().OrNone()?.IsPlayerControlled = false;
+            Find<QBInteractable>().OrNull()?.AddModifier(AvatarModifierPackageType.DisableVehiclePickup, -1);
+            Find<QBRigidBody>().OrNull()?.IsPlayerControlled = false;
         }
 
         public virtual void Destroy()
@@ -48,7 +48,7 @@ public abstract partial class QBVehicleBase
                 component.Destroy();
         }
 
-        /// <summary>Without health the vehicle throws its driver out and goes soon.</summary>
+        /// <summary>When the health reaches 0, ejects the driver and removes the vehicle soon after.</summary>
         protected void OnHealthChange(object? health)
         {
             if ((float)health! > 0 || Owner.IsDead)
@@ -62,7 +62,7 @@ public abstract partial class QBVehicleBase
         {
             var found = GetLocalComponents<T>().ToList();
             if (found.Count != 1)
-                Log.Warning($"{Owner} has {found.Count} components of the class {typeof(T).Name}, not one.");
+                Log.Warning($"Expected one {typeof(T).Name} in {Owner}, found {found.Count}");
             return found.FirstOrDefault();
         }
     }

@@ -7,15 +7,15 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Vehicles;
 
 /// <summary>
-/// What players can drive. The client of the one who took the wheel last moves it, and tells the others where it is and how it fares; also
-/// when he has left it.
+/// A vehicle that players can drive. The client of the last driver moves it and sends its position and state, even after the driver has
+/// left.
 /// </summary>
 public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsBulletImpact
 {
-    /// <summary>How much of the way out leads upwards.</summary>
+    /// <summary>The upward part of the exit impulse is its length divided by this.</summary>
     const float ExitVehicleMomentumModifier = 7;
 
-    /// <summary>Seconds in which the vehicle's velocity counts for whoever jumps off.</summary>
+    /// <summary>Time in seconds by which the vehicle's velocity is divided for the exit impulse.</summary>
     const float ExitStep = 0.02f;
 
     const float CullingRadius = 4;
@@ -46,7 +46,7 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
 
     public bool IsDead => (bool)IsVehicleDead.Value!;
 
-    /// <summary>Players get copies of it; this one stays.</summary>
+    /// <summary>Whether this is the template of a vehicle spawner. Players get copies of it.</summary>
     public bool IsInSpawner { get; private set; }
 
     public VehicleSeatManager Seats => parts.Seats;
@@ -57,16 +57,16 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
 
     public virtual bool LeavesHandsFree => false;
 
-    /// <summary>The health with which this kind of vehicle starts, and the most that it can have.</summary>
+    /// <summary>The initial and maximum health of this type of vehicle.</summary>
     public float DefaultHealth => Kind.GetRuntimeVariables().GetDataValue<float>(LiveValue.Health);
 
-    /// <summary>What players have built of it.</summary>
+    /// <summary>The hull that players have built.</summary>
     internal QBCubeModelInstance? Hull => wrapper?.CubeModel;
 
-    /// <summary>What its end does to those around it, and where, seen from its middle.</summary>
+    /// <summary>The explosion when the vehicle is destroyed. Its position is relative to the vehicle's center.</summary>
     protected abstract (float Damage, float Radius, float Shockwave, Vector3 Place) Blast { get; }
 
-    /// <summary>An avatar takes a seat and moves along from now on.</summary>
+    /// <summary>Puts an avatar into a seat, where it moves with the vehicle.</summary>
     public void Enter(QBAvatar vehicleUser, byte seatID)
     {
         vehicleUser.BeforeVehicleEntered();
@@ -86,7 +86,7 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
         Welcome(vehicleUser);
     }
 
-    /// <summary>An avatar sits there from now on, or did so before this player came.</summary>
+    /// <summary>Called when an avatar has taken a seat, or for those that were in one before the local player joined.</summary>
     internal void Welcome(QBAvatar vehicleUser)
     {
         vehicleUser.OnEnterVehicle(this);
@@ -95,7 +95,7 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
 
     public void Leave(QBAvatarLocal passenger) => Leave(passenger, leaveBecauseOfServer: false);
 
-    /// <param name="leaveBecauseOfServer">The server has thrown him out.</param>
+    /// <param name="leaveBecauseOfServer">Whether the server has removed the avatar from the vehicle.</param>
     internal void Leave(QBAvatarLocal passenger, bool leaveBecauseOfServer)
     {
         var impulse = passenger.RigidBody.Velocity;
@@ -108,7 +108,7 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
         passenger.OnLeaveVehicle(impulse);
     }
 
-    /// <summary>An avatar gets up.</summary>
+    /// <summary>Removes an avatar from its seat.</summary>
     internal void Detach(QBAvatar vehicleUser)
     {
         Seats.DetachFromSeat(vehicleUser);
@@ -133,7 +133,7 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
         SceneObject.Add(new InteractionDataHandler());
         cullingSubscriber = new(CullingRadius, CullingBand, Visualization.Object);
         IsVehicleDead.OnChange += _ => Explode();
-        SetNetworkObject(OwnerActorNr != 0 && OwnerActorNr == QBGameControllerBase.LocalPlayerOrNone?.ActorNr);
+        SetNetworkObject(OwnerActorNr != 0 && OwnerActorNr == QBGameControllerBase.LocalPlayerOrNull?.ActorNr);
     }
 
     public override void InitializeInventory()
@@ -143,7 +143,7 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
         Visualization.ShowStill(this);
     }
 
-    /// <summary>One box around the whole: most of it are no parts that builders could select.</summary>
+    /// <summary>A single box around the vehicle, because most of its parts can't be selected individually.</summary>
     public override void Select(Color color)
     {
         AddSelectionBox(color);
@@ -156,7 +156,7 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
         RemoveSelectionBox();
     }
 
-    /// <summary>The builder goes on with the cubes of its hull, which keeps still for him.</summary>
+    /// <summary>Opens the hull's cubes for editing and stops the animation meanwhile.</summary>
     public override bool OnEnterObject(IEditorStateMachine editor)
     {
         if (wrapper is null)
@@ -179,15 +179,15 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
         base.Destroy();
     }
 
-    /// <summary>The hull, with the limits within which builders may change it; none where there is nothing to change.</summary>
+    /// <summary>Gets the hull with the limits for editing it; null if it can't be edited.</summary>
     protected virtual EditableCubeModelWrapper? WrapHull() => null;
 
-    /// <summary>An avatar has sat down, on any client.</summary>
+    /// <summary>Called on every client when an avatar has taken a seat.</summary>
     protected virtual void VehicleEntered(QBAvatar vehicleUser)
     {
     }
 
-    /// <summary>For the player at this machine, who takes that seat.</summary>
+    /// <summary>Called when the local player takes a seat.</summary>
     protected abstract LocalObjectsBase CreateLocalObjects(VehicleSeatBase seat, QBAvatarLocal vehicleUser);
 
     static Vector3 CalculateVehicleExitMomentum(Vector3 velocity)
@@ -196,7 +196,7 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
         return momentum with { Y = momentum.Y + momentum.Length() / ExitVehicleMomentumModifier };
     }
 
-    /// <summary>Every client lets its own player feel it; one breaks the ground for all.</summary>
+    /// <summary>Every client applies the damage to its own player. Only one of them damages the ground.</summary>
     void Explode()
     {
         if (!IsDead)

@@ -4,7 +4,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Vehicles;
 
-/// <summary>Holds a thing of which players get copies, one after the other and with some time in between.</summary>
+/// <summary>Holds an object that players get copies of, with a minimum interval in between.</summary>
 public abstract class QBWorldObjectSpawner : QBBlueprintBase
 {
     const string TemplatePart = "spawnWorldObjectID";
@@ -14,18 +14,18 @@ public abstract class QBWorldObjectSpawner : QBBlueprintBase
     protected QBWorldObjectSpawner(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) =>
         SpawnerObject = (SpawnerObject)Component!;
 
-    /// <summary>The thing that is copied; -1 for none.</summary>
+    /// <summary>Id of the object that is copied; -1 for none.</summary>
     public int SpawnWorldObjectID => ChildIds.GetValueOrDefault(TemplatePart) as int? ?? -1;
 
-    /// <summary>Listening before it begins.</summary>
+    /// <summary>Listening until <see cref="Begin"/> is called.</summary>
     public SpawnState SpawnState => spawnStateWrapper?.SpawnState ?? SpawnState.Listening;
 
     protected SpawnerObject SpawnerObject { get; }
 
-    /// <summary>Null when it holds nothing.</summary>
+    /// <summary>Null if the spawner is empty.</summary>
     protected UseInteractor? UseInteractor { get; private set; }
 
-    /// <summary>Milliseconds after which the next player gets one.</summary>
+    /// <summary>Milliseconds until the next player can get a copy.</summary>
     int RespawnInterval => Data!.GetDataValue<int>("RespawnInterval");
 
     public override void OnDataUpdate()
@@ -35,15 +35,15 @@ public abstract class QBWorldObjectSpawner : QBBlueprintBase
         UseInteractor?.UpdateData();
     }
 
-    /// <summary>Somebody got a copy.</summary>
-    /// <param name="takeTime">In ms of the server's clock.</param>
+    /// <summary>Called when a player got a copy.</summary>
+    /// <param name="takeTime">In milliseconds of the server's clock.</param>
     public void Take(int takeTime)
     {
         RunTimeData[LiveValue.UseTime] = takeTime;
         spawnStateWrapper?.TakenTime = takeTime;
     }
 
-    /// <summary>A round begins: the server has something for the first who comes.</summary>
+    /// <summary>At the start of a round, a copy is available immediately.</summary>
     public override void Reset() => Take(0);
 
     public override void Destroy()
@@ -53,7 +53,7 @@ public abstract class QBWorldObjectSpawner : QBBlueprintBase
         base.Destroy();
     }
 
-    /// <summary>From now on players can use it.</summary>
+    /// <summary>Makes the spawner usable.</summary>
     protected void Begin(float labelHeight, params ReadOnlySpan<UseRequirement> requirements)
     {
         spawnStateWrapper = new(RunTimeData.GetValueOrDefault(LiveValue.UseTime) as int? ?? 0, RespawnInterval, OnSpawnStateChange);
@@ -65,22 +65,23 @@ public abstract class QBWorldObjectSpawner : QBBlueprintBase
 
     protected abstract void OnSpawnStateChange(SpawnState spawnState);
 
-    /// <param name="user">World object of whoever is there.</param>
+    /// <param name="user">World object id of the avatar.</param>
     protected abstract bool CheckCanUse(int user);
 
-    /// <returns>Whether anything came of it.</returns>
+    /// <returns>Whether the request was sent.</returns>
     protected abstract bool Use(int user);
 }
 
-/// <summary>Knows by the server's clock whether there is something to have.</summary>
+/// <summary>Determines from the server's clock whether a copy is available.</summary>
 public sealed class SpawnStateWrapper : IUpdatecontrollerSubscriberUpdate
 {
     readonly Action<SpawnState> stateChangeCallback;
     bool wasPlaying;
 
-    /// <param name="takenTime">When it was taken last, in ms of the server's clock; 0 for never.</param>
-    /// <param name="respawnInterval">In ms.</param>
-    /// <param name="stateChangeCallback">Told in the next frame, and then with each change, also between building and playing.</param>
+    /// <param name="takenTime">Time when the last copy was taken, in milliseconds of the server's clock; 0 for never.</param>
+    /// <param name="respawnInterval">In milliseconds.</param>
+    /// <param name="stateChangeCallback">Called in the next frame and after each change, including switches between building and
+    /// playing.</param>
     public SpawnStateWrapper(int takenTime, int respawnInterval, Action<SpawnState> stateChangeCallback)
     {
         (TakenTime, RespawnInterval, this.stateChangeCallback) = (takenTime, respawnInterval, stateChangeCallback);
@@ -113,14 +114,14 @@ public enum SpawnState
     Taken = 2,
 }
 
-/// <summary>The parts of the place where a vehicle waits.</summary>
+/// <summary>The parts of a vehicle spawner.</summary>
 public sealed class SpawnerObject : ObjectTemplate
 {
     public required SceneObject UseInteractorRotator { get; set; }
 
-    /// <summary>Who stands in it can have one.</summary>
+    /// <summary>Avatars in this volume can use the spawner.</summary>
     public required TriggerBoxEvents TriggerBoxEvents { get; set; }
 
-    /// <summary>Of the thing, until there is another.</summary>
+    /// <summary>Grays out the object until the next copy is available.</summary>
     public required GreyOutObjectScript GreyOut { get; set; }
 }

@@ -5,21 +5,23 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Vehicles;
 
-/// <summary>The place where a vehicle waits. Who uses it drives off in a copy.</summary>
+/// <summary>A parked vehicle. Players who use it get a copy and drive off in it.</summary>
 [Kind(WorldObjectType.WorldObjectSpawnerVehicle)]
 public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner, IUpdatecontrollerSubscriberUpdate
 {
     const float LabelHeight = 3.5f, CullingRadius = 2.5f, AuraShare = 0.9f;
     const int CullingBand = 2;
 
-    /// <summary>Metres after which somebody has driven off, and his camera behind him.</summary>
-    const float Off = 12;
+    /// <summary>Distance in meters at which a copy and its camera are far enough away.</summary>
+    const float LeftDistance = 12;
 
     QBVehicleBase? vehicle;
     CullingSubscriberDynamic? cullingSubscriber;
     ParticleSystem groundAura = null!;
 
-    /// <summary>The copy that still stands in its place, where a grey one would stick in it.</summary>
+    /// <summary>
+    /// A copy that is still at the spawner. The grayed-out vehicle stays hidden meanwhile, because the two would overlap.
+    /// </summary>
     QBWorldObjectClient? leaving;
 
     public QBWorldObjectSpawnerVehicle(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) =>
@@ -33,7 +35,7 @@ public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner, IUpdatec
         vehicle = QBGameControllerBase.WOCM.GetWorldObjectClient(SpawnWorldObjectID) as QBVehicleBase;
         if (vehicle is null)
         {
-            Log.Error($"{this} holds no vehicle.");
+            Log.Error($"{this} contains no vehicle");
             return;
         }
         vehicle.Seats.EnterVehicleDisabled = true;
@@ -52,8 +54,8 @@ public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner, IUpdatec
             new GameRankRequirement(this) { Root = root });
     }
 
-    /// <summary>Somebody sits in a copy.</summary>
-    /// <param name="takeTime">In ms of the server's clock.</param>
+    /// <summary>Called when an avatar has taken a seat in a copy.</summary>
+    /// <param name="takeTime">In milliseconds of the server's clock.</param>
     public void Take(int takeTime, QBWorldObjectClient copy)
     {
         Take(takeTime);
@@ -63,7 +65,7 @@ public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner, IUpdatec
         vehicle!.SceneObject.ActiveSelf = false;
     }
 
-    /// <summary>Builders see which vehicle it is.</summary>
+    /// <summary>Shows builders which vehicle the spawner holds.</summary>
     public override void Select(Color color)
     {
         if (vehicle is null)
@@ -81,7 +83,7 @@ public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner, IUpdatec
 
     protected override Vector3 GridSize => new(Scale.X, 2, Scale.Z);
 
-    /// <summary>One with a price isn't what the package holds.</summary>
+    /// <summary>Spawners with a price don't count as the same item.</summary>
     public override bool CompareWithPavuroPackage(QBWorldObjectClient wo, PavuroPackageClient package, ref int insertedByProfileID)
     {
         string[] prices = ["gameCoinAmount", "starAmount", "levelAmount", "RequiredRank"];
@@ -110,11 +112,11 @@ public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner, IUpdatec
         base.Destroy();
     }
 
-    /// <summary>Until he has driven off, or somebody else can have one.</summary>
+    /// <summary>Waits until the copy has left or the next one is available.</summary>
     void IUpdatecontrollerSubscriberUpdate.UpdateControllerUpdate()
     {
         if (SpawnState == SpawnState.Taken && QBGameControllerBase.WOCM.Contains(leaving!.Id)
-            && Vector3.Distance(leaving.WorldPosition, WorldPosition) < Off)
+            && Vector3.Distance(leaving.WorldPosition, WorldPosition) < LeftDistance)
             return;
         leaving = null;
         vehicle!.SceneObject.ActiveSelf = true;
@@ -136,6 +138,6 @@ public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner, IUpdatec
         && !VehicleSeatManager.IsRefused(user, AvatarModifierEffect.DisablePickups);
 
     protected override bool Use(int user) =>
-        SpawnState == SpawnState.Listening && vehicle?.Seats.DriverSeat.OrNone() is { } seat
+        SpawnState == SpawnState.Listening && vehicle?.Seats.DriverSeat.OrNull() is { } seat
             && QBGameControllerBase.Game.PlayerVehicles.SpawnVehicleWithDriver(Id, user, seat, onRejected: UseInteractor!.ReturnUseCost);
 }

@@ -3,16 +3,16 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Vehicles;
 
-/// <summary>Tells how fast the player is while that is very fast, whatever carries him.</summary>
+/// <summary>Shows the player's speed when it is very high, on foot or in any vehicle.</summary>
 public sealed class SpeedOMeter : Component
 {
-    /// <summary>In km/h.</summary>
-    const float Worth = 100;
+    /// <summary>Minimum speed to show, in km/h.</summary>
+    const float MinShownSpeed = 100;
 
     const float KmhPerSpeed = 3.6f;
 
-    /// <summary>Nobody brakes to such a part of his speed between two pictures.</summary>
-    const float Stopped = 1 / 3f;
+    /// <summary>No vehicle can slow down to this fraction of its speed within a frame.</summary>
+    const float StopFraction = 1 / 3f;
 
     float curSpeed;
 
@@ -24,7 +24,7 @@ public sealed class SpeedOMeter : Component
 
     protected override void Update()
     {
-        if (QBGameControllerBase.GameOrNone?.Find<QBLocalObjectController>()?.CurrentWorldObject is not { } carrier)
+        if (QBGameControllerBase.GameOrNull?.Find<QBLocalObjectController>()?.CurrentWorldObject is not { } carrier)
             return;
         if (carrier.SceneObject.Get<QBRigidBody>() is not { } motor)
         {
@@ -32,12 +32,12 @@ public sealed class SpeedOMeter : Component
             return;
         }
         float speed = motor.Velocity.Length() * KmhPerSpeed;
-        // Whoever comes back from a fall, or has met the ground, stands still at once.
-        if (speed < curSpeed * Stopped)
+        // The avatar has respawned or hit the ground, so the speed is reset immediately.
+        if (speed < curSpeed * StopFraction)
             (curSpeed, SpeedGroup.Alpha) = (speed, 0);
         curSpeed = Numbers.Lerp(curSpeed, speed, Time.Delta);
-        // Comes and goes within a second.
-        SpeedGroup.Alpha = Numbers.MoveTowards(SpeedGroup.Alpha, curSpeed > Worth ? 1 : 0, Time.Delta);
+        // Fades in and out within a second.
+        SpeedGroup.Alpha = Numbers.MoveTowards(SpeedGroup.Alpha, curSpeed > MinShownSpeed ? 1 : 0, Time.Delta);
         if (SpeedGroup.Alpha > 0)
             SpeedText.Value = $"{(int)curSpeed} km/h";
     }

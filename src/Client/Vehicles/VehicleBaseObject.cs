@@ -10,9 +10,9 @@ public sealed class VehicleBaseObject : ObjectTemplate
 
     public required VehicleSeatManager Seats { get; set; }
 
-    /// <summary>On an object of its own, which sleeps while nobody sees it.</summary>
+    /// <summary>On its own object, which is disabled while it isn't visible.</summary>
     public required VehicleVisualizationBase Visualization { get; set; }
 
-    /// <summary>What it shoots with is there; none for one that can't.</summary>
+    /// <summary>Where the weapon is attached; null for vehicles without one.</summary>
     public SceneObject? PickupMount { get; set; }
 }

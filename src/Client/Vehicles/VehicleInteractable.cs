@@ -4,9 +4,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Vehicles;
 
-/// <summary>
-/// A vehicle as something that can be hurt, where its driver plays. Its shield holds nothing off, and nothing poisons it.
-/// </summary>
+/// <summary>Applies damage to a vehicle on its driver's client. Shields don't protect vehicles, and poison doesn't affect them.</summary>
 public sealed class VehicleInteractable : QBInteractable, IMoveHitHandler
 {
     public override void TakeDamage(float amount, QBPlayer? damageDealer, PlayerKilledByType damageType)

@@ -2,7 +2,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Vehicles;
 
-/// <summary>What the pool holds for vehicles.</summary>
+/// <summary>Access to the vehicle templates of the pool.</summary>
 public static class VehiclePool
 {
     extension(TemplatePool pool)
@@ -11,7 +11,7 @@ public static class VehiclePool
 
         public VehicleBaseObject QBJetPackDeluxeTemplate { get => pool.Get<VehicleBaseObject>(); set => pool.Set(value); }
 
-        /// <summary>Where a vehicle appears.</summary>
+        /// <summary>Effect shown where vehicles appear.</summary>
         public SceneObject ParticleFX_GroundAura { get => pool.Get<SceneObject>(); set => pool.Set(value); }
     }
 

@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Vehicles;
 
-/// <summary>What the client asks of the game server to get in and out.</summary>
+/// <summary>Requests to enter and leave vehicles.</summary>
 public static class VehicleRequests
 {
     extension(QBNetworkGame.OperationRequests requests)
@@ -10,7 +10,7 @@ public static class VehicleRequests
         public void AttachWorldObjectToSeat(int seatOwnerId, int woId, VehicleSeatBase seat) => requests.Send(new AttachWorldObjectToSeat(
             seat.Transform.LocalPosition, seat.Transform.LocalRotation, (byte)seat.SeatID, seat.SeatType, new(seatOwnerId, woId)));
 
-        /// <summary>Asks for a copy of the vehicle that a spawner holds, to sit in it at once.</summary>
+        /// <summary>Requests a copy of a spawner's vehicle and its driver's seat.</summary>
         public void SpawnVehicleWithDriver(int spawnerId, int woId, VehicleSeatBase seat) => requests.Send(new SpawnVehicleWithDriver(
             seat.Transform.LocalPosition, seat.Transform.LocalRotation, (byte)seat.SeatID, seat.SeatType, new(spawnerId, woId)));
 

@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Vehicles;
 
-/// <summary>How everybody reaches the player's vehicles.</summary>
+/// <summary>Access to the local player's vehicles.</summary>
 public static class VehiclesAccess
 {
     extension(QBNetworkGame game)

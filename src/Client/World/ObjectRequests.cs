@@ -3,7 +3,7 @@ using Pavuro.Network;
 
 namespace Pavuro.Client.World;
 
-/// <summary>What the client asks of the game server about world objects and their data.</summary>
+/// <summary>Requests to the game server about world objects and their data.</summary>
 public static class ObjectRequests
 {
     extension(QBNetworkGame.OperationRequests requests)
@@ -20,11 +20,13 @@ public static class ObjectRequests
         }
 
         /// <summary>
-        /// Nobody else can remove that object until he works elsewhere. 0 for none. Servers without extensions don't prevent it.
+        /// Prevents others from removing this object until the player edits another one. 0 for none. Servers without extensions ignore it.
         /// </summary>
-        public void WorkInside(int id) => requests.Send(new WorkInside(id));
+        public void WorkInside(int id) => requests.Send(new SetEditedObject(id));
 
-        /// <summary>Tells the others where an object is. A move may get lost, for the next follows soon; stops and jumps arrive.</summary>
+        /// <summary>
+        /// Sends the position of an object. Moves may get lost, because the next one follows soon. Stops and jumps are reliable.
+        /// </summary>
         public void UpdateWorldObject(int id, Vector3 position, RotationBytes rotation, TransformPackageType packageType)
         {
             if (QBGameControllerBase.JoinState == QBJoinState.Playing)
@@ -33,14 +35,14 @@ public static class ObjectRequests
         }
 
         /// <summary>
-        /// Tells where something of this player's is before it touches a thing: the server looks whether that can be, and a teleporter may
-        /// have put it there a moment ago. Who sits in a vehicle is where that is.
+        /// Sends the position of a local player's object before it touches another object. The server validates the distance, and a
+        /// teleporter may have moved the player a moment ago. For players in a vehicle, the vehicle's position is sent.
         /// </summary>
         public void ReportPlace(int id) => (requests.Game.TransformNetworkManager.GetNetworkObject(requests.Game.WorldObjectClientManager
             .GetWoIDWithLocalOwnerHighestInHierarchy(id)) as QBNetworkReporter)?.ReportNow();
 
         /// <summary>Changes one setting.</summary>
-        /// <param name="path">The names that lead to it, with backslashes between them.</param>
+        /// <param name="path">The names that lead to the setting, separated by backslashes.</param>
         public void UpdateWorldObjectDataPartial(int id, string path, object value)
         {
             if (NestUnderPath(path, value) is { } data)
@@ -52,7 +54,7 @@ public static class ObjectRequests
         public void UpdateWorldObjectDataPartial(int id, DataDictionary data) => requests.Send(new UpdateWorldObjectDataPartial(id, data));
 
         /// <summary>Removes one setting.</summary>
-        /// <param name="path">The names that lead to it, with backslashes between them.</param>
+        /// <param name="path">The names that lead to the setting, separated by backslashes.</param>
         public void RemoveWorldObjectDataPartial(int id, string path)
         {
             var data = NestUnderPath(path, "");
@@ -63,23 +65,23 @@ public static class ObjectRequests
 
         public void RemoveWorldObjectDataPartial(int id, DataDictionary data) => requests.Send(new RemoveWorldObjectDataPartial(id, data));
 
-        /// <summary>Tells the others which values of an object have changed.</summary>
+        /// <summary>Sends the changed runtime values of an object.</summary>
         public void UpdateWorldObjectRunTimeData(int id, DataDictionary data) => requests.Send(new UpdateWorldObjectRunTimeData(id, data));
 
         /// <summary>Sends a message to the same object on the other clients.</summary>
         public void WorldObjectRPC(int id, IDictionary<byte, object?> data) =>
             requests.Send(new CallWorldObject(id, ParameterTable.Of(data)));
 
-        /// <summary>Takes an object over, or gives it up, or hands it on.</summary>
-        /// <param name="place">Where the object stays, within its group; null when that doesn't matter.</param>
+        /// <summary>Takes, releases or transfers the ownership of an object.</summary>
+        /// <param name="place">Final pose of the object within its group; null if it doesn't matter.</param>
         public void TransferOwnership(int id, int ownerActor, Transform? place = null) =>
             requests.Send(new TransferOwnership(id, ownerActor, place is not null, place?.LocalPosition, place?.LocalRotation));
 
-        /// <summary>Keeps others from changing an object and all that is in it, or no longer does.</summary>
+        /// <summary>Locks or unlocks an object and everything in it, so that others can't change it.</summary>
         public void LockHierarchy(int id, bool locks) => requests.Send(new LockHierarchy(id, locks));
     }
 
-    /// <summary>Null for a path without names.</summary>
+    /// <summary>Returns null for a path without names.</summary>
     static DataDictionary? NestUnderPath(string path, object value)
     {
         DataDictionary? data = null;

@@ -2,17 +2,17 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.World;
 
-/// <summary>What the client asks of the game server about new objects, copies and groups.</summary>
+/// <summary>Requests to the game server about new objects, copies and groups.</summary>
 public static class TreeRequests
 {
     extension(QBNetworkGame.OperationRequests requests)
     {
-        public void RequestBuiltInItem(BuiltInItem kind, int group, CubeModelWish look, Vector3 position,
+        public void RequestBuiltInItem(BuiltInItem kind, int group, CubeModelOptions look, Vector3 position,
             Quaternion rotation, Vector3 scale,
             bool localOwner, bool transferOwnershipToServerOnLeave) => requests.Send(new RequestBuiltInItem(kind, group, look,
                 requests.OwnerNumber(localOwner), transferOwnershipToServerOnLeave, position, rotation, scale));
 
-        /// <param name="preview">The player tries out what he hasn't bought.</param>
+        /// <param name="preview">Whether the player previews an item without having bought it.</param>
         public void AddItemToWorld(int item, int group, Vector3 position, Quaternion rotation, bool localOwner,
             bool transferOwnershipToServerOnLeave,
             bool preview)
@@ -25,7 +25,7 @@ public static class TreeRequests
 
         public void AddPlanetToPlanet(int gameId, int subtreeId) => requests.Send(new AddPlanetToPlanet(gameId, subtreeId));
 
-        /// <summary>Moves objects into another group. A group can't lie within itself.</summary>
+        /// <summary>Moves objects to another group. A group can't contain itself.</summary>
         public void TransferWorldObjectsToGroup(int group, int[] ids)
         {
             for (int id = group; id != -1; id = requests.Game.WorldObjectClientManager.GetWorldObjectClient(id)?.GroupId ?? -1)
@@ -47,7 +47,7 @@ public static class TreeRequests
                 requests.Send(new CloneWorldObjectTreeWithPosition(root, requests.OwnerNumber(localOwner), toRootGroup, preview,
                 temporary, position, rotation));
 
-        /// <summary>The copy goes with the round, and knows what it was copied from.</summary>
+        /// <summary>The copy is removed after the round, and stores the id of its original.</summary>
         public void CloneTempWorldObjectWithOriginalReference(int root, Vector3 position, Quaternion rotation) =>
             requests.Send(new CloneTempWorldObjectWithOriginalReference(root, requests.OwnerNumber(localOwner: true), ToRootGroup: true,
                 AsPreview: false, IsTemporary: true, position, rotation));

@@ -3,17 +3,17 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
 
-/// <summary>How everybody reaches the world.</summary>
+/// <summary>Access to the world and its objects.</summary>
 public static class WorldAccess
 {
     extension(QBGameControllerBase)
     {
-        /// <summary>The world's objects.</summary>
+        /// <summary>The registry of all world objects.</summary>
         public static QBWorldObjectClientManagerNetwork WOCM => QBGameControllerBase.Game.WorldObjectClientManager;
 
         /// <summary>Null before the client has joined.</summary>
-        public static QBWorldObjectClientManagerNetwork? WOCMOrNone =>
-            QBGameControllerBase.GameOrNone?.Find<WorldNetwork>()?.WorldObjectClientManager;
+        public static QBWorldObjectClientManagerNetwork? WOCMOrNull =>
+            QBGameControllerBase.GameOrNull?.Find<WorldNetwork>()?.WorldObjectClientManager;
     }
 
     extension(QBNetworkGame game)

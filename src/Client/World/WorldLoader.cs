@@ -2,15 +2,15 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.World;
 
-/// <summary>From the first piece of the world that the server sends to the moment in which the player stands in it.</summary>
-sealed class WorldLoader(QBNetworkGame game, ServerMessages messages)
+/// <summary>Loads the world, from the first piece that the server sends until the player can enter it.</summary>
+sealed class WorldLoader(QBNetworkGame game, MessageDispatcher messages)
 {
     const int FramesBeforeBuilding = 3;
 
     GameDataQuery? pieces;
 
-    /// <summary>Another session may have taken this one's place meanwhile.</summary>
-    bool IsOver => QBGameControllerBase.GameOrNone != game;
+    /// <summary>Another session may have replaced this one.</summary>
+    bool IsOver => QBGameControllerBase.GameOrNull != game;
 
     public void Start() => game.World.InitializedGameQueryData += OnWorldBuilt;
 
@@ -23,7 +23,7 @@ sealed class WorldLoader(QBNetworkGame game, ServerMessages messages)
             pieces.AddGameDataQuery(next);
         if (piece.MoreFollow)
             return;
-        // Whatever is told from here on concerns objects that don't exist yet.
+        // Events from now on refer to objects that don't exist yet.
         messages.CacheEvents = true;
         StatsWrapper.Count("GameSnapshotDataReceived", 1);
         RoutineHost.Start(WaitForFrames.Frames(FramesBeforeBuilding, CreateGame));
@@ -41,7 +41,7 @@ sealed class WorldLoader(QBNetworkGame game, ServerMessages messages)
         }
         catch (Exception exception)
         {
-            // Without a world there is nothing to wait for.
+            // The game can't continue without a world.
             Log.Exception(exception, "The world can't be built");
             QBGameControllerBase.ApplicationQuit(new QuitConnectionError());
         }

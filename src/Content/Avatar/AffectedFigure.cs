@@ -3,7 +3,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>Somebody on whom something acts again and again, with a rest in between.</summary>
+/// <summary>An avatar that receives a modifier again and again, with pauses in between.</summary>
 sealed class AffectedFigure : Component, IAffectedAvatar
 {
     const float Lasting = 5, Rest = 2.5f;
@@ -28,13 +28,13 @@ sealed class AffectedFigure : Component, IAffectedAvatar
         if (Type == AvatarModifierPackageType.NinjaRun)
             Transform.LocalPosition =
                 Transform.LocalPosition with { Z = Transform.LocalPosition.Z + MathF.Cos(Time.Now * 3) * 12 * Time.Delta };
-        modifier.OrNone()?.OnHealthChange(100 - Time.Now % 1.6f);
+        modifier.OrNull()?.OnHealthChange(100 - Time.Now % 1.6f);
         if (Time.Now < until)
             return;
         if (modifier == null)
         {
             modifier = AvatarModifier.CreateFromType(Type);
-            modifier.OrNone()?.Activate(this);
+            modifier.OrNull()?.Activate(this);
         }
         else
         {

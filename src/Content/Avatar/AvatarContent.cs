@@ -5,7 +5,7 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-sealed class AvatarContent : AreaContent
+sealed class AvatarContent : ModuleContent
 {
     internal override void FillPool(TemplatePool pool, bool touch)
     {
@@ -15,7 +15,7 @@ sealed class AvatarContent : AreaContent
 
     internal override void FillPlay(PlayModeScreens screens)
     {
-        // Fingers have a button for it, with its picture on it.
+        // Touch screens have a button with an icon for it.
         var up = screens.IsTouch ? null : new Row("Up") { Spacing = Look.Small,
             Children = { Pieces.KeyCap(KeyNames.Of(PavuroControls.Jump)), new Label { Text = "up", Color = Look.Text } } };
         var breath = MeterScreens.Bar("oxygen", "#5BC8F5", bar => new GameMeterBreath { ProgressBar = bar, WayUp = up });

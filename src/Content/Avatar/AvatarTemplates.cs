@@ -11,17 +11,17 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>The figures by which players are in the world, and the bones for bodies that they build themselves.</summary>
+/// <summary>Players' avatars, and the skeleton for bodies that players build.</summary>
 public static class AvatarTemplates
 {
     static readonly int playerLayer = LayerUtil.GetLayerNumber(LayerFlags.Player);
 
-    /// <summary>The player's own: with cameras, led by mouse or finger.</summary>
+    /// <summary>The local player's avatar: with cameras, controlled by mouse or touch.</summary>
     public static SceneObject Local(bool touch = false)
     {
         var wind = new AudioSource { Clip = Assets.Sound("ambient/wind"), Loop = true, PlaysOnStart = false };
         var avatar = Walker("LocalAvatar").With(TakesHits(), new AvatarPickupOwner(), new AvatarEquipable(), new UseInteractorHandler(),
-            Sounds(wind), new AvatarFader { FadeShaders = Toy.FadeShaders },
+            Sounds(wind), new AvatarFader { FadeShaders = MeshBuilder.FadeShaders },
             new AvatarLocal { CamerasTemplate = touch ? CameraTemplates.Mobile() : CameraTemplates.Desktop(), HasStick = touch });
         avatar.Children.Add(new SceneObject("Wind") { Components = { wind } });
         return avatar;
@@ -29,7 +29,7 @@ public static class AvatarTemplates
 
     public static SceneObject Remote() =>
         WithPlate(Walker("RemoteAvatar").With(TakesHits(), new AvatarPickupOwner(), new AvatarBumper(),
-            new AvatarFader { FadeShaders = Toy.FadeShaders }, new AvatarRemote()));
+            new AvatarFader { FadeShaders = MeshBuilder.FadeShaders }, new AvatarRemote()));
 
     static InteractionDataHandler TakesHits() => new() { LooksForParent = false };
 
@@ -47,7 +47,7 @@ public static class AvatarTemplates
         _ = new SceneObject("TouchSteering") { Components = { pool.AvatarInputControllerAndroidSettings } };
     }
 
-    /// <summary>Its body comes from the server.</summary>
+    /// <summary>An avatar whose body comes from the server.</summary>
     static SceneObject Walker(string name)
     {
         var bubbles = new ParticleSystem
@@ -63,8 +63,8 @@ public static class AvatarTemplates
             Components = { new CapsuleCollider { Radius = 0.45f, Height = 1.9f, Center = new(0, 0.95f, 0) }, new Body(),
                 new ClosestPointCapsule(), new AvatarEnabledChangeHandler(), new AvatarWaterRippleEffect { AirBubbles = bubbles },
                 new BulletImpactVisualizer { Kind = PoolEnums.AvatarBulletImpact },
-                new AvatarLevelUp { Particles = levelUp.Get<ParticleSystem>()!, LevelText = levelUp.Get<Placard>()!,
-                    OwnMaterial = Placard.MakeMaterial("UnlitThroughWalls") } },
+                new AvatarLevelUp { Particles = levelUp.Get<ParticleSystem>()!, LevelText = levelUp.Get<Billboard>()!,
+                    OwnMaterial = Billboard.MakeMaterial("UnlitThroughWalls") } },
             Children = { levelUp,
                 new SceneObject("Breath") { Transform = { LocalPosition = new(0, 1.325f, 0.4f) }, Components = { bubbles } } },
         };
@@ -75,23 +75,24 @@ public static class AvatarTemplates
         var plate = Plate();
         plate.SetVisible(false);
         avatar.Children.Add(plate.Object);
-        return avatar.With(new AvatarUIHandlerRemote { Plate = plate, IconMaterial = Placard.MakeMaterial(),
-            IconMaterialVisibleThroughWalls = Placard.MakeMaterial("UnlitThroughWalls") });
+        return avatar.With(new AvatarUIHandlerRemote { Plate = plate, IconMaterial = Billboard.MakeMaterial(),
+            IconMaterialVisibleThroughWalls = Billboard.MakeMaterial("UnlitThroughWalls") });
     }
 
     /// <summary>
-    /// Over the head: the name, the bars below it, the level on their left, an arrow down to who it is, and a sign when he writes.
+    /// The nameplate above the head: the name, bars below it, the level on their left, an arrow that points down to the avatar, and an icon
+    /// while the player writes.
     /// </summary>
-    public static AvatarPlate Plate()
+    public static AvatarNameplate Plate()
     {
         const float Near = 4;
-        var label = new Placard { Size = 0.24f, SteadyUntil = Near, Backing = "#0D121A70" };
-        var icon = new Placard { Offset = new(0, 0.32f), Farthest = 80, SteadyFrom = 10, SteadyUntil = Near,
+        var label = new Billboard { Size = 0.24f, SteadyUntil = Near, Backing = "#0D121A70" };
+        var icon = new Billboard { Offset = new(0, 0.32f), Farthest = 80, SteadyFrom = 10, SteadyUntil = Near,
             Shapes = [new(new(-0.09f, 0.08f), new(0.09f, 0.08f), new(0, -0.04f), new(0, -0.04f), Color.White)] };
-        var badge = new Placard { Offset = new(-0.76f, -0.115f), Farthest = 25, SteadyUntil = Near, ShowsPicture = true };
-        var writes = new Placard { Offset = new(0, 0.66f), SteadyFrom = 10, SteadyUntil = Near, ShowsPicture = true };
-        var plate = new AvatarPlate { Label = label, Icon = icon, Badge = badge };
-        _ = new SceneObject("Plate") { Transform = { LocalPosition = new(0, AvatarPlate.Height, 0) },
+        var badge = new Billboard { Offset = new(-0.76f, -0.115f), Farthest = 25, SteadyUntil = Near, ShowsPicture = true };
+        var writes = new Billboard { Offset = new(0, 0.66f), SteadyFrom = 10, SteadyUntil = Near, ShowsPicture = true };
+        var plate = new AvatarNameplate { Label = label, Icon = icon, Badge = badge };
+        _ = new SceneObject("Plate") { Transform = { LocalPosition = new(0, AvatarNameplate.Height, 0) },
             Components = { plate, icon, label, badge, writes, new SayChatBubbleHandler { Sign = writes } } };
         return plate;
     }
@@ -117,7 +118,7 @@ public static class AvatarTemplates
         SoundHurt = Assets.Sound("player/hurt"),
     };
 
-    /// <summary>A skeleton with all movements and the sound of its feet, on which cube models hang.</summary>
+    /// <summary>A skeleton with all animations and footstep sounds. Cube models are attached to it.</summary>
     public static QBBodyObject Body()
     {
         var shadow = new SceneObject("Shadow")
@@ -146,8 +147,8 @@ public static class AvatarTemplates
     }
 
     /// <summary>
-    /// Bones for parts made of cubes a tenth of a unit large: the largest possible parts stand on each other and make a figure of two
-    /// units. The arms' bones lie along the arms. Those of the lower legs are turned, so the knees above them are what bends.
+    /// Bones for parts made of cubes with an edge of 0.1 units. The largest possible parts, stacked, make an avatar two units tall. Arm
+    /// bones lie along the arms. Lower leg bones are rotated, so that the knees above them bend.
     /// </summary>
     static SceneObject Skeleton() => new("Skeleton")
     {

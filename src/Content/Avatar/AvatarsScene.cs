@@ -6,8 +6,8 @@ using Pavuro.Model;
 namespace Pavuro.Content;
 
 /// <summary>
-/// Players' bodies: from all sides, looking, pointing and waving, burning, frozen and what else can happen to them, and every movement,
-/// once as it is and once taken apart into its moments.
+/// Players' bodies: from all sides; looking, pointing and waving; with all modifiers; and every animation, once playing and once as a row
+/// of still poses.
 /// </summary>
 static class AvatarsScene
 {
@@ -37,7 +37,7 @@ static class AvatarsScene
     sealed class Line : Component
     {
         readonly List<AvatarLimbManagerRemote> speakers = [];
-        LoneBodies bodies = null!;
+        OfflineBodies bodies = null!;
 
         protected override void Start()
         {
@@ -49,13 +49,13 @@ static class AvatarsScene
             {
                 var body = Stand(new((i - 2.5f) * Apart * 1.2f, 0, RowDepth), 180);
                 speakers.Add(new(body.Transform, body, null, null));
-                var plate = AvatarTemplates.Plate().Object.Copy(body.Object).Get<AvatarPlate>()!;
+                var plate = AvatarTemplates.Plate().Object.Copy(body.Object).Get<AvatarNameplate>()!;
                 (plate.Name, plate.Level, plate.Health, plate.Shield, plate.Oxygen) =
                     (names[i], i * 7 + 1, 100 - i * 18, i * 20, i == 2 ? 60 : 0);
                 (plate.SideColor, plate.NameColor, plate.HasFrame) =
                     (i % 2 == 0 ? "#FF6347" : "#00FF00", i % 2 == 0 ? Paint.TeamRed : Paint.TeamBlue, i == 3);
             }
-            // One of each look: some effects share theirs.
+            // One for each look, because some modifiers share theirs.
             AvatarModifierPackageType[] effects = [.. EnumPoolManager.Current.Pools.Select(pool => pool.Template).OfType<AvatarModifier>()
                 .Select(look => look.Types[0]), AvatarModifierPackageType.Shielded];
             for (int i = 0; i < effects.Length; i++)
@@ -78,7 +78,7 @@ static class AvatarsScene
             }
         }
 
-        /// <summary>One after the other: no, yes, hello, and looks and points about.</summary>
+        /// <summary>In this order: shaking the head, nodding, waving, looking around, and pointing.</summary>
         protected override void LateUpdate()
         {
             speakers[0].StartEmote(EmoteTypes.Shake);

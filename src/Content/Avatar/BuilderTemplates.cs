@@ -3,18 +3,18 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>The figures by which builders are in the world.</summary>
+/// <summary>Builders' avatars.</summary>
 public static class BuilderTemplates
 {
-    /// <summary>The player's own: with cameras.</summary>
+    /// <summary>The local builder's avatar, with cameras.</summary>
     public static SceneObject Local() =>
         new("LocalBuilder") { Components = { new AvatarLocalBuildMode { CamerasTemplate = CameraTemplates.BuildMode() } } };
 
-    /// <summary>A small cube, and a ray to what its builder works on.</summary>
+    /// <summary>A small cube, and a ray to the object that the builder is editing.</summary>
     internal static LaserPointer Pointer()
     {
         const float Size = 0.07f;
-        // On no picture that builders take.
+        // Hidden in screenshots that builders take.
         int layer = LayerUtil.GetLayerNumber(LayerFlags.HudObjects);
         var cube = new MeshRenderer { Shadows = ShadowMode.Off };
         var beam = new LineRenderer { SharedMaterial = Kit.Glow("beam", Color.White), Width = 0.05f, Enabled = false };

@@ -5,7 +5,7 @@ using Modifier = Pavuro.Model.AvatarModifierPackageType;
 
 namespace Pavuro.Content;
 
-/// <summary>What is seen and heard of what acts on a player: fire, ice, shields, spells.</summary>
+/// <summary>The effects of modifiers on avatars: fire, ice, shields and spells.</summary>
 static class ModifierTemplates
 {
     static readonly Curve swells = Curve.Smooth((0, 0), (0.2f, 1), (1, 0));
@@ -34,7 +34,7 @@ static class ModifierTemplates
         Show([Modifier.Enlarged], Resizing(2), PoolEnums.GrowthModifier);
         Show([Modifier.SpawnProtection], Bubble(), PoolEnums.InvulnerabilityModifier);
 
-        // New effects need no kind of pool: the avatar finds their template by the type.
+        // New modifiers need no pool type: avatars find the template by the type of the modifier.
         void Show(Modifier[] types, AvatarModifier look, PoolEnums? kind = null)
         {
             (look.Types, look.Object!.Name) = (types, types[0].ToString());
@@ -86,7 +86,7 @@ static class ModifierTemplates
         },
     }.Add(new AvatarPooledXPParticles());
 
-    /// <summary>Out of all parts of a body that stands there.</summary>
+    /// <summary>Emits from all parts of a standing body.</summary>
     static ParticleSystem Body(ParticleSystem system)
     {
         (system.Shape, system.BoxSize) = (EmitterShape.Box, new(1, 1.4f, 0.9f));
@@ -113,15 +113,15 @@ static class ModifierTemplates
             (0.1f, -0.32f, 0.7f, 4), (-0.16f, 0.36f, 0.34f, -6), (0.42f, -0.14f, 0.36f, 26), (-0.38f, -0.24f, 0.42f, -22)])
         {
             var crystal = Form.Box(Color.White, 0.26f, height, 0.26f, 0.05f).Turn(yaw: x * 100).Turn(roll: -lean);
-            ice.Children.Add(Kit.Glass("Crystal", Toy.Join(crystal.At(x, height / 2 - 0.06f, z)), "#BFE8FFB0"));
+            ice.Children.Add(Kit.Glass("Crystal", MeshBuilder.Join(crystal.At(x, height / 2 - 0.06f, z)), "#BFE8FFB0"));
         }
         return Worn(new ParticleModifier { Blink = BlinkType.Frozen, Shell = ice.Transform }, "player/frozen", null,
             Body(Effects.Stream("snowflake", "#DFF4FF", rate: 14, size: 0.24f, rises: 0.5f, spread: 0.6f)), ice);
     }
 
-    /// <summary>Hangs what an avatar wears below the component that knows when.</summary>
-    /// <param name="start">Heard when it begins.</param>
-    /// <param name="loop">Heard as long as it lasts.</param>
+    /// <summary>Attaches the effects of a modifier to the component that controls them.</summary>
+    /// <param name="start">Sound at the start.</param>
+    /// <param name="loop">Sound during the effect.</param>
     static T Worn<T>(T modifier, string start, string? loop, ParticleSystem particles, params ReadOnlySpan<SceneObject> more)
         where T : ParticleModifier
     {
@@ -134,7 +134,7 @@ static class ModifierTemplates
 
     static SceneObject Shine(Color color) => new("Shine") { Components = { new Light { Color = color, Range = 4, Intensity = 0.9f } } };
 
-    /// <summary>A ribbon behind the back, and the wind of his speed.</summary>
+    /// <summary>A trail behind the back, and the sound of the wind.</summary>
     static NinjaRunModifier Running()
     {
         var wind = new AudioSource { Clip = Assets.Sound("ambient/wind"), Loop = true, SpatialBlend = 1, Volume = 0.4f, MinDistance = 2,

@@ -1,9 +1,9 @@
 namespace Pavuro.Content;
 
 /// <summary>
-/// How bodies move, for bones as <see cref="AvatarTemplates"/> has them. An arm's yaw swings it, forwards on the right and backwards
-/// on the left where it is negative; its roll lifts it sideways. What moves legs in a run is computed from where the feet are, so that
-/// they stand still on the ground while the body passes over them.
+/// Animations for the bones of <see cref="AvatarTemplates"/>. An arm's yaw swings it: negative values swing the right arm forwards and the
+/// left arm backwards. Its roll raises it sideways. Leg movements in a run are computed from the positions of the feet, so that the feet
+/// stay still on the ground while the body passes over them.
 /// </summary>
 static class Movements
 {
@@ -11,15 +11,15 @@ static class Movements
         LeftLeg = "LUpLeg", RightKnee = "RKnee",
         LeftKnee = "LKnee";
 
-    /// <summary>From hip to knee and from knee to sole, in metres.</summary>
+    /// <summary>From hip to knee and from knee to sole, in meters.</summary>
     const float Bone = 0.2f;
 
-    /// <summary>From the middle of the sole to where the foot rolls over its toes and over its heel.</summary>
+    /// <summary>Distances from the middle of the sole to the points where the foot rolls over its toes and over its heel.</summary>
     const float Toe = 0.14f, Heel = 0.1f;
 
     const float Degrees = 180 / MathF.PI;
 
-    /// <summary>Metres a second at which the run was made.</summary>
+    /// <summary>The speed that the run animation was made for, in meters per second.</summary>
     const float RunningSpeed = 8;
 
     internal static AnimationClip[] All { get; } =
@@ -39,11 +39,11 @@ static class Movements
         };
     }
 
-    /// <summary>A stiff leg rolls over heel and toes like a wheel, and folds up to swing forwards.</summary>
+    /// <summary>The stiff leg rolls over heel and toes like a wheel, then folds up to swing forwards.</summary>
     static AnimationClip Walk()
     {
         const float Length = 0.42f, Half = Length / 2;
-        // How far a leg swings out while its foot stands, and how long it does, in parts of the whole.
+        // How far a leg swings out while its foot is on the ground, and for which fraction of the cycle it is.
         const float Widest = 30;
         float standing = (Stand(Widest) - Stand(-Widest)) / (RunningSpeed * Length);
         var thigh = Curve.Smooth((standing, Widest), (standing + 0.13f, 2 * Widest), (0.74f, -70), (0.95f, -46), (1.02f, 4 - Widest));
@@ -56,7 +56,7 @@ static class Movements
             { Head, Channel.Pitch, Curve.Constant(-9) }, { Head, Channel.Yaw, Wave(Length, 10, -10) },
             { RightArm, Channel.Yaw, Wave(Length, -68, 52) }, { RightArm, Channel.Roll, Wave(Half, 10, 2) },
             { LeftArm, Channel.Yaw, Wave(Length, -52, 68) }, { LeftArm, Channel.Roll, Wave(Half, -10, -2) },
-            // When the feet come down.
+            // When the feet touch down.
             { 0, "PlayFootstepAudio" }, { Half, "PlayFootstepAudio" },
         };
         foreach (var (side, shift) in ((string, float)[])[("L", 0), ("R", 0.5f)])
@@ -68,7 +68,7 @@ static class Movements
 
         float Thigh(float share) => share < standing ? -Lean(Stand(Widest) - share * RunningSpeed * Length) : thigh.Evaluate(share);
 
-        // The hips ride on the standing leg and fly from one to the other.
+        // The hips follow the leg that is on the ground, and fly between steps.
         float Bounce(float share)
         {
             share %= 0.5f;
@@ -80,7 +80,7 @@ static class Movements
     }
 
     /// <summary>
-    /// Off the ground, up, and spread out at the top. A hop ends before the arms are up. The last pose lasts until the landing.
+    /// Takes off, rises, and spreads out at the top. A hop ends before the arms are up. The last pose lasts until the landing.
     /// </summary>
     static AnimationClip Jump() => new("Jump", 0.9f)
     {
@@ -97,7 +97,9 @@ static class Movements
         { LeftKnee, Channel.Pitch, Curve.Smooth((0, 5), (0.15f, 45), (0.9f, 30)) },
     };
 
-    /// <summary>The same for whoever nothing else lifts: out of the knees, along a parabola, and down again.</summary>
+    /// <summary>
+    /// Like <see cref="Jump"/>, for bodies that nothing else lifts: takes off from the knees, follows a parabola and lands.
+    /// </summary>
     static AnimationClip Leap()
     {
         const float Length = 0.9f, Off = 0.16f, Down = 0.76f, High = 0.45f, Speed = 4 * High / (Down - Off);
@@ -115,7 +117,7 @@ static class Movements
         };
     }
 
-    /// <summary>From high up: arms row and legs pedal.</summary>
+    /// <summary>A long fall: the arms row and the legs pedal.</summary>
     static AnimationClip Fall()
     {
         const float Length = 0.56f;
@@ -130,7 +132,7 @@ static class Movements
         };
     }
 
-    /// <summary>Knees and arms take the blow.</summary>
+    /// <summary>Knees and arms absorb the impact.</summary>
     static AnimationClip Land()
     {
         const float Deep = 0.13f;
@@ -146,7 +148,7 @@ static class Movements
         };
     }
 
-    /// <summary>On ice: side on, low, and with arms that keep the balance.</summary>
+    /// <summary>On ice: sideways, crouched, with arms that keep the balance.</summary>
     static AnimationClip Slide()
     {
         const float Length = 0.9f, Low = 0.07f;
@@ -169,7 +171,7 @@ static class Movements
         const float Length = 1.1f, Kick = Length / 3;
         return new("Swim", Length, loops: true)
         {
-            // Turned about the feet, so these have to come up behind.
+            // The rotation is around the feet, so the body has to move back.
             { Whole, Channel.Pitch, Curve.Constant(64) }, { Whole, Channel.Z, Curve.Constant(-0.85f) },
             { Whole, Channel.Y, Wave(Length / 2, 0.6f, 0.66f) },
             { Head, Channel.Pitch, Curve.Constant(-50) }, { Head, Channel.Yaw, Wave(Length, -8, 8) },
@@ -183,7 +185,7 @@ static class Movements
         };
     }
 
-    /// <summary>In one place in the water: hands row, feet tread.</summary>
+    /// <summary>Treading water: hands row, feet kick.</summary>
     static AnimationClip Float()
     {
         const float Length = 1.5f;
@@ -198,7 +200,7 @@ static class Movements
         };
     }
 
-    /// <summary>Flat on the back, with a last bounce. The last pose stays.</summary>
+    /// <summary>Falls flat on the back, with a last bounce. The last pose stays.</summary>
     static AnimationClip Dead() => new("Dead", 1)
     {
         { Whole, Channel.Pitch, Curve.Linear((0, 0), (0.1f, 6), (0.4f, -60), (0.52f, -82), (0.62f, -74), (0.72f, -82)) },
@@ -214,7 +216,7 @@ static class Movements
         { 0.05f, "PlayDeathAudio" },
     };
 
-    /// <summary>Hovers, with hands that hang down before it.</summary>
+    /// <summary>Hovers, with the hands hanging down in front.</summary>
     static AnimationClip Ghost()
     {
         const float Length = 2.6f;
@@ -230,7 +232,7 @@ static class Movements
         };
     }
 
-    /// <summary>One leap after the other, with both fists in the air.</summary>
+    /// <summary>Jumps again and again, with both fists in the air.</summary>
     static AnimationClip Cheer()
     {
         const float Length = 0.86f, Off = 0.2f, Top = 0.42f, Down = 0.64f, Deep = 0.09f;
@@ -250,14 +252,14 @@ static class Movements
         };
     }
 
-    /// <summary>Out of the sky, down into the knees, and a wave.</summary>
+    /// <summary>Falls from the sky, lands in a crouch, and waves.</summary>
     static AnimationClip Arrive()
     {
         const float High = 4, Ground = 0.5f, Low = 0.57f, Up = 0.84f, Deep = 0.13f;
         var (thigh, knee) = Crouch(Deep);
         return new("Arrive", 2.4f)
         {
-            // Ever faster, as everything that falls.
+            // Accelerates, like everything that falls.
             { Whole, Channel.Y, new(new(0, High), new(Ground, 0, -2 * High / Ground, -8), new(Low, -Deep), new(Up, 0)) },
             { Torso, Channel.Pitch, Curve.Smooth((0, 0), (Ground, 13), (Low, 26), (Up, 0)) },
             { Torso, Channel.Roll, Curve.Smooth((0.8f, 0), (1.05f, 4), (1.9f, 4), (2.25f, 0)) },
@@ -277,37 +279,37 @@ static class Movements
     static AnimationClip TPose() =>
         new("TPose", 1, loops: true) { { RightArm, Channel.Roll, Curve.Constant(78) }, { LeftArm, Channel.Roll, Curve.Constant(-76.2f) } };
 
-    /// <summary>From one value to the other and back, again and again.</summary>
+    /// <summary>Alternates between two values.</summary>
     static Curve Wave(float length, float from, float to) =>
         new(Curve.Smooth((0, from), (length / 2, to), (length, from)).Keys) { Loops = true };
 
-    /// <summary>How far before the hips a stiff leg stands when it leans forwards by so many degrees.</summary>
+    /// <summary>How far in front of the hips the foot of a stiff leg is when the leg leans forwards by the given degrees.</summary>
     static float Stand(float lean)
     {
         var (sin, cos) = MathF.SinCos(lean / Degrees);
         return 2 * Bone * sin + (1 - cos) * (lean > 0 ? Heel : -Toe);
     }
 
-    /// <summary>How high the hips are then.</summary>
+    /// <summary>The height of the hips when a stiff leg leans by the given degrees.</summary>
     static float Height(float lean)
     {
         var (sin, cos) = MathF.SinCos(lean / Degrees);
         return 2 * Bone * cos + sin * (lean > 0 ? Heel : -Toe);
     }
 
-    /// <summary>How far a leg leans that stands there.</summary>
+    /// <summary>The lean of a stiff leg whose foot is at the given distance: the inverse of <see cref="Stand"/>.</summary>
     static float Lean(float place)
     {
-        float least = -60, most = 60;
-        while (most - least > 0.01f)
+        float min = -60, max = 60;
+        while (max - min > 0.01f)
         {
-            float middle = (least + most) / 2;
-            (least, most) = Stand(middle) < place ? (middle, most) : (least, middle);
+            float middle = (min + max) / 2;
+            (min, max) = Stand(middle) < place ? (middle, max) : (min, middle);
         }
-        return least;
+        return min;
     }
 
-    /// <summary>Degrees by which thighs and knees bend for the hips to come down so far.</summary>
+    /// <summary>Degrees by which thighs and knees bend to lower the hips by the given depth.</summary>
     static (float Thigh, float Knee) Crouch(float depth)
     {
         float bend = MathF.Acos(1 - depth / (2 * Bone)) * Degrees;

@@ -1,4 +1,4 @@
-// What somebody holds, where other things hide it: its shape in one colour, its sides a little apart.
+// The silhouette of a held item behind other objects: a single color, with slightly different shades for its sides.
 
 VARYING vec3 position;
 
@@ -10,7 +10,7 @@ void main()
 {
     position = (ObjectToWorld() * vec4(Position, 1)).xyz;
     gl_Position = Project(position);
-    // A hair nearer than it is, so that it doesn't hide itself.
+    // Slightly nearer, so that the item doesn't hide itself.
     gl_Position.z -= 2e-5 * gl_Position.w;
 }
 

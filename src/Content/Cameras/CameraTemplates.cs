@@ -5,21 +5,21 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>The camera through which the world is seen, and the sets that come with avatars and lead it.</summary>
+/// <summary>The main camera, and the camera sets that avatars and vehicles bring along.</summary>
 public static class CameraTemplates
 {
     const LayerFlags Selected = LayerFlags.CamRotateTarget | LayerFlags.LogicSelected | LayerFlags.PlayerSelected;
 
-    /// <summary>Of the eyes: they pass below the lowest doors, which are two metres high.</summary>
+    /// <summary>Height of the eyes. They fit through the lowest doors, which are two meters high.</summary>
     const float EyeHeight = 1.7f;
 
     static readonly Shader behindWalls = Shader.Register("BehindWalls", ShaderText.Read(typeof(CameraTemplates), "BehindWalls"),
         ShaderState.Fade with { OnlyBehind = true });
 
-    /// <summary>Still while walking; from a fast vehicle's speed on the view trembles.</summary>
+    /// <summary>No shake at walking speed. The view starts to shake at the speed of a fast vehicle.</summary>
     static readonly Curve shakeBySpeed = Curve.Smooth((0, 0), (10, 0), (30, 0.08f));
 
-    /// <summary>Who moves the finger slowly aims.</summary>
+    /// <summary>Slow swipes count less, for precise aiming.</summary>
     static readonly Curve fingerPrecision = Curve.Linear((0, 0), (0.02f, 0.01f), (0.08f, 0.08f), (1, 1));
 
     public static SceneObject MainCamera()
@@ -70,8 +70,8 @@ public static class CameraTemplates
         Children = { Eye(new JetPackCamera()), Eye(new AvatarEditModeCamera()) },
     };
 
-    /// <summary>For a seat, to follow a point of the vehicle.</summary>
-    /// <param name="above">So high over it that the driver sees past his vehicle where he shoots.</param>
+    /// <summary>The camera of a seat. It follows a point of the vehicle.</summary>
+    /// <param name="above">Height above that point, so that drivers can see past the vehicle when they aim.</param>
     public static SceneObject Vehicle(Transform lookAt, float above)
     {
         var (turning, shake) = (new TargetRotation(), Shake());
@@ -79,7 +79,7 @@ public static class CameraTemplates
             TargetRot = turning, CameraShake = shake }, turning, shake);
     }
 
-    /// <summary>For a seat, to hang below the vehicle and circle a point of it.</summary>
+    /// <summary>The camera of a seat on touch screens. It belongs below the vehicle and orbits a point of it.</summary>
     public static SceneObject TouchVehicle(Transform lookAt)
     {
         var (turning, shake) = (new TargetRotation(), Shake());
@@ -103,7 +103,7 @@ public static class CameraTemplates
         return cameras;
     }
 
-    /// <summary>A camera on an object of its own, with what it needs beside it.</summary>
+    /// <summary>A camera on its own object, with its helper components.</summary>
     static SceneObject Eye(QBCameraBase camera, params ReadOnlySpan<Component> helpers)
     {
         var eye = new SceneObject(camera.GetType().Name) { Components = { camera } };
@@ -112,7 +112,7 @@ public static class CameraTemplates
         return eye;
     }
 
-    /// <summary>A weapon goes down with each step and swings to the side of the foot.</summary>
+    /// <summary>Lowers the weapon with each step and swings it to the side of that foot.</summary>
     static FirstPersonWeaponBob Steps()
     {
         const float StepsPerSecond = 2.8f;
@@ -121,10 +121,10 @@ public static class CameraTemplates
         return new() { BobFrequency = 2 * StepsPerSecond, Bob = step, BobMultiplier = 0.04f, Rotation = stride, RotationMultiplier = 2.5f };
     }
 
-    /// <summary>A mouse turns the view in the same frame.</summary>
+    /// <summary>Turns the view in the same frame, for mice.</summary>
     static TargetRotation Immediate() => new() { LerpSpeedX = TargetRotation.AtOnce, LerpSpeedY = TargetRotation.AtOnce };
 
-    /// <summary>Swipes that are nearly level turn the view without tilting it; all others go where the finger does.</summary>
+    /// <summary>Nearly horizontal swipes turn the view without tilting it. All others follow the finger.</summary>
     static AxisBias Thumb() => new() { HorizontalBias = Curve.Linear((0, 0), (0.85f, 0), (1, 1)) };
 
     static CameraShake Shake() => new() { ShakeFactorSpeedCurve = shakeBySpeed };

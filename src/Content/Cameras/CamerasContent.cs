@@ -1,6 +1,6 @@
 namespace Pavuro.Content;
 
-sealed class CamerasContent : AreaContent
+sealed class CamerasContent : ModuleContent
 {
     internal override void FillGame(SceneObject root, List<SceneObject> others) => others.Add(CameraTemplates.MainCamera());
 

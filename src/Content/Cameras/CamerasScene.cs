@@ -4,7 +4,7 @@ using Pavuro.Model;
 namespace Pavuro.Content;
 
 /// <summary>
-/// Somebody strolls about and is filmed. W A S D walk, the mouse turns; 1 to 8 choose the camera, N goes on to the next place that is
+/// An avatar walks about, filmed by a camera. WASD walk, the mouse turns, 1 to 8 choose the camera, and N goes to the next position that is
 /// hard to film.
 /// </summary>
 static class CamerasScene
@@ -38,12 +38,12 @@ static class CamerasScene
         };
     }
 
-    /// <summary>A lawn with a house, whose door is as low as doors get, and a mine that becomes narrower.</summary>
+    /// <summary>A lawn with a house, whose door has the minimum height, and a mine that gets narrower.</summary>
     sealed class Village : Component
     {
         protected override void Start()
         {
-            var world = new LoneCubeWorld { CubeModelMaterial = Get<MaterialLoader>()!.CubeModelMaterial };
+            var world = new OfflineCubeWorld { CubeModelMaterial = Get<MaterialLoader>()!.CubeModelMaterial };
             var model = new RuntimePrototypeCubeModel(world.Inventory);
             for (int x = -30; x < 30; x++)
                 for (int z = -30; z < 30; z++)
@@ -63,7 +63,7 @@ static class CamerasScene
                     for (int y = 0; y < 5; y++)
                         if (!(Math.Abs(x + 9) <= (z < 9 ? 1 : 0) && y < (z < 9 ? 3 : 2)) && !(z == 14 && y < 2 && x > -12))
                             Put(x, y, z, Rock);
-            // A cell's middle is its place: the ground's top lies at height 0.
+            // The position of a cell is its center, so this puts the top of the ground at height 0.
             world.Show(model, 1).SceneObject.Transform.Position = new(0, 0.5f, 0);
             world.Inventory.LateUpdate();
 

@@ -4,10 +4,10 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>What the player sees of his avatar's pains.</summary>
+/// <summary>Shows the local player that the avatar takes damage, heals or is affected by something.</summary>
 static class FeedbackScreens
 {
-    /// <summary>Also a small hit is seen at once.</summary>
+    /// <summary>Makes even small hits visible.</summary>
     static readonly Curve strength = Curve.Smooth((0, 0), (0.18f, 0.5f), (1, 1));
 
     /// <summary>Behind all other screens.</summary>
@@ -20,7 +20,7 @@ static class FeedbackScreens
         new("Poison", () => Ailment("poison")), new("Fire", () => Ailment("burning")), new("Ice", () => Ailment("frozen")),
     ];
 
-    /// <summary>They hang on the camera until it comes to life, then on the screen.</summary>
+    /// <summary>The indicators are attached to the camera until it starts, then to the screen.</summary>
     internal static void AddTo(PlayCameras cameras, FirstPersonCamera camera)
     {
         var (damage, healing, modifiers) = (Damage(), Healing(), Modifiers());
@@ -62,8 +62,8 @@ static class FeedbackScreens
         };
     }
 
-    /// <param name="faintest">How much of it is left between two beats.</param>
-    /// <param name="beats">A second.</param>
+    /// <param name="faintest">Minimum opacity between two pulses.</param>
+    /// <param name="beats">Pulses per second.</param>
     static ModifierIndicator.AnimatedImage Pulsing(string name, float faintest, float beats)
     {
         var picture = Ailment(name);
@@ -74,7 +74,7 @@ static class FeedbackScreens
         return new(picture, animator, null, picture.Add<CanvasGroup>());
     }
 
-    /// <summary>So strong that one can still see what comes from the side.</summary>
+    /// <summary>Translucent, so that players still see what comes from the side.</summary>
     static Picture Ailment(string name)
     {
         var rim = Rim(name);

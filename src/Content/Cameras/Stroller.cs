@@ -7,7 +7,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>Walks on even ground, wherever there is room, with a camera of each kind after him.</summary>
+/// <summary>Walks on even ground wherever there is room, followed by a camera of each kind.</summary>
 sealed class Stroller : Component, IFollowedAvatar
 {
     const float Speed = 5;
@@ -22,7 +22,7 @@ sealed class Stroller : Component, IFollowedAvatar
     MeshRenderer body = null!;
     int place;
 
-    /// <summary>Where the key N leads, and the way he looks there.</summary>
+    /// <summary>The positions that the N key cycles through, and the direction to look in at each.</summary>
     [Setting] internal (Vector3 Position, float Yaw)[] Places = [];
 
     int IFollowedAvatar.Id => -1;
@@ -73,7 +73,7 @@ sealed class Stroller : Component, IFollowedAvatar
         this.place = place;
         Transform.SetPose(Places[place].Position, Rotations.FromAngles(0, Places[place].Yaw, 0));
         Show(mouse, CameraType.ThirdPerson);
-        MainCameraManager.Instance.CurrentCamera.OrNone()?.Reset();
+        MainCameraManager.Instance.CurrentCamera.OrNull()?.Reset();
     }
 
     void Show(PlayCameras set, CameraType camera)
@@ -84,7 +84,7 @@ sealed class Stroller : Component, IFollowedAvatar
             lobby.SetRotation(Transform.Rotation * Rotations.FromAngles(0, 180, 0));
     }
 
-    /// <summary>As a builder, with an eye on him.</summary>
+    /// <summary>Switches to a builder's camera that looks at the avatar.</summary>
     void Fly()
     {
         var builder = new QBGroup(new Dictionary<byte, object?>

@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Content;
 
-sealed class ChatContent : AreaContent
+sealed class ChatContent : ModuleContent
 {
     internal override void FillScreens(ModeScreens screens) => ChatScreens.AddTo(screens.Notices);
 
@@ -11,9 +11,9 @@ sealed class ChatContent : AreaContent
     {
         AddPlayers(screens, screens.Main);
         screens.Main.Add(ChatScreens.Bubbles(), at: 5);
-        // In front of lobby and menu, where a click beside the buttons goes back into the world.
+        // In front of lobby and menu, where clicks beside the buttons return to the world.
         var chat = screens.IsTouch ? ChatScreens.TouchConsole() : ChatScreens.Console(below: screens.PlayerMeters.Holder.Rect);
-        // Who has just died has something to say.
+        // Players often write right after dying, so the chat stays visible beside the bars on death.
         if (!screens.IsTouch)
             chat.Components.Add(new StaysBesideBars());
         screens.Main.Add(chat, at: 60);
@@ -28,7 +28,7 @@ sealed class ChatContent : AreaContent
 
     internal override IEnumerable<Sample> Samples => [.. ChatScreens.Samples, .. PlayerListScreens.Samples];
 
-    static void AddPlayers(ModeScreens screens, Place place)
+    static void AddPlayers(ModeScreens screens, ScreenSlot place)
     {
         place.Add(PlayerListScreens.Button(), at: 60);
         screens.AddWindow(PlayerListScreens.Window(screens.IsTouch));

@@ -8,12 +8,12 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>What players write to each other: lines at the left edge, and one to write in.</summary>
+/// <summary>The chat: messages at the left edge, and a text field.</summary>
 static class ChatScreens
 {
     const float Width = 512, LineHeight = 30, LineIndent = 20, FieldHeight = 52;
 
-    /// <summary>Above the meters, and above the builders' bar with the hints that stand on it.</summary>
+    /// <summary>Above the meters, and above the builders' bar with the hints on top of it.</summary>
     const float OverMeters = 260, OverTools = 204;
 
     static readonly Color say = "#8FD3FF";
@@ -24,7 +24,7 @@ static class ChatScreens
         new("Chat for fingers", show => Talk(show, TouchConsole())),
     ];
 
-    internal static void AddTo(NoticePlaces notices)
+    internal static void AddTo(NotificationSlots notices)
     {
         notices.News.Add(
             Notice.Card("RegisterToChat", new TouristRegisterNotification { Type = NotificationType.RegisterToChat }, Pieces.Icon("chat"),
@@ -40,7 +40,7 @@ static class ChatScreens
         });
     }
 
-    /// <summary>Where there is a cursor, a click accepts.</summary>
+    /// <summary>If there is a cursor, a click accepts.</summary>
     static Row FriendRequest()
     {
         var (text, key) = (Notice.Text(), Pieces.KeyCap(KeyNames.Of(PavuroControls.NotificationAcceptFriendshipRequest)));
@@ -48,14 +48,14 @@ static class ChatScreens
             new FriendRequestNotification { Type = NotificationType.FriendRequest, Text = text, KeyHint = key }, key,
             Pieces.Icon("friend-add", Look.Confirm), text);
         var image = card.Get<Image>()!;
-        (image.EdgeColor, image.BorderWidth, image.CatchesPointer) = (Look.Confirm, 2, true);
+        (image.EdgeColor, image.BorderWidth, image.ReceivesPointer) = (Look.Confirm, 2, true);
         card.Add(new Button { OnClick = static clicked => clicked.Get<FriendRequestNotification>()?.AcceptFriendship() });
         return card;
     }
 
-    static string GuestText => TM.N_("Guests read along. To write, you need an account.");
+    static string GuestText => TM.N_("Guests can read the chat. You need an account to write.");
 
-    /// <param name="below">What may grow up to it during play.</param>
+    /// <param name="below">An element below the chat that may grow during play, up to the chat.</param>
     internal static Column Console(bool forBuilding = false, Rect? below = null)
     {
         var (lines, group, background) = (Lines(8 * LineHeight), new CanvasGroup(), new GradientEffectHorizontal { Left = Look.Panel });
@@ -66,7 +66,7 @@ static class ChatScreens
             Padding = new(Look.Medium, Look.Small),
             Components =
             {
-                group, new Image { Radius = Look.Radius, CatchesPointer = true }, background,
+                group, new Image { Radius = Look.Radius, ReceivesPointer = true }, background,
                 new ChatControllerUGUI
                 {
                     Lines = lines.Get<ChatLines>()!, MessageController = input.Get<SendMessageControl>()!, InputAreaRoot = input,
@@ -78,13 +78,16 @@ static class ChatScreens
         };
     }
 
-    /// <summary>Thumbs lie below, so it stands under what the player has. A tap on the sign or on the lines opens and closes it.</summary>
+    /// <summary>
+    /// Thumbs cover the lower part of the screen, so the chat is below the player's meters. A tap on the icon or on the lines opens and
+    /// closes it.
+    /// </summary>
     internal static Column TouchConsole()
     {
         const float Below = -250;
         var (lines, input, guest, expand, minimize) = (Lines(0), InputArea(), GuestArea(), Sign("chat"), Sign("close"));
-        ShowWhereHeIs(lines);
-        var background = new Image { Color = Look.Panel, Radius = Look.Radius, CatchesPointer = true };
+        ShowScrollPosition(lines);
+        var background = new Image { Color = Look.Panel, Radius = Look.Radius, ReceivesPointer = true };
         lines.Components.Add(new ConsoleDragAndTapHandler());
         lines.Get<ChatLines>()!.FriendNameColor = null;
         return new("Chat")
@@ -117,7 +120,7 @@ static class ChatScreens
         };
     }
 
-    /// <summary>What is said near by, over the heads of those who say it.</summary>
+    /// <summary>Speech bubbles over the heads of players who are nearby.</summary>
     internal static Box Bubbles() =>
         new("Bubbles") { Anchor = Anchor.Fill, Components = { new ChatBubbleController { BubbleTemplate = Bubble() } } };
 
@@ -137,13 +140,13 @@ static class ChatScreens
 
     static ScrollBox Lines(float height)
     {
-        // Names are escaped; what players write may be bold and coloured.
+        // Names are escaped. Messages may contain bold and colored text.
         var line = new Label("Line") { Text = "", TextSize = TextLook.Caption.Size };
         ((Text)line).Indent = LineIndent;
         line.Add(new DropShadow { Distance = new(0, -2) });
         var lines = new ScrollBox("Lines") { Height = 0, FlexibleWidth = 1 };
         lines.Content.Spacing = 0;
-        // The wheel is enough.
+        // The mouse wheel is enough.
         ((ScrollView)lines).VerticalBar = null;
         lines.Find("Bar")!.SetActive(false);
         lines.Add(new ChatLines
@@ -154,8 +157,8 @@ static class ChatScreens
         return lines;
     }
 
-    /// <summary>While a finger goes back through the talk.</summary>
-    static void ShowWhereHeIs(ScrollBox lines)
+    /// <summary>Shows the scroll bar while a finger scrolls through the chat.</summary>
+    static void ShowScrollPosition(ScrollBox lines)
     {
         var (bar, group) = (lines.Find("Bar")!, new CanvasGroup { Alpha = 0 });
         var fade = new NotificationFade { Group = group, TextVisibilityCurve = Curve.Linear((0, 1), (0.5f, 1), (1, 0)) };

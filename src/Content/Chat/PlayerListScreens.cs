@@ -10,10 +10,10 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>Who is here: a button that counts, and lists by team.</summary>
+/// <summary>The list of players: a button with their number, and lists by team.</summary>
 static class PlayerListScreens
 {
-    /// <summary>Two that are held open leave room for what is told beside them.</summary>
+    /// <summary>Two lists that are shown while a key is held leave room for the notifications beside them.</summary>
     const float ListWidth = 620, HeldListWidth = 512;
 
     const float PopupWidth = 520, RowHeight = 52, BadgeSize = 36;
@@ -29,7 +29,7 @@ static class PlayerListScreens
             static tools => tools.Get<AdminToolController>()!.Initialize(QBGameControllerBase.Game.QBPlayerContainer[1])),
     ];
 
-    /// <summary>In the upper right corner. Kills stand below it.</summary>
+    /// <summary>In the upper right corner, above the kill notifications.</summary>
     internal static PushButton Button()
     {
         var (count, icon, dot) = (Pieces.Number(), Pieces.Icon("players"), Dot());
@@ -45,8 +45,8 @@ static class PlayerListScreens
         return button;
     }
 
-    /// <summary>To be pointed at. A click beside it closes it.</summary>
-    /// <param name="isTouch">On small screens, one team at a time.</param>
+    /// <summary>The lists with clickable rows. A click beside them closes the window.</summary>
+    /// <param name="isTouch">Shows one team at a time, for small screens.</param>
     internal static Box Window(bool isTouch)
     {
         var close = Buttons.Close();
@@ -68,7 +68,7 @@ static class PlayerListScreens
         return lists;
     }
 
-    /// <param name="canPress">Otherwise there is seldom a pointer while they are seen.</param>
+    /// <param name="canPress">Whether rows can be clicked. Without this, there is rarely a pointer while the lists are visible.</param>
     internal static Box Lists(bool canPress = false)
     {
         var (top, bottom) = (new Row("First") { Spacing = Look.Normal, Align = Align.Top },
@@ -79,13 +79,13 @@ static class PlayerListScreens
             Components = { new PlayerLists { PlayerListTemplate = List(canPress), PlayerSocialPopupTemplate = Popup(), TopGrid = top,
                 BottomGrid = bottom, ClosesPopup = canPress, Heights = (12 * RowHeight, 5 * RowHeight),
                 Aside = (PopupWidth + Look.Large) / 2 } },
-            // Below what is told of the standing.
+            // Below the standings.
             Children = { new Column("Lists") { Anchor = Anchor.Top, Position = new(0, -176), Spacing = Look.Normal, Align = Align.Centre,
                 Children = { top, bottom } } },
         };
     }
 
-    /// <summary>Beside the lists. What can be done now is green.</summary>
+    /// <summary>The details of a player, beside the lists. Actions that are possible now are green.</summary>
     internal static Panel Popup()
     {
         var (name, badge, crown, friend, away) = (Pieces.Name(TextLook.Title, 320), AccountPieces.LevelPicture(56), Pieces.Icon("crown"),
@@ -157,7 +157,7 @@ static class PlayerListScreens
             Children = { image, name, Pieces.Icon("player", Look.Text, 24), count, new Spacer(), icons, score } });
         var players = new ScrollBox("Players") { FlexibleWidth = 1, Height = 0 };
         players.Content.Spacing = Look.Tiny;
-        // Beside the rows is room for a scroll bar.
+        // Leaves room for a scroll bar beside the rows.
         var list = new Panel("List")
         {
             Width = canPress ? ListWidth : HeldListWidth, Padding = new(Look.Normal, 0, Look.Small, Look.Small),
@@ -171,7 +171,7 @@ static class PlayerListScreens
         });
     }
 
-    /// <summary>A team's, where it is seen alone.</summary>
+    /// <summary>Selects a team where only one is visible at a time.</summary>
     static PlayerListSelectorButton Tab()
     {
         var (team, count, score) = (Pieces.Icon("team", Look.Text), Pieces.Number(), Pieces.Number());
@@ -181,7 +181,7 @@ static class PlayerListScreens
             Score = score });
     }
 
-    /// <summary>Below the lists, as long as the player holds their key.</summary>
+    /// <summary>The player's own progress, below the lists while their key is held.</summary>
     internal static Panel Status()
     {
         var ((way, bar), text) = (AccountPieces.Bar(12, AccountPieces.Experience, width: 320), Pieces.Number());
@@ -205,7 +205,7 @@ static class PlayerListScreens
             Height = RowHeight, FlexibleWidth = 1, Padding = new(Look.Small, Look.Normal, 0, 0), Spacing = Look.Medium, Align = Align.Left,
             Children = { rank, badge, name, crown, new Spacer(), dots, dot, score },
         }.Calls<PlayerElement>(player => player.OnPlayerClicked());
-        // Who can't be pressed is no less there.
+        // Players that can't be clicked aren't dimmed.
         ((Button)row).DisabledAlpha = 1;
         PlayerElementState? state = null;
         PlayerElementStateHold? signs = null;
@@ -232,7 +232,7 @@ static class PlayerListScreens
         });
     }
 
-    /// <summary>What can be done with him at once stands at the end of his line.</summary>
+    /// <summary>The possible actions for a player, at the end of the row.</summary>
     static PlayerElementState State(PushButton row, SceneObject score)
     {
         var (add, withdraw, accept, refuse, manage) = (Small("friend-add", "Add friend", Look.Text),
@@ -240,7 +240,7 @@ static class PlayerListScreens
             Small("close", "Refuse", Look.Text), Small("settings", "Manage player", Look.Text));
         foreach (var button in (PushButton[])[add, withdraw, accept, refuse, manage])
             row.Children.Add(button);
-        // All scores stand in one column.
+        // Keeps all scores in one column.
         score.SiblingIndex = int.MaxValue;
         return row.Add(new PlayerElementState { RequestFriendship = add, PendingFriendship = withdraw, AcceptFriendRequest = accept,
             Cancel = refuse, ManageUserButton = manage, AdminToolsTemplate = Tools() });
@@ -252,7 +252,7 @@ static class PlayerListScreens
         };
     }
 
-    /// <summary>Dots that come one after the other: an answer is awaited.</summary>
+    /// <summary>Animated dots: waiting for a response.</summary>
     static Box Waiting()
     {
         const float DotSize = 10;
@@ -270,7 +270,7 @@ static class PlayerListScreens
         };
     }
 
-    /// <summary>Somebody waits for an answer.</summary>
+    /// <summary>Marks requests that wait for a response.</summary>
     static Picture Dot() => new("Dot") { Size = new(20), Radius = 10, Color = Look.Warning };
 
     static Label Caption() => new("Number") { Text = "", Plain = true, Look = TextLook.Caption };

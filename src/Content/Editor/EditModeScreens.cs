@@ -4,14 +4,14 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>The screens of building: bars with tools at the lower edge, and what opens from there and from things in the world.</summary>
+/// <summary>The screens of edit mode: toolbars at the bottom, and the windows that open from there and from objects in the world.</summary>
 sealed class EditModeScreens : ModeScreens
 {
-    /// <summary>Tools that bring something new, from 0, a model.</summary>
-    internal Place ThingTools { get; }
+    /// <summary>Tools that create objects. The tool for new models is at 0.</summary>
+    internal ScreenSlot ThingTools { get; }
 
-    /// <summary>Tools for the world as a whole, from 0, trying it out, to 100, publishing it.</summary>
-    internal Place WorldTools { get; }
+    /// <summary>Tools for the whole world, from playtesting at 0 to publishing at 100.</summary>
+    internal ScreenSlot WorldTools { get; }
 
     [SetsRequiredMembers]
     internal EditModeScreens() : base("EditMode")
@@ -24,7 +24,7 @@ sealed class EditModeScreens : ModeScreens
         var gizmo = new GizmoController { GizmoMenuTemplate = EditScreens.Handles() };
         Controller = new DesktopEditModeController { EditorWorldObjectCreation = creation, MaterialsController = materials,
             ContextMenuController = menu, GizmoController = gizmo };
-        // Their windows are no wider: on narrow screens all of it is larger than elsewhere.
+        // The windows are no wider than this, so on narrow screens everything is larger than in other modes.
         Root.Get<Canvas>()!.ReferenceResolution = new(1440, 1080);
         Add(new ShortcutManager());
         Add(creation);
@@ -34,7 +34,7 @@ sealed class EditModeScreens : ModeScreens
         Add(LobbyScreens.QuitQuestion());
     }
 
-    private protected override void FillFrom(AreaContent area)
+    private protected override void FillFrom(ModuleContent area)
     {
         base.FillFrom(area);
         area.FillBuilding(this);

@@ -5,10 +5,10 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>What builders see over the world. Each tool has its key written on it.</summary>
+/// <summary>The elements over the world in edit mode. Each tool shows its key.</summary>
 static class EditScreens
 {
-    /// <summary>So the whole bar fits into a picture of 4 to 3.</summary>
+    /// <summary>Small enough to fit the whole toolbar on screens with an aspect ratio of 4:3.</summary>
     internal const float ToolSize = 66;
 
     const float IconSize = 40;
@@ -17,7 +17,7 @@ static class EditScreens
         [new("Size of cubes", () => Sizes().Object, UIPushOption.Blocking),
             new("Picture of the game", () => Screenshot().Object, UIPushOption.Blocking)];
 
-    /// <summary>Says what is to be clicked, and leaves the world in sight.</summary>
+    /// <summary>Tells the builder what to click, without covering the world.</summary>
     internal static PickHelper Picker()
     {
         var message = new Label("Message") { Text = "", Look = TextLook.Header };
@@ -28,11 +28,11 @@ static class EditScreens
         }.WithCross().Add(new PickHelper { Message = message });
     }
 
-    /// <summary>On the ground.</summary>
-    internal static (DesktopCubeModelingController Bar, Place Things, Place World) TerrainTools()
+    /// <summary>The tools for the terrain.</summary>
+    internal static (DesktopCubeModelingController Bar, ScreenSlot Things, ScreenSlot World) TerrainTools()
     {
         var (things, world) = (Bar("New"), Bar("Play"));
-        var (newThings, wholeWorld) = (new Place(things.Find("Row")!), new Place(world.Find("Row")!));
+        var (newThings, wholeWorld) = (new ScreenSlot(things.Find("Row")!), new ScreenSlot(world.Find("Row")!));
         newThings.Add(Tool("cube-add", TM.N_("Begin a new model"), PavuroControls.CreateNewModel,
             button => button.FindAbove<DesktopCubeModelingController>()?.AddCubeModel()), at: 0);
         newThings.Add(Button("delete", TM.N_("Delete things by clicking on them"),
@@ -45,12 +45,12 @@ static class EditScreens
             button => button.FindAbove<DesktopCubeModelingController>()?.PublishGame()), at: 100);
         var tools = new Row("Tools") { Spacing = Look.Small, Children = { CubeTools(out var material), things, View(), Plane(), world } };
         var hud = Hud("TerrainTools", tools, material);
-        var (several, inside) = (Sign(TM.N_("{GroupObjects} groups them, to clone or delete them all")),
-            Sign(TM.N_("{LeaveObject} leads out of the group")));
+        var (several, inside) = (Sign(TM.N_("{GroupObjects} group them, to clone or delete them together")),
+            Sign(TM.N_("{LeaveObject} leave the group")));
         hud.Object.Children.Add(several);
         hud.Object.Children.Add(inside);
         hud.Object.Components.Add(new GroupSigns { Several = several, Inside = inside });
-        // Not on the screen itself: that gets the clicks that miss the tools in the bar.
+        // On a separate object, because the screen itself receives clicks that miss the tools.
         var leave = new Button { OnClick = static key => key.FindAbove<LeaveKey>()?.Leave() };
         hud.Object.Children.Add(new Box("Leave") { Components = { leave } });
         foreach (var part in (Component[])[new LeaveKey { Button = leave }, new BackButtonHandler { InvokedButton = leave }])
@@ -58,7 +58,7 @@ static class EditScreens
         return (hud, newThings, wholeWorld);
     }
 
-    /// <summary>Below the hints for newcomers.</summary>
+    /// <summary>Below the hints for new players.</summary>
     static Panel Sign(string text)
     {
         var sign = new Panel("Sign") { Anchor = Anchor.Top, Position = new(0, -120), Look = PanelLook.Card,
@@ -67,12 +67,12 @@ static class EditScreens
         return sign;
     }
 
-    /// <summary>In a single model.</summary>
+    /// <summary>The tools for a single model.</summary>
     internal static DesktopCubeModelingController ModelTools() =>
         Hud("ModelTools", new Row("Tools") { Spacing = Look.Medium, Children = { CubeTools(out var material), View(), Plane(), Done() } },
             material);
 
-    /// <summary>At a part of a body.</summary>
+    /// <summary>The tools for a part of an avatar's body.</summary>
     internal static DesktopCubeModelingController BodyTools() =>
         Hud("BodyTools", new Row("Tools") { Spacing = Look.Medium, Children = { CubeTools(out var material), Done() } }, material);
 
@@ -83,7 +83,7 @@ static class EditScreens
         var key = KeyOf(PavuroControls.LeaveObject);
         key.Color = Look.Text;
         done.Children.Add(key);
-        // As long as cubes are changed, the same key only takes that back, and leads nowhere.
+        // While the player is changing cubes, this key only undoes the change, and doesn't leave.
         done.Add(new ShortcutHandler { Control = PavuroControls.Escape });
         return new("Leave") { Look = PanelLook.Bar, Children = { done } };
     }
@@ -96,7 +96,7 @@ static class EditScreens
                 ScreenshotTemplate = Screenshot() });
     }
 
-    /// <summary>The picture by which others choose the game.</summary>
+    /// <summary>The image of the game that players see when they choose one.</summary>
     static UploadGameScreenshotHandler Screenshot()
     {
         var picture = new TextureView("Picture") { Size = new(920, 518), Radius = Look.SmallRadius };
@@ -112,7 +112,7 @@ static class EditScreens
         }.WithCross().Add(new UploadGameScreenshotHandler { ToImage = picture, ScreenShotSound = sound });
     }
 
-    /// <summary>Of a new model's cubes.</summary>
+    /// <summary>The choice of the cube size for a new model.</summary>
     static CubeModelPopup Sizes()
     {
         var (popup, choice) = (new CubeModelPopup(), new Row("Sizes") { Spacing = Look.Normal });
@@ -173,7 +173,7 @@ static class EditScreens
         set => MainCameraManager.Instance.IsLogicRendered = value;
     }
 
-    /// <summary>What moves the plane comes up over the bar, where it pushes no other tool aside.</summary>
+    /// <summary>The controls for moving the plane appear above the toolbar, where they don't push other tools aside.</summary>
     static Panel Plane()
     {
         var altitude = new Label("Altitude") { Text = "", Look = TextLook.Number, Plain = true, Width = 90, Align = Align.Centre };
@@ -199,7 +199,7 @@ static class EditScreens
         return new(name) { Look = PanelLook.Bar, Children = { row } };
     }
 
-    /// <summary>A button of a bar, with its key written on it.</summary>
+    /// <summary>A toolbar button that shows its key.</summary>
     internal static PushButton Tool(string icon, string text, PavuroControls control, Action<Button> click)
     {
         var tool = Button(icon, text, click);
@@ -208,18 +208,18 @@ static class EditScreens
         return tool;
     }
 
-    /// <summary>Helps whatever tool is in hand. Its picture is golden while it is on: only that tool has a frame.</summary>
-    static PushButton Aid(string icon, string text, PavuroControls control, Action<Button> click, Func<ToolLight, bool> isOn)
+    /// <summary>An option for all tools. It has a golden icon while it is on, because only the current tool has a frame.</summary>
+    static PushButton Aid(string icon, string text, PavuroControls control, Action<Button> click, Func<ToolHighlight, bool> isOn)
     {
         var (aid, light) = (Tool(icon, text, control, click), Pieces.Icon(icon, size: IconSize));
         aid.Find("Icon")!.Children.Add(light);
         return Lit(aid, light, isOn);
     }
 
-    static PushButton Lit(PushButton tool, SceneObject light, Func<ToolLight, bool> isOn)
+    static PushButton Lit(PushButton tool, SceneObject light, Func<ToolHighlight, bool> isOn)
     {
         light.SetActive(false);
-        tool.Add(new ToolLight { IsOn = isOn, Light = light });
+        tool.Add(new ToolHighlight { IsOn = isOn, Light = light });
         return tool;
     }
 
@@ -254,18 +254,18 @@ static class EditScreens
                 HeadingTemplate = heading, LineTemplate = line });
     }
 
-    /// <summary>Beside what would be lost.</summary>
-    internal static DeleteQuestion DeleteQuestion()
+    /// <summary>Shown beside the objects that would be lost.</summary>
+    internal static DeleteConfirmation DeleteQuestion()
     {
         const float Width = 480;
         var (header, text) = (new Label("Header") { Text = "", Look = TextLook.Header, Plain = true, MaxWidth = Width },
             new Label("Text") { Text = "", Look = TextLook.Body with { Size = 22 }, Plain = true, MaxWidth = Width });
         var (delete, keep) = (Buttons.Warning("Delete"), Buttons.Cancel("Keep"));
-        // Return never loses anything.
+        // Return never confirms a loss.
         ((Button)keep).IsMain = true;
         return new Panel("DeleteQuestion") { Look = PanelLook.Card,
             Children = { header, text, new Row("Answers") { Spacing = Look.Medium, Children = { delete, keep } } } }
-            .Add(new DeleteQuestion { Header = header, Text = text, DeleteButton = delete, KeepButton = keep });
+            .Add(new DeleteConfirmation { Header = header, Text = text, DeleteButton = delete, KeepButton = keep });
     }
 
     internal static GizmoMenu Handles()

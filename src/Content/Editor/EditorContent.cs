@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Content;
 
-sealed class EditorContent : AreaContent
+sealed class EditorContent : ModuleContent
 {
     internal override void FillPool(TemplatePool pool, bool touch) => EditorTemplates.Fill(pool);
 

@@ -4,14 +4,14 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>What builders work with: boxes, cursors, the plane to draw on.</summary>
+/// <summary>Templates for the editor: boxes, cursors and the drawing plane.</summary>
 static class EditorTemplates
 {
     internal static void Fill(TemplatePool pool)
     {
         pool.SelectBoxMaterial = Veil("#FFB22448");
         pool.PreviewBoxMaterial = Veil("#68BFF060");
-        pool.InsertPreviewShaders = Toy.FadeShaders;
+        pool.InsertPreviewShaders = MeshBuilder.FadeShaders;
         pool.ModelConstraintsMaterial = Veil("#68BFF030");
         pool.IndentMaterial = Veil("#FFB22440");
         pool.ModelCubeSpaceMaterial = Veil("#FFFFFF40");
@@ -33,7 +33,7 @@ static class EditorTemplates
     static Material Veil(Color color, string? texture = null) =>
         new("UnlitFade") { Color = color, MainTexture = texture is null ? null : Assets.Texture($"markers/{texture}") };
 
-    /// <summary>The grid with a line between any two cells, and the cell under the pointer.</summary>
+    /// <summary>A grid with lines between the cells, and the cell under the pointer.</summary>
     static SceneObject DrawPlane()
     {
         var lines = Veil("#FFFFFF80", "grid");
@@ -60,7 +60,7 @@ static class EditorTemplates
         };
     }
 
-    /// <summary>Lies flat on what it marks: its forward axis points away from it.</summary>
+    /// <summary>Lies flat on a surface, with its forward axis pointing away from it.</summary>
     static InsertCursor InsertCursor()
     {
         var parts = new List<Part>
@@ -70,10 +70,10 @@ static class EditorTemplates
         };
         for (int i = 0; i < 4; i++)
             parts.Add(Form.Cut(Paint.Gold, 0.05f, new(0, 0.28f), new(0.09f, 0.42f), new(-0.09f, 0.42f)).Turn(roll: i * 90).Glowing(0.6f));
-        return Toy.Object("InsertCursor", [.. parts]).Add(new InsertCursor());
+        return MeshBuilder.Object("InsertCursor", [.. parts]).Add(new InsertCursor());
     }
 
-    /// <summary>Clicks go through it.</summary>
+    /// <summary>Lets clicks through.</summary>
     static Rect Help(string name, string text)
     {
         var panel = new Panel(name)
@@ -81,7 +81,7 @@ static class EditorTemplates
             Look = PanelLook.Bar, Padding = new(Look.Medium, Look.Small),
             Children = { new Label("Text") { Text = text, Look = TextLook.Caption, Color = Look.Text, MaxWidth = 460 } },
         };
-        ((Image)panel).CatchesPointer = false;
+        ((Image)panel).ReceivesPointer = false;
         return panel.Rect;
     }
 }

@@ -4,14 +4,14 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>The window in which builders choose what their cubes are made of.</summary>
+/// <summary>The window for choosing the material of cubes.</summary>
 static class MaterialScreens
 {
     const int Columns = 10, Rows = 6;
 
     const float Size = 100;
 
-    /// <summary>All on one page.</summary>
+    /// <summary>Shows all materials on one page.</summary>
     internal static void AddTo(MaterialsController materials)
     {
         materials.WindowTemplate = InventoryScreens.Window("Materials", "materials", TM.N_("Materials"), PavuroControls.ChangeMaterial,

@@ -7,7 +7,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>Where builders make the roles that players can be. They open from the left; the figure stays in sight.</summary>
+/// <summary>The editor for classes. Its windows open from the left, so that the avatar stays visible.</summary>
 static class RoleEditorScreens
 {
     const float Width = 460, BesideEditor = Look.Huge + Width + 2 * Look.Large;
@@ -33,7 +33,7 @@ static class RoleEditorScreens
                         new Picture("Icon") { Sprite = Assets.Texture("icons/energy"), Size = new(32), Color = Look.Accent }, cost } },
                 tier.Object,
                 new Label("Explanation") { Look = TextLook.Caption, Align = Align.Left, Text =
-                    "Strengths cost power, weaknesses give some back. At tier 0 a class can have 100, above as much as you like." },
+                    "Strengths cost power, and weaknesses give some back. Classes for tier 0 are limited to 100 power. Higher tiers have no limit." },
                 teamButton, Part("body", TM.N_("Looks"), menu => menu.OnLooksEditPressed()),
                 Part("star", "Skills", menu => menu.OnSkillsEditPressed()), play,
             },
@@ -44,7 +44,7 @@ static class RoleEditorScreens
     static PushButton Part(string icon, string text, Action<SpawnRoleEditorMenu> open) =>
         new PushButton(text) { Text = text, Icon = Assets.Texture("icons/" + icon), Height = 64, FlexibleWidth = 1 }.Calls(open);
 
-    /// <summary>How strong the role is, of what its tier allows.</summary>
+    /// <summary>The power of the class, and the limit of its tier.</summary>
     static SpawnRoleTierEditorMenu Tier()
     {
         var (number, text) = (new Label("Tier") { Text = "", Plain = true, Look = TextLook.Number },
@@ -76,8 +76,8 @@ static class RoleEditorScreens
             row.Children.Add(button);
         }
         (settings.TierButtons, settings.TierSelectedEffectObjects) = ([.. buttons], [.. marks]);
-        return Dialog("RoleTier", TM.N_("Which tier does it take?"), Anchor.Centre, row,
-            new Label("Explanation") { Text = "Everybody has tier 0. What takes a higher one may be stronger.", Look = TextLook.Caption })
+        return Dialog("RoleTier", TM.N_("Required tier"), Anchor.Centre, row,
+            new Label("Explanation") { Text = "Everybody has tier 0. Classes for higher tiers can be stronger.", Look = TextLook.Caption })
             .Add(settings);
     }
 
@@ -111,7 +111,7 @@ static class RoleEditorScreens
     internal static SpawnRoleAvatarSelectionMenu Bodies()
     {
         var bodies = new Grid("Bodies") { Columns = 4, CellSize = new(220, 340), Spacing = new(Look.Normal) };
-        // Of the third row one sees that it is there.
+        // Shows a part of the third row, so that builders notice it.
         var list = new ScrollBox("List") { Size = new(4 * 220 + 3 * Look.Normal + 2 * Look.Small, 760), Items = { bodies } };
         var wheel = new Picture("Loading") { Sprite = Assets.Texture("icons/spinner"), Size = new(64),
             Components = { new RotateUIElement() } };
@@ -179,6 +179,6 @@ static class RoleEditorScreens
         return window;
     }
 
-    /// <summary>On what is chosen.</summary>
+    /// <summary>Marks the selected element.</summary>
     static Picture Mark() => new("Chosen") { Sprite = Assets.Texture("icons/confirm"), Size = new(32), Color = Look.Accent };
 }

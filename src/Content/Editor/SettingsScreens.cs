@@ -7,7 +7,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>The dialogs in which things are set up: a narrow one at the side, so that the thing itself stays in sight.</summary>
+/// <summary>The settings dialogs. They are narrow and at the side, so that the object stays visible.</summary>
 static class SettingsScreens
 {
     internal const float Width = 440;
@@ -29,11 +29,11 @@ static class SettingsScreens
     {
         var factory = Factory();
         var dialog = factory.DialogTemplate.Object.Copy().Get<SettingsBase>()!;
-        // It would look for the thing that it sets up.
+        // Otherwise it would look for the object that it belongs to.
         dialog.Enabled = false;
         dialog.HeaderText.Value = TM._("Game Objective: Eliminate the Oculus");
         Make(factory.SliderTemplate).Initialize("", TM._("Duration in seconds"), 12.5f, (0, 60), 0.1f);
-        Make(factory.ToggleTemplate).Initialize("", TM._("Players don't see the lamp itself"), true);
+        Make(factory.ToggleTemplate).Initialize("", TM._("Hide the lamp from players"), true);
         Make(factory.InputFieldTemplate).Initialize("", TM._("Text"), "שלום, Bartholomäus!", false);
         foreach (var team in (QBTeam[])[QBTeam.None, QBTeam.Yellow])
             Make(factory.TeamTemplate).Initialize("", team, isSelected: team == QBTeam.Yellow);
@@ -55,7 +55,7 @@ static class SettingsScreens
         }.WithCross().Add(new SettingsBase { HeaderText = header, Widgets = widgets });
     }
 
-    /// <summary>As narrow as the other dialogs: the speaker plays what is pointed at, and is to be seen meanwhile.</summary>
+    /// <summary>As narrow as the other dialogs, because the speaker plays the sound under the pointer and should stay visible.</summary>
     static SoundInventoryController Sounds()
     {
         const int Columns = 2, Rows = 4;

@@ -3,7 +3,7 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>What is heard of the game itself, and the sounds that builders can put into their worlds.</summary>
+/// <summary>The sounds of the game itself, and those that builders can use in their worlds.</summary>
 public static class SoundTemplates
 {
     static readonly string nature = TM.N_("Nature"), places = TM.N_("Places"), music = TM.N_("Music");
@@ -20,7 +20,7 @@ public static class SoundTemplates
         TranslateGridClip = Assets.Sound("build/moved-to-grid"),
     };
 
-    /// <summary>The server has them under these names.</summary>
+    /// <summary>The names of the sounds on the server.</summary>
     public static StreamedAudioClipList Streamed() => new()
     {
         URLS =

@@ -4,7 +4,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Content;
 
-/// <summary>What is seen while an advertisement runs. Until somebody else has one, it is our own.</summary>
+/// <summary>The advertisements. They promote this game, unless others are available.</summary>
 static class AdScreens
 {
     internal static IEnumerable<Sample> Samples =>
@@ -13,16 +13,16 @@ static class AdScreens
     internal static void AddTo(ModeScreens screens) =>
         screens.Add(new AdUIWithTimeout { ShowingAdPopup = Showing(), BriefAdPopup = Brief() });
 
-    /// <summary>For a button that has its icon already.</summary>
-    internal static AdSign Sign(PushButton button) => button.Add(new AdSign
+    /// <summary>For buttons that already have an icon.</summary>
+    internal static AdLabel Sign(PushButton button) => button.Add(new AdLabel
     {
         Icon = button.Find("Icon")!.Get<Image>()!, Play = button.Icon, Film = Assets.Texture("icons/film"),
     });
 
-    /// <summary>A wall of all that can be built with, passing by.</summary>
+    /// <summary>A scrolling wall of all cube materials.</summary>
     static TextureView Cubes()
     {
-        // The lowest of the texture's eight rows isn't full.
+        // The bottom one of the texture's eight rows isn't full.
         const float Row = 1 / 8f;
         var wall = new TextureView("Cubes") { Anchor = Anchor.Fill, Texture = Assets.Texture("atlas/materials-64") };
         var image = (RawImage)wall;
@@ -31,7 +31,7 @@ static class AdScreens
         return wall;
     }
 
-    /// <summary>Our own, beside the player's buttons.</summary>
+    /// <summary>The game's own advertisement, beside the player's buttons.</summary>
     internal static Box Small()
     {
         var (slot, curtain) = (DeathScreens.Slot("Ours"), JoiningScreens.Curtain());

@@ -6,12 +6,12 @@ using Pavuro.Foundation;
 namespace Pavuro.Content;
 
 /// <summary>
-/// What a player sees from his death until he plays again: one bar after the other below the world, whose main button has always the same
-/// key. It costs nothing: whatever starts an advertisement is clicked.
+/// The screens between a player's death and the next respawn: bars below the world, shown one after the other. Their main buttons all have
+/// the same key, which is free to press: buttons that start an advertisement have to be clicked.
 /// </summary>
 static class DeathScreens
 {
-    /// <summary>Of the picture on the left of a bar.</summary>
+    /// <summary>Size of the image on the left of a bar.</summary>
     internal const float SlotWidth = 288, SlotHeight = SlotWidth * 9 / 16;
 
     const float Width = 1160, ButtonHeight = 72;
@@ -24,7 +24,7 @@ static class DeathScreens
         new("Respawn", () => PlayModeScreens.Whole().Death.Holder, DeathBar.Option),
     ];
 
-    /// <summary>Waits among the screens of play until somebody dies.</summary>
+    /// <summary>Hidden among the play screens until the player dies.</summary>
     internal static void AddTo(PlayModeScreens screens) => screens.Main.Add(new Box("Death")
     {
         Anchor = Anchor.Fill,
@@ -33,11 +33,11 @@ static class DeathScreens
         Children = { screens.DeathSteps.Holder },
     }, at: 20);
 
-    /// <param name="slot">A picture on the left.</param>
-    /// <param name="parts">From above, the last of them the row of buttons.</param>
+    /// <param name="slot">An image on the left.</param>
+    /// <param name="parts">From top to bottom. The last one is the row of buttons.</param>
     internal static Panel Bar(string name, SceneObject? slot, params ReadOnlySpan<SceneObject> parts)
     {
-        // All are equally high, and the button is where it was.
+        // All bars have the same height, so the button stays in the same position.
         var words = new Column("Words") { FlexibleWidth = 1, Height = SlotHeight, Spacing = Look.Small, Align = Align.Left };
         foreach (var part in parts[..^1])
             words.Children.Add(part);
@@ -60,7 +60,7 @@ static class DeathScreens
         return row;
     }
 
-    /// <summary>A picture for the left of a bar.</summary>
+    /// <summary>An image for the left of a bar.</summary>
     internal static TextureView Slot(string name) => new(name) { Size = new(SlotWidth, SlotHeight), Radius = Look.SmallRadius };
 
     static Panel Message(PlayModeScreens screens)
@@ -73,7 +73,7 @@ static class DeathScreens
         return message;
     }
 
-    /// <summary>Shows where he could go on.</summary>
+    /// <summary>Shows the position where the player could continue.</summary>
     static Panel Revive()
     {
         var (here, anew, place, timer) = (Offer("Continue here"), Main("Not now"), Slot("Place"), Timer());
@@ -86,7 +86,7 @@ static class DeathScreens
         return bar;
     }
 
-    /// <summary>After the advertisement.</summary>
+    /// <summary>Shown after the advertisement.</summary>
     internal static Panel Ready()
     {
         var go = Main("Continue");
@@ -97,8 +97,8 @@ static class DeathScreens
         return bar;
     }
 
-    /// <summary>Leads back to where he starts.</summary>
-    internal static Place Respawn()
+    /// <summary>Returns the player to the start position.</summary>
+    internal static ScreenSlot Respawn()
     {
         var (play, reset, menu) = (Main("Respawn"), Engine.Buttons.Normal("Back to the start"), new PushButton("Menu")
         {
@@ -109,7 +109,7 @@ static class DeathScreens
         play.Add<PointerDownController>();
         reset.Add<PointerDownController>();
         var (ring, text) = (LobbyScreens.Ring(play), new Label("Place") { Text = "", Plain = true, Look = TextLook.Caption });
-        var parts = new Place(new Panel("Respawn")
+        var parts = new ScreenSlot(new Panel("Respawn")
         {
             Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Width = Width, Look = PanelLook.Dialog, Padding = Look.Normal,
             Spacing = Look.Medium,
@@ -125,23 +125,23 @@ static class DeathScreens
     internal static Label Reason(TextLook? look = null)
     {
         var text = new Label("Reason") { Text = "", Look = look ?? TextLook.Caption, Color = Look.Text, MaxWidth = Width - SlotWidth };
-        text.Add(new Obituary { Text = text });
+        text.Add(new CauseOfDeathLabel { Text = text });
         return text;
     }
 
-    /// <summary>What nearly everybody wants: the thumb lies on its key already.</summary>
+    /// <summary>The choice that most players want. Its key is the jump key, which their thumbs already rest on.</summary>
     internal static PushButton Main(string text)
     {
         var button = Keyed(Engine.Buttons.Accent(text), PavuroControls.Jump, Look.OnAccent);
         button.FlexibleWidth = 1;
-        button.Add(new PressedByJumping());
+        button.Add(new JumpKeyButton());
         return button;
     }
 
-    /// <summary>What the back key does.</summary>
+    /// <summary>A button for the back key.</summary>
     internal static PushButton Other(string text) => Keyed(Engine.Buttons.Normal(text), PavuroControls.Escape);
 
-    /// <summary>What he gets for an advertisement. No key presses it by mistake.</summary>
+    /// <summary>A reward for watching an advertisement. It has no key, so that nobody presses it by mistake.</summary>
     internal static PushButton Offer(string text)
     {
         var button = Engine.Buttons.Confirm(text);
@@ -149,7 +149,7 @@ static class DeathScreens
         return button;
     }
 
-    /// <summary>In the corner of the picture: a ring that empties, with the seconds.</summary>
+    /// <summary>A countdown in the corner of the image: a ring that empties, with the seconds.</summary>
     internal static Box Timer() => new("Timer")
     {
         Anchor = Anchor.TopRight, Position = new(-Look.Small, -Look.Small), Size = new(56),
@@ -161,13 +161,13 @@ static class DeathScreens
         },
     };
 
-    /// <summary>Names the key that presses it.</summary>
+    /// <summary>A button that shows the key that presses it.</summary>
     internal static PushButton Keyed(PushButton button, PavuroControls control, Color? ink = null)
     {
         button.Height = ButtonHeight;
         var key = Pieces.KeyCap(KeyNames.Of(control), ink);
         button.Children.Add(key);
-        button.Add(new NamesKey { KeyCap = key });
+        button.Add(new ButtonKeyLabel { KeyCap = key });
         return button;
     }
 }

@@ -2,7 +2,7 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-sealed class FlowContent : AreaContent
+sealed class FlowContent : ModuleContent
 {
     internal override void FillGame(SceneObject root, List<SceneObject> others) => others.Add(JoiningScreens.Joining());
 

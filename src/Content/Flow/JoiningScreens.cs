@@ -3,12 +3,12 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Content;
 
-/// <summary>What is seen before the world and after it.</summary>
+/// <summary>The screens before joining a world and after leaving it.</summary>
 static class JoiningScreens
 {
     const float BarHeight = 12;
 
-    /// <summary>Lies over everything until the player is in the world.</summary>
+    /// <summary>Covers everything until the player has joined the world.</summary>
     internal static SceneObject Joining()
     {
         var bar = new Picture("Done") { Anchor = Anchor.Fill, Color = Look.Accent, Radius = BarHeight / 2, KeepAspect = false };
@@ -31,15 +31,15 @@ static class JoiningScreens
         };
     }
 
-    /// <summary>Tells why a session has ended, and leads back or out.</summary>
+    /// <summary>Explains why a session has ended, and offers to reconnect or quit.</summary>
     internal static SceneObject Parting()
     {
         var message = new Label("Message") { Text = "", Look = TextLook.Header, Align = Align.Centre, MaxWidth = 1100 };
-        var back = Buttons.Accent("Try again").Calls<PartingScreen>(screen => screen.TryAgain());
-        var quit = Buttons.Normal("Quit").Calls<PartingScreen>(screen => screen.Quit());
+        var back = Buttons.Accent("Try again").Calls<DisconnectScreen>(screen => screen.TryAgain());
+        var quit = Buttons.Normal("Quit").Calls<DisconnectScreen>(screen => screen.Quit());
         return new Overlay("Parting")
         {
-            Components = { new PartingScreen { Message = message, ReturnButton = back, QuitButton = quit } },
+            Components = { new DisconnectScreen { Message = message, ReturnButton = back, QuitButton = quit } },
             Children =
             {
                 Curtain(), Title(message, new Row("Answers")
@@ -51,7 +51,7 @@ static class JoiningScreens
         };
     }
 
-    /// <summary>Lies over everything.</summary>
+    /// <summary>Covers everything.</summary>
     internal static Picture Curtain()
     {
         var background = new Picture("Background") { Anchor = Anchor.Fill, Color = Color.White, CatchesPointer = true, KeepAspect = false };

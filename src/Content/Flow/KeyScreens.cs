@@ -5,7 +5,7 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>Which key does what, page by page.</summary>
+/// <summary>Lists all keys, page by page.</summary>
 static class KeyScreens
 {
     const float CapsWidth = 220, TextWidth = 420;
@@ -16,7 +16,7 @@ static class KeyScreens
         new("Controls for builders", () => Pages(forBuilding: true), UIPushOption.Blocking),
     ];
 
-    /// <param name="forBuilding">That comes first then.</param>
+    /// <param name="forBuilding">Starts with the keys for building.</param>
     internal static PushButton ShownBy(PushButton button, bool forBuilding)
     {
         button.Add(new PopupSlideshowCreator { PopupSlideshow = Pages(forBuilding) });
@@ -65,7 +65,7 @@ static class KeyScreens
         }
         return new Panel("Controls")
         {
-            // Between what stands above the menu and the builders' bar.
+            // Between the elements above the menu and the builders' bar.
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, Padding = new(Look.Huge, Look.Large),
             Components =
             {
@@ -77,7 +77,7 @@ static class KeyScreens
         }.WithCross();
     }
 
-    /// <summary>A faint one is left when there is nothing to turn to on this side, and all stays where it is.</summary>
+    /// <summary>Shows a faint arrow in the same position when there are no more pages on that side, so that nothing moves.</summary>
     static Box Kept(PushButton arrow)
     {
         arrow.Anchor = Anchor.Centre;

@@ -5,10 +5,10 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>What lies over the world while the player doesn't play.</summary>
+/// <summary>The screens over the world while the player isn't playing.</summary>
 static class LobbyScreens
 {
-    /// <summary>Of the panels that lead into play.</summary>
+    /// <summary>Width of the panels that lead into play.</summary>
     internal const float StartWidth = 640;
 
     const float MenuWidth = 560;
@@ -20,18 +20,18 @@ static class LobbyScreens
     ];
 
     /// <summary>
-    /// Before he plays for the first time. A click anywhere in the world begins; below stand the buttons.
+    /// Shown before the player plays for the first time. A click anywhere in the world starts. The buttons are at the bottom.
     /// </summary>
-    internal static (SceneObject Screen, Place Buttons) Lobby()
+    internal static (SceneObject Screen, ScreenSlot Buttons) Lobby()
     {
         var (play, leave, buttons) = (Leading(Play(TM.N_("Play"))), Leave(),
-            new Place(new Row("Buttons") { Spacing = Look.Normal, Stretch = true }));
+            new ScreenSlot(new Row("Buttons") { Spacing = Look.Normal, Stretch = true }));
         play.Add(new LobbyStateButton { Button = play, CountdownFill = Ring(play), AdSign = AdScreens.Sign(play) });
         buttons.Add(leave, at: 100);
         return (Hidden(new Box("Lobby")
         {
             Anchor = Anchor.Fill,
-            Components = { new LobbyStateController(), new OfferedButtons(), QuitQuestion(),
+            Components = { new LobbyStateController(), new ConditionalButtons(), QuitQuestion(),
                 new BackButtonHandler { InvokedButton = leave } },
             Children =
             {
@@ -45,9 +45,9 @@ static class LobbyScreens
         }), buttons);
     }
 
-    /// <summary>Whenever he pauses. Escape leads back into the game. Below stands the chat.</summary>
-    /// <param name="touch">For fingers, which need neither mouse speed nor keys, and begin here too.</param>
-    internal static (SceneObject Screen, Place Buttons, Place Rewards) Menu(bool touch = false)
+    /// <summary>Shown whenever the player pauses. Escape returns to the game. The chat is below.</summary>
+    /// <param name="touch">On touch screens, the menu is also the lobby, and needs neither mouse speed nor keys.</param>
+    internal static (SceneObject Screen, ScreenSlot Buttons, ScreenSlot Rewards) Menu(bool touch = false)
     {
         var play = Play(touch ? TM.N_("Play") : TM.N_("Continue"));
         (play.Height, play.FlexibleWidth) = (72, 1);
@@ -58,10 +58,10 @@ static class LobbyScreens
         var respawn = Wide(Buttons.Normal("Respawn").Calls<RespawnButton>(button => button.Respawn()), "restart");
         respawn.Add(new RespawnButton());
         var (pairs, rewards) = (Pairs("Buttons"), Pairs("Rewards"));
-        // Fingers find here what comes while they wait in the lobby.
-        pairs.Add(new OfferedButtons { KeepPlaces = !touch });
-        rewards.Add(new OfferedButtons());
-        var buttons = new Place(pairs);
+        // On touch screens, buttons can appear while the player waits in the lobby.
+        pairs.Add(new ConditionalButtons { KeepPlaces = !touch });
+        rewards.Add(new ConditionalButtons());
+        var buttons = new ScreenSlot(pairs);
         buttons.Add(respawn, at: 20);
         var build = Wide(Buttons.Normal("Back to building").Calls<LeavePlayModeButton>(static button => button.Execute()), "edit");
         build.Add(new LeavePlayModeButton());
@@ -88,7 +88,7 @@ static class LobbyScreens
                     Components = { new VersionTextSetter(), new DropShadow { Distance = new(0, -2) } } },
             },
         };
-        // Fingers begin here too.
+        // On touch screens, this is also the lobby.
         if (touch)
             screen.Components.Add(new LobbyStateController());
         return (Hidden(screen), buttons, new(rewards));
@@ -99,7 +99,7 @@ static class LobbyScreens
 
     internal static void AddTo(PlayModeScreens screens)
     {
-        // Fingers have no keys to be told.
+        // Touch screens have no keys to list.
         if (!screens.IsTouch)
             screens.MenuButtons.Add(KeyScreens.ShownBy(Wide(Buttons.Normal("Controls"), "movement-keys"), forBuilding: false), at: 10);
     }
@@ -135,7 +135,7 @@ static class LobbyScreens
         switching.ToggleStateHandler = state;
         screen.Add(state);
         screen.Add(switching);
-        // Others have a key for it.
+        // On other devices, a key does this.
         if (touch)
             settings.Children.Add(Wide(Buttons.Normal("Picture quality").Calls<InGameMenu>(static _ => PictureQuality.Toggle()),
                 "picture"));
@@ -151,8 +151,8 @@ static class LobbyScreens
     }
 
     /// <summary>
-    /// Leads on from one of the screens between the lobby and play. On each it lies at the same place, over a row as high as all buttons:
-    /// whoever presses on needs no other place for his hand.
+    /// A button that leads on from one of the screens between lobby and play. On all of them it has the same position, above a row of
+    /// buttons with the usual height, so that players can click through without moving the mouse.
     /// </summary>
     internal static PushButton Leading(PushButton button)
     {
@@ -170,7 +170,7 @@ static class LobbyScreens
     internal static CloseApp QuitQuestion() =>
         new() { CloseAppPopupTemplate = PopupScreens.Confirmation(Buttons.Warning("Quit"), Buttons.Cancel("Stay")) };
 
-    /// <summary>As all of the menu.</summary>
+    /// <summary>The style of all menu buttons.</summary>
     internal static PushButton Wide(PushButton button, string icon)
     {
         (button.Icon, button.FlexibleWidth, button.Padding) = (Assets.Texture("icons/" + icon), 1, new(Look.Medium, Look.Small));
@@ -186,7 +186,9 @@ static class LobbyScreens
         return ring;
     }
 
-    /// <summary>Lies behind the buttons: a click beside them, and beside notices that can be pressed, goes back into the world.</summary>
+    /// <summary>
+    /// Fills the screen behind the buttons: a click beside them, and beside clickable notifications, returns to the world.
+    /// </summary>
     static Picture World(params ReadOnlySpan<Component> handlers)
     {
         var world = new Picture("World") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true };

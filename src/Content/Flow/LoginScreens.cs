@@ -4,7 +4,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>What developers see in place of the way in, and visitors of an exhibition.</summary>
+/// <summary>The login for developers, and for visitors of an exhibition.</summary>
 static class LoginScreens
 {
     const float Width = 560;
@@ -13,7 +13,7 @@ static class LoginScreens
     {
         var (server, profile, world) = (Field(FieldContent.Anything), Field(FieldContent.Integer), Field(FieldContent.Integer));
         var (cache, embedded) = (new CheckBox("Cache") { Text = "Fetch all files anew" },
-            new CheckBox("Embedded") { Text = "As on somebody else's page" });
+            new CheckBox("Embedded") { Text = "Embedded in another website" });
         var (target, account, game) = (Choice("Server"), Choice("Account"), Choice("World"));
         account.Options = ["Account 1", "Account 2", "Account 13"];
         var (build, avatar) = (Buttons.Normal("Build").Calls<GUILoginHandler>(static login => login.StartGame(QBGameMode.Edit)),
@@ -47,16 +47,16 @@ static class LoginScreens
 
     internal static IEnumerable<SceneObject> Exhibit()
     {
-        var play = Buttons.Accent("Play").Calls<ExhibitLogin>(login => login.Play());
+        var play = Buttons.Accent("Play").Calls<KioskLogin>(login => login.Play());
         (play.Height, play.MinWidth, play.Icon) = (88, 320, Assets.Texture("icons/play"));
         yield return StyleTables.Create();
-        yield return new Overlay("Exhibit") { Components = { new ExhibitLogin() },
+        yield return new Overlay("Exhibit") { Components = { new KioskLogin() },
             Children = { JoiningScreens.Curtain(), JoiningScreens.Title(play) } };
     }
 
     static TextField Field(FieldContent content) => new("Field") { Content = content, CharacterLimit = 60, FlexibleWidth = 1 };
 
-    /// <summary>Fills in the field beside it.</summary>
+    /// <summary>Fills in the text field beside it.</summary>
     static Chooser Choice(string name) => new(name) { Width = 180 };
 
     static Column Named(string name, TextField field, Chooser choice) => new(name)

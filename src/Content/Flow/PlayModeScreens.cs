@@ -7,58 +7,60 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>The screens of play: a display over the world, and between times the lobby or the menu.</summary>
+/// <summary>The screens of play mode: a display over the world, and the lobby or the menu between rounds of play.</summary>
 sealed class PlayModeScreens : ModeScreens
 {
-    /// <summary>Seen while one plays and between times. The display stands at 10, lobby and menu at 50.</summary>
-    internal Place Main { get; }
+    /// <summary>Visible during play and in between. The display is at 10, lobby and menu at 50.</summary>
+    internal ScreenSlot Main { get; }
 
-    /// <summary>Seen only while one plays. Each part says by its anchor where it lies.</summary>
-    internal Place Display { get; }
-
-    /// <summary>
-    /// How the game stands, side by side at the top. For <see cref="GameMeterBase"/>, of which any part of the display may carry one.
-    /// </summary>
-    internal Place GameMeters { get; }
-
-    /// <summary>How the player is, one above the other in a corner.</summary>
-    internal Place PlayerMeters { get; }
-
-    /// <summary>Seen before one plays for the first time. Fingers have the menu instead, and neither this nor its buttons.</summary>
-    internal Place? Lobby { get; }
-
-    /// <summary>Side by side below "Play", to 100 "Leave".</summary>
-    internal Place? LobbyButtons { get; }
-
-    /// <summary>Seen whenever one pauses.</summary>
-    internal Place Menu { get; }
+    /// <summary>Visible only during play. Each element sets its position with its anchor.</summary>
+    internal ScreenSlot Display { get; }
 
     /// <summary>
-    /// In pairs between "Continue" and "Leave", from 10 "Controls" to 60 "Clothes". What isn't always there is
-    /// <see cref="Client.UI.IOffered"/>.
+    /// The state of the game, side by side at the top. For <see cref="GameMeterBase"/>, which any element of the display may have.
     /// </summary>
-    internal Place MenuButtons { get; }
+    internal ScreenSlot GameMeters { get; }
 
-    /// <summary>In pairs at the lower end of the menu, where they move nothing when they come and go.</summary>
-    internal Place MenuRewards { get; }
-
-    /// <summary>Told with what the player has died of, below it: for <see cref="IDeathNews"/>.</summary>
-    internal Place DeathNews { get; } = new(new Column("News") { Spacing = Look.Normal, Align = Align.Centre });
+    /// <summary>The state of the player, stacked in a corner.</summary>
+    internal ScreenSlot PlayerMeters { get; }
 
     /// <summary>
-    /// What the dead see or are offered before they go on, one after the other: for <see cref="IDeathStep"/> and <see cref="IDeathOffer"/>.
+    /// Shown before the player plays for the first time. Touch screens use the menu instead, and have neither this nor its buttons.
     /// </summary>
-    internal Place DeathSteps { get; } = new(new Box("Steps") { Anchor = Anchor.Fill });
+    internal ScreenSlot? Lobby { get; }
 
-    /// <summary>What leads the dead back, from 0, where he will begin, to 100, the buttons.</summary>
-    internal Place Death { get; }
+    /// <summary>Side by side below "Play". "Leave" is at 100.</summary>
+    internal ScreenSlot? LobbyButtons { get; }
+
+    /// <summary>Shown whenever the player pauses.</summary>
+    internal ScreenSlot Menu { get; }
+
+    /// <summary>
+    /// In pairs between "Continue" and "Leave", from "Controls" at 10 to "Clothes" at 60. Buttons that aren't always available implement
+    /// <see cref="Client.UI.IConditionalButton"/>.
+    /// </summary>
+    internal ScreenSlot MenuButtons { get; }
+
+    /// <summary>In pairs at the bottom of the menu, where nothing moves when they appear and disappear.</summary>
+    internal ScreenSlot MenuRewards { get; }
+
+    /// <summary>Shown below the cause of death: for <see cref="IDeathNews"/>.</summary>
+    internal ScreenSlot DeathNews { get; } = new(new Column("News") { Spacing = Look.Normal, Align = Align.Centre });
+
+    /// <summary>
+    /// Shown to dead players before they continue, one after the other: for <see cref="IDeathStep"/> and <see cref="IDeathOffer"/>.
+    /// </summary>
+    internal ScreenSlot DeathSteps { get; } = new(new Box("Steps") { Anchor = Anchor.Fill });
+
+    /// <summary>The panel for respawning, from the start position at 0 to the buttons at 100.</summary>
+    internal ScreenSlot Death { get; }
 
     [SetsRequiredMembers]
     internal PlayModeScreens(bool touch = false) : base("PlayMode")
     {
         IsTouch = touch;
         var display = touch ? TouchScreens.Controls() : PlayScreens.Display();
-        // A fifth over the sound of the hit that led to it.
+        // A fifth above the sound of the hit that caused the kill.
         var kill = new AudioSource { Clip = Assets.Sound("player/pling"), PlaysOnStart = false, Pitch = 1.5f };
         display.Components.Add(kill);
         display.Components.Add(new GameMeterHandler { KillSound = kill });
@@ -66,7 +68,7 @@ sealed class PlayModeScreens : ModeScreens
         (Display, Menu, Death) = (new(display), new(menu), DeathScreens.Respawn());
         (GameMeters, PlayerMeters) = MeterScreens.Places(touch);
         Display.Add(GameMeters.Holder, at: -10);
-        // Over the pads for thumbs: what is to be had can be pressed.
+        // On touch screens in front of the thumb pads, because boosters can be tapped.
         Display.Add(PlayerMeters.Holder, at: touch ? 10 : -10);
         if (touch)
         {
@@ -78,7 +80,7 @@ sealed class PlayModeScreens : ModeScreens
             var (main, cursor) = (new Box("Play") { Anchor = Anchor.Fill }, new LockCursorManager3DMode());
             (var lobby, LobbyButtons) = LobbyScreens.Lobby();
             (Main, Lobby) = (new(main), new(lobby));
-            // It waits beside the windows until the mode puts it on their stack.
+            // Waits beside the windows until the mode puts it on their stack.
             Root.Children.Add(main);
             Main.Add(lobby, at: 50);
             Controller = new DesktopPlayModeController { LockCursorManager = cursor, PlayModeState = main,
@@ -92,15 +94,15 @@ sealed class PlayModeScreens : ModeScreens
         Add(new SessionTimeDistributionManager());
     }
 
-    /// <summary>With all that the areas put there.</summary>
+    /// <summary>Includes the elements of all modules.</summary>
     internal static PlayModeScreens Whole(bool touch = false)
     {
         var screens = new PlayModeScreens(touch);
-        screens.Fill(AreaContents.Create());
+        screens.Fill(ModuleContents.Create());
         return screens;
     }
 
-    private protected override void FillFrom(AreaContent area)
+    private protected override void FillFrom(ModuleContent area)
     {
         base.FillFrom(area);
         area.FillPlay(this);

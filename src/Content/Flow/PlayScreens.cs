@@ -6,7 +6,7 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>What is seen over the world during play.</summary>
+/// <summary>The display over the world during play.</summary>
 static class PlayScreens
 {
     internal static IEnumerable<Sample> Samples =>
@@ -28,7 +28,7 @@ static class PlayScreens
         };
     }
 
-    /// <summary>After an advertisement. A click anywhere will do.</summary>
+    /// <summary>Shown after an advertisement. A click anywhere continues.</summary>
     internal static Picture ReadyToPlay()
     {
         var go = DeathScreens.Main(TM.N_("Click to continue"));
@@ -48,12 +48,12 @@ static class PlayScreens
     static void Use(ScreenShow show, ShowUseOption option) =>
         show.Open(PlayModeScreens.Whole().Display.Holder.Copy(), UIPushOption.None, display =>
         {
-            // Nobody plays.
+            // This sample has no player.
             display.GetBelow<EnableOnlyInPlayMode>(includeInactive: true)!.Enabled = false;
             display.Get<DesktopInGameGUIController>()!.ShowEUseIcon(option, 0);
         });
 
-    /// <summary>The key, and what it does with the thing at which the sign stands.</summary>
+    /// <summary>Shows the key and its effect beside the object that the player can use.</summary>
     static Column UseSign()
     {
         var (deed, refused) = (new Label("Deed") { Text = "" }, new Label("Deed") { Text = "", Color = Look.FaintText });
@@ -62,7 +62,7 @@ static class PlayScreens
         var sign = new Column("Use")
         {
             Anchor = Anchor.Bottom with { Pivot = new(0.5f) }, Position = new(0, 180),
-            Components = { new ShowUse3D { CanAfford = can, CanNotAfford = cannot }, new UseSign { Deeds = [deed, refused] },
+            Components = { new ShowUse3D { CanAfford = can, CanNotAfford = cannot }, new InteractionPrompt { Deeds = [deed, refused] },
                 new EnableOnlyInPlayMode() },
             Children = { can, cannot },
         };
@@ -84,11 +84,11 @@ static class PlayScreens
         return logo;
     }
 
-    /// <summary>For builders who try their world out. Above, in the middle, stands what the game is about.</summary>
+    /// <summary>For builders who playtest their world. The goal of the game is at the top in the middle.</summary>
     static PushButton LeaveTrial()
     {
         var button = Buttons.Accent("Back to building");
-        // Its key also works while a window hides it, as for the dead.
+        // The key also works while a window hides the button, for example after dying.
         button.OnClick = static clicked => clicked.Get<LeavePlayModeButton>()!.Execute();
         (button.Anchor, button.Position, button.Icon) = (Anchor.TopLeft, new(Look.Large, -Look.Large), Assets.Texture("icons/edit"));
         button.Children.Add(new Label("Key") { Text = KeyNames.Of(PavuroControls.TogglePlayInEditor), Plain = true, Look = TextLook.Number,

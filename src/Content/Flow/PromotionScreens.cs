@@ -6,12 +6,12 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>What invites players to the pages of the service around the game.</summary>
+/// <summary>Invites players to the website around the game.</summary>
 static class PromotionScreens
 {
     const float PictureSize = 300, TextWidth = 560;
 
-    static string MainPage => QBGameControllerBase.GameOrNone?.PavuroMainpageURL ?? "";
+    static string MainPage => QBGameControllerBase.GameOrNull?.PavuroMainpageURL ?? "";
 
     internal static IEnumerable<Sample> Samples =>
     [
@@ -57,7 +57,7 @@ static class PromotionScreens
         popup.Get<PromotionPopup>()!.CountsAds = true;
         return popup;
 
-        static PageButton Way(string deed) => new() { Page = static _ => QBGameControllerBase.GameOrNone?.OrvySettings?.Url ?? "",
+        static PageButton Way(string deed) => new() { Page = static _ => QBGameControllerBase.GameOrNull?.OrvySettings?.Url ?? "",
             Goto = GotoSister, Statistic = Statistic + deed };
 
         static void GotoSister()
@@ -67,14 +67,14 @@ static class PromotionScreens
         }
     }
 
-    /// <summary>For those who play on another's page.</summary>
+    /// <summary>For players whose game is embedded in another website.</summary>
     static Panel Embedded() => WithChoice(Popup("RegisteredPromotion", "home",
         [TM.N_("Play with more room"), TM.N_("All worlds in one place")],
         "On our own page there are all worlds, and nothing around them.",
         Page(Buttons.Confirm("Go there"),
             new() { Page = static _ => MainPage, Goto = BrowserCommGotoRequests.GotoMainpage })));
 
-    /// <summary>Who has an account needn't see an advertisement.</summary>
+    /// <summary>Offers an account as an alternative to watching an advertisement.</summary>
     static Panel WithChoice(Panel popup)
     {
         var promotion = popup.Get<PromotionPopup>()!;

@@ -6,7 +6,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>What leads into a round and out of it: teams, what the game is about, who leads, who has won.</summary>
+/// <summary>The screens at the start and end of a round: teams, goals, standings and winners.</summary>
 static class RoundScreens
 {
     const float Width = 760;
@@ -31,7 +31,7 @@ static class RoundScreens
         screens.Main.Add(Debriefing(), at: 100);
     }
 
-    /// <summary>It ends above the place where "Play" was pressed: nobody chooses a team by pressing that twice.</summary>
+    /// <summary>Ends above the position of the "Play" button, so that a double click on that doesn't choose a team.</summary>
     static Panel Teams()
     {
         var (teams, back) = (new Column("Teams") { Spacing = Look.Medium, Stretch = true, FlexibleWidth = 1 }, Back());
@@ -57,8 +57,10 @@ static class RoundScreens
         return button;
     }
 
-    /// <summary>What he looks for stands where he has stood, on the panel that leads on.</summary>
-    /// <param name="touch">For fingers, which need no cursor.</param>
+    /// <summary>
+    /// The goal of the round. Its panel has the same position as the previous ones, and so does the button that leads on.
+    /// </summary>
+    /// <param name="touch">For touch screens, which need no cursor.</param>
     static Column Briefing(bool touch = false)
     {
         var (header, images, back) = (new Label("Header") { Text = "", Look = TextLook.Title }, RoundNotices.ScoreIcons(), Back());
@@ -101,7 +103,7 @@ static class RoundScreens
         };
     }
 
-    /// <summary>For each game how the player stands in it; the time of the round comes to stand below.</summary>
+    /// <summary>The player's standing, for each kind of game. The remaining time of the round is added below.</summary>
     static Column Standing()
     {
         var time = Pieces.Number();
@@ -134,7 +136,7 @@ static class RoundScreens
         }
     }
 
-    /// <summary>Waits among the screens of play until somebody reaches the flag.</summary>
+    /// <summary>Hidden among the play screens until a player reaches the flag.</summary>
     static Box Runs(bool touch) =>
         new("Runs") { Anchor = Anchor.Fill,
             Components = { new TimeAttackFlagDebriefing { ResultTemplate = RunResult(touch), StandingsTemplate = Standings() } } };
@@ -147,9 +149,9 @@ static class RoundScreens
         var boards = new Column("Boards") { Stretch = true, FlexibleWidth = 1, Components = { Boards() } };
         var own = OwnRow();
         var (play, button) = Play(TM.N_("Run again"), touch);
-        // The run itself decides when it goes on.
+        // The time attack itself decides when it continues.
         button.ShouldPop = false;
-        DeathScreens.Keyed(play, PavuroControls.Jump, Look.OnAccent).Add(new PressedByJumping { Unheard = 1 });
+        DeathScreens.Keyed(play, PavuroControls.Jump, Look.OnAccent).Add(new JumpKeyButton { Unheard = 1 });
         return new("RunResult")
         {
             Anchor = Anchor.Right, Position = new(-Look.Huge, 0), Look = PanelLook.Dialog, Width = 600, Spacing = Look.Normal,
@@ -167,7 +169,7 @@ static class RoundScreens
         };
     }
 
-    /// <summary>Beside the countdown, where the result will stand.</summary>
+    /// <summary>Beside the countdown, where the result will appear.</summary>
     static Panel Standings()
     {
         var (group, time, boards) = (new CanvasGroup { Alpha = 0, BlocksPointer = false }, Pieces.Number(),
@@ -182,7 +184,7 @@ static class RoundScreens
         };
     }
 
-    /// <summary>Lies over everything that is seen during play and between.</summary>
+    /// <summary>Covers everything that is visible during play and in between.</summary>
     static Box Debriefing()
     {
         var group = new CanvasGroup { Alpha = 0, BlocksPointer = false };
@@ -221,7 +223,7 @@ static class RoundScreens
         };
     }
 
-    /// <summary>Good light, wherever the round was played, and stars that fly up behind the winners.</summary>
+    /// <summary>Good light, wherever the round took place, and stars that fly up behind the winners.</summary>
     static SceneObject Stage() => new("Stage")
     {
         Children =
@@ -249,12 +251,12 @@ static class RoundScreens
         },
     };
 
-    /// <summary>A poster: who has won, before rays in his colour, and how it stood.</summary>
+    /// <summary>A poster with the winner in front of rays in the winner's color, and the final score.</summary>
     static (Box Poster, RawImage Players) Winner()
     {
         const float Width = 1240, Height = 620;
         var (name, value, timer, icons) = (Notice.Shout("Winner", "", 96), Pieces.Number(), Pieces.Number(), RoundNotices.ScoreIcons());
-        // On one line, however long: above it stand those of whom it speaks.
+        // Always on one line, because the winners are shown above it.
         (((Text)name).Plain, name.Size, name.BestFit, name.Align, name.Anchor, name.Position) =
             (true, new(Width - 2 * Look.Huge, 132), true, Align.Centre, Anchor.Bottom, new(0, Look.Small));
         value.TextSize = 40;
@@ -295,13 +297,13 @@ static class RoundScreens
         return (poster, picture.Get<RawImage>()!);
     }
 
-    /// <summary>For one of several who stand side by side.</summary>
+    /// <summary>For one of several winners side by side.</summary>
     static Box Band()
     {
-        const float MostName = 280;
+        const float MaxNameWidth = 280;
         var (name, score, icons, background) =
-            (Pieces.Name(TextLook.Header, MostName), Pieces.Number(), RoundNotices.ScoreIcons(), new Image());
-        // Four times with hundredths find room beside each other.
+            (Pieces.Name(TextLook.Header, MaxNameWidth), Pieces.Number(), RoundNotices.ScoreIcons(), new Image());
+        // Leaves room for four times with hundredths side by side.
         score.TextSize = 56;
         return new("Band")
         {
@@ -369,7 +371,7 @@ static class RoundScreens
         };
     }
 
-    /// <param name="beside">The last stands behind the bar, the others before it.</param>
+    /// <param name="beside">The last one is to the right of the bar, the others to the left.</param>
     static (Row Row, ProgressBar Bar) Bar(Color color, params ReadOnlySpan<SceneObject> beside)
     {
         var filling = new Picture("Filling") { Anchor = Anchor.Fill, Color = color, Radius = 8, KeepAspect = false };

@@ -4,7 +4,7 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>Where players start, the signs of a world's rules, and those over things that ask for stars and coins.</summary>
+/// <summary>Spawn points, and signs: those for a world's rules, and those over objects that cost stars or coins.</summary>
 static class GameModeTemplates
 {
     internal static void Fill(TemplatePool pool)
@@ -43,11 +43,11 @@ static class GameModeTemplates
 
         var (front, back, board) = Kit.Plaque("StarDisplay", "5", Form.Cut(Paint.Gold, 0.14f, Form.Star(5, 0.2f, 0.1f)));
         pool.StarDisplayTemplate = board.Add(new StarDisplayObject { FrontText = front, BackText = back, Shine = Shine(board) });
-        // One for each side: it stands before the number.
+        // One for each side, in front of the number.
         var coin = new SceneObject("Coins");
         foreach (float yaw in (float[])[0, 180])
         {
-            var side = Toy.Object("Coin", GoalTemplates.Coin());
+            var side = MeshBuilder.Object("Coin", GoalTemplates.Coin());
             (side.Transform.LocalPosition, side.Transform.LocalScale) =
                 (Vector3.Transform(new(-0.52f, 0, -0.04f), Rotations.FromAngles(0, yaw, 0)), new(0.42f, 0.42f, 0.4f));
             side.Transform.LocalAngles = new(0, yaw, 0);
@@ -62,7 +62,7 @@ static class GameModeTemplates
         static Part Post(float yaw) => Form.Tube(Paint.Bark, 0.03f, 0.56f).At(0, 0.22f, 0.2f).Turn(yaw: yaw);
     }
 
-    /// <summary>Behind the star on either side, as soon as it has been fetched.</summary>
+    /// <summary>Behind the star on either side, as soon as the player has collected it.</summary>
     static StreamedSharedMaterialHandler Shine(SceneObject board)
     {
         var look = new Material("UnlitFade") { MainTexture = new(1, 1), Color = "#FFE9A8" };
@@ -82,9 +82,9 @@ static class GameModeTemplates
             new(0, 0.42f), new(0.065f, 0.395f), new(0.09f, 0.33f), new(0.065f, 0.265f), new(0.05f, 0.25f),
             new(0.08f, 0.1f), new(0.14f, 0.04f), new(0.14f, 0), new(0, 0));
 
-    /// <summary>Whoever starts here has the feet at its place and looks along the arrow.</summary>
+    /// <summary>Players who start here have their feet at its position and look along the arrow.</summary>
     static ObjectTemplate SpawnPoint(string team, Color color) =>
-        Kit.Thing($"SpawnPoint{team}", Kit.Box(1, 2, 1, new(0, 1, 0)), Toy.Object("Pawn",
+        Kit.Thing($"SpawnPoint{team}", Kit.Box(1, 2, 1, new(0, 1, 0)), MeshBuilder.Object("Pawn",
             Form.Tube(Paint.White, 0.5f, 0.08f).At(0, 0.04f),
             Form.Tube(color, 0.44f, 0.1f).At(0, 0.06f),
             Form.Cut(Paint.White, 0.1f, new(0, 0.26f), new(0.22f, 0), new(-0.22f, 0)).Turn(pitch: 90).At(0, 0.09f, 0.24f),

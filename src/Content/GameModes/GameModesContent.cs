@@ -2,7 +2,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Content;
 
-sealed class GameModesContent : AreaContent
+sealed class GameModesContent : ModuleContent
 {
     internal override void FillPool(TemplatePool pool, bool touch) => GameModeTemplates.Fill(pool);
 

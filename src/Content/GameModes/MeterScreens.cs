@@ -4,17 +4,17 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Content;
 
-/// <summary>What tells the player during play how he is, and how the game stands.</summary>
+/// <summary>The meters that show the state of the player and of the game.</summary>
 static class MeterScreens
 {
-    /// <summary>Of each that tells how the player is: they stand one below the other.</summary>
+    /// <summary>Width of all meters for the state of the player, which are stacked.</summary>
     internal const float PlayerWidth = 300;
 
     const float IconSize = 36, BarWidth = PlayerWidth - IconSize - Look.Medium, BarHeight = 24, DigitWidth = 18, DigitHeight = 32;
 
-    /// <summary>What the game is about, and how the player is.</summary>
-    /// <param name="touch">His thumbs lie where the bars are otherwise.</param>
-    internal static (Place Game, Place Player) Places(bool touch)
+    /// <summary>The slots for the state of the game and of the player.</summary>
+    /// <param name="touch">On touch screens, thumbs cover the usual position of the player's meters.</param>
+    internal static (ScreenSlot Game, ScreenSlot Player) Places(bool touch)
     {
         var game = new Row("Game") { Anchor = Anchor.Top, Position = new(0, -Look.Large), Spacing = Look.Small };
         var player = new Column("Player")
@@ -44,20 +44,20 @@ static class MeterScreens
     {
         var (text, picture) = (Pieces.Number(), Icon(icon));
         List<TeamScore> teams = [Team(), Team(), Team(), Team()];
-        // His own.
+        // The player's own team.
         (teams[0].Background.BorderWidth, teams[0].Background.EdgeColor) = (3, Color.White);
         return Pill(icon, new GameMeterCount { Type = type, CountText = text, Icon = picture.Rect, Teams = teams,
             GameMeterVisualEffects = [Pulse(picture)] }, [picture, .. teams.Select(static team => team.Object), text]);
     }
 
-    /// <summary>What the flag costs that ends the round, or how long the player has been running to it.</summary>
+    /// <summary>The price of the flag that ends the round, or the time that the player has been running to it.</summary>
     static Row Flag()
     {
         var (text, coin) = (Pieces.Number(), Icon("coin"));
         return Pill("Flag", new GameMeterFlag { Text = text, Coin = coin }, Icon("flag"), text, coin);
     }
 
-    /// <summary>A team's colour, with what it has behind whatever else stands there.</summary>
+    /// <summary>A chip in the team's color, with its score behind the given elements.</summary>
     internal static TeamScore Team(params ReadOnlySpan<SceneObject> before)
     {
         var (score, background) = (Pieces.Number(), new Image { Radius = Look.SmallRadius });
@@ -95,7 +95,7 @@ static class MeterScreens
         return coins;
     }
 
-    /// <summary>A strip of digits behind a window as high as one of them.</summary>
+    /// <summary>A strip of digits behind a window that is one digit high.</summary>
     static Box Wheel(out RollingNumberDigitAndroid digit)
     {
         const string Digits = "90123456789";
@@ -128,7 +128,7 @@ static class MeterScreens
             Children = { Icon(icon, Look.Text), Way(BarHeight, filling) } };
     }
 
-    /// <summary>The badge, its way to the next, and by how much members raise what the player learns here.</summary>
+    /// <summary>The level badge, the progress to the next level, and the XP bonus from members in this game.</summary>
     static Row Level()
     {
         const float Width = 112;
@@ -142,7 +142,7 @@ static class MeterScreens
                 new Column("Way") { Spacing = 0, Align = Align.Left, Children = { way, more } });
     }
 
-    /// <summary>They fly from below the middle into a counter at the right edge, where no window lies.</summary>
+    /// <summary>Crystals fly from below the center into a counter at the right edge, where no window covers them.</summary>
     static Box Crystals(bool touch)
     {
         var (flying, icon, amount) = (Icon("crystal"), Icon("crystal"), Pieces.Number());
@@ -176,7 +176,7 @@ static class MeterScreens
     static GameMeterUpdatedEffect Pulse(SceneObject shown) =>
         shown.Add(new GameMeterUpdatedEffect { ScaleTarget = shown.Rect, ScaleStrength = 0.4f });
 
-    /// <summary>Shows the world through, and lets the pointer through.</summary>
+    /// <summary>Translucent, and lets the pointer through.</summary>
     static Row Pill(string name, GameMeterBase meter, params ReadOnlySpan<SceneObject> content)
     {
         var pill = new Row(name)

@@ -4,13 +4,13 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>What players hear of the round: who defeats whom, who leads, and how long it still lasts.</summary>
+/// <summary>Notifications of the round: kills, leaders and the remaining time.</summary>
 static class RoundNotices
 {
-    /// <summary>They come at once and go slowly.</summary>
+    /// <summary>Notifications appear quickly and fade slowly.</summary>
     static readonly Curve standing = Curve.Linear((0, 0), (0.05f, 1), (0.9f, 1), (1, 0));
 
-    internal static void AddTo(NoticePlaces notices)
+    internal static void AddTo(NotificationSlots notices)
     {
         notices.Kills.Add(Kill(), show =>
         {
@@ -35,7 +35,7 @@ static class RoundNotices
 
     static Row Kill()
     {
-        // The colours of teams are marked up; names are escaped.
+        // Teams have color markup; names are escaped.
         var text = new Label("Text") { Text = "", TextSize = TextLook.Caption.Size, MaxWidth = 560 };
         return Notice.Card("Kill", new KillNotification { Type = NotificationType.Kill, Label = text }, text);
     }
@@ -48,7 +48,7 @@ static class RoundNotices
     {
         const float Disc = 184;
         var (count, ticking) = (Notice.Shout("Count", "", 120), Notice.Ticking());
-        // Runs begin under squares of black and white, before which no number could be read.
+        // Time attacks start under a checkered pattern, which would make the number unreadable.
         var disc = new Column("Disc")
         {
             Align = Align.Centre, MinWidth = Disc, Padding = new(Look.Large, Look.Small),
@@ -62,7 +62,7 @@ static class RoundNotices
         return panel;
     }
 
-    /// <summary>Everybody is to see it, and nobody is to lose sight of the game.</summary>
+    /// <summary>Visible to everybody, without covering the game.</summary>
     static Column HurryUp()
     {
         var (time, ticking) = (Notice.Shout("Time", "", 72), Notice.Ticking());

@@ -6,7 +6,7 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>What players race to, collect and carry.</summary>
+/// <summary>Objects that players race to, collect and carry.</summary>
 static class GoalTemplates
 {
     internal static void Fill(TemplatePool pool)
@@ -35,13 +35,13 @@ static class GoalTemplates
     }
 
     static (SceneObject Pole, SceneObject Cloth) Banner(Color top, params ReadOnlySpan<Part> cloth) =>
-        (Toy.Object("Pole",
+        (MeshBuilder.Object("Pole",
             Form.Tube(Paint.Stone, 0.42f, 0.16f).At(0, 0.08f),
             Form.Tube(Paint.Wood, 0.055f, 2.7f).At(0, 1.45f),
             Form.Ball(top, 0.12f).At(0, 2.86f),
             Form.Ring(Paint.Gold, 0.06f, 0.03f).At(0, 1.72f),
             Form.Ring(Paint.Gold, 0.06f, 0.03f).At(0, 2.66f)),
-         Toy.Object("Cloth", cloth));
+         MeshBuilder.Object("Cloth", cloth));
 
     static FlagObject Flag()
     {
@@ -71,7 +71,7 @@ static class GoalTemplates
         var sound = Kit.Sound("world/goal");
         var tint = new FlagTintObject { MeshRenderer = cloth.Get<MeshRenderer>()! };
         cloth.With(tint, Spin());
-        var watch = Toy.Object("Watch",
+        var watch = MeshBuilder.Object("Watch",
             Form.Disc(Paint.Gold, 0.24f, 0.14f),
             Form.Disc(Paint.White, 0.19f, 0.18f),
             Form.Box(Paint.Red, 0.035f, 0.16f, 0.2f).At(0, 0.06f),
@@ -83,24 +83,24 @@ static class GoalTemplates
             Kit.Box(1, 2.8f, 1, new(0, 1.4f, 0)), visual, volume.Object, sound.Object, anchor, Enabling(visual));
     }
 
-    /// <summary>Flags turn, so that they can be told from every side.</summary>
+    /// <summary>Flags rotate, so that they are recognizable from every side.</summary>
     static RotateLocal Spin() => new() { RotationSpeed = 180 / MathF.PI };
 
-    /// <summary>Whether the thing can be reached now; it is greyed out where it can't.</summary>
+    /// <summary>Grays the object out while it can't be reached.</summary>
     static SceneObject Enabling(SceneObject visual)
     {
-        var grey = new GreyOutObjectScript { GreyMaterial = Toy.Grey };
+        var grey = new GreyOutObjectScript { GreyMaterial = MeshBuilder.Grey };
         visual.Add(grey);
         return new("Enabling") { Components = { new WorldObjectEnableController { GreyOutObjectScript = grey } } };
     }
 
     static QBCheckpointObject Checkpoint()
     {
-        var lamp = Toy.Object("Lamp",
+        var lamp = MeshBuilder.Object("Lamp",
             Form.Turned(Paint.Teal, new(0, 0.34f), new(0.24f, 0.06f), new(0, -0.3f)).Glowing(0.65f),
             Form.Ring(Paint.Gold, 0.38f, 0.045f),
             Form.Ring(Paint.Gold, 0.38f, 0.045f).Turn(pitch: 90)).At(0, 2.1f);
-        var stand = Toy.Object("Stand",
+        var stand = MeshBuilder.Object("Stand",
             Form.Tube(Paint.Stone, 0.5f, 0.16f).At(0, 0.08f),
             Form.Tube(Paint.Teal, 0.4f, 0.1f).At(0, 0.17f),
             Form.Tube(Paint.Wood, 0.09f, 1.4f, 0.06f).At(0, 0.9f),
@@ -132,7 +132,7 @@ static class GoalTemplates
         for (int i = 0; i < 20; i++)
             parts.Add(Form.Box((i / 2 + i) % 2 == 0 ? Paint.White : Paint.Ink, 0.245f, 0.245f, 0.12f, 0.01f)
                 .At((i / 2 - 4.5f) * 0.245f, 2.49f + i % 2 * 0.245f));
-        return Kit.Thing("Goal", Kit.Box(3, 3, 0.5f, new(0, 1.5f, 0)), Toy.Object("Gate", [.. parts]));
+        return Kit.Thing("Goal", Kit.Box(3, 3, 0.5f, new(0, 1.5f, 0)), MeshBuilder.Object("Gate", [.. parts]));
 
         static Part Post(float x) => Form.Tube(Paint.Wood, 0.13f, 3.1f).At(x, 1.55f);
     }
@@ -152,7 +152,7 @@ static class GoalTemplates
 
     static QBCollectibleObject Star(string name, Color color, Color light, PoolEnums sparkle)
     {
-        var model = Toy.Object("Model",
+        var model = MeshBuilder.Object("Model",
             Form.Cut(color, 0.34f, Form.Star(5, 0.68f, 0.36f)).Glowing(0.4f),
             Form.Cut(light, 0.4f, Form.Star(5, 0.4f, 0.22f)).Glowing(0.3f));
         var (grey, effects, particles, sound) = (Kit.Ghost(), new CollectibleEffects(),
@@ -170,12 +170,12 @@ static class GoalTemplates
         new SceneObject("Enabling") { Components = { enabling } });
     }
 
-    /// <summary>The star once more, for over the head of whoever has found it.</summary>
+    /// <summary>A copy of the star, shown over the head of the player who found it.</summary>
     static SceneObject Leap(SceneObject model, PoolEnums sparkle)
     {
         var light = new Light { Color = "#FFE08A", Range = 8, Intensity = 2.6f };
         return new("StarLeap") { Components = { light, new StarLeap { Light = light, Sparkle = sparkle } },
-            Children = { Toy.Object("Model", model.Get<MeshFilter>()!.Mesh!) } };
+            Children = { MeshBuilder.Object("Model", model.Get<MeshFilter>()!.Mesh!) } };
     }
 
     internal static Part[] Coin() =>
@@ -218,12 +218,12 @@ static class GoalTemplates
     {
         var (grey, spin, particles) = (Kit.Ghost(), new RotateLocal { RotationSpeed = 90 },
             new ObjectParticleEmitterScript { Kind = sparkle });
-        return (Toy.Object("Visual", model).With(grey, spin, particles), Kit.Volume(new SphereCollider { Radius = 0.9f }),
+        return (MeshBuilder.Object("Visual", model).With(grey, spin, particles), Kit.Volume(new SphereCollider { Radius = 0.9f }),
             Kit.Sound($"world/{sound}"), grey, spin,
             particles, Kit.UseAnchor());
     }
 
-    /// <summary>Wood with two bands of metal; what is in it shows when it is open. Its bottom lies at y 0.</summary>
+    /// <summary>Wood with two metal bands. Its content is visible when it is open. Its bottom is at y 0.</summary>
     static SceneObject Chest(string name, Color wood, Color metal, bool open, params ReadOnlySpan<Part> content)
     {
         ReadOnlySpan<Part> box =
@@ -233,7 +233,7 @@ static class GoalTemplates
             Form.Box(metal, 0.2f, 0.94f, 1.27f).At(0.62f, 0.46f),
             Form.Box(metal, 1.96f, 0.12f, 1.26f).At(0, 0.86f),
         ];
-        // The lid is half a barrel, hinged behind.
+        // The lid is half a barrel, hinged at the back.
         var lid = Form.Tube(wood, 0.6f, 1.9f).Turn(roll: 90).Scale(1, 0.8f, 1);
         var band = Form.Tube(metal, 0.64f, 0.2f).Turn(roll: 90).Scale(1, 0.8f, 1);
         ReadOnlySpan<Part> top = open
@@ -253,7 +253,7 @@ static class GoalTemplates
                 Form.Box(metal, 0.3f, 0.36f, 0.12f, 0.04f).At(0, 0.84f, -0.64f),
                 Form.Disc(Paint.Ink, 0.05f, 0.16f).At(0, 0.84f, -0.64f),
             ];
-        return Toy.Object(name, Toy.Turned([.. box, .. top]));
+        return MeshBuilder.Object(name, MeshBuilder.Turned([.. box, .. top]));
 
         static Part Lift(Part part) => part.At(0, 0.2f, -0.5f).Turn(pitch: -75).At(0, 0.95f, 0.62f);
     }
@@ -296,7 +296,7 @@ static class GoalTemplates
         {
             Clips = [new("Open", 0.5f) { { "Open", Channel.ScaleY, Curve.Smooth((0, 0.8f), (0.2f, 1.15f), (0.5f, 1)) } }],
         };
-        var grey = new GreyOutObjectScript { GreyMaterial = Toy.Grey };
+        var grey = new GreyOutObjectScript { GreyMaterial = MeshBuilder.Grey };
         var (models, particles, sound, anchor) = (new GamePointChestModelController
         {
             ClosedMesh = closed, OpenMesh = opened, OpeningAnimation = opening, OpeningRenderer = opened.Get<MeshRenderer>()!,
@@ -320,11 +320,11 @@ static class GoalTemplates
             new SceneObject("Line") { Components = { line } }).ForBuilders();
     }
 
-    /// <summary>Only a ring of light; the item that the builder has made hangs in it.</summary>
+    /// <summary>Only a ring of light. The item that the builder has made is inside.</summary>
     static CollectTheItemObject Collectable()
     {
         var (edit, culled, volume) = (Kit.Box(1.4f, 1.4f, 1.4f), new SceneObject("Content"), Kit.Volume(new SphereCollider { Radius = 1 }));
-        var ring = Toy.Object("Ring",
+        var ring = MeshBuilder.Object("Ring",
             Form.Ring(Paint.Teal, 0.62f, 0.05f).Glowing(0.6f),
             Dart(0), Dart(90), Dart(180), Dart(270)).At(0, -0.55f);
         var (rotator, grey, blinker) = (new RotateLocal { RotationSpeed = 60 }, new GreyOutObjectScript { GreyMaterial = GreyCubes() },
@@ -340,7 +340,7 @@ static class GoalTemplates
             .At(0, 0.03f, -0.78f).Turn(yaw: yaw);
     }
 
-    /// <summary>What builders have made of cubes turns into a shade of itself.</summary>
+    /// <summary>Makes items that builders have made of cubes translucent and gray.</summary>
     static Material GreyCubes() => new("UnlitFade") { Color = "#9AA6B866" };
 
     static CollectTheItemBlinker ItemBlinker(SceneObject target) =>
@@ -349,7 +349,7 @@ static class GoalTemplates
     static CollectTheItemDropOffObject DropOff()
     {
         var (edit, volume) = (Kit.Box(3, 0.4f, 3), Kit.Volume(2.6f, 2.4f, 2.6f, new(0, 1.2f, 0)));
-        var pad = Toy.Object("Pad",
+        var pad = MeshBuilder.Object("Pad",
             Form.Tube(Paint.Bark, 1.5f, 0.2f).At(0, 0.1f),
             Form.Tube(Paint.Teal, 1.32f, 0.12f).At(0, 0.17f),
             Form.Ring(Paint.White, 1.1f, 0.05f).At(0, 0.23f),
@@ -362,7 +362,7 @@ static class GoalTemplates
             new CollectTheItemDropOffObject { TriggerBoxEvents = volume, CullingObject = culled, GreyOutObject = grey, Blinker = blinker },
             edit, culled, volume.Object);
 
-        // They point to the middle.
+        // Arrows that point to the center.
         static Part Arrow(float yaw) =>
             Form.Cut(Paint.White, 0.08f,
                 new(0, 0.3f), new(0.28f, 0), new(0.11f, 0), new(0.11f, -0.26f),
@@ -371,8 +371,8 @@ static class GoalTemplates
 
     static ObjectiveArrow Arrow()
     {
-        // Round: it is an arrow from wherever its carrier comes.
-        var arrow = Toy.Object("Arrow", Form.Turned(Paint.Gold,
+        // Rotationally symmetric, so that it looks like an arrow from all sides.
+        var arrow = MeshBuilder.Object("Arrow", Form.Turned(Paint.Gold,
             new(0, 0.6f), new(0.2f, 0.6f), new(0.2f, 0), new(0.55f, 0), new(0, -0.7f)).Glowing(0.35f));
         return arrow.Add(new ObjectiveArrow
         {

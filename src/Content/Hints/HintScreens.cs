@@ -6,7 +6,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>What teaches newcomers: bubbles beside things, and lines and keys at the edge of the picture.</summary>
+/// <summary>Hints for new players: bubbles beside objects, and lines and keys at the edge of the screen.</summary>
 static class HintScreens
 {
     const float TailSize = 26, SkipSize = 36, Frame = 2, FadeSeconds = 0.4f;
@@ -22,7 +22,7 @@ static class HintScreens
         new("Welcome", Welcome, UIPushOption.None), new("Skip a hint", SkipQuestion, UIPushOption.Blocking),
     ];
 
-    /// <summary>What chooses and shows them, in every mode.</summary>
+    /// <summary>Adds the components that choose and show hints, in every mode.</summary>
     internal static void AddTo(ModeScreens screens)
     {
         screens.Add(new FirstTimeElementActivator { FirstTimeSkipPopup = SkipQuestion(),
@@ -32,7 +32,7 @@ static class HintScreens
             TextTemplate = new Label("Words") { Text = "", Plain = true } });
     }
 
-    /// <param name="text">As <see cref="HintText"/> takes it.</param>
+    /// <param name="text">In the format of <see cref="HintText"/>.</param>
     internal static Row Line(string text) => new("Line")
     {
         Spacing = Look.Small,
@@ -40,7 +40,7 @@ static class HintScreens
             KeyTemplate = Pieces.KeyCap("") } },
     };
 
-    /// <summary>Sits on the corner.</summary>
+    /// <summary>On the corner of a hint.</summary>
     internal static PushButton Skip()
     {
         var skip = new PushButton("Skip")
@@ -54,7 +54,7 @@ static class HintScreens
 
     internal static PushButton GotIt(string text = "Got it") => Buttons.Normal(text);
 
-    /// <summary>To the lesson about cubes.</summary>
+    /// <summary>Invites the player to the tutorial about cubes.</summary>
     internal static SceneObject Invitation()
     {
         var (accept, decline) = (Buttons.Accent("Show me"), Buttons.Normal("I know how"));
@@ -62,7 +62,7 @@ static class HintScreens
             .Add(new CubeTutorialInvitation { Accept = accept, Decline = decline }).Object;
     }
 
-    /// <summary>A line that goes by itself.</summary>
+    /// <summary>A line that disappears by itself.</summary>
     internal static FirstTimeEventMessage Message(Anchor anchor, System.Numerics.Vector2 position)
     {
         var line = Line("");
@@ -70,7 +70,7 @@ static class HintScreens
         return panel.Add(new FirstTimeEventMessage { Fader = fader, Message = line.Get<HintText>()! });
     }
 
-    /// <summary>At the edge of the picture, so that it leaves the middle to what the player works on.</summary>
+    /// <summary>At the edge of the screen, so that the object that the player is working on stays visible.</summary>
     internal static (FirstTimeFadeHandler Fader, Panel Panel) Window(string name, Anchor anchor, System.Numerics.Vector2 position,
         params ReadOnlySpan<SceneObject> content)
     {
@@ -85,7 +85,7 @@ static class HintScreens
         return (fader, panel);
     }
 
-    /// <summary>At the top, with a cross for whoever doesn't want it.</summary>
+    /// <summary>At the top, with a button to close it.</summary>
     internal static FirstTimeEventPopup Popup(string name, params ReadOnlySpan<SceneObject> content)
     {
         var (fader, panel) = Window(name, Anchor.Top, new(0, -Look.Large), content);
@@ -128,7 +128,7 @@ static class HintScreens
         return popup;
     }
 
-    /// <summary>Greets a player, and tells how he moves.</summary>
+    /// <summary>Greets the player and shows the movement keys.</summary>
     internal static SceneObject Welcome()
     {
         var name = new Label("Name") { Text = "", Plain = true, Look = TextLook.Header };
@@ -165,19 +165,19 @@ static class HintScreens
         };
     }
 
-    /// <summary>The tail lies behind the panel, so that a corner of it looks out.</summary>
-    /// <param name="givesWay">Fingers turn the view all over the screen, whatever stands there.</param>
+    /// <summary>The tail is behind the panel, so that only one corner of it is visible.</summary>
+    /// <param name="givesWay">Lets touches through, because players with a touch screen turn the view by swiping anywhere.</param>
     static SceneObject Bubble(bool givesWay)
     {
         var tail = new Picture("Tail") { Anchor = Anchor.Centre, Size = new(TailSize), Color = Look.Accent, Radius = 4,
             Transform = { LocalAngles = new(0, 0, 45) } };
         var (group, body) = (new CanvasGroup(), Framed("Body"));
-        ((Image)body).CatchesPointer = !givesWay;
+        ((Image)body).ReceivesPointer = !givesWay;
         return new Column("Hint") { Anchor = Anchor.Centre, Components = { group }, Children = { tail, body } }.Add(
             new TextBubble { Bubble = body, Tail = tail, FadeGroup = group }).Object;
     }
 
-    /// <summary>Whoever clicks on it, or misses its button, does nothing to the ground that it hides.</summary>
+    /// <summary>Catches clicks, so that players who miss its button don't change the ground behind it.</summary>
     static Panel Framed(string name)
     {
         var panel = new Panel(name) { Look = look, Padding = new(Look.Large, Look.Normal) };
@@ -185,7 +185,7 @@ static class HintScreens
         return panel;
     }
 
-    /// <summary>As they lie on a keyboard.</summary>
+    /// <summary>Arranged as on a keyboard.</summary>
     static Column Block(FirstTimeSystemPopupMovement? movement, PavuroControls above, params ReadOnlySpan<PavuroControls> below)
     {
         var row = new Row("Below") { Spacing = Look.Tiny };
@@ -194,7 +194,7 @@ static class HintScreens
         return new("Keys") { Spacing = Look.Tiny, Align = Align.Centre, Children = { Key(movement, above), row } };
     }
 
-    /// <summary>Turns green once it was used.</summary>
+    /// <summary>Turns green once it has been used.</summary>
     static Panel Key(FirstTimeSystemPopupMovement? movement, PavuroControls control)
     {
         var key = Pieces.KeyCap(KeyNames.Of(control));

@@ -13,10 +13,10 @@ using static Pavuro.Model.FirstTimeEvent;
 namespace Pavuro.Content;
 
 /// <summary>
-/// What newcomers are told, and when. Who is shown something later has a lower priority, so that nothing takes the place of what is still
-/// to be read.
+/// The hints for new players, and their order. Later hints have a lower priority, so that they never replace one that the player is still
+/// reading.
 /// </summary>
-sealed class HintsContent : AreaContent
+sealed class HintsContent : ModuleContent
 {
     /// <summary>Seconds of building.</summary>
     const float Later = 300;
@@ -29,7 +29,7 @@ sealed class HintsContent : AreaContent
         var goal = new FirstTimeActivatablePointerObjectives { VisibleDuration = 5, WinningConditionTransforms =
             [.. screens.GameMeters.Holder.Children.Where(static meter => meter.Name is not ("Level" or "Time"))],
             BubbleContent = [HintScreens.Line("")] };
-        // Fingers have other controls, each with its picture on it.
+        // Touch screens have other controls, which show their own icons.
         if (screens.IsTouch)
         {
             display.Components.Add(Play(goal, PM_WinningConditions, NoEvent, 70, 3));
@@ -57,17 +57,17 @@ sealed class HintsContent : AreaContent
 
         screens.Lobby!.Holder.Components.Add(Play(new FirstTimeActivatableRewardFirstLobby(), PM_LobbyState, NoEvent, 90, 0));
         var menu = screens.Menu.Holder;
-        // He has found it himself.
+        // Players who open the menu don't need the hint about its key.
         menu.Components.Add(Play(new FirstTimeEventSetActiveOnEnable(), PM_ShowLobbyHotkey, NoEvent, 100, 0));
         var players = screens.Main.Holder.GetBelow<PlayerListButton>(includeInactive: true)!.Object;
         PointAt(players, new FirstTimeActivatablePointerPlayerList
             { PlayersRequiredForShowingPlayerList = 2, SkipElement = HintScreens.GotIt() },
             PM_ViewPlayers, PM_ShowLobbyHotkey, 20, 1, TM.N_("Who's here? Make friends."), QBGameMode.Play);
-        // On the right of the menu, where no other button lies beside it.
+        // The button is on the right of the menu, where there is no other button beside it.
         PointAt(menu.GetBelow<RespawnButton>(includeInactive: true)!.Object, new FirstTimeActivatableGotItPointer
             { SkipElement = HintScreens.GotIt(), PointerBodyDirectionOffset = -Vector2.UnitX },
             PM_RespawnButtonPointer, PlayModeEvent, 15, 1, TM.N_("Stuck? Respawn here."), QBGameMode.Play);
-        // So is the last one.
+        // The last button is on the right, too.
         PointAt(menu.GetBelow<ShopButton>(includeInactive: true)!.Object, new FirstTimeActivatableButtonPointer
             { PointerBodyDirectionOffset = -Vector2.UnitX }, PM_AccessoryShop, PM_RespawnButtonPointer, 10, 1,
             TM.N_("Hats and wings"), QBGameMode.Play);
@@ -104,7 +104,7 @@ sealed class HintsContent : AreaContent
         ground.Components.Add(Teach(new FirstTimeActivatableLogicPointer
             { BubbleContent = [HintScreens.Line(TM.N_("Right-click it: what can it do?"))], SkipElement = HintScreens.GotIt() },
             BM_ClickSettings, BM_TryOpenInventory, 50, 0));
-        // At once: he has just been surprised.
+        // Without delay, because the slope has just surprised the player.
         ground.Components.Add(Teach(new FirstTimeActivatableSlopePointer
             { BubbleContent = [HintScreens.Line(TM.N_("The slope is filled up. Click on top: your cube goes there."))],
                 SkipElement = HintScreens.GotIt(), Size = 2 },
@@ -117,7 +117,7 @@ sealed class HintsContent : AreaContent
         PointAt(things.Find("Begin a new model")!, BM_AddCubeModel, BM_EnterPlayInEditMode, 40, 15,
             TM.N_("{CreateNewModel} build something of your own"));
 
-        // Whoever stays gets to know the rest one by one.
+        // Players who stay longer learn the rest step by step.
         var shop = things.Find("Buy more things")!;
         var window = screens.Find<EditModeClientShopController>()!.WindowTemplate.Object;
         PointAt(shop, BM_ClickClientShop, BM_AddCubeModel, 35, Later, TM.N_("{OpenShop} there is more in the shop"));
@@ -145,12 +145,12 @@ sealed class HintsContent : AreaContent
         window.Components.Add(Teach(new FirstTimeActivatableSpawnRolesInventoryHighlight { OnShowSound = SoundStyle.NoSound },
             BM_SpawnRolesInventory, BM_SpawnRolesMessage, 25, 0));
 
-        // What the owner earns with.
+        // The features that earn the owner gold.
         PointAt(world.GetBelow<GameSetupButton>(includeInactive: true)!.Object, BM_ClickTierMenu, BM_Themes, 24, Later,
             TM.N_("Reward your players: with tiers and boosters."));
         var setup = screens.Find<SharedWindows>()!.Windows.Select(static shared => shared.Template)
             .First(static template => template.Get<GameSetupMenu>() is not null);
-        // Beside them are others.
+        // There are other buttons beside these.
         PointAt(setup.Find("Boosters")!, new() { PointerBodyDirectionOffset = -Vector2.UnitX }, BM_ClickBoostMenu, BM_ClickTierMenu, 23, 1,
             TM.N_("What can players buy?"));
         PointAt(setup.Find("Earnings")!, new() { PointerBodyDirectionOffset = Vector2.UnitY }, BM_ClickEarningMenu, BM_ClickBoostMenu, 22,
@@ -176,7 +176,7 @@ sealed class HintsContent : AreaContent
         Point(wishes.Find("Take a profile picture")!, AEM_UpdateProfilePicture, AEM_ChangeAnimation, 60, 4,
             TM.N_("Smile! Others see this picture."));
 
-        // The next time he is at it.
+        // These follow the next time that the player edits the avatar.
         Point(edit, AEM_ChangeToolToEdit, AEM_UpdateProfilePicture, 55, 1, TM.N_("Now change your shape. Take the cube."));
         Try(TM.N_("Click to add a cube."), EditCubeChange.CubeAdded, AEM_TryAddingCube, AEM_ChangeToolToEdit, 54);
         Try(TM.N_("Hold the middle of a side and drag."), EditCubeChange.FaceMoved, AEM_TryExtrudingCube, AEM_TryAddingCube, 53);
@@ -203,7 +203,7 @@ sealed class HintsContent : AreaContent
         return hint;
     }
 
-    /// <summary>Nobody is stopped while he plays: these make no sound, and there is nothing to be clicked.</summary>
+    /// <summary>Hints during play don't interrupt the player: they make no sound, and there is nothing to click.</summary>
     static FirstTimeActivatableElementBase Play(FirstTimeActivatableElementBase hint, FirstTimeEvent teaches, FirstTimeEvent after,
         int priority, float delay)
     {
@@ -227,7 +227,7 @@ sealed class HintsContent : AreaContent
         PointerBodyDirectionOffset = -Vector2.UnitX,
     };
 
-    /// <param name="below">The upper edge of the picture.</param>
+    /// <param name="below">Distance from the top edge of the screen.</param>
     static FirstTimeActivatableMessageStayForSeconds Say(string text, float seconds, float below = Look.Large) => new()
     {
         MessageText = text, StayTimeInSeconds = seconds,
@@ -236,18 +236,18 @@ sealed class HintsContent : AreaContent
 
     static FirstTimeActivatablePopupParentToSceneObject Explain(FirstTimeEventPopup popup) => new() { PopupTemplate = popup };
 
-    /// <summary>Until it has been pressed.</summary>
+    /// <summary>Points at a button until it has been pressed.</summary>
     static void PointAt(SceneObject button, FirstTimeEvent teaches, FirstTimeEvent after, int priority, float delay, string text) =>
         PointAt(button, new FirstTimeActivatableButtonPointer(), teaches, after, priority, delay, text);
 
-    /// <summary>Whoever has pressed it before never reads it, but does read what else there is to say about the same button.</summary>
+    /// <summary>Players who have already pressed the button don't see this hint, but do see later ones about the same button.</summary>
     static void PointAt(SceneObject button, FirstTimeActivatableButtonPointer hint, FirstTimeEvent teaches, FirstTimeEvent after,
         int priority, float delay, string text = "", QBGameMode mode = QBGameMode.Edit)
     {
         (hint.Button, hint.PointToTransform, hint.EventAllowedForMode) = (button.Get<Button>(), button, mode);
         if (text.Length > 0)
             hint.BubbleContent = [HintScreens.Line(text)];
-        hint.SkipElement = hint.SkipElement.OrNone() ?? HintScreens.Skip();
+        hint.SkipElement = hint.SkipElement.OrNull() ?? HintScreens.Skip();
         if (button.Get<FirstTimeButtonClicked>() is null)
         {
             button.Components.Add(new FirstTimeButtonClicked { FirstTimeEvent = teaches, Button = hint.Button });

@@ -9,15 +9,15 @@ using static Pavuro.Model.FirstTimeEvent;
 
 namespace Pavuro.Content;
 
-/// <summary>What leads through a tutorial: the task above, below it only the tools that are being learnt.</summary>
+/// <summary>The screens of the tutorials: the task at the top, and below it only the tools that the player is learning.</summary>
 static class TutorialScreens
 {
     const float BarWidth = 360;
 
-    /// <summary>Above all that speaks of the world meanwhile.</summary>
+    /// <summary>Higher than all hints about the world that could appear meanwhile.</summary>
     const int First = 300;
 
-    /// <summary>After the joy about the one before.</summary>
+    /// <summary>Leaves time for the celebration of the previous task.</summary>
     const float Pause = 1.5f;
 
     internal static IEnumerable<Sample> Samples =>
@@ -43,7 +43,7 @@ static class TutorialScreens
         screens.Wishes.Add(start, at: 70);
     }
 
-    /// <summary>Says what to do with cubes. Whoever has done it sees a tick.</summary>
+    /// <summary>A task with cubes. It shows a tick when the player has done it.</summary>
     internal static FirstTimeEventPopup Task(string text)
     {
         var (line, task, tick) = Line(text);
@@ -88,7 +88,7 @@ static class TutorialScreens
         return panel.Add(new DesktopCubeModelingControllerCubeTutorial { CubeTool = cube, PaintTool = paint, DeleteTool = delete,
             MaterialButton = fade, ExitFirstTimeEvent = BM_CubeTutorialOutro });
 
-        // He sees it from further off by then.
+        // An additional wait gives the camera time to move back.
         void Next(FirstTimeActivatableElementBase hint, FirstTimeEvent teaches, float wait = 0)
         {
             hint.EventAllowedInAnyMode = true;
@@ -116,7 +116,7 @@ static class TutorialScreens
     static FirstTimeActivatableEditToolPopup Try(string text, params EditCubeChange[] changes) =>
         new() { PopupTemplate = Task(text), CubeChangesToCheck = [.. changes] };
 
-    /// <param name="changes">None: the cubes that there are count.</param>
+    /// <param name="changes">If there are none, the existing cubes are counted.</param>
     static FirstTimeActivatablePointerWaitForCubeTool Count(string text, int count, params EditCubeChange[] changes)
     {
         var (line, task, tick) = Line(text);
@@ -134,7 +134,7 @@ static class TutorialScreens
         };
     }
 
-    /// <summary>Without it there is no going on, so nobody can skip it.</summary>
+    /// <summary>The tutorial can't continue without this step, so players can't skip it.</summary>
     static FirstTimeActivatableButtonPointer Press(SceneObject button, string text) => new()
         { Button = button.Get<Button>(), PointToTransform = button, BubbleContent = [HintScreens.Line(text)], SkipAllowed = false };
 

@@ -5,7 +5,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>The windows of edit mode as they look when they are full, without a world to build in.</summary>
+/// <summary>Samples of the windows of edit mode, full of items. They need no world.</summary>
 static class BuildersWindows
 {
     internal static IEnumerable<Sample> Samples =>
@@ -45,7 +45,7 @@ static class BuildersWindows
         foreach (var (category, title) in ItemCategories.Titles)
             window.AddTab((int)category, TM._(title));
         window.Open((int)ItemCategories.Titles.First().Key, new("", slots) { SlotCount = 3 * slots });
-        // Those that are hardest to fit in.
+        // The longest names, which are the hardest to fit in.
         string[] names =
             [.. ObjectDescriptions.All.Values.Select(thing => TM._(thing.Name)).OrderByDescending(text => text.Length).Take(slots)];
         for (int i = 0; i < names.Length; i++)

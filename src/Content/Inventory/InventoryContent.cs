@@ -3,7 +3,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-sealed class InventoryContent : AreaContent
+sealed class InventoryContent : ModuleContent
 {
     internal override void FillScreens(ModeScreens screens)
     {

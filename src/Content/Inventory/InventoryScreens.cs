@@ -5,7 +5,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>What a builder has and can buy: windows full of slots, in which small models turn.</summary>
+/// <summary>A builder's inventory and shop: windows full of slots with small rotating models.</summary>
 static class InventoryScreens
 {
     const int Columns = 5, Rows = 4;
@@ -29,9 +29,9 @@ static class InventoryScreens
         open.MinWidth = 0;
         var bubble = new Panel("NewItem")
         {
-            // On its left stands the chat.
+            // The chat is on the left.
             Anchor = Anchor.TopLeft with { Pivot = default }, Position = new(0, Look.Large), Look = PanelLook.Card,
-            // The bar fades while something is selected, as what he has just kept is.
+            // The bar fades while something is selected, and a new item is. This one has to stay visible.
             Padding = new(60, Look.Normal), Components = { new CanvasGroup { IgnoresParents = true } },
             Children = { new Label("Text") { Text = "New in your inventory" }, open, close },
         };
@@ -57,7 +57,7 @@ static class InventoryScreens
         return new() { RepositoryController = buyer, WindowTemplate = window, ItemTemplate = ShopItem(), SlotsPerPage = Columns * Rows };
     }
 
-    /// <summary>Escape closes it, and so does the key that opens it.</summary>
+    /// <summary>Escape closes the window, and so does the key that opens it.</summary>
     internal static InventoryController Window(string name, string icon, string title, PavuroControls opener, int columns,
         System.Numerics.Vector2 slotSize, bool hasTabs = true)
     {
@@ -115,7 +115,7 @@ static class InventoryScreens
             Children = { light } }.Add(new InventorySlot { Fade = fade });
     }
 
-    /// <summary>For below a shelf.</summary>
+    /// <summary>The page number with buttons to turn pages, for below a list of items.</summary>
     internal static Row PageButtons(Label pages) => new("PageButtons")
     {
         Spacing = Look.Large,
@@ -141,7 +141,7 @@ static class InventoryScreens
     }
 
     /// <summary>A small model with its name below it.</summary>
-    /// <param name="top">Room above the model.</param>
+    /// <param name="top">Space above the model.</param>
     static (PushButton Item, InventoryItemPreviewer Previewer, Label Name) Item(Action<Button> click, float top = Look.Tiny)
     {
         var picture = new TextureView("Model") { Anchor = Anchor.Fill, Margins = new(Look.Tiny, Look.Tiny, top, 0) };
@@ -172,7 +172,7 @@ static class InventoryScreens
         return Prices.Question("Offer", model, out var window).Add(new ItemPurchasePopup { Previewer = previewer, Window = window });
     }
 
-    /// <summary>For the question whether it shall be bought.</summary>
+    /// <summary>The item in a purchase confirmation.</summary>
     internal static (TextureView Picture, InventoryItemPreviewer Previewer) OfferedModel() =>
         Model((int)Prices.PictureWidth, (int)Prices.PictureHeight);
 
@@ -237,7 +237,7 @@ static class InventoryScreens
         return (picture, picture.Add(new InventoryItemPreviewer { Picture = picture }));
     }
 
-    /// <summary>A small one; what is in it names the thing.</summary>
+    /// <summary>A small window without a title: its content names the item.</summary>
     static Panel Window(string name, params ReadOnlySpan<SceneObject> parts)
     {
         var panel = new Panel(name) { Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600 };

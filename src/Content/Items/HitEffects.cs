@@ -3,7 +3,7 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>What is seen where shots hit.</summary>
+/// <summary>Effects where shots hit.</summary>
 static class HitEffects
 {
     internal static void Fill(TemplatePool pool)
@@ -19,7 +19,7 @@ static class HitEffects
     static OneShotPooledParticleSystem Burst(string texture, Color color, int count, float speed, float size) =>
         new SceneObject("") { Components = { Effects.Sparks(texture, color, count, speed, size) } }.Add(new OneShotPooledParticleSystem());
 
-    /// <summary>Sparks, and a puff of dust that is seen against walls and sand alike.</summary>
+    /// <summary>Sparks, and a puff of dust that stands out against walls and sand alike.</summary>
     static OneShotPooledParticleSystem Impact(Color color, int count, float speed, float size)
     {
         var impact = Burst("spark", color, count, speed, size);

@@ -2,10 +2,10 @@ using Pavuro.Client.Items;
 
 namespace Pavuro.Content;
 
-/// <summary>What players see of the items that they hold, over the world.</summary>
+/// <summary>The display over the world for the items that players hold.</summary>
 static class ItemScreens
 {
-    /// <summary>For fingers it lies behind all that they press.</summary>
+    /// <summary>On touch screens, the crosshair is behind all buttons.</summary>
     internal static void AddTo(PlayModeScreens screens)
     {
         if (screens.IsTouch)
@@ -34,7 +34,7 @@ static class ItemScreens
         return box;
     }
 
-    /// <summary>Their colours are those of much that one aims at.</summary>
+    /// <summary>A dark outline, because many targets have the same colors as the display.</summary>
     static OutlineEffect Rim() => new() { Distance = new(2), Color = Color.Black.WithAlpha(0.55f) };
 
     static Picture Sign(string name, float size) =>

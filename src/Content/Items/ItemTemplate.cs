@@ -6,18 +6,21 @@ using Pavuro.Model;
 namespace Pavuro.Content;
 
 /// <summary>
-/// What is seen, heard and felt of an item that is held in the hand. Each has a class of its own that derives from this one, and is found
-/// by that.
+/// The model, sounds and effects of an item that players hold. Each item has its own class that derives from this one. All derived classes
+/// are found automatically.
 /// </summary>
 abstract class ItemTemplate
 {
-    /// <summary>From the right shoulder to what the hand holds.</summary>
+    /// <summary>Distance from the right shoulder to the item in the hand.</summary>
     protected const float Arm = 0.5f;
 
-    /// <summary>Of what would hide too much right before the eyes.</summary>
+    /// <summary>Scale for items that would cover too much in the first-person view.</summary>
     protected const float Bulky = 0.6f;
 
-    /// <summary>Of the right arm, as seen from where items hang on the trunk. About it they are aimed up and down.</summary>
+    /// <summary>
+    /// Position of the right shoulder, relative to the point of the torso where items are attached. Aiming up and down rotates them around
+    /// it.
+    /// </summary>
     protected static readonly Vector3 shoulder = new(0.36f, 0.24f, 0);
 
     readonly List<Pool> pools = [];
@@ -31,15 +34,15 @@ abstract class ItemTemplate
                 ((ItemTemplate)Activator.CreateInstance(type)!).Fill(pool);
     }
 
-    /// <summary>A pickup's model turns over a plate; its place is a unit above the ground.</summary>
+    /// <summary>The item as a pickup: its model rotates over a plate. The position is one unit above the ground.</summary>
     /// <param name="color">Of the plate.</param>
     internal static QBPickupItemBaseObject Lying(AvatarItemType item, Color color, Mesh mesh)
     {
-        var thing = Toy.Object("Thing", mesh);
+        var thing = MeshBuilder.Object("Thing", mesh);
         float scale = 1.45f / mesh.Bounds.Size.Length();
         (thing.Transform.LocalPosition, thing.Transform.LocalScale) = (-mesh.Bounds.Center * scale, new(scale));
         var model = new SceneObject("Model") { Children = { thing } };
-        var plate = Toy.Object("Cube",
+        var plate = MeshBuilder.Object("Cube",
             Form.Tube(Paint.Slate, 0.62f, 0.12f, 0.56f).At(0, -0.94f),
             Form.Ring(color, 0.45f, 0.05f).At(0, -0.88f).Glowing(0.4f));
         var (volume, sound, grey, anchor) = (Kit.Volume(1.6f, 2, 1.6f), Kit.Sound("player/pickup"), Kit.Ghost(model), Kit.UseAnchor());
@@ -50,7 +53,7 @@ abstract class ItemTemplate
         return pickup;
     }
 
-    /// <summary>It in somebody's hand.</summary>
+    /// <summary>The item in an avatar's hand.</summary>
     protected abstract PickupItem Hold();
 
     protected virtual QBPickupItemBaseObject Lie(AvatarItemType item) => Lying(item, Paint.Orange, Gear.Mesh);
@@ -61,11 +64,11 @@ abstract class ItemTemplate
         pool.Add(item);
         if (!ItemKinds.Of(item.Type).ComesByItself)
             pool.Add(Lie(item.Type));
-        // A pool that only shows templates keeps none ready.
-        pool.EnumPoolManager.OrNone()?.Pools.AddRange(pools);
+        // Pools that only show templates have no copies ready.
+        pool.EnumPoolManager.OrNull()?.Pools.AddRange(pools);
     }
 
-    /// <summary>So many copies are ready from the start.</summary>
+    /// <summary>Pools a template, with the given number of copies ready from the start.</summary>
     protected Pool Keep(int size, Component template)
     {
         var pool = new Pool { PoolSize = size, Template = template };
@@ -80,21 +83,21 @@ abstract class ItemTemplate
         Form.Tube(color, radius, length, front).Turn(pitch: 90);
 
     /// <param name="sound">Of a shot.</param>
-    /// <param name="flash">The colour at its muzzle then.</param>
-    /// <param name="kick">Degrees by which a shot throws it up.</param>
-    /// <param name="back">Metres by which it goes back.</param>
-    /// <param name="seconds">Until it is steady again.</param>
+    /// <param name="flash">Color of the muzzle flash.</param>
+    /// <param name="kick">Degrees by which a shot throws the muzzle up.</param>
+    /// <param name="back">Recoil in meters.</param>
+    /// <param name="seconds">Time until the gun is steady again.</param>
     /// <param name="pitch">Of the sound.</param>
     protected T Gun<T>(T item, string sound, Color flash, float kick, float back, float seconds, float pitch = 1)
         where T : PickupItemWithDelay
     {
         Held(item);
         var voice = Kit.Sound(sound, reach: 80);
-        // Fights are heard from afar.
+        // Fights are audible from far away.
         (item.FireSound, voice.Pitch, voice.MinDistance, voice.Volume) = (voice, pitch, 10, 0.7f);
         if (flash.A > 0)
         {
-            // It stays at the muzzle when the shot throws that up.
+            // Attached to the gun, so that it stays at the muzzle during the recoil.
             item.MuzzleFlash = Flash(flash);
             item.MuzzleFlash.Transform.LocalPosition = Gear.Muzzle;
             item.Grips[0].Object.Children.Add(item.MuzzleFlash.Object);
@@ -104,7 +107,7 @@ abstract class ItemTemplate
         return item;
     }
 
-    /// <summary>Gives it its model, and the points by which it is held, aimed, put away and looked along.</summary>
+    /// <summary>Adds the model, and the points for holding, aiming, holstering and looking along the item.</summary>
     protected T Held<T>(T item) where T : PickupItem
     {
         var (muzzle, holster, view) = (new SceneObject("MuzzlePoint"), new SceneObject("HolsterTransformOffset"),
@@ -113,7 +116,7 @@ abstract class ItemTemplate
         (holster.Transform.LocalPosition, holster.Transform.LocalAngles) = (shoulder + new Vector3(0, 0.1f, Arm + 0.1f), new(60, 90, 0));
         (view.Transform.LocalPosition, view.Transform.LocalScale) =
             (Gear.PlaceInView - (shoulder + new Vector3(0, 0, Arm)) * Gear.ScaleInView, new(Gear.ScaleInView));
-        var model = Toy.Object("Model", Gear.Mesh).At(0, 0, Arm);
+        var model = MeshBuilder.Object("Model", Gear.Mesh).At(0, 0, Arm);
         var center = new SceneObject("Center") { Transform = { LocalPosition = shoulder }, Children = { model, muzzle } };
         _ = new SceneObject(item.Type.ToString()) { Components = { item }, Children = { center, holster, view } };
         (item.Center, item.MuzzlePoint, item.HolsterTransformOffset, item.FirstPersonTransform, item.Grips) =
@@ -121,7 +124,7 @@ abstract class ItemTemplate
         return item;
     }
 
-    /// <summary>Its effects are as large as who holds it.</summary>
+    /// <summary>Scales the effects with the avatar that holds the item.</summary>
     protected static T Scaled<T>(T item) where T : PickupItem
     {
         foreach (var effect in item.Object.GetAllBelow<ParticleSystem>(includeInactive: true))
@@ -153,16 +156,16 @@ abstract class ItemTemplate
         return flash;
     }
 
-    /// <summary>Goes on as long as it is told to.</summary>
+    /// <summary>Loops until it is stopped.</summary>
     protected static AudioSource Humming(string sound)
     {
         var humming = Kit.Sound(sound);
-        // Whoever is aimed at is warned.
+        // Audible far enough to warn targets.
         (humming.Loop, humming.MinDistance) = (true, 5);
         return humming;
     }
 
-    /// <summary>Small lights around a point.</summary>
+    /// <summary>Small lights that gather around a point.</summary>
     protected static ParticleSystem Gather(Color color)
     {
         var lights = new ParticleSystem

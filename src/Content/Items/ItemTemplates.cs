@@ -4,13 +4,13 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Content;
 
-/// <summary>Everything that players can hold or take, and what is seen and heard where shots hit the ground.</summary>
+/// <summary>All items that players can hold or take, and the effects of shots that hit the ground.</summary>
 static class ItemTemplates
 {
     internal static void Fill(TemplatePool pool)
     {
         ItemTemplate.FillAll(pool);
-        Remedies.Fill(pool);
+        ConsumableTemplates.Fill(pool);
         pool.GroundImpacts = new Dictionary<MaterialSound, GroundImpact>
         {
             [MaterialSound.None] = new("#FFE0A0", Assets.Sound("items/hit")),

@@ -2,7 +2,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Content;
 
-sealed class ItemsContent : AreaContent
+sealed class ItemsContent : ModuleContent
 {
     internal override void FillPool(TemplatePool pool, bool touch)
     {

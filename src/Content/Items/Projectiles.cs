@@ -2,34 +2,34 @@ using Pavuro.Client.Items;
 
 namespace Pavuro.Content;
 
-/// <summary>What flies from weapons, and their rays.</summary>
+/// <summary>Bullets and rays.</summary>
 static class Projectiles
 {
-    internal static Bullet Bullet(Color trail, params ReadOnlySpan<Part> parts) => Bullet(trail, Toy.Join(parts));
+    internal static Bullet Bullet(Color trail, params ReadOnlySpan<Part> parts) => Bullet(trail, MeshBuilder.Join(parts));
 
-    /// <summary>Flies with its back forward, as bullets are turned towards whoever fired them.</summary>
+    /// <summary>Flies backwards, because bullets are rotated towards the shooter.</summary>
     static Bullet Bullet(Color trail, Mesh mesh)
     {
         var tail = new TrailRenderer { SharedMaterial = Ribbon(trail), Lifetime = 0.2f,
             StartWidth = MathF.Max(0.12f, mesh.Bounds.Size.X * 0.8f), Spacing = 0.3f };
-        var shot = Toy.Object("Bullet", mesh).With(tail);
+        var shot = MeshBuilder.Object("Bullet", mesh).With(tail);
         return shot.Add(new Bullet { Model = shot.Get<MeshRenderer>(), Trail = tail });
     }
 
-    /// <summary>Lies flat in the air, and sticks out of walls.</summary>
+    /// <summary>Flies flat, and sticks in walls.</summary>
     internal static BulletThrowingStar Star(Color trail, float fall, params Part[] parts)
     {
         var tail = new TrailRenderer { SharedMaterial = Ribbon(trail), Lifetime = 0.2f, StartWidth = 0.3f, Spacing = 0.3f };
         var whirr = new AudioSource { Clip = Assets.Sound("items/throw"), PlaysOnStart = false, SpatialBlend = 1, Volume = 0.3f,
             Pitch = 1.6f, MinDistance = 1, MaxDistance = 15 };
-        var model = Toy.Object("Model", Array.ConvertAll(parts, part => part.Turn(pitch: 90)));
-        model.Get<MeshRenderer>()!.SharedMaterial = new(Toy.FadedShader);
+        var model = MeshBuilder.Object("Model", Array.ConvertAll(parts, part => part.Turn(pitch: 90)));
+        model.Get<MeshRenderer>()!.SharedMaterial = new(MeshBuilder.FadedShader);
         var star = new BulletThrowingStar { Model = model.Get<MeshRenderer>()!, Trail = tail, Whirr = whirr, Fall = fall };
         _ = new SceneObject("Star") { Components = { star, tail, whirr }, Children = { model } };
         return star;
     }
 
-    /// <summary>From the muzzle to what it has hit, where sparks fly.</summary>
+    /// <summary>From the muzzle to the hit, which throws sparks.</summary>
     internal static RailRay Ray(Color color, float width = 0.22f)
     {
         var (line, sparks) =
@@ -40,7 +40,7 @@ static class Projectiles
         return ray;
     }
 
-    /// <summary>A unit long and wide, opening forward.</summary>
+    /// <summary>One unit long and wide, opening forward.</summary>
     internal static ImpulseRay Wave()
     {
         var rings = Enumerable.Range(0, 4).Select(i => (Shapes.Quad(new(-1, -1, 0), Vector3.UnitY * 2, Vector3.UnitX * 2),

@@ -1,4 +1,4 @@
-// A pipe of light. It looks filled: thick in the middle, and thinner towards its sides.
+// A tube of light that looks solid: dense in the middle, and fading towards its sides.
 
 VARYING vec3 position;
 VARYING vec3 normal;
@@ -34,7 +34,7 @@ out vec4 Result;
 void main()
 {
     vec4 surface = texture(_MainTex, texCoord) * color * _Color;
-    // From above its sides are as clear as from beside it.
+    // Ignores the direction along the tube, so that the sides also fade when seen from above.
     vec3 toEye = CameraPosition.xyz - position;
     float facing = abs(dot(normalize(normal), normalize(toEye - along * dot(toEye, along))));
     Result = vec4(Fogged(surface.rgb, position), surface.a * facing * facing);

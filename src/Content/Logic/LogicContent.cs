@@ -2,7 +2,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Content;
 
-sealed class LogicContent : AreaContent
+sealed class LogicContent : ModuleContent
 {
     internal override void FillPool(TemplatePool pool, bool touch)
     {

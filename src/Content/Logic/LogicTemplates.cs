@@ -5,7 +5,8 @@ using Pavuro.Foundation;
 namespace Pavuro.Content;
 
 /// <summary>
-/// Toy blocks that builders link: gates, sources and timers, each with its sign on every side, and what they make visible or heard.
+/// Toy blocks that builders link (gates, sources and timers, with an icon on every side), and the lights, texts and sounds that these
+/// control.
 /// </summary>
 static class LogicTemplates
 {
@@ -25,7 +26,7 @@ static class LogicTemplates
             Form.Box(Paint.Ink, 0.05f, 0.24f, 0.14f).At(0, 0.1f),
             Form.Box(Paint.Ink, 0.19f, 0.05f, 0.14f).At(0.08f, 0),
             Form.Disc(Paint.Red, 0.05f, 0.18f)));
-        pool.Add<QBRandomBox>(Kit.Thing("RandomBox", Kit.Box(0.9f, 0.9f, 0.9f), Toy.Object("Die", Die())).ForBuilders());
+        pool.Add<QBRandomBox>(Kit.Thing("RandomBox", Kit.Box(0.9f, 0.9f, 0.9f), MeshBuilder.Object("Die", Die())).ForBuilders());
         pool.Add<QBBattery>(Battery());
         pool.Add<QBCountingCube>(CountingCube());
         pool.Add<QBPointLight>(PointLight());
@@ -35,9 +36,9 @@ static class LogicTemplates
         pool.Add<QBObjectEnabler>(ObjectEnabler());
     }
 
-    /// <summary>The sign is drawn once, flat and looking forward, and stands on the block's sides and top.</summary>
+    /// <summary>The icon is made once, flat and facing forward, and copied to the sides and the top of the block.</summary>
     internal static ObjectTemplate Block(string name, Color color, params ReadOnlySpan<Part> sign) =>
-        Kit.Thing(name, Kit.Box(1, 1, 1), Toy.Object("Block", BlockParts(color, sign))).ForBuilders();
+        Kit.Thing(name, Kit.Box(1, 1, 1), MeshBuilder.Object("Block", BlockParts(color, sign))).ForBuilders();
 
     static Part[] BlockParts(Color color, ReadOnlySpan<Part> sign)
     {
@@ -87,7 +88,7 @@ static class LogicTemplates
         }
     }
 
-    static ObjectTemplate Battery() => Kit.Thing("Battery", Kit.Box(0.66f, 1, 0.66f), Toy.Object("Battery",
+    static ObjectTemplate Battery() => Kit.Thing("Battery", Kit.Box(0.66f, 1, 0.66f), MeshBuilder.Object("Battery",
         Form.Tube(Paint.Ink, 0.32f, 0.56f).At(0, -0.2f),
         Form.Tube(Paint.Gold, 0.33f, 0.3f).At(0, 0.22f),
         Form.Tube(Paint.Steel, 0.13f, 0.16f).At(0, 0.42f),
@@ -102,13 +103,13 @@ static class LogicTemplates
     static QBCountingCubeObject CountingCube()
     {
         var digits = new Material("LitCutout") { MainTexture = Assets.Texture("markers/digits") };
-        // Shows the topmost of the ten digits; a shift of the picture brings the others.
+        // Shows the top one of the ten digits. Offsetting the texture shows the others.
         var card = Shapes.Quad(new(-0.28f, -0.42f, 0), new(0, 0.84f, 0), new(0.56f, 0, 0));
         card.TexCoords = [.. card.TexCoords.Select(place => place with { Y = 0.9f + place.Y * 0.1f })];
         var numbers = new QBCountingCubeDigits { FrontFirst = Digit(-0.38f, 1), FrontSecond = Digit(0.38f, 1), BackFirst = Digit(0.38f, -1),
             BackSecond = Digit(-0.38f, -1) };
         var sound = Kit.Sound("world/count");
-        var body = Toy.Object("Counter",
+        var body = MeshBuilder.Object("Counter",
             Form.Box(Paint.Teal, 2, 1.2f, 0.3f, 0.08f),
             Form.Box(Paint.Ink, 0.72f, 0.96f, 0.34f, 0.05f).At(-0.38f, 0),
             Form.Box(Paint.Ink, 0.72f, 0.96f, 0.34f, 0.05f).At(0.38f, 0),
@@ -136,14 +137,14 @@ static class LogicTemplates
         var light = new Light { Color = "#FFE2A8", Range = 6, Intensity = 0.8f };
         var halo = Kit.Shine("Halo", "halo-1", "#FFDF9A90", 1);
         halo.Add(new FacesCamera { Forward = 0.45f });
-        var bulb = Toy.Object("Bulb",
+        var bulb = MeshBuilder.Object("Bulb",
             Form.Turned("#FFE9A8",
                 new(0, 0.34f), new(0.17f, 0.29f), new(0.26f, 0.13f),
                 new(0.23f, -0.03f), new(0.13f, -0.16f), new(0.12f, -0.2f)).Glowing(0.85f),
             Form.Tube(Paint.Steel, 0.13f, 0.12f).At(0, -0.24f),
             Form.Tube(Paint.Steel, 0.11f, 0.08f).At(0, -0.33f),
             Form.Tube(Paint.Ink, 0.06f, 0.06f).At(0, -0.39f));
-        // Players see the light and its halo only.
+        // Players only see the light and its halo.
         bulb.Layer = Kit.LogicLayer;
         var visual = new SceneObject("Visual") { Children = { bulb, halo, new SceneObject("Light") { Components = { light } } } };
         var parts = new QBPointLightObject
@@ -158,7 +159,7 @@ static class LogicTemplates
     static QBTextMsgObject TextMessage()
     {
         var (text, renderer) = (new TextMesh { Value = "Hello!", Size = 2, Bold = true }, new MeshRenderer());
-        // Read by whoever looks at its front.
+        // Readable from the front.
         var writing = new SceneObject("Text") { Transform = { LocalAngles = new(0, 180, 0) }, Components = { renderer, text } };
         return Kit.Thing("TextMessage", new QBTextMsgObject { TextMesh = text, TextMeshRenderer = renderer, VisualObject = writing },
             Kit.Box(5, 2, 0.4f), writing);
@@ -166,9 +167,9 @@ static class LogicTemplates
 
     static SoundEmitterObject SoundEmitter(string name, params ReadOnlySpan<Part> looks)
     {
-        var (visual, sound, check) = (Toy.Object("Model", Toy.Turned(looks)), Kit.Sound("ambient/forest", 20),
+        var (visual, sound, check) = (MeshBuilder.Object("Model", MeshBuilder.Turned(looks)), Kit.Sound("ambient/forest", 20),
             new SoundEmitterActiveCheck());
-        // What it plays comes from the server.
+        // The server provides the clip.
         (sound.Clip, sound.Loop) = (null, true);
         sound.Object.Add(check);
         return Kit.Thing(name, new SoundEmitterObject { VisualObject = visual, AudioSource = sound, SoundCheck = check },
@@ -199,7 +200,7 @@ static class LogicTemplates
     static QBObjectEnablerObject ObjectEnabler()
     {
         var enabler = new ObjectEnabler();
-        var eye = Toy.Object("Eye", BlockParts(Paint.Green,
+        var eye = MeshBuilder.Object("Eye", BlockParts(Paint.Green,
         [
             Eyelid(),
             Form.Disc(Paint.Ink, 0.13f, 0.14f),

@@ -4,7 +4,7 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>What players step on, pull and shoot at, what burns and blows, and what takes them elsewhere.</summary>
+/// <summary>Objects that players step on, pull and shoot at, that burn or blow, and that take players elsewhere.</summary>
 static class MechanismTemplates
 {
     static readonly Shader beamShader = Shader.Register("Beam", ShaderText.Read(typeof(MechanismTemplates), "Beam"),
@@ -18,7 +18,7 @@ static class MechanismTemplates
         pool.Add<UseLever>(Lever());
         pool.Add<ShootableButton>(ShootableButton());
         pool.Add<QBFire>(Fire());
-        pool.Add<QBSmoke>(Kit.Thing("Smoke", Kit.Box(1, 1, 1), Toy.Object("Chimney",
+        pool.Add<QBSmoke>(Kit.Thing("Smoke", Kit.Box(1, 1, 1), MeshBuilder.Object("Chimney",
             Form.Turned("#B5654A",
                 new(0, 0.3f), new(0.26f, 0.3f), new(0.34f, 0.5f), new(0.42f, 0.5f),
                 new(0.42f, 0.34f), new(0.34f, 0.3f), new(0.4f, -0.5f), new(0, -0.5f)),
@@ -28,7 +28,7 @@ static class MechanismTemplates
         pool.Add<WindTurbine>(WindTurbine());
         pool.Add<QBMovingPlatformGroup>(
             new SceneObject("MovingPlatformGroup") { Layer = Kit.LogicLayer, Components = { Kit.Way("#FFB224") } });
-        var node = Toy.Object("MovingPlatformNode",
+        var node = MeshBuilder.Object("MovingPlatformNode",
             Form.Ball(Paint.Gold, 0.2f),
             Form.Ring(Paint.White, 0.3f, 0.04f),
             Form.Ring(Paint.White, 0.3f, 0.04f).Turn(pitch: 90))
@@ -42,7 +42,7 @@ static class MechanismTemplates
         pool.TeleportAvatarTemplate = TeleportAvatar();
     }
 
-    /// <summary>Its place is where the player's feet are; the plate sinks a quarter of a unit.</summary>
+    /// <summary>The position is at the player's feet. The plate sinks by a quarter of a unit.</summary>
     static QBPressurePlateObject PressurePlate()
     {
         var top = new SceneObject("Top")
@@ -54,9 +54,9 @@ static class MechanismTemplates
         };
         var slide = new SlidingPart { Way = new(0, -0.249f, 0), Sound = Kit.Sound("world/plate-down"),
             UpClip = Assets.Sound("world/plate-up") };
-        var plate = Toy.Object("Plate", Form.Box(Paint.Steel, 2, 0.2f, 2, 0.05f).At(0, 0.18f)).With(slide).Holding(top);
+        var plate = MeshBuilder.Object("Plate", Form.Box(Paint.Steel, 2, 0.2f, 2, 0.05f).At(0, 0.18f)).With(slide).Holding(top);
         var rail = Form.Box(Paint.Bark, 2.5f, 0.3f, 0.22f, 0.05f).At(0, -0.05f, 1.14f);
-        var frame = Toy.Object("Frame",
+        var frame = MeshBuilder.Object("Frame",
             rail, rail.Turn(yaw: 90), rail.Turn(yaw: 180), rail.Turn(yaw: 270),
             Form.Box(Paint.Ink, 2.2f, 0.2f, 2.2f).At(0, -0.09f));
         var tint = new PressurePlateTintObject
@@ -80,10 +80,10 @@ static class MechanismTemplates
             box, volume.Object, anchor).ForBuilders();
     }
 
-    /// <summary>One unit large; builders stretch it.</summary>
+    /// <summary>One unit in size. Builders scale it.</summary>
     static TriggerCubeTemplate TriggerCube()
     {
-        // The colours of teams are solid, so the mesh itself must be thin air.
+        // Team colors are opaque, so the mesh itself has to be translucent.
         var air = Shapes.Box(Vector3.One);
         air.Colors = [.. air.Vertices.Select(_ => Color.White.WithAlpha(0.8f))];
         var (cube, volume) = (Kit.Glass("Cube", air, "#FFB224"), Kit.Volume(1, 1, 1));
@@ -94,7 +94,7 @@ static class MechanismTemplates
             volume.Object.Holding(cube)).ForBuilders();
     }
 
-    /// <summary>Only the edges of a box, with a breath of glass between them.</summary>
+    /// <summary>Only the edges of a box, with almost invisible glass between them.</summary>
     static SceneObject Frame(string name, Color color, float size)
     {
         var parts = new Part[12];
@@ -107,19 +107,19 @@ static class MechanismTemplates
         }
         var glass = Kit.Glass("Glass", Shapes.Cube, color.WithAlpha(0.22f), "UnlitFade");
         glass.Transform.LocalScale = new(size - 0.1f);
-        return Toy.Object(name, parts).Holding(glass);
+        return MeshBuilder.Object(name, parts).Holding(glass);
     }
 
-    /// <summary>Can be worked from both sides. The handle moves along the z of its holder, which points up.</summary>
+    /// <summary>Usable from both sides. The handle moves along the z axis of its holder, which points up.</summary>
     static UseLeverObject Lever()
     {
-        var board = Toy.Object("Board",
+        var board = MeshBuilder.Object("Board",
             Form.Box(Paint.Wood, 0.9f, 1.2f, 0.16f, 0.06f),
             Form.Box(Paint.Ink, 0.2f, 0.8f, 0.19f),
             Form.Box(Paint.Gold, 0.5f, 0.1f, 0.19f).At(0, 0.49f),
             Form.Box(Paint.Gold, 0.5f, 0.1f, 0.19f).At(0, -0.49f));
         var move = new SlidingPart { Way = new(0, 0, -0.25f), Sound = Kit.Sound("world/lever"), UpClip = Assets.Sound("world/lever") };
-        var handle = Toy.Object("Handle",
+        var handle = MeshBuilder.Object("Handle",
             Form.Tube(Paint.Steel, 0.06f, 0.62f),
             Form.Ball(Paint.Red, 0.14f).At(0, 0.34f),
             Form.Ball(Paint.Red, 0.14f).At(0, -0.34f)).With(move);
@@ -136,13 +136,13 @@ static class MechanismTemplates
 
     static ShootableButtonObject ShootableButton()
     {
-        var model = Toy.Object("Target",
+        var model = MeshBuilder.Object("Target",
             Form.Disc(Paint.Bark, 1, 0.34f),
             Form.Disc(Paint.White, 0.86f, 0.44f),
             Form.Disc(Paint.Red, 0.64f, 0.52f),
             Form.Disc(Paint.White, 0.42f, 0.6f),
             Form.Disc(Paint.Red, 0.2f, 0.7f));
-        var grey = new GreyOutObjectScript { GreyMaterial = Toy.Grey };
+        var grey = new GreyOutObjectScript { GreyMaterial = MeshBuilder.Grey };
         var (solid, edit) = (Kit.Box(2, 2, 0.7f), Kit.Box(2, 2, 0.7f));
         var (visual, sound) = (new SceneObject("Visual") { Components = { grey }, Children = { model } }, Kit.Sound("world/button"));
         return Kit.Thing("ShootableButton", new ShootableButtonObject { EditCollider = edit, GreyOutObject = grey, TargetCollider3D = solid,
@@ -152,7 +152,7 @@ static class MechanismTemplates
 
     static FireObject Fire()
     {
-        // Sizes are for an intensity of 1; the ordinary one is 4.
+        // Sizes are for an intensity of 1. The default intensity is 4.
         var flames = new ParticleSystem
         {
             SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/flame-white") }, StartColor = "#FFC450",
@@ -176,7 +176,7 @@ static class MechanismTemplates
             },
         };
         var log = Form.Tube(Paint.Bark, 0.09f, 0.9f).Turn(pitch: 90);
-        var picture = Toy.Object("Picture",
+        var picture = MeshBuilder.Object("Picture",
             log.Turn(yaw: 45).At(0, -0.42f),
             log.Turn(yaw: -45).At(0, -0.36f),
             Flame("#FF7A28", 0.32f).Glowing(),
@@ -208,7 +208,7 @@ static class MechanismTemplates
             parts.Add(stick.At(0.29f, -0.02f * (i % 2)).Turn(yaw: i * 60));
         parts.Add(Form.Tube(Paint.Cream, 0.03f, 0.2f).Turn(roll: -20).At(0.03f, 0.5f));
         parts.Add(Form.Ball(Paint.Orange, 0.07f).At(0.07f, 0.6f).Glowing());
-        var bundle = Toy.Object("Dynamite", [.. parts]).At(0, -0.05f);
+        var bundle = MeshBuilder.Object("Dynamite", [.. parts]).At(0, -0.05f);
         return Kit.Thing("Explosives", new QBExplosivesObject { VisualObject = bundle }, Kit.Box(1, 1.1f, 1), bundle);
     }
 
@@ -216,9 +216,10 @@ static class MechanismTemplates
     static WindTurbineObject WindTurbine()
     {
         var blade = Form.Box(Paint.White, 0.26f, 0.72f, 0.05f, 0.02f);
-        var rotor = Toy.Object("Rotor", Form.Ball(Paint.Red, 0.17f).Scale(1, 1, 1.3f), Twisted(0), Twisted(90), Twisted(180), Twisted(270));
+        var rotor = MeshBuilder.Object("Rotor", Form.Ball(Paint.Red, 0.17f).Scale(1, 1, 1.3f), Twisted(0), Twisted(90), Twisted(180),
+            Twisted(270));
         rotor.Add(new Client.UI.RotateLocal { AroundVector = Vector3.UnitZ, RotationSpeed = 300 });
-        var visual = Toy.Object("Housing",
+        var visual = MeshBuilder.Object("Housing",
             Form.Ring(Paint.Teal, 0.92f, 0.1f).Turn(pitch: 90).At(0, 0, 0.4f),
             Form.Ring(Paint.Teal, 0.92f, 0.1f).Turn(pitch: 90).At(0, 0, -0.3f),
             Form.Box(Paint.Slate, 1.84f, 0.1f, 0.1f).At(0, 0, -0.32f),
@@ -249,7 +250,7 @@ static class MechanismTemplates
         static Part Rod(float roll) => Form.Box(Paint.Teal, 0.12f, 0.12f, 0.72f).At(0, 0.92f, 0.05f).Turn(roll: roll);
     }
 
-    /// <summary>Stands on the ground; whoever comes out of it has the feet at its place.</summary>
+    /// <summary>On the ground. Players who come out of it have their feet at its position.</summary>
     static QBTeleporterObject Teleporter()
     {
         var beam = new SceneObject("Beam")
@@ -273,7 +274,7 @@ static class MechanismTemplates
         var light = new Light { Color = new(0.82f, 0.82f, 1), Range = 4, Intensity = 0.8f };
         var tint = new TeleporterTintObject { MeshRendererToTint = beam.Get<MeshRenderer>()!, ParticleCircleToTint = sparks,
             LightToTint = light };
-        var pad = Toy.Object("Pad",
+        var pad = MeshBuilder.Object("Pad",
             Form.Tube(Paint.Slate, 1, 0.16f).At(0, 0.08f),
             Form.Tube(Paint.Ink, 0.8f, 0.08f).At(0, 0.15f),
             Form.Ring("#E8E8FF", 0.74f, 0.05f).At(0, 0.2f).Glowing(0.8f),
@@ -289,7 +290,7 @@ static class MechanismTemplates
         static Part Knob(float yaw) => Form.Box(Paint.Gold, 0.26f, 0.2f, 0.26f, 0.05f).At(0, 0.12f, 0.94f).Turn(yaw: yaw);
     }
 
-    /// <summary>Open at both ends; the picture goes once around.</summary>
+    /// <summary>Open at both ends. The texture goes around once.</summary>
     static Mesh Pipe(float radius, float height)
     {
         const int Around = 20;

@@ -4,10 +4,11 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>What one has to have to use a thing.</summary>
+/// <summary>The notification that lists what players need to use an object.</summary>
 static class UseNotices
 {
-    internal static void AddTo(NoticePlaces notices) => notices.Hints.Add(Requirement(), show => show.Post(NotificationType.Requirement,
+    internal static void AddTo(NotificationSlots notices) =>
+        notices.Hints.Add(Requirement(), show => show.Post(NotificationType.Requirement,
         (NotificationKey.Subject,
             new DataDictionary { ["levelAmount"] = 1, ["gameCoinAmount"] = 250, ["starAmount"] = 3, ["team"] = 0, ["RequiredRank"] = 2 })));
 

@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Content;
 
-/// <summary>What builders see of things that work together: connectors, links and ranges.</summary>
+/// <summary>Connectors, links and ranges, which only builders see.</summary>
 static class WiringTemplates
 {
     internal static void Fill(TemplatePool pool)
@@ -23,12 +23,12 @@ static class WiringTemplates
         pool.ObjectHiddenMaterial = new("UnlitFade") { Color = "#FFFFFF1A" };
     }
 
-    static Material Connector(Color color) => new(Toy.Material.Shader) { Color = color };
+    static Material Connector(Color color) => new(MeshBuilder.Material.Shader) { Color = color };
 
-    /// <summary>A ball in a ring, with a point that shows which way signals go: from left to right.</summary>
+    /// <summary>A ball in a ring, with a tip that shows the direction of signals: from left to right.</summary>
     static SceneObject Plug(string name, Material material, bool inward)
     {
-        var plug = Toy.Object(name,
+        var plug = MeshBuilder.Object(name,
             Form.Ball(Paint.White, 0.17f),
             Form.Ring(Paint.White, 0.21f, 0.04f).Turn(roll: 90),
             Form.Tube(Paint.White, 0.12f, 0.2f, 0).Turn(roll: -90).At(inward ? 0.26f : 0.28f, 0));
@@ -39,7 +39,7 @@ static class WiringTemplates
 
     static SceneObject ObjectConnector()
     {
-        var connector = Toy.Object("ObjectConnector",
+        var connector = MeshBuilder.Object("ObjectConnector",
             Form.Box(Paint.Yellow, 0.3f, 0.3f, 0.3f, 0.06f),
             Form.Tube(Paint.Yellow, 0.12f, 0.2f, 0).Turn(pitch: -90).At(0, 0, -0.26f),
             Form.Box(Paint.Ink, 0.16f, 0.32f, 0.16f, 0.02f));

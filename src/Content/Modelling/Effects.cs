@@ -3,13 +3,13 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>What flies, glows and smokes: particles of which effects are made.</summary>
+/// <summary>Building blocks for effects: particles, light and smoke.</summary>
 static class Effects
 {
     static readonly Curve fades = Curve.Smooth((0, 0), (0.15f, 1), (1, 0)), fadesOut = Curve.Linear((0, 1), (0.5f, 0.9f), (1, 0));
     static readonly Shader force = Shader.Register("Shield", ShaderText.Read(typeof(Effects), "Shield"), ShaderState.Fade);
 
-    /// <summary>Goes on until somebody ends it.</summary>
+    /// <summary>Continues until it is stopped.</summary>
     internal static SceneObject Stream(string name, string texture, Color color, float rate, float size, float rises, float spread,
         float grows) => new(name)
     {
@@ -46,7 +46,7 @@ static class Effects
         TurnSpeed = gravity > 0 ? new(-200, 200) : default, SizeOverLife = Curve.Linear((0, 1), (1, 0.3f)), AlphaOverLife = fades,
     };
 
-    /// <summary>All at once, back along the way of what has hit.</summary>
+    /// <summary>All at the same time, back to where the hit came from.</summary>
     internal static ParticleSystem Sparks(string texture, Color color, int count, float speed, float size) => new()
     {
         SharedMaterial = texture == "spark" ? Kit.Glow(texture, Color.White)
@@ -57,7 +57,9 @@ static class Effects
         Facing = texture == "spark" ? ParticleFacing.Flight : ParticleFacing.Camera, Turn = new(0, 360),
     };
 
-    /// <summary>A ball of it is clear in the middle and bright towards its outline, the narrower the larger the rim.</summary>
+    /// <summary>
+    /// A sphere with this material is clear in the center and bright at its outline. A larger rim makes the outline narrower.
+    /// </summary>
     internal static Material Force(float rim)
     {
         var material = new Material(force);
@@ -66,8 +68,8 @@ static class Effects
     }
 
     /// <summary>
-    /// So many of them are ready from the start; <see cref="EnumPoolManager"/> hands them out. Whoever brings such a thing to life names
-    /// his component on its topmost object.
+    /// Adds a pool with the given number of copies ready from the start. <see cref="EnumPoolManager"/> hands them out. The template has to
+    /// be the component that callers ask for, on the topmost object.
     /// </summary>
     internal static void Keep(this TemplatePool pool, PoolEnums kind, int size, Component template)
     {

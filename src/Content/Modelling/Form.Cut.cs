@@ -3,7 +3,8 @@ namespace Pavuro.Content;
 static partial class Form
 {
     /// <summary>
-    /// Cuts an outline (seen from behind, x to the right, in either direction) out of a board; it faces forward and backward.
+    /// Cuts an outline out of a board, which faces forward and backward. The outline is seen from behind, with x to the right, in either
+    /// direction.
     /// </summary>
     public static Part Cut(Color color, float depth, params ReadOnlySpan<Vector2> outline)
     {
@@ -54,7 +55,7 @@ static partial class Form
         }
     }
 
-    /// <summary>An outline with equal arms: many make a wheel with cogs, five a star.</summary>
+    /// <summary>An outline with arms of equal length: five make a star, many make a cogwheel.</summary>
     public static Vector2[] Star(int arms, float outer, float inner)
     {
         var outline = new Vector2[arms * 2];
@@ -74,7 +75,7 @@ static partial class Form
         return sum;
     }
 
-    /// <summary>Of the side that begins at a point, for clockwise outlines.</summary>
+    /// <summary>The normal of the side that starts at a point, for clockwise outlines.</summary>
     static Vector2 Outward(Vector2[] points, int i)
     {
         var way = points[(i + 1 + points.Length) % points.Length] - points[(i + points.Length) % points.Length];
@@ -83,7 +84,7 @@ static partial class Form
 
     static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 
-    /// <summary>Cuts off one ear of a clockwise outline after the other.</summary>
+    /// <summary>Ear clipping for a clockwise outline.</summary>
     static List<int> Triangulate(Vector2[] points)
     {
         var left = Enumerable.Range(0, points.Length).ToList();

@@ -2,7 +2,7 @@ namespace Pavuro.Content;
 
 static partial class Form
 {
-    /// <summary>A cut gem: flat sides, each in the light as it lies.</summary>
+    /// <summary>A cut gem with flat shading.</summary>
     public static Part Gem(Color color, float radius, float height)
     {
         var (vertices, triangles) = (new List<Vector3>(), new List<int>());
@@ -33,7 +33,7 @@ static partial class Form
         }
     }
 
-    /// <summary>Cloth that hangs from a pole at x 0 and flutters a little; its end is cut like a swallow's tail.</summary>
+    /// <summary>A flag on a pole at x 0, slightly waving, with a swallowtail end.</summary>
     public static Part Cloth(Color color, float length, float height)
     {
         const int Steps = 8;

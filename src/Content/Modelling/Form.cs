@@ -1,6 +1,6 @@
 namespace Pavuro.Content;
 
-/// <summary>The shapes that toys are made of. All have soft edges, stand around the origin, and are made of few triangles.</summary>
+/// <summary>The basic shapes of toys. All have soft edges, are centered on the origin, and have few triangles.</summary>
 static partial class Form
 {
     public static Part Box(Color color, float width, float height, float depth, float edge = -1)
@@ -15,7 +15,7 @@ static partial class Form
 
     static readonly Mesh bead = Shapes.Sphere(7, 4), smallBall = Shapes.Sphere(10, 6), ball = Shapes.Sphere(16, 10);
 
-    /// <summary>A cylinder, upright. Another radius at the top makes it a cone.</summary>
+    /// <summary>An upright cylinder. A different radius at the top makes it a cone.</summary>
     public static Part Tube(Color color, float radius, float height, float top = -1)
     {
         top = top < 0 ? radius : top;
@@ -26,7 +26,7 @@ static partial class Form
                 new(radius - edge, -half), new(0, -half));
     }
 
-    /// <summary>Turns a profile of radius and height, from the top down, about the upright axis.</summary>
+    /// <summary>Rotates a profile of radius and height, from top to bottom, around the vertical axis.</summary>
     public static Part Turned(Color color, params ReadOnlySpan<Vector2> profile)
     {
         float widest = 0;
@@ -70,11 +70,11 @@ static partial class Form
             return Vector2.Normalize(new(-way.Y, way.X));
         }
 
-        // Gentle bends are round, sharp ones are edges.
+        // Smooths gentle bends, and keeps sharp ones as edges.
         static Vector2 Blend(Vector2 own, Vector2 other) => Vector2.Dot(own, other) > 0.6f ? Vector2.Normalize(own + other) : own;
     }
 
-    /// <summary>Lies flat.</summary>
+    /// <summary>A horizontal ring.</summary>
     public static Part Ring(Color color, float radius, float thickness)
     {
         const int Corners = 6;

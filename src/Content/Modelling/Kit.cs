@@ -3,14 +3,14 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>What templates of world objects have in common.</summary>
+/// <summary>Shared parts of the templates of world objects.</summary>
 static class Kit
 {
     internal static readonly int LogicLayer = LayerUtil.GetLayerNumber(LayerFlags.Logic),
         VolumeLayer = LayerUtil.GetLayerNumber(LayerFlags.IgnoreRaycast);
 
-    /// <param name="parts">Knows the things below by name.</param>
-    /// <param name="collider">Builders pick the thing by it.</param>
+    /// <param name="parts">Refers to the objects below by name.</param>
+    /// <param name="collider">Builders select the object with it.</param>
     internal static T Thing<T>(string name, T parts, Collider collider, params ReadOnlySpan<SceneObject> below) where T : ObjectTemplate
     {
         var thing = new SceneObject(name) { Components = { collider, parts } };
@@ -24,7 +24,7 @@ static class Kit
         Thing(name, new ObjectTemplate(), collider, below);
 
     /// <summary>
-    /// Moves everything that is drawn to the layer that only builders see, and what they pick it by to where nobody runs against it.
+    /// Moves all renderers to the layer that only builders see, and the collider for selecting to a layer that nobody collides with.
     /// </summary>
     internal static T ForBuilders<T>(this T parts) where T : ObjectTemplate
     {
@@ -36,7 +36,7 @@ static class Kit
 
     internal static BoxCollider Box(float x, float y, float z, Vector3 center = default) => new() { Size = new(x, y, z), Center = center };
 
-    /// <summary>Tells who comes in; on an object of its own, which nothing else hits.</summary>
+    /// <summary>Reports objects that enter. It needs its own object, which nothing else hits.</summary>
     internal static TriggerBoxEvents Volume(Collider collider)
     {
         collider.IsTrigger = true;
@@ -47,15 +47,15 @@ static class Kit
 
     internal static TriggerBoxEvents Volume(float x, float y, float z, Vector3 center = default) => Volume(Box(x, y, z, center));
 
-    /// <summary>Where prices and other conditions of use are shown.</summary>
+    /// <summary>Position of the prices and other requirements.</summary>
     internal static SceneObject UseAnchor() => new("UseInteraction");
 
-    /// <summary>What has been taken is only faintly seen.</summary>
-    /// <param name="taken">All that is below the script's own object, unless it is told.</param>
+    /// <summary>Makes collected objects almost invisible.</summary>
+    /// <param name="taken">The object to fade. By default, everything below the component's own object.</param>
     internal static GreyOutObjectScript Ghost(SceneObject? taken = null) =>
-        new() { PickupObject = taken, GreyMaterial = Toy.Ghost, KeepsShade = false };
+        new() { PickupObject = taken, GreyMaterial = MeshBuilder.Ghost, KeepsShade = false };
 
-    /// <summary>Heard around its place, once it is told to play.</summary>
+    /// <summary>A sound at the position of its object. It starts when the caller plays it.</summary>
     internal static AudioSource Sound(string name, float reach = 30)
     {
         var sound = new AudioSource { Clip = Assets.Sound(name), PlaysOnStart = false, SpatialBlend = 1, MinDistance = 2,
@@ -64,7 +64,7 @@ static class Kit
         return sound;
     }
 
-    /// <summary>Moves an object of a declaration.</summary>
+    /// <summary>Sets the local position in a declaration.</summary>
     internal static SceneObject At(this SceneObject thing, float x, float y, float z = 0)
     {
         thing.Transform.LocalPosition = new(x, y, z);
@@ -85,7 +85,7 @@ static class Kit
         return thing;
     }
 
-    /// <summary>Flat on the ground, and closed.</summary>
+    /// <summary>A closed circle on the ground.</summary>
     internal static Vector3[] Circle(int segments, float radius)
     {
         var points = new Vector3[segments + 1];
@@ -97,14 +97,14 @@ static class Kit
         return points;
     }
 
-    /// <summary>A see-through body.</summary>
+    /// <summary>A transparent object.</summary>
     internal static SceneObject Glass(string name, Mesh mesh, Color color, string shader = "LitFade") => new(name)
     {
         Components = { new MeshFilter { Mesh = mesh },
             new MeshRenderer { SharedMaterial = new(shader) { Color = color }, Shadows = ShadowMode.Off } },
     };
 
-    /// <summary>A flat picture that glows, seen from both sides.</summary>
+    /// <summary>A flat, glowing image that is visible from both sides.</summary>
     internal static SceneObject Shine(string name, string texture, Color color, float size) => new(name)
     {
         Transform = { LocalScale = new(size) },
@@ -115,14 +115,14 @@ static class Kit
     internal static Material Glow(string texture, Color color) =>
         new("Glow") { MainTexture = Assets.Texture($"effects/{texture}"), Color = color };
 
-    /// <summary>A dashed line that shows builders a way or a bond; whoever owns it sets its points.</summary>
+    /// <summary>A dashed line that shows builders a path or a relation. The owner sets its points.</summary>
     internal static LineRenderer Way(Color color) => new()
     {
         Width = 0.18f, StartColor = color, EndColor = color,
         SharedMaterial = new("Particle") { MainTexture = Assets.Texture("lines/dashes") },
     };
 
-    /// <summary>A rule stands once in a world: its sign on a pedestal.</summary>
+    /// <summary>A rule of the world, of which there is only one: an icon on a pedestal.</summary>
     internal static ObjectTemplate Rule(string name, params ReadOnlySpan<Part> sign)
     {
         ReadOnlySpan<Part> pedestal =
@@ -130,17 +130,18 @@ static class Kit
             Form.Box(Paint.Bark, 1, 0.22f, 1, 0.05f).At(0, -0.39f),
             Form.Box(Paint.Wood, 0.82f, 0.18f, 0.82f, 0.05f).At(0, -0.2f),
         ];
-        return Thing(name, Box(1, 1.1f, 1, new(0, 0.05f, 0)), Toy.Object("Sign", Toy.Turned([.. pedestal, .. sign]))).ForBuilders();
+        return Thing(name, Box(1, 1.1f, 1, new(0, 0.05f, 0)),
+            MeshBuilder.Object("Sign", MeshBuilder.Turned([.. pedestal, .. sign]))).ForBuilders();
     }
 
-    /// <summary>On both sides of it, where its sign belongs.</summary>
+    /// <summary>Copies an icon to its position on both sides of a plaque.</summary>
     internal static Part[] OnPlaque(Part sign)
     {
         var front = sign.Scale(1, 1, 0.6f).At(-0.34f, 0, -0.05f);
         return [front, front.Turn(yaw: 180)];
     }
 
-    /// <summary>A little board with a sign on the left and a number on the right, the same from behind.</summary>
+    /// <summary>A small board with an icon on the left and a number on the right, the same on both sides.</summary>
     internal static (TextMesh Front, TextMesh Back, SceneObject Board) Plaque(string name, string number, Part? sign = null,
         float width = 1.2f)
     {
@@ -152,7 +153,7 @@ static class Kit
         if (sign is { } drawn)
             parts.AddRange(OnPlaque(drawn));
         var (before, behind) = (Number(0), Number(180));
-        return (before, behind, Toy.Object(name, [.. parts]).Holding(before.Object, behind.Object));
+        return (before, behind, MeshBuilder.Object(name, [.. parts]).Holding(before.Object, behind.Object));
 
         TextMesh Number(float yaw)
         {

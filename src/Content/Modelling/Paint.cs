@@ -1,6 +1,6 @@
 namespace Pavuro.Content;
 
-/// <summary>The few colours of all things in the world.</summary>
+/// <summary>The color palette of all objects in the world.</summary>
 static class Paint
 {
     internal static readonly Color

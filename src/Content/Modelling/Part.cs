@@ -1,12 +1,12 @@
 namespace Pavuro.Content;
 
-/// <summary>One body of a <see cref="Toy"/>: a shape in a colour, at its place. Every call gives a changed copy.</summary>
-/// <param name="Glow">0 for what the light falls on, 1 for what shines by itself.</param>
+/// <summary>One part of a <see cref="MeshBuilder"/>: a shape with color and position. Every call returns a changed copy.</summary>
+/// <param name="Glow">0 for lit parts, 1 for parts that emit light.</param>
 readonly record struct Part(Mesh Mesh, Color Color, Matrix4x4 Place, float Glow = 0)
 {
     public Part At(float x, float y, float z = 0) => this with { Place = Place * Matrix4x4.CreateTranslation(x, y, z) };
 
-    /// <summary>About the toy's origin, so turn first and place then.</summary>
+    /// <summary>Rotates around the toy's origin, so rotate first and move afterwards.</summary>
     public Part Turn(float pitch = 0, float yaw = 0, float roll = 0) =>
         this with { Place = Place * Matrix4x4.CreateFromQuaternion(Rotations.FromAngles(pitch, yaw, roll)) };
 

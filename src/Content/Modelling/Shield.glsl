@@ -1,5 +1,5 @@
-// A ball of force: clear in the middle, brighter towards its outline. The higher _Rim, the less is seen of it.
-// FLAT: no more than a breath of colour, the same everywhere.
+// A force field: clear in the center, brighter towards its outline. A higher _Rim makes it less visible.
+// FLAT: a faint color, the same everywhere.
 
 VARYING vec3 position;
 VARYING vec3 normal;

@@ -1,4 +1,5 @@
-// Painted wood and plastic: a soft highlight from the sun, a breath of sky along the outline. Alpha tells how little a part glows.
+// Painted wood and plastic, with a soft highlight from the sun and a faint reflection of the sky along the outline.
+// An alpha below 1 makes a part glow.
 
 VARYING vec3 position;
 VARYING vec3 normal;
@@ -23,7 +24,7 @@ void main()
 
 uniform vec4 _Color;
 uniform vec4 _EmissionColor;
-uniform vec4 _MaskedColor;   // instead of white, on things that show the colour of something else
+uniform vec4 _MaskedColor;   // replaces white on objects that show a variable color
 uniform float _Grey;
 
 out vec4 Result;
@@ -34,7 +35,7 @@ void main()
     vec3 surface = color.rgb * _Color.rgb;
     if (_MaskedColor.a > 0)
         surface *= _MaskedColor.rgb;
-    // The sky's blue would turn yellow things olive.
+    // Less blue, because the color of the sky would make yellow objects look olive.
     vec3 sky = AmbientLight(up);
     sky = mix(sky, vec3(1.08, 1, 0.9) * dot(sky, vec3(0.3, 0.59, 0.11)), 0.6) * 1.12;
     vec3 light = sky + SecondColor.rgb * max(dot(up, SecondDirection.xyz), 0.0) + LampLight(position, up);

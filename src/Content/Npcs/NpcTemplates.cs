@@ -8,7 +8,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>What acts on its own: the oculus, ghosts and the sentry gun with its beams.</summary>
+/// <summary>The NPCs: the oculus, ghosts and the sentry gun with its beams.</summary>
 static class NpcTemplates
 {
     static readonly (QBTeam Team, Color Color)[] irises =
@@ -28,7 +28,7 @@ static class NpcTemplates
         pool.IceBeamObject = Beam(new SentryGunBeam(), "IceBeam", 0.35f, "#7CD0FF");
     }
 
-    /// <summary>An eye that its builder dresses with cubes. It looks forward.</summary>
+    /// <summary>An eye that builders cover with cubes. It looks forward.</summary>
     static AdvancedGhostObject Oculus()
     {
         var (ball, moving, hurt, strikes) =
@@ -40,7 +40,7 @@ static class NpcTemplates
             GhostEye = eye, Moving = moving, ReceiveDamage = hurt, WeaponHitSound = strikes,
             Blinker = new() { BlinkMaterial = new("UnlitFade") { Color = Color.White.WithAlpha(0.5f) } },
         };
-        // Whoever gets past the cubes to the eye itself is thrown back by it.
+        // Players who get past the cubes to the eye are thrown back.
         var (solid, throws) = (new SphereCollider { Radius = 0.9f, IsTrigger = true }, new AdvancedGhostEyeWeapon { DoDamage = strikes });
         var visualization = new SceneObject("Visualization")
         {
@@ -57,17 +57,17 @@ static class NpcTemplates
         return ghost;
     }
 
-    static SceneObject Eye() => Toy.Object("Eye",
+    static SceneObject Eye() => MeshBuilder.Object("Eye",
         Form.Ball(Paint.White, 0.9f),
         Form.Ring("#E8B4B0", 0.56f, 0.05f).Turn(pitch: 90).At(0, 0, 0.68f));
 
-    /// <summary>One for each team, of which one is shown.</summary>
+    /// <summary>One iris for each team, of which one is visible.</summary>
     static List<OculusTeamSceneObject> Irises(SceneObject eye)
     {
         var shown = new List<OculusTeamSceneObject>();
         foreach (var (team, color) in irises)
         {
-            var iris = Toy.Object($"Iris{team}",
+            var iris = MeshBuilder.Object($"Iris{team}",
                 Form.Ball(color, 0.5f).Scale(1, 1, 0.35f).At(0, 0, 0.78f),
                 Form.Ball(Paint.Ink, 0.27f).Scale(1, 1, 0.4f).At(0, 0, 0.89f),
                 Form.Ball(Paint.White, 0.08f).At(0.16f, 0.18f, 0.95f));
@@ -86,7 +86,7 @@ static class NpcTemplates
         return icon;
     }
 
-    /// <summary>Two strips through each other, so that it is seen from above as well as from the side.</summary>
+    /// <summary>Two crossed strips, so that the line is visible from above as well as from the side.</summary>
     static LineRangeIndicator LineRange()
     {
         var dots = new Material("UnlitFade") { MainTexture = Assets.Texture("lines/dots"), Color = "#FFB224" };
@@ -119,7 +119,7 @@ static class NpcTemplates
         };
         for (int i = 0; i < 7; i++)
             parts.Add(Form.Ball("#DCE8FF", 0.2f).At(0, 0.42f, 0.44f).Turn(yaw: i * 360 / 7f).Glowing(0.35f));
-        return Toy.Join([.. parts]);
+        return MeshBuilder.Join([.. parts]);
     }
 
     static GhostObject Ghost()
@@ -132,16 +132,16 @@ static class NpcTemplates
             Speed = new(0.2f, 0.5f), Size = new(0.4f, 0.8f),
             Shape = EmitterShape.Ball, Radius = 0.4f, AlphaOverLife = Curve.Smooth((0, 0), (0.3f, 1), (1, 0)),
         };
-        var (marker, figure) = (Toy.Object("Marker", sheet), Toy.Object("Ghost", sheet).With(mist));
+        var (marker, figure) = (MeshBuilder.Object("Marker", sheet), MeshBuilder.Object("Ghost", sheet).With(mist));
         marker.Get<MeshRenderer>()!.SharedMaterial = new("UnlitThroughWalls") { Color = "#9A6BE060" };
         return Kit.Thing("GhostInstance", new GhostObject { Marker = marker, Figure = figure },
             new SphereCollider { Center = new(0, 1, 0), Radius = 0.9f }, marker, figure);
     }
 
-    /// <summary>The mount in the builder's tower. A quarter of its health is a quarter of the bar.</summary>
+    /// <summary>The gun on a tower that the builder has made. Each quarter of its health is a quarter of the bar.</summary>
     static QBSentryGunObject SentryGun()
     {
-        var tower = Toy.Object("Tower",
+        var tower = MeshBuilder.Object("Tower",
             Form.Tube(Paint.Slate, 0.62f, 0.24f).At(0, 0.12f),
             Form.Tube(Paint.Steel, 0.4f, 0.9f, 0.28f).At(0, 0.65f),
             Form.Ring(Paint.Gold, 0.36f, 0.06f).At(0, 1.12f),
@@ -149,7 +149,7 @@ static class NpcTemplates
             Claw(0), Claw(120), Claw(240));
         var glow = Kit.Shine("Glow", "glow", "#FF8A40", 1.9f).At(0, 1.45f);
         var (fire, ice) = (Orb("#FF9A4A"), Orb("#7CD0FF"));
-        var orb = Toy.Object("Orb", Form.Ball(Color.White, 0.3f).Glowing(0.8f)).At(0, 1.45f);
+        var orb = MeshBuilder.Object("Orb", Form.Ball(Color.White, 0.3f).Glowing(0.8f)).At(0, 1.45f);
         orb.Get<MeshRenderer>()!.SharedMaterial = fire;
         var smoke = new ParticleSystem
         {
@@ -159,7 +159,7 @@ static class NpcTemplates
             Direction = Vector3.UnitY, Angle = 12, AlphaOverLife = Curve.Smooth((0, 0), (0.2f, 1), (1, 0)),
             SizeOverLife = Curve.Linear((0, 0.5f), (1, 1.5f)),
         };
-        var health = Toy.Object("Health", Form.Box(Paint.Green, 1, 0.12f, 0.05f).Glowing(0.6f)).At(0, 2.15f);
+        var health = MeshBuilder.Object("Health", Form.Box(Paint.Green, 1, 0.12f, 0.05f).Glowing(0.6f)).At(0, 2.15f);
         var sound = Kit.Sound("items/flamethrower");
         sound.Loop = true;
         var script = new SentryGunScript
@@ -180,14 +180,14 @@ static class NpcTemplates
         var gun = Kit.Thing("SentryGun",
             new QBSentryGunObject { SentryGunScript = script, AudioSource = sound, InteractionHandler = handler },
             Kit.Box(1.3f, 2, 1.3f, new(0, 1, 0)), visual, sound.Object, volume.Object,
-            // What builders pick it by lets players and shots through.
+            // Builders select the gun with this collider. Players and shots pass through.
             new SceneObject("Body") { Components = { Kit.Box(1.3f, 2, 1.3f, new(0, 1, 0)) } });
         gun.Object.With(handler);
         return gun;
 
         static Part Claw(float yaw) => Form.Tube(Paint.Steel, 0.05f, 0.5f).Turn(pitch: -18).At(0, 1.35f, 0.42f).Turn(yaw: yaw);
 
-        static Material Orb(Color color) => new(Toy.Material.Shader) { Color = color };
+        static Material Orb(Color color) => new(MeshBuilder.Material.Shader) { Color = color };
     }
 
     static SentryGunBeam FireBeam()
@@ -204,7 +204,7 @@ static class NpcTemplates
         return beam;
     }
 
-    /// <summary>The gun picks the material by the kind of its beam, which is the same for all beams of a template.</summary>
+    /// <summary>The gun chooses the material by the type of the beam, which is the same for all beams of a template.</summary>
     static SentryGunBeam Beam(SentryGunBeam beam, string name, float width, Color color)
     {
         var looks = new Material("Particle") { MainTexture = Assets.Texture("effects/beam"), Color = color };

@@ -2,7 +2,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Content;
 
-sealed class NpcsContent : AreaContent
+sealed class NpcsContent : ModuleContent
 {
     internal override void FillPool(TemplatePool pool, bool touch) => NpcTemplates.Fill(pool);
 }

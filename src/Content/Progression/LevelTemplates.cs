@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Content;
 
-/// <summary>The signs over things that ask for a level or a tier, and gold that bursts.</summary>
+/// <summary>The signs over objects that require a level or a tier, and bursts of gold.</summary>
 static class LevelTemplates
 {
     internal static void Fill(TemplatePool pool)
@@ -13,7 +13,7 @@ static class LevelTemplates
         pool.LevelDisplayTemplate = LevelDisplay();
     }
 
-    /// <summary>With the tier's sign, in bronze, silver or gold.</summary>
+    /// <summary>With the emblem of the tier in bronze, silver or gold.</summary>
     static GameRankDisplayObject TierDisplay()
     {
         var (front, back, board) = Kit.Plaque("GameRankDisplay", "1");
@@ -22,7 +22,7 @@ static class LevelTemplates
         {
             var sign = Form.Cut(metal, 0.14f,
                 new(0, 0.2f), new(0.173f, 0.1f), new(0.173f, -0.1f), new(0, -0.2f), new(-0.173f, -0.1f), new(-0.173f, 0.1f));
-            display.Signs.Add(Toy.Object("Sign", Kit.OnPlaque(sign)));
+            display.Signs.Add(MeshBuilder.Object("Sign", Kit.OnPlaque(sign)));
         }
         return board.Holding([.. display.Signs]).Add(display);
     }

@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Content;
 
-sealed class ProgressionContent : AreaContent
+sealed class ProgressionContent : ModuleContent
 {
     internal override void FillPool(TemplatePool pool, bool touch) => LevelTemplates.Fill(pool);
 

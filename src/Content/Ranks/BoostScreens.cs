@@ -9,7 +9,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Content;
 
-/// <summary>What players can have more of for a while: where they get it, and how they see that they have it.</summary>
+/// <summary>Boosters, which give players more of something for a while: where to get them, and which are active.</summary>
 static class BoostScreens
 {
     const float CardWidth = 188;
@@ -33,7 +33,7 @@ static class BoostScreens
 
     static Boost[] All => [.. BoostMenuController.Sort(QBGameControllerBase.LocalPlayer.BoostController.GetAllBoosts())];
 
-    /// <summary>Builders try out what they offer.</summary>
+    /// <summary>Builders can try the boosters that they offer.</summary>
     internal static void AddTo(EditModeScreens screens) => screens.AddWindow(Window(), UIPushOption.Blocking);
 
     internal static void AddTo(PlayModeScreens screens)
@@ -52,7 +52,7 @@ static class BoostScreens
         screens.Display.Add(Reminder(screens.IsTouch), at: -5);
     }
 
-    /// <summary>Which boost it is, code says.</summary>
+    /// <summary>The icon of a booster. Code sets which one.</summary>
     internal static BoostPicture Icon(float size, Color color)
     {
         var picture = new Picture("Icon") { Size = new(size), Color = color };
@@ -80,7 +80,7 @@ static class BoostScreens
         return button;
     }
 
-    /// <summary>Between the news of a death and the button that leads back: each no more than its picture and its price.</summary>
+    /// <summary>Between the cause of death and the respawn button. Each offer only has its icon and price.</summary>
     static Row SmallOffers()
     {
         var (icon, text, buy) = (Icon(36, Look.Text), new ToolTip(),
@@ -92,7 +92,7 @@ static class BoostScreens
         var active = Pieces.Icon("confirm", size: 26);
         var ways = new Row("Ways") { Spacing = Look.Small, Children = { buy, watch, tryOut } };
         var item = new Row("Boost") { Spacing = Look.Small, Children = { icon.Object, active, ways },
-            Components = { new Image { Color = Color.Clear, CatchesPointer = true }, text } };
+            Components = { new Image { Color = Color.Clear, ReceivesPointer = true }, text } };
         item.Add(new BoostMenuItem
         {
             Picture = icon, Explanation = text, Price = buy.Get<PriceLine>()!, Ways = ways, BuyButton = buy, WatchAdButton = watch,
@@ -101,7 +101,7 @@ static class BoostScreens
         });
         var offers = new Row("Boosts") { Spacing = Look.Large, FlexibleWidth = 1 };
         offers.Add(new BoostMenuController { ItemTemplate = item, Content = offers });
-        offers.Add(new TakesTime());
+        offers.Add(new PausesCountdownOnHover());
         return offers;
     }
 
@@ -112,8 +112,8 @@ static class BoostScreens
             new Label("Note") { Text = "They last until you die.", Look = TextLook.Caption } },
     }.WithCross();
 
-    /// <summary>All that this game has, side by side.</summary>
-    /// <param name="roomAtEnd">Of the title.</param>
+    /// <summary>All boosters of this game, side by side.</summary>
+    /// <param name="roomAtEnd">Space after the title.</param>
     static Column Offers(string title, TextLook look, float roomAtEnd = 0)
     {
         var offers = new Row("Offers") { Spacing = Look.Medium, Align = Align.Top, Stretch = true };
@@ -172,7 +172,7 @@ static class BoostScreens
             .Object;
     }
 
-    /// <summary>What ends with a life, and how it can be kept.</summary>
+    /// <summary>The boosters that end with the player's death, with an offer to keep them.</summary>
     static SceneObject Keep()
     {
         var (keep, anew, timer) = (DeathScreens.Offer("Keep"), DeathScreens.Main("Continue without"), DeathScreens.Timer());
@@ -201,14 +201,14 @@ static class BoostScreens
         }).Object;
     }
 
-    /// <summary>Over the world, above the player's health: pictures, and behind the edge what they stand for.</summary>
+    /// <summary>The active boosters, above the player's health: icons, with their descriptions beyond the edge of the screen.</summary>
     static Box Meters()
     {
         const float Seen = 48;
         var strip = new Column("Strip")
         {
             Anchor = new(new(0, 0.5f), new(0, 0.5f), new(1, 0.5f)), Position = new(Seen, 0), Spacing = Look.Tiny, Stretch = true,
-            Components = { new Image { Color = Color.Clear, CatchesPointer = true } },
+            Components = { new Image { Color = Color.Clear, ReceivesPointer = true } },
         };
         foreach (var type in BoostController.BoostPriorityList)
         {
@@ -226,16 +226,16 @@ static class BoostScreens
             Components = { new Mask(), new BoostMeters { Strip = strip.Rect, Slide = slide, GameMeterVisualEffects = [slide] } } };
     }
 
-    /// <summary>What he has more of rises over the meters.</summary>
+    /// <summary>Reminds the player of a booster with an icon that rises over the meters.</summary>
     static Box Reminder(bool touch)
     {
         var (icon, group) = (Icon(72, Color.White), new CanvasGroup());
         icon.Rect.Anchor = Anchor.Centre;
         var light = new Picture("Light") { Anchor = Anchor.Centre, Size = new(220), Sprite = Assets.Texture("effects/rays") };
-        // Readable against the sky as well.
+        // Keeps it readable against the sky.
         var shade = new Picture("Shade") { Anchor = Anchor.Centre, Size = new(180), Sprite = Assets.Texture("effects/soft"),
             Color = Look.Inset };
-        var bubbles = new Sparks
+        var bubbles = new InterfaceParticles
         {
             Picture = Assets.Texture("effects/bubble"), Lifetime = new(0.5f, 1), Speed = new(60, 260), Size = new(14, 36),
             Gravity = -260, Radius = 20,

@@ -5,7 +5,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>Who has collected most in a game.</summary>
+/// <summary>The players who have collected the most crystals in a game.</summary>
 static class HighScoreScreens
 {
     const float Width = 960, RowHeight = 56, Gap = 6;
@@ -27,8 +27,8 @@ static class HighScoreScreens
         new("High scores to come", List, UIPushOption.Blocking),
     ];
 
-    /// <summary>Stands at the end of the way through the tiers.</summary>
-    /// <param name="hasRoom">Otherwise it explains itself by its picture alone.</param>
+    /// <summary>At the end of the tier progress bar.</summary>
+    /// <param name="hasRoom">Whether there is room for a text. Otherwise there is only an icon.</param>
     internal static PushButton Opener(bool hasRoom)
     {
         var button = (hasRoom ? Buttons.Normal("High Scores")
@@ -38,7 +38,7 @@ static class HighScoreScreens
         return button;
     }
 
-    /// <summary>As high from the start as it is when the list is there.</summary>
+    /// <summary>Has its final height from the start, while it is still loading.</summary>
     internal static Panel List()
     {
         const float Height = RowsShown * (RowHeight + Gap) - Gap;
@@ -51,7 +51,7 @@ static class HighScoreScreens
             Children = { spinner, loading } });
         return new Panel("HighScores")
         {
-            // Beside it is room for who is pressed.
+            // Leaves room beside it for the details of a player.
             Anchor = Anchor.Centre, Position = new(-110, 0), Width = Width, Look = PanelLook.Dialog, Spacing = Look.Normal,
             Components =
             {
@@ -77,7 +77,7 @@ static class HighScoreScreens
             Height = RowHeight, FlexibleWidth = 1, Padding = new(Look.Normal, 0), Spacing = Look.Medium, Align = Align.Left,
             Children = { rank, name, crown, new Spacer(), points, Pieces.Icon("crystal", size: 28) },
         }.Calls<GamePassesHighScoreElement>(static player => player.OnClick());
-        // The player's own place can't be pressed, and is no less there.
+        // The player's own row can't be clicked, but isn't dimmed.
         ((Button)row).DisabledAlpha = 1;
         return row.Add(new GamePassesHighScoreElement { UserRankText = rank, UserNameText = name, UserAmountOfGamePointText = points,
             Background = row.Get<Image>()!, SubscriberUI = crown, ButtonElement = row });

@@ -5,13 +5,13 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>What the player hears of his experience and his levels.</summary>
+/// <summary>Notifications of the player's experience and levels.</summary>
 static class LevelNotices
 {
     const float Width = 440;
 
-    /// <param name="touch">In the corner lies the button for the menu, and beside it how the player is.</param>
-    internal static void AddTo(NoticePlaces notices, bool touch)
+    /// <param name="touch">Leaves room in the corner for the menu button, and for the player's meters beside it.</param>
+    internal static void AddTo(NotificationSlots notices, bool touch)
     {
         if (touch)
             notices.Earned.Area.Object.Rect.AnchoredPosition = new(160, -290);
@@ -59,7 +59,7 @@ static class LevelNotices
             Sprite = Assets.Texture("icons/experience"), Size = new(LineHeight), Color = "#4ADE80", Components = { gradient } };
         var glow = new Picture("Glow") { Anchor = Anchor.Left, Position = new(-60, 0), Size = new(240, 90),
             Sprite = Assets.Texture("effects/soft"), Color = Color.Hex("#4ADE80").WithAlpha(0.3f), KeepAspect = false };
-        var sparks = new Sparks { Picture = Assets.Texture("effects/star"), Colors = ["#4ADE80", "#B5FFCB", Look.Accent],
+        var sparks = new InterfaceParticles { Picture = Assets.Texture("effects/star"), Colors = ["#4ADE80", "#B5FFCB", Look.Accent],
             Speed = new(120, 420), Size = new(10, 22), Gravity = 300 };
         var (ahead, bar) = (Filling("#4ADE80"), Filling(AccountPieces.Experience));
         return new Column("Boosted")
@@ -95,7 +95,7 @@ static class LevelNotices
     static Row LevelUp()
     {
         var (badge, text) = (AccountPieces.LevelPicture(88), new Label("Text") { Text = "", Look = TextLook.Title });
-        var sparks = new Sparks { Colors = Confetti, Speed = new(200, 620), Size = new(10, 18) };
+        var sparks = new InterfaceParticles { Colors = Confetti, Speed = new(200, 620), Size = new(10, 18) };
         badge.Children.Add(new Box("Sparks") { Anchor = Anchor.Centre, Components = { sparks } });
         return Notice.Card("LevelUp",
             new LevelUpNotification { Type = NotificationType.LevelUp, Badge = badge.Get<LevelRequirementPanel>()!, Label = text,

@@ -6,7 +6,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Content;
 
-/// <summary>Where the player sees his level, and what it brings him.</summary>
+/// <summary>The player's level and its rewards.</summary>
 static class LevelScreens
 {
     internal static IEnumerable<Sample> Samples =>
@@ -29,20 +29,20 @@ static class LevelScreens
             Padding = new(Look.Medium, Look.Small), Width = 460, Children = { card } };
     }
 
-    /// <summary>Over every avatar.</summary>
+    /// <summary>Shown over every avatar that levels up.</summary>
     internal static SceneObject LevelUp()
     {
         var (stars, text) = (Effects.Burst("star", "#FFD23A", count: 36, speed: 6, size: 0.4f, gravity: 5),
-            new Placard { Color = "#FFD23A", Offset = new(0, 0.95f), SteadyUntil = 4 });
+            new Billboard { Color = "#FFD23A", Offset = new(0, 0.95f), SteadyUntil = 4 });
         stars.PlaysOnStart = false;
         return new("LevelUp") { Transform = { LocalPosition = new(0, 1.9f, 0) }, Components = { stars, text } };
     }
 
-    /// <summary>The player's badge, name, experience and gold. A press on the badge tells what the next level brings.</summary>
+    /// <summary>The player's badge, name, experience and gold. A click on the badge shows the rewards of the next level.</summary>
     internal static Row MeCard()
     {
         var (name, crown) = (Pieces.Name(TextLook.Header, 226), Pieces.Icon("crown", size: 30));
-        // That of members is golden.
+        // Members have a golden bar.
         var (amount, bar, golden) = (new Label("Amount") { Text = "", Plain = true, Look = TextLook.Caption, Wraps = false },
             AccountPieces.Bar(14, AccountPieces.Experience), AccountPieces.Bar(14, Look.Accent));
         var level = new PushButton("Level") { Look = ButtonLook.Quiet, Size = new(72), Padding = 0,
@@ -76,7 +76,7 @@ static class LevelScreens
         };
     }
 
-    /// <summary>Covers everything. What has been reached stands in the middle, alone.</summary>
+    /// <summary>Covers everything, with only the reward in the center.</summary>
     static Box Reward()
     {
         const float Size = 400;
@@ -96,7 +96,8 @@ static class LevelScreens
         (claim.Anchor, claim.Position, claim.Height, claim.MinWidth) = (Anchor.Centre, new(0, -380), 80, 320);
         claim.GetBelow<Text>()!.Size = 32;
         var group = claim.Add(new CanvasGroup());
-        var sparks = new Sparks { Colors = LevelNotices.Confetti, Speed = new(500, 1700), Size = new(14, 34), Lifetime = new(1.2f, 2.6f),
+        var sparks = new InterfaceParticles { Colors = LevelNotices.Confetti, Speed = new(500, 1700), Size = new(14, 34),
+            Lifetime = new(1.2f, 2.6f),
             Gravity = 700, Radius = 120 };
         var background = new Picture("Background") { Anchor = Anchor.Fill, Margins = -60, Color = Color.White, KeepAspect = false,
             CatchesPointer = true, Components = { new VerticalGradient { Top = "#3B2A6B", Bottom = "#141B2E" } } };

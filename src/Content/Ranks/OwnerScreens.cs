@@ -7,12 +7,12 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>Where the owner of a game decides what its players get for crystals and gold, and sees what they have paid.</summary>
+/// <summary>The settings for game owners: what players get for crystals and gold, and how much gold they have spent.</summary>
 static class OwnerScreens
 {
     const float CardWidth = 440, CardHeight = 180, BoostWidth = 196;
 
-    /// <summary>Boosters and the tiers.</summary>
+    /// <summary>The colors of the earnings from boosters and from the tiers.</summary>
     static readonly Color[] shareColors = [Look.Confirm, .. TierPieces.Colors];
 
     internal static IEnumerable<Sample> Samples =>
@@ -30,7 +30,7 @@ static class OwnerScreens
         screens.WorldTools.Add(button, at: 95);
         foreach (var window in (SceneObject[])[Setup(), TierReward(), NoTiers()])
             screens.AddWindow(window, UIPushOption.Blocking);
-        // Alone, since what lies behind them is as large.
+        // These hide all other windows, because those behind them are as large.
         foreach (var window in (SceneObject[])[Boosters(), Earnings(), Tiers()])
             screens.AddWindow(window, UIPushOption.Blocking | UIPushOption.HideAll);
     }
@@ -46,10 +46,10 @@ static class OwnerScreens
         return report;
     }
 
-    /// <summary>Each matter on a card that tells how it stands.</summary>
+    /// <summary>A card for each feature, with its current state.</summary>
     static Panel Setup()
     {
-        var (tiers, noTiers) = (new Row("Tiers") { Spacing = Look.Medium }, Note(TM.N_("Place crystals, and your game gets tiers.")));
+        var (tiers, noTiers) = (new Row("Tiers") { Spacing = Look.Medium }, Note(TM.N_("Place crystals to give your game tiers.")));
         for (int tier = 1; tier <= 3; tier++)
         {
             var emblem = TierPieces.Emblem(56);
@@ -58,7 +58,7 @@ static class OwnerScreens
         }
         var (boosts, noBoosts, earned) = (new Row("Offered") { Spacing = Look.Medium }, Note(TM.N_("None on offer yet.")),
             new Label("Earned") { Text = "", Plain = true, Look = TextLook.Title });
-        var revival = new Switch("Revival") { Text = "Players can get back up where they died" };
+        var revival = new Switch("Revival") { Text = "Players can revive where they died" };
         var cards = new Grid("Matters") { Columns = 2, CellSize = new(CardWidth, CardHeight), Spacing = new(Look.Normal) };
         var aboutTiers = Matter("tier", TM.N_("Tiers"), menu => menu.ShowTiers(), tiers, noTiers);
         cards.Children.Add(aboutTiers);
@@ -74,7 +74,7 @@ static class OwnerScreens
         }, cards);
     }
 
-    /// <param name="open">None: all of it is on the card.</param>
+    /// <param name="open">Opens the details. Null if the card shows everything.</param>
     static SceneObject Matter(string icon, string title, Action<GameSetupMenu>? open, params ReadOnlySpan<SceneObject> state)
     {
         var head = new Row("Head")
@@ -159,7 +159,7 @@ static class OwnerScreens
             var row = new Row($"Share {i}")
             {
                 Width = RowWidth, Height = 72, Padding = new(Look.Normal, Look.Small), Spacing = Look.Medium,
-                Components = { new Image { Color = Look.Inset, Radius = Look.SmallRadius, CatchesPointer = true },
+                Components = { new Image { Color = Look.Inset, Radius = Look.SmallRadius, ReceivesPointer = true },
                     new EarningsShare { Share = i } },
                 Children = { new Picture("Color") { Size = new(28), Radius = Look.SmallRadius, Color = shareColors[i] }, text, amount },
             };
@@ -204,7 +204,7 @@ static class OwnerScreens
                 Children = { outline, content },
             }.Calls<TierSummary>(summary => summary.ShowTier()));
         }
-        return Window("TierOverview", TM.N_("What tiers bring"), new TierOverview(), tiers, HighScoreScreens.Opener(hasRoom: true));
+        return Window("TierOverview", TM.N_("Tier rewards"), new TierOverview(), tiers, HighScoreScreens.Opener(hasRoom: true));
     }
 
     static SceneObject TierReward()
@@ -224,9 +224,9 @@ static class OwnerScreens
         var get = Buttons.Accent("Get crystals").Calls<CrystalShortcut>(shortcut => shortcut.GetCrystals());
         get.Icon = Assets.Texture("icons/crystal");
         var text = new Label("Text") { Text =
-            "Players who collect crystals in your game rise from tier to tier. Each tier can open doors, classes and things for them.",
+            "Players unlock tiers by collecting crystals in your game. Each tier can unlock doors, classes and items.",
             Align = Align.Centre, MaxWidth = 640 };
-        return Window("NoTiers", TM.N_("Tiers begin with crystals"), new CrystalShortcut(), Pieces.Icon("crystal", size: 112), text, get);
+        return Window("NoTiers", TM.N_("Tiers need crystals"), new CrystalShortcut(), Pieces.Icon("crystal", size: 112), text, get);
     }
 
     static Label Note(string text) => new("Note") { Text = text, Look = TextLook.Caption };

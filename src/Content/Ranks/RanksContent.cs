@@ -2,7 +2,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Content;
 
-sealed class RanksContent : AreaContent
+sealed class RanksContent : ModuleContent
 {
     internal override void FillScreens(ModeScreens screens)
     {

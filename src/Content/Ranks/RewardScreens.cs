@@ -7,7 +7,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>What the player gets for staying a while, for a new game, and for an advertisement.</summary>
+/// <summary>The rewards for playing a while, for trying a new game, and for watching an advertisement.</summary>
 static class RewardScreens
 {
     internal static IEnumerable<Sample> Samples =>
@@ -16,7 +16,7 @@ static class RewardScreens
         new("Gold claimed", static () => GoldClaimed(isDead: false), UIPushOption.Blocking),
     ];
 
-    internal static void AddTo(NoticePlaces notices)
+    internal static void AddTo(NotificationSlots notices)
     {
         notices.Earned.Add(Waiting("GoldRewardReady", "gift", TM.N_("Your reward is ready!"),
             new GoldRewardNotification { Type = NotificationType.GoldRewardReady },
@@ -48,11 +48,11 @@ static class RewardScreens
         return button.Calls<GoldRewardLobbyOffer>(static offer => offer.Explain());
     }
 
-    /// <summary>A press on it takes what it tells of.</summary>
+    /// <summary>A notification of a reward. A click claims it.</summary>
     static Row Waiting(string name, string icon, string text, Notification notice, Action<Button> take)
     {
         var card = Notice.Card(name, notice, Pieces.Icon(icon, size: 44), new Label("Text") { Text = text, Look = TextLook.Header });
-        card.Get<Image>()!.CatchesPointer = true;
+        card.Get<Image>()!.ReceivesPointer = true;
         card.Components.Add(new Button { OnClick = take });
         return card;
     }
@@ -63,7 +63,7 @@ static class RewardScreens
         ring.Children.Add(new Picture("Way") { Anchor = Anchor.Fill, Radius = 16, BorderWidth = 6, Color = Color.Clear,
             EdgeColor = Color.White.WithAlpha(0.2f) });
         var text = new Label("Text") { Text = "", Plain = true, Wraps = false };
-        // While it only tells the time, it doesn't look like something to press.
+        // While it only shows the time, it doesn't look clickable.
         var button = new PushButton("Reward") { FlexibleWidth = 1, Children = { ring, text },
             Look = ButtonLook.Normal with { Edge = Color.Clear, Colors = ButtonColors.Default with { Disabled = "#4A5058" } } };
         ((Button)button).DisabledAlpha = 1;
@@ -103,8 +103,8 @@ static class RewardScreens
     static Row Countdown(bool touch)
     {
         var (time, claim, bar) = (Pieces.Number(), Pieces.Icon("gift", Look.Confirm), AccountPieces.Bar(12, Look.Accent));
-        // At its right end, however long that is, and not as far as the middle, where others stand. For fingers the round's meters stand
-        // there: it lies below the player's.
+        // At the right end of the meter, whatever its width, but not in the middle of the screen, where other elements are. On touch
+        // screens, the round's meters are there, so the tip is below the player's meters.
         var tip = RoleScreens.Bubble(0, mostWidth: 320);
         var place = tip.Object.Rect;
         (place.Anchor, place.IgnoreLayout) = ((touch ? Anchor.BottomLeft : Anchor.Right) with
@@ -113,7 +113,7 @@ static class RewardScreens
         return new("NewGameGold")
         {
             Padding = new(Look.Normal, Look.Small), Spacing = Look.Medium, Width = MeterScreens.PlayerWidth, Height = 56,
-            Components = { new Image { Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.TopLight, CatchesPointer = true },
+            Components = { new Image { Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.TopLight, ReceivesPointer = true },
                 new GoldRewardCountdownMeter { ProgressBar = bar.Bar, TimeText = time, ClaimableUI = claim, Tip = tip,
                     ClaimPopupTemplate = ClaimGold() },
                 new Button { OnClick = static button => button.Get<GoldRewardCountdownMeter>()?.TryShowClaimGoldRewardPopup() } },
@@ -128,7 +128,7 @@ static class RewardScreens
             TM.N_("This game is new to you. Play for two minutes, and gold waits for you in the menu."), go).ClosedBy(go);
     }
 
-    /// <param name="isDead">The key that leads back into play leads on here, too, and leaves the gold for later.</param>
+    /// <param name="isDead">The respawn key also works here, and leaves the gold for later.</param>
     internal static Panel ClaimGold(bool isDead = false)
     {
         var claim = (isDead ? DeathScreens.Offer("Claim") : Buttons.Accent("Claim"))
@@ -154,7 +154,7 @@ static class RewardScreens
     static Panel GoldClaimed(bool isDead)
     {
         var (title, picture) = (new Label("Header") { Text = "", Look = TextLook.Title }, Gold());
-        var sparks = new Sparks { Colors = LevelNotices.Confetti, Speed = new(200, 900), Gravity = 600 };
+        var sparks = new InterfaceParticles { Colors = LevelNotices.Confetti, Speed = new(200, 900), Gravity = 600 };
         picture.Children.Add(new Box("Sparks") { Anchor = Anchor.Centre, Components = { sparks } });
         var close = Answer("OK", isDead);
         return new Panel("GoldClaimed")
@@ -168,9 +168,9 @@ static class RewardScreens
     static PushButton Answer(string text, bool isDead)
     {
         var button = Buttons.Accent(text);
-        // Who is still pressing it for the news of his death doesn't mean this.
+        // Ignores the key at first, because the player may still be pressing it for the previous bar.
         if (isDead)
-            DeathScreens.Keyed(button, PavuroControls.Jump, Look.OnAccent).Add(new PressedByJumping { Unheard = 0.6f });
+            DeathScreens.Keyed(button, PavuroControls.Jump, Look.OnAccent).Add(new JumpKeyButton { Unheard = 0.6f });
         return button;
     }
 

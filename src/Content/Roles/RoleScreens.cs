@@ -9,15 +9,15 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>Where players choose what they are.</summary>
+/// <summary>The screens for choosing a class.</summary>
 static class RoleScreens
 {
     const float CardWidth = 300, CardHeight = 560;
 
-    /// <summary>As on the panels of the other screens that lead into play.</summary>
+    /// <summary>The same width as on the other screens that lead into play.</summary>
     const float LeadingWidth = LobbyScreens.StartWidth - 2 * Look.Large;
 
-    const int MostIcons = 5;
+    const int MaxIcons = 5;
 
     internal static IEnumerable<Sample> Samples
     {
@@ -54,8 +54,8 @@ static class RoleScreens
         screens.MenuButtons.Add(change, at: 40);
     }
 
-    /// <summary>Of every tier, with nothing, one, some and all skills.</summary>
-    static List<SpawnRole> MakeRoles(LoneBodies bodies) => [.. Enumerable.Range(0, 5).Select(number =>
+    /// <summary>Samples for every tier, with no, one, some and all skills.</summary>
+    static List<SpawnRole> MakeRoles(OfflineBodies bodies) => [.. Enumerable.Range(0, 5).Select(number =>
     {
         var figure = SceneObject.Create("Figure");
         figure.SetActive(false);
@@ -92,7 +92,7 @@ static class RoleScreens
         var window = new Box("Carousel")
         {
             FlexibleWidth = 1, Height = CardHeight + Look.Huge,
-            Components = { new Image { Color = Color.Clear, CatchesPointer = true }, new Mask() },
+            Components = { new Image { Color = Color.Clear, ReceivesPointer = true }, new Mask() },
             Children = { roles },
         };
         var view = window.Add(new ScrollView { Content = roles.Rect, Horizontal = true, Vertical = false,
@@ -137,7 +137,7 @@ static class RoleScreens
         };
     }
 
-    /// <summary>A figure that moves, as large as its place.</summary>
+    /// <summary>An animated avatar that fills its slot.</summary>
     internal static TextureView Figure(float width, float height)
     {
         var picture = new TextureView("Figure") { Size = new(width, height) };
@@ -151,7 +151,7 @@ static class RoleScreens
             Figure(420, 540), new SpawnRoleSwitch());
         var play = Buttons.Accent("Play").Calls<SpawnRoleUnlockedPopupController>(popup => popup.OnPressedPlay());
         (play.Icon, play.MinWidth, play.Height) = (Assets.Texture("icons/play"), 320, 72);
-        var reward = Buttons.Normal("What the tier brings").Calls<SpawnRoleUnlockedPopupController>(popup => popup.SeeTierReward());
+        var reward = Buttons.Normal("Tier rewards").Calls<SpawnRoleUnlockedPopupController>(popup => popup.SeeTierReward());
         (reward.Icon, reward.MinWidth) = (Assets.Texture("icons/tier"), 320);
         var background = new Picture("Background") { Size = new(420, 540), Radius = Look.Radius, KeepAspect = false, CatchesPointer = true,
             Components = { new Button { OnClick = clicked => clicked.FindAbove<SpawnRoleUnlockedPopupController>()?.OnPressedPlay() } },
@@ -175,7 +175,7 @@ static class RoleScreens
         var figure = Figure(CardWidth - 2 * Look.Normal, CardHeight - 180);
         (figure.Anchor, figure.Position) = (Anchor.Top, new(0, -Look.Small));
         var name = new Label("Name") { Anchor = Anchor.Bottom, Position = new(0, 132), Text = "", Look = TextLook.Header };
-        var skillIcons = Enumerable.Range(0, MostIcons).Select(_ => SkillIcon(36)).ToList();
+        var skillIcons = Enumerable.Range(0, MaxIcons).Select(_ => SkillIcon(36)).ToList();
         var icons = new Row("SkillIcons") { Anchor = Anchor.Bottom, Position = new(0, 84), Spacing = Look.Medium };
         foreach (var icon in skillIcons)
             icons.Children.Add(icon.Object);
@@ -206,13 +206,13 @@ static class RoleScreens
         return card;
     }
 
-    /// <summary>What a role is better and worse at.</summary>
+    /// <summary>The strengths and weaknesses of a class.</summary>
     internal static Panel Skills()
     {
         var (figure, rows, power) = (Figure(340, 560), new ScrollBox("Skills") { Size = new(760, 560) },
             new Label("Power") { Text = "", Plain = true, Look = TextLook.Number });
         rows.Content.Spacing = Look.Medium;
-        var none = new Label("NoSkills") { Text = "Like everybody: nothing special.", Look = TextLook.Caption };
+        var none = new Label("NoSkills") { Text = "No special skills.", Look = TextLook.Caption };
         rows.Items.Add(none);
         var background = new Box("Background") { Size = figure.Size };
         var menu = new SpawnRoleSelectionSkillMenu { SkillElementContainer = rows.Content, NoSkillsText = none,
@@ -237,7 +237,7 @@ static class RoleScreens
         }.WithCross();
     }
 
-    /// <summary>A row: picture, name and words, and a bar that says how much.</summary>
+    /// <summary>A row with icon, name, description, and a bar for the strength.</summary>
     static Row Skill()
     {
         var (icon, name, words) = (SkillIcon(56), new Label("Name") { Text = "", Plain = true, Look = TextLook.Header, TextSize = 26 },
@@ -260,7 +260,7 @@ static class RoleScreens
     static Picture Filling(string name, Color color) =>
         new(name) { Anchor = Anchor.Fill, Color = color, Radius = 8, KeepAspect = false, Fill = FillKind.Horizontal };
 
-    /// <summary>With a mark on what makes somebody worse.</summary>
+    /// <summary>Marks skills that are weaknesses.</summary>
     internal static SpawnRoleSkillIconController SkillIcon(float size)
     {
         var (picture, mark) = (new Picture("Skill") { Anchor = Anchor.Fill },
@@ -272,14 +272,14 @@ static class RoleScreens
             new SpawnRoleSkillIconController { SkillIcon = (Image)picture, NegativeMark = mark });
     }
 
-    /// <summary>Of the skills that a role has, and of those that it could have: one list covers the other.</summary>
+    /// <summary>Size of the lists of existing and of available skills. It is the same, because one covers the other.</summary>
     internal static readonly Vector2 SkillList = new(600, 720);
 
-    /// <summary>For builders: skills of one kind that a role could have, too.</summary>
+    /// <summary>For builders: skills of one kind that could be added to a class.</summary>
     internal static SpawnRoleSkillSelectionMenu SkillPicker()
     {
         var rows = new ScrollBox("Skills") { Size = SkillList };
-        var none = new Label("NoSkills") { Text = "This class has them all.", Look = TextLook.Caption };
+        var none = new Label("NoSkills") { Text = "This class already has every skill.", Look = TextLook.Caption };
         rows.Items.Add(none);
         var bubble = Bubble(Look.Large);
         var panel = Pieces.Window("SkillPicker", TM.N_("Add a skill"), rows);
@@ -303,7 +303,7 @@ static class RoleScreens
         }.Calls<SpawnRoleSkillSelectionElement>(skill => skill.AddSkill());
     }
 
-    /// <param name="bubble">Where it says what the skill does.</param>
+    /// <param name="bubble">Shows what the skill does.</param>
     internal static SpawnRoleSkillInfoButton InfoButton(GamePassesTextBubble bubble) => new PushButton("Info")
     {
         Look = ButtonLook.Quiet, Size = new(44), Padding = 0,
@@ -319,7 +319,7 @@ static class RoleScreens
         }
     }
 
-    /// <summary>A band in the tier's colour, with its sign.</summary>
+    /// <summary>A band in the tier's color, with its emblem.</summary>
     static Picture TierBackground(int tier)
     {
         var emblem = TierPieces.Emblem(56);
@@ -332,7 +332,7 @@ static class RoleScreens
         };
     }
 
-    /// <summary>A hint that fades, so far from the lower edge.</summary>
+    /// <summary>A hint that fades, at the given height above the bottom edge.</summary>
     internal static GamePassesTextBubble Bubble(float height, float mostWidth = 640)
     {
         var (group, text) = (new CanvasGroup { Alpha = 0, BlocksPointer = false },
@@ -340,7 +340,7 @@ static class RoleScreens
         var fade = new NotificationFade { Group = group, Duration = 4 };
         var panel = new Panel("Hint") { Anchor = Anchor.Bottom, Position = new(0, height), Look = PanelLook.Card,
             Components = { group, fade }, Children = { text } };
-        ((Image)panel).CatchesPointer = false;
+        ((Image)panel).ReceivesPointer = false;
         panel.SetActive(false);
         return panel.Add(new GamePassesTextBubble { Fader = fade, Text = text });
     }

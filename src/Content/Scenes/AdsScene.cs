@@ -2,7 +2,7 @@ using Pavuro.Client.Ads;
 
 namespace Pavuro.Content;
 
-/// <summary>A phone's advertisements, without a game around them.</summary>
+/// <summary>The advertisements for phones, without a game.</summary>
 static class AdsScene
 {
     internal static IEnumerable<SceneObject> Build()

@@ -1,6 +1,6 @@
 namespace Pavuro.Content;
 
-/// <summary>Sun, sky and fog of a test scene; key T changes between a clear day and dusk.</summary>
+/// <summary>Sun, sky and fog of a test scene. The T key switches between a clear day and dusk.</summary>
 sealed class DayAndDusk : Component
 {
     bool dusk;

@@ -1,11 +1,11 @@
 namespace Pavuro.Content;
 
-/// <summary>A clear afternoon: warm sun from the upper left, bluish shade, distance that fades into the horizon.</summary>
+/// <summary>A clear afternoon: warm sun from the upper left, bluish shadows, and distant objects that fade into the horizon.</summary>
 static class Daylight
 {
     internal static readonly Color Horizon = "#A9DCF7", Zenith = "#2F7FD6";
 
-    /// <summary>What small scenes stand on: a camera, the sun, and grass.</summary>
+    /// <summary>The basis of small scenes: a camera, the sun, and grass.</summary>
     internal static IEnumerable<SceneObject> Lawn()
     {
         yield return Create();
@@ -21,7 +21,9 @@ static class Daylight
         };
     }
 
-    /// <summary>Sets sky, fog and the light from everywhere; returns the sun. The haze of small scenes would hide a whole world.</summary>
+    /// <summary>
+    /// Sets sky, fog and ambient light, and returns the sun. The default haze suits small scenes, but would hide a whole world.
+    /// </summary>
     internal static SceneObject Create(float height = 42, float haze = 0.0065f)
     {
         var sky = Atmosphere.Sky = Sky();
@@ -37,7 +39,7 @@ static class Daylight
         return sun;
     }
 
-    /// <summary>With small clouds all around.</summary>
+    /// <summary>A sky with small clouds all around.</summary>
     internal static Material Sky()
     {
         var sky = new Material("Sky") { Name = "Sky" };

@@ -1,14 +1,14 @@
 namespace Pavuro.Content;
 
 /// <summary>
-/// Flies through a test scene: the mouse turns, W A S D, E and Q move, Shift hurries, the number keys go to places worth seeing, and N
-/// goes on to the next one.
+/// Flies through a test scene: the mouse turns, WASD, E and Q move, Shift speeds up, the number keys go to interesting positions, and N
+/// goes to the next one.
 /// </summary>
 sealed class FlyingCamera : Component
 {
     const float Speed = 12, DegreesPerPixel = 0.2f;
 
-    /// <summary>Where the keys 1, 2 … go: a place, and the pitch and yaw of the view.</summary>
+    /// <summary>The targets of the keys 1, 2 …: position, pitch and yaw.</summary>
     [Setting] internal (Vector3 Position, float Pitch, float Yaw)[] Places = [];
 
     float pitch, yaw;

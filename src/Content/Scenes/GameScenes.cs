@@ -8,32 +8,31 @@ using Pavuro.Foundation;
 namespace Pavuro.Content;
 
 /// <summary>
-/// The scenes of the game itself: the start, the base with the game controller, and the screens of each mode, which join it.
+/// The scenes of the game itself: the start, the base with the game controller, and the screens of each mode, which are added to the base.
 /// </summary>
 public static class GameScenes
 {
     static Texture Cubes => Assets.Texture("atlas/materials-64");
 
-    /// <param name="touch">For players who steer with their fingers, or with the mouse as a finger.</param>
-    public static void Register(bool touch = false) => Register(AreaContents.Create, touch);
+    /// <param name="touch">For players with a touch screen, or with the mouse as a finger.</param>
+    public static void Register(bool touch = false) => Register(ModuleContents.Create, touch);
 
-    /// <param name="areas">Asked whenever a scene is loaded, as the code may have changed meanwhile.</param>
-    /// <inheritdoc cref="Register(bool)"/>
-    internal static void Register(Func<AreaContent[]> areas, bool touch = false)
+    /// <param name="areas">Called whenever a scene is loaded, because the code may have changed meanwhile.</param>
+    internal static void Register(Func<ModuleContent[]> areas, bool touch = false)
     {
         LocalizedText.TranslateTemplates();
         Scenes.Register(GameLoader.StartScene, Start);
         Scenes.Register(GameLoader.GameBaseScene, () => Base(areas(), touch));
-        Scenes.Register(PartingScreen.Scene, Parting);
+        Scenes.Register(DisconnectScreen.Scene, Parting);
         Scenes.Register(GUILoginHandler.Scene, LoginScreens.Login);
-        Scenes.Register(ExhibitLogin.Scene, LoginScreens.Exhibit);
+        Scenes.Register(KioskLogin.Scene, LoginScreens.Exhibit);
         Scenes.Register("DesktopPlayModeGUI", () => [new PlayModeScreens().Fill(areas())]);
         Scenes.Register("DesktopEditModeGUI", () => [new EditModeScreens().Fill(areas())]);
         Scenes.Register("DesktopAvatarEditModeGUI", () => [new WardrobeScreens().Fill(areas())]);
         Scenes.Register("AndroidPlayModeGUI", () => [new PlayModeScreens(touch: true).Fill(areas())]);
     }
 
-    /// <summary>Declares ahead what every way into the game begins with, and reads the picture of all cubes.</summary>
+    /// <summary>Declares the scene that every session starts with ahead of time, and reads the texture of all cubes.</summary>
     public static void Prepare()
     {
         var cubes = Cubes;
@@ -47,11 +46,11 @@ public static class GameScenes
         yield return new SceneObject("GameLoader") { Components = { new GameLoader() } };
     }
 
-    static IEnumerable<SceneObject> Base(AreaContent[] areas, bool touch)
+    static IEnumerable<SceneObject> Base(ModuleContent[] areas, bool touch)
     {
         QBGameControllerBase controller = touch ? new QBGameControllerTouch() : new QBGameControllerDesktop();
         var log = new DebugLogHandler();
-        controller.Areas = Areas.Create();
+        controller.Areas = GameModules.Create();
         controller.DebugLog = log;
         var root = new SceneObject("GameController")
         {

@@ -2,7 +2,7 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>Installs the keys of play while its scene lasts.</summary>
+/// <summary>Installs the key bindings of play mode while its scene is loaded.</summary>
 sealed class PlayKeys : Component
 {
     protected override void OnCreate() => QBInputWrapper.SetInputMap(new DesktopPlayMode());

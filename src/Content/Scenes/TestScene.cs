@@ -1,4 +1,4 @@
 namespace Pavuro.Content;
 
-/// <summary>Opened by its name: <c>./play scene Light</c>.</summary>
+/// <summary>A scene that is opened by name: <c>./play scene Light</c>.</summary>
 sealed record TestScene(string Name, Func<IEnumerable<SceneObject>> Build);

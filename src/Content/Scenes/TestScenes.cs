@@ -1,6 +1,6 @@
 namespace Pavuro.Content;
 
-/// <summary>Scenes for trying things out, opened by name: <c>./play scene Light</c>. Those of the game stand with its areas.</summary>
+/// <summary>The test scenes, opened by name: <c>./play scene Light</c>. Scenes of the game's modules are declared with these.</summary>
 public static class TestScenes
 {
     static readonly TestScene[] all =
@@ -8,7 +8,7 @@ public static class TestScenes
         new("Light", LightScene.Build), new("Effects", EffectsScene.Build), new("Crowd", CrowdScene.Build),
         new("Widgets", WidgetScene.Build), new("Playground", PlaygroundScene.Build),
         new("Controls", ControlsScene.Build), new("Screens", ScreensScene.Build),
-        .. AreaContents.Create().SelectMany(static area => area.Scenes),
+        .. ModuleContents.Create().SelectMany(static area => area.Scenes),
     ];
 
     public static IEnumerable<string> Names => all.Select(static scene => scene.Name);

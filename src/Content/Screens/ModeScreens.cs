@@ -5,8 +5,8 @@ using Pavuro.Foundation;
 namespace Pavuro.Content;
 
 /// <summary>
-/// The screens of a mode: a stack on which windows are put, popups, notices, and places that areas fill. Those of play and of building
-/// have more places.
+/// The screens of a mode: a stack of windows, popups, notifications, and slots that modules fill. Play mode and edit mode have additional
+/// slots.
 /// </summary>
 class ModeScreens
 {
@@ -34,47 +34,47 @@ class ModeScreens
         };
     }
 
-    /// <summary>Runs the mode.</summary>
+    /// <summary>Controls the mode.</summary>
     internal required ModeControllerBase Controller { get; init; }
 
-    /// <summary>For players who steer with their fingers.</summary>
+    /// <summary>Whether the player uses a touch screen.</summary>
     internal bool IsTouch { get; private protected init; }
 
-    internal NoticePlaces Notices { get; } = new();
+    internal NotificationSlots Notices { get; } = new();
 
-    /// <summary>Always there, behind all windows.</summary>
-    internal Place Bottom { get; }
+    /// <summary>Always visible, behind all windows.</summary>
+    internal ScreenSlot Bottom { get; }
 
-    /// <summary>Works as long as the mode lasts. Whatever lies on the screens finds it above itself.</summary>
+    /// <summary>Adds a component that lasts as long as the mode. Elements of the screens can find it above themselves.</summary>
     internal void Add(Component component) => Root.Components.Add(component);
 
-    /// <summary>What an area before has added.</summary>
+    /// <summary>Finds a component that a previous module has added.</summary>
     internal T? Find<T>() where T : Component => Root.Get<T>();
 
     /// <summary>
-    /// A window that several screens open, as <see cref="SharedWindows"/> tells. Alone on the screen unless told otherwise.
+    /// Adds a window that several screens can open with <see cref="SharedWindows"/>. By default it hides everything else.
     /// </summary>
     internal void AddWindow(SceneObject window, UIPushOption option = UIPushOption.HideAll | UIPushOption.InvisibleBlocker,
         UIGroupFlags group = UIGroupFlags.InventoryUI) => windows.Windows.Add(new(window, option, group));
 
-    /// <summary>Asks all areas for what is theirs.</summary>
-    internal SceneObject Fill(IEnumerable<AreaContent> areas)
+    /// <summary>Lets all modules add their elements.</summary>
+    internal SceneObject Fill(IEnumerable<ModuleContent> areas)
     {
-        // Fingers have their areas over the whole screen, and some notices can be pressed.
+        // On touch screens, the areas for touches cover the whole screen. Notifications are in front, because some can be tapped.
         Bottom.Add(Notices.Create(), at: IsTouch ? 70 : 0);
         foreach (var area in areas)
             FillFrom(area);
         (Controller.UIStack, Controller.StackBottom, Controller.FpsCounterTemplate) = (stack, bottom, FramesPerSecond());
-        // It reaches for the others as soon as it lives.
+        // Last, because it accesses the others as soon as it is created.
         Root.Components.Add(Controller);
         return Root;
     }
 
     private protected Overlay Root { get; }
 
-    private protected virtual void FillFrom(AreaContent area) => area.FillScreens(this);
+    private protected virtual void FillFrom(ModuleContent area) => area.FillScreens(this);
 
-    /// <summary>Lie around the windows, out of sight where these fill the screen.</summary>
+    /// <summary>Bars around the windows. They are outside the screen if the windows fill it.</summary>
     static Box BlackBars()
     {
         const float Thickness = 400;

@@ -2,15 +2,15 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Content;
 
-/// <summary>What notices are made of.</summary>
+/// <summary>Shared parts of notifications.</summary>
 static class Notice
 {
     const float CardWidth = 440;
 
     static readonly Color rim = "#10161FD0";
 
-    /// <summary>A bar with things side by side, which comes and goes with its notice.</summary>
-    /// <param name="notification">None for a card within another panel.</param>
+    /// <summary>A bar with elements side by side, which appears and disappears with its notification.</summary>
+    /// <param name="notification">Null for a card in another panel.</param>
     internal static Row Card(string name, Notification? notification, params ReadOnlySpan<SceneObject> content)
     {
         var card = new Row(name)
@@ -28,7 +28,7 @@ static class Notice
         return card;
     }
 
-    /// <summary>Comes and goes along a curve.</summary>
+    /// <summary>Fades in and out along a curve.</summary>
     internal static Column Faded(string name, Curve curve, float seconds, Func<NotificationFade, Notification> notification,
         params ReadOnlySpan<SceneObject> content)
     {
@@ -40,7 +40,7 @@ static class Notice
         return notice;
     }
 
-    /// <summary>Large letters right over the world, with a dark rim: they can be read before clouds and snow, too.</summary>
+    /// <summary>Large text directly over the world. Its dark outline keeps it readable in front of clouds and snow.</summary>
     internal static Label Shout(string name, string text, float size)
     {
         var label = new Label(name) { Text = text, Look = TextLook.Title, TextSize = size };
@@ -50,7 +50,7 @@ static class Notice
 
     internal static Label Text() => new("Text") { Text = "", TextSize = TextLook.Caption.Size, Plain = true, MaxWidth = CardWidth };
 
-    /// <summary>A countdown is heard, too.</summary>
+    /// <summary>The sound of a countdown.</summary>
     internal static AudioSource Ticking() => new() { Clip = Assets.Sound("interface/countdown"), PlaysOnStart = false };
 
     /// <inheritdoc cref="Ticking"/>

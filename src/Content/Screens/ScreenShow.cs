@@ -7,9 +7,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>
-/// Shows one sample after the other, each for a while, and says what it was. Page Down goes on at once, L changes the language.
-/// </summary>
+/// <summary>Shows all samples one after the other, with their names. Page Down goes to the next one, and L changes the language.</summary>
 sealed class ScreenShow : Component
 {
     const float Seconds = 3;
@@ -23,20 +21,20 @@ sealed class ScreenShow : Component
 
     public required Text Caption { get; set; }
 
-    /// <summary>Wear what everybody wears.</summary>
-    internal LoneBodies Bodies => field ??= new(new() { CubeModelMaterial = MaterialLoader.Current!.CubeModelMaterial });
+    /// <summary>Avatars with the default body.</summary>
+    internal OfflineBodies Bodies => field ??= new(new() { CubeModelMaterial = MaterialLoader.Current!.CubeModelMaterial });
 
     internal IModalPopupCreator Popups => FindAbove<IModalPopupCreator>()!;
 
-    /// <param name="window">A live one.</param>
-    /// <param name="prepare">Tells it what it is to show, once it is open.</param>
+    /// <param name="window">A copy, not a template.</param>
+    /// <param name="prepare">Sets the content of the window after it has opened.</param>
     internal void Open(SceneObject window, UIPushOption option = UIPushOption.Blocking, Action<SceneObject>? prepare = null)
     {
         FindAbove<IUIStack>()!.Push(window, option, null, UIGroupFlags.Default);
         prepare?.Invoke(window);
     }
 
-    /// <summary>For what lies on no stack.</summary>
+    /// <summary>Shows an element that belongs to no window stack.</summary>
     internal static SceneObject Create(SceneObject template)
     {
         var screen = template.Copy();
@@ -56,7 +54,7 @@ sealed class ScreenShow : Component
 
     protected override void Update()
     {
-        // Nobody else lets the round go on.
+        // This scene has no session that would advance the round.
         QBGameControllerBase.Game.NetworkGameStateListener.Update();
         if (!Input.WentDown(Key.L))
             return;

@@ -3,7 +3,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>What the names of styles mean: nothing but the looks of which all screens are made.</summary>
+/// <summary>The style tables of all screens, by name.</summary>
 static class StyleTables
 {
     static readonly Color blue = Paint.TeamBlue, red = Paint.TeamRed, green = Paint.TeamGreen, yellow = Paint.TeamYellow,

@@ -2,7 +2,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Content;
 
-/// <summary>For what takes effect as soon as it is switched. The text counts too.</summary>
+/// <summary>For settings that take effect immediately. Clicking the text works, too.</summary>
 sealed class Switch : Row
 {
     const float Length = 60, Thickness = 32, Edge = 4;
@@ -17,7 +17,7 @@ sealed class Switch : Row
         var cover = new Box("Cover") { Anchor = Anchor.Fill, Components = { new Mask() }, Children = { off } };
         var track = new Picture("Track") { Size = new(Length, Thickness), Color = Color.Clear, KeepAspect = false,
             Children = { Side("On", Look.Confirm), cover, knob } };
-        Add(new Image { Color = Color.Clear, CatchesPointer = true });
+        Add(new Image { Color = Color.Clear, ReceivesPointer = true });
         toggle = Add(new Toggle { Target = (Image)knob });
         Add(new ToggleButtonAnimation { Shown = toggle, OffMask = cover.Rect, OffContent = off.Rect, Knob = knob.Rect,
             ToggleButtonMoveAmount = Length - Thickness });

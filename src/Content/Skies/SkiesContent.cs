@@ -5,7 +5,7 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-sealed class SkiesContent : AreaContent
+sealed class SkiesContent : ModuleContent
 {
     internal override void FillBuilding(EditModeScreens screens)
     {

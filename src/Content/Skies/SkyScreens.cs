@@ -5,7 +5,7 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>Windows about a world's theme. The world stays in sight, as it is what changes.</summary>
+/// <summary>Windows for a world's theme. They leave the world visible, because it shows the changes.</summary>
 static class SkyScreens
 {
     const float PanelWidth = SettingsScreens.Width + 3 * Look.Large, PictureWidth = 448, PictureHeight = 220;
@@ -26,7 +26,7 @@ static class SkyScreens
         }.WithCross().Add(new ThemeSelection { ButtonTemplate = ThemeButton(), Buttons = buttons, Description = description, RemovalButton = remove });
     }
 
-    /// <summary>Of the world's own theme.</summary>
+    /// <summary>The settings of the world's current theme.</summary>
     internal static ThemeSettingsMenu Settings()
     {
         var others = Buttons.Normal("Other themes").Calls<ThemeMenuController>(menu => menu.OpenSelection());
@@ -34,7 +34,7 @@ static class SkyScreens
         return Menu("ThemeSettings", others, sells: false);
     }
 
-    /// <summary>Of one that he may buy.</summary>
+    /// <summary>The preview of a theme that the player can buy.</summary>
     internal static ThemeSettingsMenu Preview()
     {
         var price = Price(Look.OnConfirm);
@@ -75,7 +75,7 @@ static class SkyScreens
         });
     }
 
-    /// <summary>Beside the cross that closes the window.</summary>
+    /// <summary>Leaves room for the close button.</summary>
     static Row Top(Label title, bool withGold)
     {
         title.FlexibleWidth = 1;
@@ -98,7 +98,7 @@ static class SkyScreens
         var slider = new Slider { Max = 100, Target = (Image)handle, Handle = handle.Rect };
         var day = new Box("Day")
         {
-            FlexibleWidth = 1, Height = Height, Components = { new Image { Color = Color.Clear, CatchesPointer = true }, slider },
+            FlexibleWidth = 1, Height = Height, Components = { new Image { Color = Color.Clear, ReceivesPointer = true }, slider },
             Children = { colors, ahead, new Box("Way") { Anchor = Anchor.Fill, Children = { handle } } },
         };
         return new Panel("Clock")
@@ -111,7 +111,7 @@ static class SkyScreens
 
     static ThemeSelectionButton ThemeButton()
     {
-        // A clear day, until there is a picture of this world.
+        // A clear day, as long as there is no image of this world.
         var air = new Picture("Air") { Anchor = Anchor.Fill, Color = Daylight.Zenith, Radius = Look.SmallRadius, KeepAspect = false };
         var picture = new TextureView("Picture") { Anchor = Anchor.Fill, Texture = Assets.Texture("sky/clouds"),
             Radius = Look.SmallRadius };

@@ -4,10 +4,10 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>What players hear of each other.</summary>
+/// <summary>Notifications about other players.</summary>
 static class PlayerNotices
 {
-    internal static void AddTo(NoticePlaces notices)
+    internal static void AddTo(NotificationSlots notices)
     {
         notices.Hints.Add(Tip(),
             show => show.Post(NotificationType.PlayerTip, (NotificationKey.Text, "Hold shoot button to remove cubes.")));

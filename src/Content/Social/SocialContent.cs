@@ -1,6 +1,6 @@
 namespace Pavuro.Content;
 
-sealed class SocialContent : AreaContent
+sealed class SocialContent : ModuleContent
 {
     internal override void FillScreens(ModeScreens screens) => PlayerNotices.AddTo(screens.Notices);
 }

@@ -2,7 +2,7 @@ using Pavuro.Client.Themes;
 
 namespace Pavuro.Content;
 
-/// <summary>A theme without a world: its sun has a face, and the hills never come nearer.</summary>
+/// <summary>A theme without a world: its sun has a face, and the hills never get closer.</summary>
 static class SkiesScene
 {
     const int Hills = 40;
@@ -19,7 +19,7 @@ static class SkiesScene
         };
         var face = Face();
         yield return face;
-        var hills = Toy.Object("Hills", [.. Enumerable.Range(0, Hills).Select(Hill)]);
+        var hills = MeshBuilder.Object("Hills", [.. Enumerable.Range(0, Hills).Select(Hill)]);
         hills.Add(new Horizon());
         yield return new SceneObject("Camera")
         {
@@ -41,7 +41,7 @@ static class SkiesScene
 
     static SceneObject Face()
     {
-        var face = Toy.Object("Face",
+        var face = MeshBuilder.Object("Face",
             Form.Ball(Paint.Ink, 0.3f).At(-0.7f, 0, -0.5f),
             Form.Ball(Paint.Ink, 0.3f).At(0.7f, 0, -0.5f),
             Form.Box(Paint.Ink, 1.2f, 0.1f, 0.2f).At(0, 0, 0.7f));
@@ -49,7 +49,7 @@ static class SkiesScene
         return face;
     }
 
-    /// <summary>The theme brings its own sun along.</summary>
+    /// <summary>Finds the sun that the theme creates.</summary>
     sealed class SunFinder : Component
     {
         protected override void Update() =>

@@ -4,9 +4,9 @@ using Pavuro.Foundation;
 namespace Pavuro.Content;
 
 /// <summary>
-/// The days that a theme can have: top and bottom of the sky and how clear the stars are, by day also the sun's tint, its light and how
-/// strong that is. Each begins at midnight; <see cref="SkyColors"/> says at which hours its lines hold. People, ways and white writing stay
-/// readable at all of them.
+/// The presets for a theme's day: top and bottom colors of the sky and visibility of the stars; by day also the tint, color and intensity
+/// of the sun. Each starts at midnight. <see cref="SkyColors"/> defines the hours of its lines. Avatars, paths and white text stay readable
+/// at all of them.
 /// </summary>
 static class SkyPresets
 {

@@ -4,7 +4,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Content;
 
-/// <summary>Signs for what changes the whole world: its water, its pull, its sky, its camera.</summary>
+/// <summary>Objects that change the whole world: its water, gravity, sky and camera.</summary>
 static class SurroundingsTemplates
 {
     internal static void Fill(TemplatePool pool)
@@ -39,19 +39,21 @@ static class SurroundingsTemplates
         static Part Reel(float z) => Form.Tube(Paint.Red, 0.15f, 0.12f).Turn(roll: 90).At(0, 0.38f, z);
     }
 
-    /// <summary>A tank with a sample of the water, in its colour.</summary>
+    /// <summary>A tank with a sample of the water, in its color.</summary>
     static ObjectTemplate WaterPlane()
     {
         var water = new SceneObject("Water")
         {
             Components =
             {
-                new MeshFilter { Mesh = Toy.Join(Form.Box(Color.White, 0.86f, 0.6f, 0.86f).At(0, -0.1f), Ripple(-0.2f), Ripple(0.15f)) },
-                new MeshRenderer { SharedMaterial = new(Toy.Material.Shader) { Name = "Water" } },
+                new MeshFilter { Mesh = MeshBuilder.Join(Form.Box(Color.White, 0.86f, 0.6f, 0.86f).At(0, -0.1f), Ripple(-0.2f),
+                    Ripple(0.15f)) },
+                new MeshRenderer { SharedMaterial = new(MeshBuilder.Material.Shader) { Name = "Water" } },
             },
         };
         water.Get<MeshRenderer>()!.SharedMaterial!.SetColor("_MaskedColor", "#3F9FD8");
-        var tank = Toy.Object("Tank", Form.Box(Paint.Wood, 1, 0.14f, 1, 0.05f).At(0, -0.43f), Post(45), Post(135), Post(225), Post(315));
+        var tank = MeshBuilder.Object("Tank", Form.Box(Paint.Wood, 1, 0.14f, 1, 0.05f).At(0, -0.43f), Post(45), Post(135), Post(225),
+            Post(315));
         return Kit.Thing("WaterPlane", Kit.Box(1, 1, 1), water, tank).ForBuilders();
 
         static Part Ripple(float z) => Form.Box("#E8F6FF", 0.5f, 0.04f, 0.08f).At(z, 0.2f, z);

@@ -4,9 +4,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>
-/// The themes that owners can give their worlds, in the shop's order. Each names only what it has unlike <see cref="ThemeSettings"/>.
-/// </summary>
+/// <summary>The themes for worlds, in the order of the shop. Each only lists what differs from <see cref="ThemeSettings"/>.</summary>
 public static class ThemeTemplates
 {
     public static Theme[] Create()
@@ -16,7 +14,7 @@ public static class ThemeTemplates
         [
             New("Normal", TM.N_("Fair Weather"), TM.N_("A clear afternoon that lasts as long as you like."), 50, new()
             {
-                // The light for which worlds are built.
+                // The light that worlds are designed for.
                 ["useDayNightCycle"] = false, ["sunHeight"] = 42 / 90f, ["sunAxis"] = 52f,
             }),
             New("Animals", TM.N_("Savanna"), TM.N_("Golden dust under a huge sun: a land for animals."), 76, new()
@@ -66,16 +64,16 @@ public static class ThemeTemplates
         }
     }
 
-    static SkyBody Body(string name)
+    static CelestialBody Body(string name)
     {
         var light = new Light { Kind = LightKind.Directional };
-        // The flare stands where the body is seen: there it needs a light that falls from there, be it none.
+        // The flare is at the visible position of the sun or moon. It needs a light from there, even one without brightness.
         var flare = new LensFlare
         {
             Flare = new(Assets.Texture("effects/glow"), new(0, 0.5f, "#FFFFFF60"), new(0.6f, 0.06f, "#80C0FF30"),
                 new(1.3f, 0.12f, "#FFB06030"), new(1.7f, 0.05f, "#A0FFB030")),
         };
-        var body = new SkyBody { Light = light, Flare = flare };
+        var body = new CelestialBody { Light = light, Flare = flare };
         _ = new SceneObject(name)
         {
             Components = { body },

@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Content;
 
-sealed class ThemesContent : AreaContent
+sealed class ThemesContent : ModuleContent
 {
     internal override void FillPool(TemplatePool pool, bool touch) => SurroundingsTemplates.Fill(pool);
 
@@ -17,7 +17,7 @@ sealed class ThemesContent : AreaContent
         others.Add(CubeAnimators());
     }
 
-    /// <summary>Lava and poison flow, and the cubes swell that throw players up.</summary>
+    /// <summary>Animates lava and poison, and the cubes that bounce players.</summary>
     internal static SceneObject CubeAnimators() => new("CubeAnimators")
     {
         Components = { new LavaAnimator { Speed = 0.1f, NoiseA = Assets.Texture("noise/soft"), NoiseB = Assets.Texture("noise/cells") },

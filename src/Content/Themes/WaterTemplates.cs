@@ -3,15 +3,15 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>The sea, seen from above and below, and what splashes in it.</summary>
+/// <summary>The sea, from above and below, and its splashes.</summary>
 static class WaterTemplates
 {
-    /// <summary>Metres from one end to the other: farther than anybody sees.</summary>
+    /// <summary>Edge length in meters, beyond the view distance.</summary>
     const float Size = 2400;
 
     static readonly int waterLayer = LayerUtil.GetLayerNumber(LayerFlags.Water);
 
-    /// <summary>For scenes without a world that would say where the water stands.</summary>
+    /// <summary>For scenes without a world that would set the water level.</summary>
     internal static WaterPlaneManager Sea(float level)
     {
         var sea = Manager().Copy().Get<WaterPlaneManager>()!;
@@ -59,7 +59,9 @@ static class WaterTemplates
         Lifetime = new(0.6f, 1.1f), Size = new(0.1f, 0.24f), AlphaOverLife = Curve.Linear((0, 1), (0.7f, 1), (1, 0)),
     });
 
-    /// <summary>A crown that stands over the place for a moment. Heavy, or whoever is fast would draw it up into a column.</summary>
+    /// <summary>
+    /// A splash that stays in place for a moment. It is heavy, because otherwise fast objects would pull it up into a column.
+    /// </summary>
     static ParticleSystem Spray() => In("Spray", new()
     {
         SharedMaterial = new("Particle") { MainTexture = Assets.Texture("effects/splash") }, Direction = Vector3.UnitY, Angle = 18,

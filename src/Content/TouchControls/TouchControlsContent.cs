@@ -1,6 +1,6 @@
 namespace Pavuro.Content;
 
-sealed class TouchControlsContent : AreaContent
+sealed class TouchControlsContent : ModuleContent
 {
     internal override IEnumerable<Sample> Samples => TouchScreens.Samples;
 }

@@ -5,15 +5,15 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>The controls on the screen for those who play with their fingers.</summary>
+/// <summary>The controls on touch screens.</summary>
 static class TouchScreens
 {
     const float KnobSize = 96, RingSize = 220, JumpSize = 148, MenuSize = 96;
 
-    /// <summary>Beyond this distance from its start, in parts of the way, the stick asks for full speed.</summary>
+    /// <summary>Speed by distance from the start of the touch, both as fractions. The last 15% have full speed.</summary>
     static readonly Curve speedByDistance = Curve.Linear((0, 0), (0.85f, 1), (1, 1));
 
-    /// <summary>A thumb that trembles keeps its course.</summary>
+    /// <summary>Ignores small sideways movements of a trembling thumb.</summary>
     static readonly Curve steeringByDistance = Curve.Linear((0, 0), (0.2f, 0), (1, 1));
 
     internal static IEnumerable<Sample> Samples => [new("Controls for fingers", () => PlayModeScreens.Whole(touch: true).Display.Holder)];
@@ -21,13 +21,13 @@ static class TouchScreens
     internal static Box Controls()
     {
         var walking = Layout("Walking", new Joystick { DeltaMovementModifier = speedByDistance });
-        // Who steers turns, and drives on as fast as before. He looks aside for as long as he holds the other stick there.
+        // Steering doesn't reduce the speed. The second stick turns the view only while it is held.
         var driving = Layout("Driving",
             new JoystickVehicleThirdPerson { DeltaMovementModifierX = steeringByDistance, DeltaMovementModifierY = speedByDistance },
             new JoystickVehicleThirdPerson { HorizontalAxisName = "Mouse X", VerticalAxisName = "Mouse Y",
                 DeltaMovementModifierX = steeringByDistance, DeltaMovementModifierY = steeringByDistance });
         var stack = new JoystickControllerStack { Avatar = walking, BasicVehicle = driving, JetPackControls = walking };
-        // The stack makes its layouts later, so the button needs a place that lies over them.
+        // The stack creates its layouts later. They get their own box, so that the button stays in front of them.
         var menu = Menu();
         return new("Controls")
         {
@@ -52,7 +52,7 @@ static class TouchScreens
         return button;
     }
 
-    /// <summary>Where no thumb comes by chance.</summary>
+    /// <summary>In a corner that thumbs don't touch by accident.</summary>
     static PushButton Corner(string icon, float below, float size) => new(icon)
     {
         Look = new(Look.Inset, Look.Text) { Edge = Color.Clear }, Anchor = Anchor.TopLeft, Position = new(Look.Huge, -Look.Huge - below),
@@ -60,8 +60,8 @@ static class TouchScreens
         Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/" + icon), Size = new(size * 0.54f) } },
     };
 
-    /// <summary>On the left a stick, on the right looking around and jumping.</summary>
-    /// <param name="glance">A stick for looking; without it the view goes with the finger and stays.</param>
+    /// <summary>A stick on the left; looking around and jumping on the right.</summary>
+    /// <param name="glance">A second stick for looking. Without it, the view follows the finger and stays there.</param>
     static Box Thumbs(KnobJoystick joystick, KnobJoystick? glance)
     {
         var jump = new Picture("Jump")
@@ -90,7 +90,7 @@ static class TouchScreens
         return thumbs;
     }
 
-    /// <summary>Where the left thumb lies best.</summary>
+    /// <summary>The best position for the left thumb.</summary>
     static Picture Invitation() => new("Invitation")
     {
         Anchor = Anchor.BottomLeft, Position = new(110, 96), Size = new(RingSize), Radius = RingSize / 2, Color = Look.Inset.WithAlpha(0.3f),
@@ -99,7 +99,7 @@ static class TouchScreens
             Color = Color.White.WithAlpha(0.5f) } },
     };
 
-    /// <summary>It appears where the finger comes down.</summary>
+    /// <summary>The stick appears where the finger touches.</summary>
     static void AddStick(Box thumbs, string name, Anchor half, KnobJoystick joystick, CanvasGroup? invitation)
     {
         joystick.BaseMovementRangeX = joystick.BaseMovementRangeY = 70;
@@ -112,7 +112,7 @@ static class TouchScreens
         thumbs.Children.Add(new Box("Stick") { Anchor = Anchor.Fill, Components = { group, stick }, Children = { ring, knob } });
     }
 
-    /// <summary>Round the thumb that jumps.</summary>
+    /// <summary>Arranged around the thumb on the jump button.</summary>
     static Box Actions()
     {
         var (fire, point, use, holster, drop, leave) =

@@ -3,12 +3,11 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Content;
 
-/// <summary>What tells the player how he stands, wherever he goes: his badge with his experience, and his gold.</summary>
+/// <summary>The player's account on all screens: the level badge with the experience, and the gold.</summary>
 static class AccountPieces
 {
     internal static readonly Color Experience = "#9A6BE0";
 
-    /// <summary>The player's own gold.</summary>
     internal static Row GoldPill()
     {
         var amount = Pieces.Number();
@@ -21,12 +20,12 @@ static class AccountPieces
         };
     }
 
-    /// <summary>A price, or gold that there is to be had.</summary>
+    /// <summary>A price or a reward in gold.</summary>
     internal static Row Gold(Label amount) => new("Gold") { Spacing = Look.Small, Children = { Pieces.Icon("gold", size: 30), amount } };
 
-    /// <summary>Of the player's own level.</summary>
-    /// <param name="bar">Its way to the next.</param>
-    /// <param name="amount">Says how much of the level he has, where there is room for it.</param>
+    /// <summary>The badge of the player's own level.</summary>
+    /// <param name="bar">Progress to the next level.</param>
+    /// <param name="amount">The progress as a number, if there is room for it.</param>
     internal static LevelBadge Badge(float size, ProgressBar bar, Text? amount = null, ProgressBar? golden = null)
     {
         var picture = new Picture("Picture") { Anchor = Anchor.Centre, Size = new(size) };
@@ -34,7 +33,7 @@ static class AccountPieces
             new LevelBadge { BadgeImage = picture, XPBar = bar, SubscriberXPBar = golden, Amount = amount });
     }
 
-    /// <summary>The badge of whatever level its <see cref="LevelRequirementPanel"/> is told.</summary>
+    /// <summary>The badge of the level that its <see cref="LevelRequirementPanel"/> sets.</summary>
     internal static Picture LevelPicture(float size)
     {
         var badge = new Picture("Badge") { Size = new(size) };

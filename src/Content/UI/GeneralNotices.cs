@@ -5,10 +5,10 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>Notices that serve everybody.</summary>
+/// <summary>Notifications that several modules use.</summary>
 static class GeneralNotices
 {
-    internal static void AddTo(NoticePlaces notices)
+    internal static void AddTo(NotificationSlots notices)
     {
         notices.Score.Add(KillPrimary(), show => show.Post(NotificationType.KillPrimary));
         notices.Middle.Add(WaitCountdown(), show =>
@@ -36,7 +36,7 @@ static class GeneralNotices
     static Column WaitCountdown()
     {
         var (count, ticking) = (Notice.Shout("Count", "", 120), Notice.Ticking());
-        // Held in the middle while the numbers run, and away with the last word.
+        // Stays visible during the countdown, and fades out with the last word.
         var panel = Notice.Faded("WaitCountdown", Curve.Linear((0, 0), (0.1f, 1), (0.75f, 1), (1, 0)), 3,
             fader => new WaitCountdownNotification { Type = NotificationType.WaitCountDown, CountdownText = count, CountDownFader = fader,
                 Ticking = ticking, StartSound = Notice.Start }, count);

@@ -3,7 +3,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>The popups with which all screens ask and report.</summary>
+/// <summary>The popups that all screens use for questions and messages.</summary>
 static class PopupScreens
 {
     const float TextWidth = 640;
@@ -18,7 +18,7 @@ static class PopupScreens
         new("Please wait", show => show.Popups.Create()),
     ];
 
-    /// <summary>Beside the stack of a mode's windows.</summary>
+    /// <summary>On its own layer beside the mode's window stack.</summary>
     internal static ModalPopupCreator Creator() => new()
     {
         ConfirmationTemplate = Confirmation(Buttons.Accent("OK"), Buttons.Cancel("Cancel")),
@@ -27,11 +27,11 @@ static class PopupScreens
         PleaseWaitTemplate = PleaseWait(),
     };
 
-    /// <summary>Escape says no.</summary>
+    /// <summary>Escape means no.</summary>
     internal static SceneObject Confirmation(PushButton yes, PushButton no)
     {
         var (header, text) = (Header(), Text());
-        // Return never loses anything.
+        // Return never confirms a loss.
         ((Button)no).IsMain |= yes.Look == ButtonLook.Warning;
         return new Panel("Question")
         {
@@ -59,7 +59,7 @@ static class PopupScreens
         var background = new Picture("Darkness") { Anchor = Anchor.Fill, Color = Look.Blocker, KeepAspect = false };
         var spinner = new Picture("Spinner") { Sprite = Assets.Texture("icons/spinner"), Size = new(Size), Color = Look.Accent };
         var (group, leave) = (new CanvasGroup(), Buttons.Normal("Don't wait"));
-        // Only while it is to be seen.
+        // Handles the back key only while this is visible.
         leave.Add(new BackButtonHandler { InvokedButton = leave });
         return new("PleaseWait")
         {
@@ -80,8 +80,8 @@ static class PopupScreens
         var text = new Label("Text") { Text = "", Look = TextLook.Caption, Color = Look.Text, MaxWidth = 360 };
         var panel = new Panel("ToolTip") { Anchor = Anchor.Centre, Look = PanelLook.Bar, Padding = new(Look.Medium, Look.Small),
             Components = { new ToolTipUI { ToolTipText = text } }, Children = { text } };
-        // It lies below the pointer, but nobody can touch it.
-        ((Image)panel).CatchesPointer = false;
+        // It is below the pointer, but must not catch clicks.
+        ((Image)panel).ReceivesPointer = false;
         return panel;
     }
 

@@ -6,22 +6,24 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>Whatever costs gold: its button is green, with the price beside gold's sign, and one question comes before it.</summary>
+/// <summary>
+/// Prices and purchases. Buttons that cost gold are green and show the price with a gold icon. Each purchase needs one confirmation.
+/// </summary>
 static class Prices
 {
-    /// <summary>Of the question's picture.</summary>
+    /// <summary>Size of the image in a purchase confirmation.</summary>
     internal const float PictureWidth = 592, PictureHeight = 300;
 
     const float ButtonWidth = 280, ButtonHeight = 72, AnswersWidth = 476;
 
-    /// <summary>For who can't buy it.</summary>
+    /// <summary>For players who can't buy the item.</summary>
     static readonly ButtonLook blocked = new("#4C5869", Look.Text);
 
-    /// <summary>Its <see cref="PriceLine"/> shows the price.</summary>
-    /// <param name="text">None where there is no room for it.</param>
+    /// <summary>A buy button. Its <see cref="PriceLine"/> shows the price.</summary>
+    /// <param name="text">Empty if there is no room for it.</param>
     internal static PushButton Button(string name, string text = "Buy") => Button(name, text, ButtonLook.Confirm);
 
-    /// <summary>The same for who can't buy it now.</summary>
+    /// <summary>A buy button for players who can't buy the item now.</summary>
     internal static PushButton Blocked(string name, string text = "Buy") => Button(name, text, blocked);
 
     static PushButton Button(string name, string text, ButtonLook look)
@@ -38,7 +40,7 @@ static class Prices
         return button;
     }
 
-    /// <summary>What something would cost without its discount, struck out.</summary>
+    /// <summary>The price without the discount, struck through.</summary>
     internal static Label Before(Color ink)
     {
         var before = new Label("Before") { Text = "", Plain = true, Look = TextLook.Caption, Color = ink, Wraps = false };
@@ -47,7 +49,7 @@ static class Prices
         return before;
     }
 
-    /// <summary>For who sells something: what others pay for it, and how much of that he gets.</summary>
+    /// <summary>For sellers: the price that others pay, and the seller's share.</summary>
     internal static Column Earnings(out PriceLine price)
     {
         var (cost, kept) = (GoodsPieces.Price(TextLook.Number, Look.Text, isShort: true),
@@ -60,13 +62,13 @@ static class Prices
     internal static Row PlayersPay(Row price) =>
         new("PlayersPay") { Spacing = Look.Medium, Children = { new Label("Text") { Text = "Players pay" }, price } };
 
-    /// <summary>The window in which everything is bought. Return buys; Escape doesn't.</summary>
-    /// <param name="picture">Of what is sold.</param>
-    /// <param name="window">For the component that sells it.</param>
+    /// <summary>The confirmation for all purchases. Return buys, Escape cancels.</summary>
+    /// <param name="picture">Image of the item.</param>
+    /// <param name="window">For the component that sells the item.</param>
     internal static Panel Question(string name, SceneObject picture, out PurchaseWindow window) =>
         Question(name, picture, TooLowLevel().Get<LevelErrorPopup>(), out window);
 
-    /// <summary>Something takes a higher level than the player has.</summary>
+    /// <summary>Explains that the item requires a higher level.</summary>
     internal static SceneObject TooLowLevel()
     {
         var (own, required) = (AccountPieces.LevelPicture(140), AccountPieces.LevelPicture(140));
@@ -94,10 +96,10 @@ static class Prices
         var no = Buttons.Cancel("Not now").Calls<PurchaseWindow>(static window => window.Decline());
         foreach (var button in (PushButton[])[buy, blockedBuy, gold, no])
             button.Height = ButtonHeight;
-        // What can't be pressed gives way to where gold can be had.
+        // The disabled button shrinks to make room for the button that leads to more gold.
         (buy.MinWidth, blockedBuy.FlexibleWidth, gold.MinWidth) = (ButtonWidth, 1, 0);
         (blockedBuy.Interactable, ((Button)blockedBuy).DisabledAlpha) = (false, 0.8f);
-        // Return buys, and where there is nothing to buy it closes.
+        // Return buys, or closes the window if buying isn't possible.
         (((Button)buy).IsMain, ((Button)no).IsMain) = (true, true);
         picture.Rect.Anchor = Anchor.Centre;
         window = new() { Name = title, Text = text, Reason = reason, BuyButton = buy, BlockedButton = blockedBuy, GoldButton = gold,

@@ -1,6 +1,6 @@
 namespace Pavuro.Content;
 
-sealed class UIContent : AreaContent
+sealed class UIContent : ModuleContent
 {
     internal override void FillScreens(ModeScreens screens) => GeneralNotices.AddTo(screens.Notices);
 

@@ -7,7 +7,7 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>What players drive. The hulls of some are cube models of their builders; here is what belongs to the vehicle itself.</summary>
+/// <summary>The vehicles that players drive. Some have hulls that builders have made of cubes. These templates contain the rest.</summary>
 static class VehicleTemplates
 {
     static readonly int playerLayer = LayerUtil.GetLayerNumber(LayerFlags.Player);
@@ -24,9 +24,9 @@ static class VehicleTemplates
         pool.ParticleFX_GroundAura = GroundAura();
     }
 
-    /// <param name="seat">Its object lies where the driver gets out.</param>
-    /// <param name="volume">From where one can get in.</param>
-    /// <param name="look">With everything below it that is seen and heard.</param>
+    /// <param name="seat">Drivers get out at its position.</param>
+    /// <param name="volume">Players can get in from inside this volume.</param>
+    /// <param name="look">Has all visible and audible parts below it.</param>
     static VehicleBaseObject Vehicle(string name, Collider collider, VehicleSeatBase seat, TriggerBoxEvents volume,
         VehicleVisualizationBase look, SceneObject hull)
     {
@@ -41,7 +41,7 @@ static class VehicleTemplates
         look.Blinker = new() { BlinkMaterial = new("UnlitFade") { Color = Color.White.WithAlpha(0.45f) }, LayerMask = playerLayer };
         look.Soot = new() { GreyMaterial = new("Lit") { Color = "#1D1916" }, PickupObject = hull };
         look.Object.With(look.Blinker, look.Soot);
-        // Until it knows its vehicle.
+        // Disabled until it is assigned to its vehicle.
         look.Enabled = false;
         var seats = new VehicleSeatManager { Seats = [seat], TriggerBoxEvents = volume };
         var vehicle = Kit.Thing(name, new VehicleBaseObject { BulletImpactVisualizer = impact, Seats = seats, Visualization = look },
@@ -50,7 +50,7 @@ static class VehicleTemplates
         return vehicle;
     }
 
-    /// <summary>A cage that rolls with its player inside; its place is a little below its middle.</summary>
+    /// <summary>A cage that rolls with its player inside. Its position is slightly below its center.</summary>
     static VehicleBaseObject HamsterWheel(bool touch)
     {
         const float Radius = 1.45f, Middle = 0.5f;
@@ -63,7 +63,7 @@ static class VehicleTemplates
         for (int i = 0; i < 4; i++)
             parts.Add(Form.Ring(i % 2 == 0 ? Paint.White : Paint.Yellow, Radius, 0.075f).Turn(pitch: 90).Turn(yaw: i * 45));
         parts.AddRange([Form.Tube(Paint.Red, 0.34f, 0.16f).At(0, Radius), Form.Tube(Paint.Red, 0.34f, 0.16f).At(0, -Radius)]);
-        var ball = Toy.Object("Ball", [.. parts]).At(0, Middle);
+        var ball = MeshBuilder.Object("Ball", [.. parts]).At(0, Middle);
         var shadow = new SceneObject("Shadow")
         {
             Transform = { LocalPosition = new(0, 0.03f - 1, 0), LocalScale = new(2.6f) },
@@ -76,7 +76,7 @@ static class VehicleTemplates
         var look = new HamsterWheelVisualization { Wheel = ball.Transform, Rolling = rolling, Wind = wind, BlobShadow = shadow };
         _ = new SceneObject("Look") { Components = { look }, Children = { ball, shadow, rolling.Object, wind.Object } };
         Trail(look, 1);
-        // His feet are on the lowest bars.
+        // The player's feet are on the lowest bars.
         var seat = Seat(new VehicleSeatHamsterWheel(), new(0, 0.07f, 0), 1.75f, touch);
         var round = new SphereCollider { Radius = 1.5f, Center = new(0, Middle, 0) };
         var wheel = Vehicle("HamsterWheel", round, seat, Kit.Volume(4.4f, 3.4f, 4.4f, new(0, 0.6f, 0)), look, ball);
@@ -86,7 +86,7 @@ static class VehicleTemplates
 
     static VehicleBaseObject HoverCraft(bool touch)
     {
-        var frame = Toy.Object("Frame",
+        var frame = MeshBuilder.Object("Frame",
             Form.Box(Paint.Ink, 1.9f, 0.24f, 2.7f, 0.1f).At(0, -0.32f),
             Form.Box(Paint.Orange, 1.5f, 0.16f, 2.3f, 0.06f).At(0, -0.14f),
             Form.Box(Paint.Bark, 0.7f, 0.22f, 0.66f, 0.08f).At(0, 0.02f, -0.1f),
@@ -96,7 +96,7 @@ static class VehicleTemplates
             Pod(-0.72f), Pod(0.72f),
             Form.Ball("#FFF0B0", 0.12f).At(-0.5f, -0.16f, 1.2f).Glowing(0.8f),
             Form.Ball("#FFF0B0", 0.12f).At(0.5f, -0.16f, 1.2f).Glowing(0.8f));
-        // Builders make the hull lengthwise along x, with the bow towards less.
+        // Builders make the hull along the x axis, with the bow towards negative x.
         var mount = new SceneObject("HullMount") { Transform = { LocalPosition = new(0, 0, -1.5f), LocalAngles = new(0, 90, 0) } };
         var hull = new SceneObject("Hull") { Children = { frame, mount } };
         ParticleSystem[] thrusters = [Thrust("ThrusterLeft", new(-0.72f, 0.06f, -1.36f)),
@@ -119,8 +119,8 @@ static class VehicleTemplates
         static Part Pod(float x) => Form.Tube(Paint.Steel, 0.2f, 0.7f, 0.26f).Turn(pitch: 90).At(x, 0.06f, -1);
     }
 
-    /// <summary>For one who drives.</summary>
-    /// <param name="clearance">So far above the seat nothing is in his way.</param>
+    /// <summary>A driver's seat with its camera.</summary>
+    /// <param name="clearance">Height above the seat at which nothing blocks the view.</param>
     static T Seat<T>(T seat, Vector3 place, float clearance, bool touch) where T : VehicleSeatBase
     {
         var thing = new SceneObject("Seat") { Transform = { LocalPosition = place }, Components = { seat } };
@@ -138,7 +138,7 @@ static class VehicleTemplates
         return source;
     }
 
-    /// <summary>What flies up behind a fast vehicle.</summary>
+    /// <summary>The spray or dust behind a fast vehicle.</summary>
     static void Trail(VehicleVisualizationBase look, float underside)
     {
         look.Underside = underside;
@@ -161,7 +161,7 @@ static class VehicleTemplates
         look.Object.Children.Add(new SceneObject("Spray") { Components = { look.Spray } });
     }
 
-    /// <summary>Rises from a vehicle that was hit.</summary>
+    /// <summary>Rises from damaged vehicles.</summary>
     static ParticleSystem Damage(string texture, Color color, float rate, float seconds)
     {
         var particles = new ParticleSystem
@@ -176,7 +176,7 @@ static class VehicleTemplates
         return particles;
     }
 
-    /// <summary>Burns backward; silent until the vehicle moves.</summary>
+    /// <summary>Burns backward. Silent until the vehicle moves.</summary>
     static ParticleSystem Thrust(string name, Vector3 place, Vector3 angles = default)
     {
         var flame = new ParticleSystem
@@ -192,7 +192,7 @@ static class VehicleTemplates
 
     static VehicleBaseObject JetPack(string name, Color color, Color trim, JetPackParameters parameters)
     {
-        var model = Toy.Object("Model",
+        var model = MeshBuilder.Object("Model",
             Form.Box(Paint.Ink, 0.34f, 0.6f, 0.2f),
             Tank(-0.25f), Tank(0.25f),
             Form.Box(trim, 0.9f, 0.09f, 0.3f).At(0, 0.18f),
@@ -201,7 +201,7 @@ static class VehicleTemplates
             Wing().Scale(-1, 1, 1).At(-0.38f, -0.2f));
         ParticleSystem[] flames = [Thrust("FlameLeft", new(-0.25f, -0.5f, 0), new(-90, 0, 0)),
             Thrust("FlameRight", new(0.25f, -0.5f, 0), new(-90, 0, 0))];
-        // On the back of who wears it.
+        // On the back of the avatar.
         var pack = new SceneObject("JetPackRoot") { Children = { model, flames[0].Object, flames[1].Object } }.At(0, -0.05f, -0.36f);
         var (moving, overheated) = (Loop("vehicles/jet-pack", 50), Kit.Sound("vehicles/overheated"));
         var look = new JetPackVisualization { JetPackRoot = pack, Thrusters = flames, Moving = moving, Overheated = overheated };
@@ -222,7 +222,7 @@ static class VehicleTemplates
 
     static SpawnerObject Spawner()
     {
-        var pad = Toy.Object("Pad",
+        var pad = MeshBuilder.Object("Pad",
             Form.Box(Paint.Slate, 3, 0.16f, 3, 0.05f).At(0, 0.08f),
             Form.Box(Paint.Ink, 2.5f, 0.1f, 2.5f).At(0, 0.13f),
             Form.Ring(Paint.Gold, 1, 0.05f).At(0, 0.18f),
@@ -231,9 +231,9 @@ static class VehicleTemplates
                 new(0, 0.5f), new(0.4f, 0), new(0.16f, 0), new(0.16f, -0.42f),
                 new(-0.16f, -0.42f), new(-0.16f, 0), new(-0.4f, 0)).Turn(pitch: 90).At(0, 0.19f));
         var anchor = Kit.UseAnchor();
-        // Whoever stands at the hull is near enough, and some are longer than the pad.
+        // Players beside the hull are close enough, and some hulls are longer than the pad.
         var volume = Kit.Volume(7, 2.4f, 7, new(0, 1.2f, 0));
-        var grey = new GreyOutObjectScript { GreyMaterial = Toy.Grey, GreyCubeMaterial = new("Lit") { Color = "#A4ACB8" } };
+        var grey = new GreyOutObjectScript { GreyMaterial = MeshBuilder.Grey, GreyCubeMaterial = new("Lit") { Color = "#A4ACB8" } };
         pad.Add(grey);
         return Kit.Thing("VehicleSpawner", new SpawnerObject { UseInteractorRotator = anchor, TriggerBoxEvents = volume, GreyOut = grey },
             Kit.Box(3, 0.3f, 3, new(0, 0.15f, 0)), pad, volume.Object, anchor);
@@ -241,7 +241,7 @@ static class VehicleTemplates
         static Part Corner(float yaw) => Form.Box(Paint.Orange, 0.5f, 0.2f, 0.5f, 0.05f).At(1.27f, 0.12f, 1.27f).Turn(yaw: yaw);
     }
 
-    /// <summary>Above all that is painted on the plate, so that they don't flicker into each other.</summary>
+    /// <summary>Above everything that is painted on the plate, to avoid z-fighting.</summary>
     static SceneObject GroundAura()
     {
         var rings = new ParticleSystem

@@ -5,7 +5,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-sealed class VehiclesContent : AreaContent
+sealed class VehiclesContent : ModuleContent
 {
     internal override void FillPool(TemplatePool pool, bool touch) => VehicleTemplates.Fill(pool, touch);
 

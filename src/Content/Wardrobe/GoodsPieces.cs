@@ -4,23 +4,23 @@ using Pavuro.Client.Wardrobe;
 
 namespace Pavuro.Content;
 
-/// <summary>How things that are for sale are shown.</summary>
+/// <summary>Shared parts for items in the shop.</summary>
 static class GoodsPieces
 {
     const float Strip = 60;
 
-    /// <summary>A picture in the colours of how rare something is.</summary>
-    internal static (Picture Card, RarityBackground Background, WearPreviewer Previewer) Card(string name, float width, float height)
+    /// <summary>An image with a background for the item's rarity.</summary>
+    internal static (Picture Card, RarityBackground Background, OutfitPreviewer Previewer) Card(string name, float width, float height)
     {
         var (card, background) = Back(name, width, height);
         var picture = new TextureView("Preview") { Anchor = Anchor.Fill };
         var wheel = Pieces.Spinner(56, Color.White.WithAlpha(0.6f));
         picture.Children.Add(wheel);
         card.Children.Add(picture);
-        return (card, background, picture.Add(new WearPreviewer { Picture = picture, Wheel = wheel }));
+        return (card, background, picture.Add(new OutfitPreviewer { Picture = picture, Wheel = wheel }));
     }
 
-    /// <summary>These colours, with rays for what is special.</summary>
+    /// <summary>The background for a rarity, with rays for special items.</summary>
     internal static (Picture Back, RarityBackground Background) Back(string name, float width, float height)
     {
         var rays = new Picture("Rays") { Anchor = Anchor.Centre, Sprite = Assets.Texture("effects/rays"),
@@ -32,8 +32,8 @@ static class GoodsPieces
         return (card, card.Add(new RarityBackground { Back = card, Glow = glow, Rays = rays }));
     }
 
-    /// <summary>One thing on a shelf.</summary>
-    internal static GoodsCell Cell(float width, float height)
+    /// <summary>An item on a page of the shop.</summary>
+    internal static ShopItemCell Cell(float width, float height)
     {
         var (card, background, previewer) = Card("Card", width, height);
         card.Anchor = Anchor.Fill;
@@ -50,10 +50,11 @@ static class GoodsPieces
             Children = { Centred(price.Row), Centred(worn), Centred(locked) },
         };
         var cell = new PushButton("Cell") { Look = ButtonLook.Quiet, Size = new(width, height), Padding = 0,
-            Children = { card, strip, label, time, dot }, OnClick = button => button.Get<GoodsCell>()?.Open() };
-        return cell.Add(new GoodsCell
+            Children = { card, strip, label, time, dot }, OnClick = button => button.Get<ShopItemCell>()?.Open() };
+        return cell.Add(new ShopItemCell
         {
-            Previewer = previewer, Background = background, Label = label.Get<GoodsLabel>()!, Strip = strip, Price = price.Line, Dot = dot,
+            Previewer = previewer, Background = background, Label = label.Get<ShopItemBadge>()!, Strip = strip, Price = price.Line,
+                Dot = dot,
             TimeLeft = time.Get<TimeLeft>()!, Lock = locked.Get<LevelLock>()!, Worn = worn,
         });
 
@@ -64,7 +65,7 @@ static class GoodsPieces
         }
     }
 
-    /// <summary>Red, and with a number where there is one.</summary>
+    /// <summary>A red dot, with a number if there is room for it.</summary>
     internal static (Picture Dot, Label Count) Dot(bool withCount = true)
     {
         float size = withCount ? 36 : 24;
@@ -79,7 +80,7 @@ static class GoodsPieces
         var (isNew, free, discount) = (Tag("NEW", Look.Confirm, Look.OnConfirm), Tag("FREE", Look.Confirm, Look.OnConfirm),
             Tag("", Look.Warning, Look.Text));
         return new("Label") { Spacing = Look.Tiny, Children = { isNew, free, discount },
-            Components = { new GoodsLabel { New = isNew, Free = free, Discount = discount, Percent = discount.GetBelow<Text>()! } } };
+            Components = { new ShopItemBadge { New = isNew, Free = free, Discount = discount, Percent = discount.GetBelow<Text>()! } } };
 
         static Row Tag(string text, Color back, Color colour)
         {
@@ -98,7 +99,7 @@ static class GoodsPieces
             Children = { Pieces.Icon("time", Look.Text, 24), text } };
     }
 
-    /// <summary>The badge of a level that something takes.</summary>
+    /// <summary>The badge of the required level.</summary>
     internal static Row Lock(float size, Color colour)
     {
         var badge = AccountPieces.LevelPicture(size);
@@ -110,13 +111,13 @@ static class GoodsPieces
         new("Light") { Anchor = Anchor.FillLeft, Width = 90, Sprite = Assets.Texture("effects/soft"), Color = Color.White.WithAlpha(0),
             KeepAspect = false };
 
-    /// <summary>On an edge of a button.</summary>
+    /// <summary>A light on the edge of a button.</summary>
     static Picture Flare(Anchor anchor) =>
         new("Flare") { Anchor = anchor, Size = new(120, 10), Sprite = Assets.Texture("effects/soft"), Color = Color.White.WithAlpha(0),
             KeepAspect = false };
 
-    /// <summary>A price with what it was before.</summary>
-    /// <param name="isShort">Otherwise that stands in another place, with how much one saves.</param>
+    /// <summary>A price, with the previous price.</summary>
+    /// <param name="isShort">Shows the previous price in the same row. Otherwise it is in a row of its own, with the savings.</param>
     internal static (Row Row, PriceLine Line, Row Saving) Price(TextLook look, Color colour, bool isShort = false)
     {
         var (price, before, saved) = (new Label("Price") { Text = "", Plain = true, Look = look, Color = colour, Wraps = false },
@@ -129,7 +130,7 @@ static class GoodsPieces
         return (row, row.Add(new PriceLine { Price = price, Before = before, Gold = gold, Saved = isShort ? null : (Text)saved }), saving);
     }
 
-    /// <param name="saving">Stands beside it: what it was before, and how much one saves.</param>
+    /// <param name="saving">Shown beside the button: the previous price, and the savings.</param>
     internal static PushButton Buy(float width, Action<Button> click, out Row saving)
     {
         var (price, light, locked) = (Price(TextLook.Header, Look.OnConfirm), Shine(), Lock(56, Look.Text));

@@ -6,7 +6,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>Where players buy what their avatars can wear: the figure on the left, beside it the shelves.</summary>
+/// <summary>The shop for accessories: the avatar on the left, and the items beside it.</summary>
 static class ShopScreens
 {
     const int Columns = 4;
@@ -18,7 +18,7 @@ static class ShopScreens
 
     internal static void AddTo(ModeScreens screens) => screens.AddWindow(Shop());
 
-    /// <summary>Opens it, and counts what is new there.</summary>
+    /// <summary>Opens the shop, and shows the number of new items.</summary>
     internal static PushButton Button()
     {
         var (dot, count) = GoodsPieces.Dot();
@@ -104,13 +104,13 @@ static class ShopScreens
         return window;
     }
 
-    static (SceneObject Box, FigureStage Stage) Figure()
+    static (SceneObject Box, AvatarPreviewPanel Stage) Figure()
     {
         var picture = new TextureView("Figure") { Anchor = Anchor.Fill };
-        var previewer = picture.Add(new WearPreviewer { Picture = picture });
-        var move = Buttons.Normal("Move").Calls<FigureStage>(stage => stage.ShowNextMovement());
+        var previewer = picture.Add(new OutfitPreviewer { Picture = picture });
+        var move = Buttons.Normal("Move").Calls<AvatarPreviewPanel>(stage => stage.ShowNextMovement());
         (move.Icon, move.Anchor, move.Position) = (Assets.Texture("icons/run"), Anchor.Bottom, new(0, Look.Small));
-        var stage = new FigureStage { Previewer = previewer };
+        var stage = new AvatarPreviewPanel { Previewer = previewer };
         return (new Box("Stage")
         {
             Anchor = Anchor.FillLeft, Width = FigureWidth, Components = { stage },
@@ -141,7 +141,7 @@ static class ShopScreens
             Lock = locked.Get<LevelLock>()! });
     }
 
-    /// <summary>One thing alone.</summary>
+    /// <summary>The details of one item.</summary>
     static Box Page()
     {
         const float CardWidth = 560, Side = ShelfWidth - CardWidth - Look.Huge;
@@ -178,7 +178,8 @@ static class ShopScreens
         };
         page.Add(new AccessoryPage
         {
-            Name = name, Previewer = previewer, Background = background, Label = label.Get<GoodsLabel>()!, TimeLeft = time.Get<TimeLeft>()!,
+            Name = name, Previewer = previewer, Background = background, Label = label.Get<ShopItemBadge>()!,
+                TimeLeft = time.Get<TimeLeft>()!,
             Height = height, Size = size,
             Buy = buy.Get<BuyButton>()!, Wear = wear, WearText = wearText,
         });
@@ -194,7 +195,7 @@ static class ShopScreens
                 OnClick = button => button.FindAbove<AccessoryPage>()?.Step(button.Object.Parent!.GetBelow<Slider>()!, direction) };
     }
 
-    /// <summary>In place of the second row.</summary>
+    /// <summary>Replaces the second row of items.</summary>
     static Panel BundleOffer()
     {
         var (name, discount) = (new Label("Name") { Text = "", Plain = true, Look = TextLook.Title },
@@ -224,56 +225,56 @@ static class ShopScreens
         return offer;
     }
 
-    static WearPurchase Purchase()
+    static AccessoryPurchase Purchase()
     {
         var (things, time) = (new Row("Things") { Spacing = Look.Small }, GoodsPieces.Time());
         (time.Anchor, time.Position) = (Anchor.BottomLeft, new(Look.Small, Look.Small));
         var panel = Prices.Question("Purchase", things, out var window);
         panel.Find("Picture")!.Children.Add(time);
-        return panel.Add(new WearPurchase
+        return panel.Add(new AccessoryPurchase
         {
             Window = window, Things = things, CardTemplate = GoodsPieces.Card("Card", Prices.PictureWidth, Prices.PictureHeight).Card,
             TimeLeft = time.Get<TimeLeft>()!, BoughtTemplate = Bought(),
         });
     }
 
-    static WearQuestion Question()
+    static EquipConfirmation Question()
     {
         var (card, background, previewer) = GoodsPieces.Card("Card", 320, 360);
         var name = new Label("Name") { Text = "", Plain = true, Look = TextLook.Title };
-        var yes = Buttons.Accent("Put on").Calls<WearQuestion>(question => question.Answer(true));
-        var no = Buttons.Cancel("Not now").Calls<WearQuestion>(question => question.Answer(false));
+        var yes = Buttons.Accent("Put on").Calls<EquipConfirmation>(question => question.Answer(true));
+        var no = Buttons.Cancel("Not now").Calls<EquipConfirmation>(question => question.Answer(false));
         return new Panel("Question")
         {
             Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600, Components = { new BackButtonHandler { InvokedButton = no } },
             Children = { name, card, new Label("Text") { Text = "Wear it now?" },
                 new Row("Answers") { Spacing = Look.Normal, Children = { yes, no } } },
-        }.Add(new WearQuestion { Name = name, Background = background, Previewer = previewer });
+        }.Add(new EquipConfirmation { Name = name, Background = background, Previewer = previewer });
     }
 
-    /// <summary>A click goes on.</summary>
-    static BoughtThings Bought()
+    /// <summary>A click continues.</summary>
+    static PurchasedItemsPopup Bought()
     {
         var (back, background) = GoodsPieces.Back("Back", 1920, 1200);
         (back.Anchor, back.Radius) = (Anchor.Fill, 0);
         var picture = new TextureView("Preview") { Anchor = Anchor.Fill };
-        var previewer = picture.Add(new WearPreviewer { Picture = picture });
+        var previewer = picture.Add(new OutfitPreviewer { Picture = picture });
         var name = new Label("Name") { Text = "", Plain = true, Look = TextLook.Title, TextSize = 56 };
         var group = new CanvasGroup();
         var middle = new Column("Middle") { Anchor = Anchor.Centre, Align = Align.Centre, Components = { group },
             Children = { new Box("Frame") { Size = new(640, 720), Children = { picture } }, name } };
-        var skip = new Button { OnClick = static clicked => clicked.FindAbove<BoughtThings>()?.Skip() };
+        var skip = new Button { OnClick = static clicked => clicked.FindAbove<PurchasedItemsPopup>()?.Skip() };
         var everywhere = new Picture("Skip") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true,
             Components = { skip } };
         return new Box("Bought") { Anchor = Anchor.Fill, Components = { new BackButtonHandler { InvokedButton = skip } },
             Children = { back, middle, everywhere } }
-            .Add(new BoughtThings { Background = background, Middle = group, Previewer = previewer, Name = name });
+            .Add(new PurchasedItemsPopup { Background = background, Middle = group, Previewer = previewer, Name = name });
     }
 
     /// <summary>At the right edge of the lobby.</summary>
     internal static Box NewThings()
     {
-        var close = Buttons.Close().Calls<NewThings>(things => things.Close());
+        var close = Buttons.Close().Calls<NewItemsPopup>(things => things.Close());
         var row = new Row("Things") { Spacing = Look.Medium };
         var panel = new Panel("Panel")
         {
@@ -282,7 +283,8 @@ static class ShopScreens
         };
         return new("NewThings")
         {
-            Anchor = Anchor.Fill, Components = { new NewThings { Panel = panel, Row = row, CellTemplate = GoodsPieces.Cell(164, 230) } },
+            Anchor = Anchor.Fill, Components =
+                { new NewItemsPopup { Panel = panel, Row = row, CellTemplate = GoodsPieces.Cell(164, 230) } },
             Children = { panel },
         };
     }

@@ -2,7 +2,7 @@ using Pavuro.Client.Wardrobe;
 
 namespace Pavuro.Content;
 
-sealed class WardrobeContent : AreaContent
+sealed class WardrobeContent : ModuleContent
 {
     internal override void FillScreens(ModeScreens screens) => ShopScreens.AddTo(screens);
 

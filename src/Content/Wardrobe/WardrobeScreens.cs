@@ -7,20 +7,18 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>
-/// The screens around an avatar that its player shapes, and the windows in which he sells it, buys others and takes its picture.
-/// </summary>
+/// <summary>The screens of the avatar editor, and the windows for selling the avatar, buying others and taking its picture.</summary>
 sealed class WardrobeScreens : ModeScreens
 {
     const float SlotSize = 132, ShopColumns = 3, CellWidth = 348, CellHeight = 350;
 
-    /// <summary>Of an avatar in a window, with room for a hat.</summary>
-    static readonly WearView whole = new(1.12f, 2.5f, 1.5f, 22);
+    /// <summary>Frames an avatar in a window, with room for a hat.</summary>
+    static readonly OutfitView whole = new(1.12f, 2.5f, 1.5f, 22);
 
-    /// <summary>Beside the avatar, from 0 to 100. What leads to other windows stands first.</summary>
-    internal Place Wishes { get; }
+    /// <summary>The buttons beside the avatar, from 0 to 100. Those that open other windows come first.</summary>
+    internal ScreenSlot Wishes { get; }
 
-    /// <summary>Seen while a part of the body is changed.</summary>
+    /// <summary>Visible while the player edits a part of the body.</summary>
     internal DesktopCubeModelingController Tools { get; } = EditScreens.BodyTools();
 
     [SetsRequiredMembers]
@@ -30,7 +28,7 @@ sealed class WardrobeScreens : ModeScreens
         var tools = new MaterialsControllerEditMode { ModelToolsTemplate = Tools };
         MaterialScreens.AddTo(tools);
         var slots = new Row("Slots") { Anchor = Anchor.Left, Spacing = Look.Medium, Padding = new(Look.Medium / 2, 0) };
-        var window = new Box("Window") { Height = SlotSize, Components = { new Image { Color = Color.Clear, CatchesPointer = true },
+        var window = new Box("Window") { Height = SlotSize, Components = { new Image { Color = Color.Clear, ReceivesPointer = true },
             new Mask() }, Children = { slots } };
         var buttons = new Column("Buttons") { Spacing = Look.Small, Stretch = true, Width = 352 };
         Wishes = new(buttons);
@@ -61,7 +59,7 @@ sealed class WardrobeScreens : ModeScreens
         });
         Controller = new DesktopAvatarEditModeController { Stand = stand, Row = avatars, Tools = tools };
         Bottom.Add(row);
-        // On the right stand the wishes.
+        // The buttons beside the avatar are on the right.
         Notices.News.Move(Anchor.TopLeft, new(Look.Large, -160), Align.TopLeft);
         Add(new ShortcutManager());
         Add(stand.Carousel);
@@ -78,13 +76,13 @@ sealed class WardrobeScreens : ModeScreens
         [new("Sell an avatar", Selling, UIPushOption.Blocking), new("Avatars for sale", Shop, UIPushOption.Blocking),
             new("Reset an avatar", Resetting, UIPushOption.Blocking)];
 
-    private protected override void FillFrom(AreaContent area)
+    private protected override void FillFrom(ModuleContent area)
     {
         base.FillFrom(area);
         area.FillWardrobe(this);
     }
 
-    /// <summary>Makes a button one of those beside the avatar. Their icons stand in a line.</summary>
+    /// <summary>Gives a button the style of those beside the avatar. Their icons are aligned.</summary>
     internal static PushButton Wish(PushButton button, string icon)
     {
         (button.Height, button.Align) = (Look.ControlHeight, Align.Left);
@@ -102,7 +100,7 @@ sealed class WardrobeScreens : ModeScreens
             .Calls<AvatarSlot>(slot => slot.Choose()).Add(new AvatarSlot { Picture = picture, Frame = frame });
     }
 
-    /// <summary>With much room.</summary>
+    /// <summary>A window with large gaps.</summary>
     static Panel Window(string name, string title, params ReadOnlySpan<SceneObject> parts)
     {
         var window = Pieces.Window(name, title, parts);
@@ -148,7 +146,8 @@ sealed class WardrobeScreens : ModeScreens
                 Titled(TM.N_("After"), then) } },
             new Row("Answers") { Spacing = Look.Normal,
                 Children = { Buttons.Cancel("Cancel").Calls<PopElement>(element => element.Pop()), accept } });
-        panel.Add(new ResetAvatarHandler { Now = now.GetBelow<WearPreviewer>()!, Then = then.GetBelow<WearPreviewer>()!, Spinner = spinner,
+        panel.Add(new ResetAvatarHandler { Now = now.GetBelow<OutfitPreviewer>()!, Then = then.GetBelow<OutfitPreviewer>()!,
+            Spinner = spinner,
             AcceptButton = accept });
         return panel;
 
@@ -160,7 +159,7 @@ sealed class WardrobeScreens : ModeScreens
     static Picture Figure(float width, float height)
     {
         var picture = new TextureView("Figure") { Anchor = Anchor.Fill };
-        picture.Add(new WearPreviewer { Picture = picture, IsUrgent = true, View = whole });
+        picture.Add(new OutfitPreviewer { Picture = picture, IsUrgent = true, View = whole });
         var light = new Picture("Light") { Anchor = Anchor.Centre, Sprite = Assets.Texture("effects/soft"), Size = new(1.7f * width),
             Color = Color.Hex("#4F7FC2").WithAlpha(0.5f) };
         return new("Ground") { Size = new(width, height), Color = Look.Inset, Radius = Look.SmallRadius, KeepAspect = false,
@@ -198,7 +197,7 @@ sealed class WardrobeScreens : ModeScreens
         return new PushButton("Avatar") { Anchor = Anchor.Fill, Padding = 0, Children = { picture, name, gold } }.Calls<AvatarShopPreviewItem>(
             item => item.OnPressed())
             .Add(new AvatarShopPreviewItem { Previewer =
-                picture.Add(new WearPreviewer { Picture = picture, View = whole }), Price = price, Name = name });
+                picture.Add(new OutfitPreviewer { Picture = picture, View = whole }), Price = price, Name = name });
     }
 
     static AvatarPurchasePopup Offer()
@@ -208,7 +207,7 @@ sealed class WardrobeScreens : ModeScreens
         Prices.Question("PurchaseAvatar", Figure(Prices.PictureWidth, Prices.PictureHeight), out var question);
         var name = Pieces.Name(TextLook.Header, 480);
         return Window("BuyAvatar", TM.N_("Play as this avatar?"), name, figure, buy.Calls<AvatarPurchasePopup>(popup => popup.Purchase()))
-            .Add(new AvatarPurchasePopup { Previewer = figure.GetBelow<WearPreviewer>()!, Price = buy.Get<PriceLine>()!,
+            .Add(new AvatarPurchasePopup { Previewer = figure.GetBelow<OutfitPreviewer>()!, Price = buy.Get<PriceLine>()!,
                 Name = name, QuestionTemplate = question });
     }
 }

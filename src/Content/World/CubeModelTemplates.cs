@@ -3,10 +3,9 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>What cube models are shown with.</summary>
+/// <summary>Templates for rendering cube models.</summary>
 public static class CubeModelTemplates
 {
-    /// <summary>One chunk of a model.</summary>
     public static SceneObject Chunk()
     {
         var (filter, renderer, collider) = (new MeshFilter(), new MeshRenderer(), new BoxCollider());
@@ -17,7 +16,7 @@ public static class CubeModelTemplates
         };
     }
 
-    /// <summary>A cube and the camera that takes its picture for a button.</summary>
+    /// <summary>A cube, and the camera that renders it as an icon for buttons.</summary>
     public static SceneObject ButtonPictures()
     {
         int layer = BitOperations.Log2((uint)LayerFlags.Preview);

@@ -5,7 +5,9 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>A land of half a million cubes. Key T brings dusk and day, key X an explosion where the camera looks.</summary>
+/// <summary>
+/// A land of half a million cubes. The T key switches between dusk and day, and X triggers an explosion where the camera looks.
+/// </summary>
 static class CubesScene
 {
     const float Scale = 4;
@@ -44,19 +46,19 @@ static class CubesScene
     static Vector3 Above(RollingTerrain terrain, float x, float z, float height) =>
         new(x * Scale, terrain.HeightAt(x, z) * Scale + height, z * Scale);
 
-    /// <summary>Shows the land, and a wall with a block of each material above it.</summary>
+    /// <summary>Shows the land, with a wall above it that has a block of each material.</summary>
     sealed class ModelLoader : Component
     {
         public required RollingTerrain Terrain { get; set; }
 
         public Vector3 Samples { get; set; }
 
-        LoneCubeWorld world = null!;
-        LoneTerrain terrain = null!;
+        OfflineCubeWorld world = null!;
+        OfflineTerrain terrain = null!;
 
         protected override void Start()
         {
-            world = new LoneCubeWorld { CubeModelMaterial = Get<MaterialLoader>()!.CubeModelMaterial };
+            world = new OfflineCubeWorld { CubeModelMaterial = Get<MaterialLoader>()!.CubeModelMaterial };
             terrain = new(world, new(world.Inventory, 1, 1, Scale, Terrain.Data()));
 
             var wall = new RuntimePrototypeCubeModel(world.Inventory);

@@ -3,8 +3,8 @@ using Pavuro.Cubes;
 namespace Pavuro.Content;
 
 /// <summary>
-/// Things that pass the camera and go off into the distance, with the spheres by which it is found out whether they are seen. Space adds one,
-/// X takes one away, B lets the bands end elsewhere; the log tells what changes.
+/// Objects that pass the camera and move away, with the spheres that are used to cull them. Space adds one, X removes one, and B changes
+/// the distance bands. The log lists all changes.
 /// </summary>
 static class CullingScene
 {
@@ -53,7 +53,7 @@ sealed class CullingApiTest : Component
             subscriber.Destroy();
     }
 
-    /// <summary>To and fro across the view, and out of it on both sides, ever nearer and farther.</summary>
+    /// <summary>Moves back and forth across the view and beyond both edges, at changing distances.</summary>
     static Vector3 PlaceAt(float seconds) => new(MathF.Sin(seconds) * 25, Radius, 30 + MathF.Sin(seconds * 0.3f) * 27);
 
     void Subscribe() => subscribers.Add(new(Radius, PlaceAt(Time.Now), CullingApiWrapper.DebugCullingEvent));

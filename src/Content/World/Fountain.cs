@@ -1,6 +1,6 @@
 namespace Pavuro.Content;
 
-/// <summary>Shows an effect that is over in a moment, again and again.</summary>
+/// <summary>Repeats a short effect.</summary>
 sealed class Fountain : Component
 {
     const float Pause = 2.2f;

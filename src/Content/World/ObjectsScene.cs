@@ -7,7 +7,7 @@ using Pavuro.Foundation;
 namespace Pavuro.Content;
 
 /// <summary>
-/// One of everything that worlds are made of, each area on a square of its own. Number keys and N go from one to the next.
+/// One copy of each object that worlds can contain, with a square for each module. The number keys and N go from one square to the next.
 /// </summary>
 static class ObjectsScene
 {
@@ -20,7 +20,7 @@ static class ObjectsScene
         yield return Daylight.Create(48);
         yield return Board("Lawn", new(0, -0.02f, 0), new(500, 1, 500), "#7DBE5C");
         float z = 0;
-        foreach (var area in AreaContents.Create())
+        foreach (var area in ModuleContents.Create())
         {
             var shown = Templates(area);
             if (shown.Length == 0)
@@ -43,7 +43,7 @@ static class ObjectsScene
             new FlyingCamera { Places = [.. places] } } };
     }
 
-    static SceneObject[] Templates(AreaContent area)
+    static SceneObject[] Templates(ModuleContent area)
     {
         var pool = new TemplatePool { EnumPoolManager = new() };
         area.FillPool(pool, touch: false);
@@ -57,7 +57,7 @@ static class ObjectsScene
                 Material material => Kit.Glass("", Shapes.SoftBox(new(0.8f), 0.05f), Color.White).Painted(material),
                 _ => null,
             };
-            // Settings and parts of screens have no place here.
+            // Leaves out settings and elements of screens.
             if (template == null || template.GetBelow<Renderer>() is null)
                 continue;
             template.Name = name;
@@ -74,7 +74,7 @@ static class ObjectsScene
         return thing;
     }
 
-    /// <summary>Things stand on the ground by what can be seen of them.</summary>
+    /// <summary>Puts an object on the ground with the lowest visible part.</summary>
     static SceneObject Stand(SceneObject template, Vector3 place)
     {
         float lowest = 0;
@@ -85,10 +85,10 @@ static class ObjectsScene
             lowest = MathF.Min(lowest, box.Center.Y - box.Size.Y / 2);
         template.Transform.LocalPosition = place with { Y = -lowest };
         template.Transform.LocalAngles = new(0, Yaw, 0);
-        // There is no world to which it belongs, and nobody who holds it or follows it.
+        // These need a world, or a player who holds or follows them.
         foreach (var part in template.GetAllBelow<Component>(includeInactive: true))
             part.Enabled &= part is not (QBComponent or PickupItem or ObjectEnabler or ObjectiveArrow);
-        // Lines get their points from those who use them.
+        // Other objects would set the points of these lines.
         foreach (var line in template.GetAllBelow<LineRenderer>())
             if (line.Points.Length == 0)
                 line.Points = [place + new Vector3(-1.2f, 0.8f, 0), place + new Vector3(1.2f, 0.8f, 0)];

@@ -3,7 +3,9 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>The world that new players start in, to fly through. Keys 1 to 9 go to places worth seeing, T brings dusk and day.</summary>
+/// <summary>
+/// A flight through the world that new players start in. Keys 1 to 9 go to interesting positions, and T switches between dusk and day.
+/// </summary>
 static class SampleWorldScene
 {
     internal static IEnumerable<SceneObject> Build()

@@ -2,13 +2,13 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>What is seen when the ground breaks. Sizes are for a blast of one unit; who copies an effect scales them.</summary>
+/// <summary>Effects of breaking ground. Sizes are for an explosion with a radius of one unit. Callers scale the copies.</summary>
 public static class TerrainEffects
 {
-    /// <summary>Of cubes that were hit, or of a crater.</summary>
+    /// <summary>For cubes that were hit, and for craters.</summary>
     public static SceneObject CubeDust() => Effect("CubeDust", Dust(18, speed: 13), Debris(26, speed: 15));
 
-    /// <summary>Of a single cube that broke.</summary>
+    /// <summary>For a single cube that broke.</summary>
     public static SceneObject CubeDustDestroyed() =>
         Effect("CubeDustDestroyed", Dust(5, speed: 1.6f), Debris(10, speed: 6)).With(Sound("build/cube-crumbled", 0.5f, 4, 40));
 
@@ -61,7 +61,7 @@ public static class TerrainEffects
         StartColor = "#85725B", SizeOverLife = Curve.Linear((0, 1), (0.8f, 1), (1, 0)),
     });
 
-    /// <summary>Everything at once, turned anyhow.</summary>
+    /// <summary>All particles at the same time, with random rotation.</summary>
     static ParticleSystem Burst(ParticleSystem system)
     {
         (system.Rate, system.Duration, system.Loops, system.Turn) = (0, 0.2f, false, new(0, 360));
@@ -75,7 +75,7 @@ public static class TerrainEffects
 
     static SceneObject Effect(string name, params ParticleSystem[] systems)
     {
-        // The first lives longest.
+        // The first system lasts longest.
         var effect = new SceneObject(name) { Components = { new DestroyOnParticleSystemFinish { System = systems[0] } } };
         foreach (var system in systems)
             effect.Children.Add(new SceneObject(name) { Components = { system } });

@@ -3,7 +3,7 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Content;
 
-sealed class WorldContent : AreaContent
+sealed class WorldContent : ModuleContent
 {
     internal override void FillPool(TemplatePool pool, bool touch)
     {

@@ -15,14 +15,14 @@ public sealed class MaterialButtonTextureGenerator : Component
 
     protected override void OnCreate()
     {
-        if (MaterialLoader.Current.OrNone() is not { } loader)
+        if (MaterialLoader.Current.OrNull() is not { } loader)
             return;
         var material = loader.CubeModelMaterial.Copy();
         material.SetFloat("_Studio", 1);
         MeshRenderer.SharedMaterial = material;
     }
 
-    protected override void OnDestroy() => MeshRenderer.SharedMaterial.OrNone()?.Destroy();
+    protected override void OnDestroy() => MeshRenderer.SharedMaterial.OrNull()?.Destroy();
 
     public Texture TakePicture(Mesh mesh)
     {

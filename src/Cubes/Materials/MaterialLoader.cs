@@ -76,7 +76,7 @@ public sealed class MaterialLoader : Component
     {
         Urls.onStreamingAssetsUrlAvailable -= DownloadWhenPossible;
         AsyncWWWManager.UnsubscribeWWWRequest(OnDownloadFinished);
-        CubeModelMaterial.MainTexture.OrNone()?.Destroy();
+        CubeModelMaterial.MainTexture.OrNull()?.Destroy();
         CubeModelMaterial.Destroy();
     }
 
@@ -96,7 +96,7 @@ public sealed class MaterialLoader : Component
     /// <summary>If it fails, the small atlas remains.</summary>
     void OnDownloadFinished(WebRequest request)
     {
-        if (!IsGone && request.Error.Length == 0 && request.Bundle is { } bundle)
+        if (!IsDestroyed && request.Error.Length == 0 && request.Bundle is { } bundle)
             StartRoutine(TakeAtlas(bundle));
     }
 
@@ -106,7 +106,7 @@ public sealed class MaterialLoader : Component
         var reading = Task.Run(() => ReadAtlas(bundle));
         while (!reading.IsCompleted)
             yield return null;
-        if (reading.Result.OrNone() is { } sheet)
+        if (reading.Result.OrNull() is { } sheet)
             Show(sheet);
         else
             Log.Error("Failed to load highres texture from bundle as multiple assets where included");
@@ -130,7 +130,7 @@ public sealed class MaterialLoader : Component
     /// <summary>Copies of the material, for example while fading, share the texture, so its content is replaced.</summary>
     void Show(Texture sheet)
     {
-        if (CubeModelMaterial.MainTexture.OrNone() is { } shown)
+        if (CubeModelMaterial.MainTexture.OrNull() is { } shown)
             shown.BecomeLike(sheet);
         else
             CubeModelMaterial.MainTexture = sheet;

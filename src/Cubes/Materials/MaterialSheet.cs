@@ -12,7 +12,7 @@ public static class MaterialSheet
     {
         const int Columns = TextureAtlas.Columns;
         int tile = atlas.Width / Columns, border = tile / BorderParts, shown = tile - 2 * border;
-        var sheet = new Texture(shown, shown * Columns * Columns) { Name = atlas.Name, Layers = Columns * Columns, IsOnlyShown = true };
+        var sheet = new Texture(shown, shown * Columns * Columns) { Name = atlas.Name, Layers = Columns * Columns, IsGpuOnly = true };
         var tiles = atlas.ViewPixels();
         for (int row = 0; row < sheet.Height; row++)
         {

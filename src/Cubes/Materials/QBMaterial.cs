@@ -15,7 +15,7 @@ public sealed class QBMaterial
         UnlockPriceGold = priceGold;
         IsUnlocked = isUnlocked;
         Mesh = CubeOf((byte)materialId);
-        ButtonTexture = buttonPictures.OrNone()?.TakePicture(Mesh);
+        ButtonTexture = buttonPictures.OrNull()?.TakePicture(Mesh);
     }
 
     /// <summary>Creates a material that only has physics.</summary>

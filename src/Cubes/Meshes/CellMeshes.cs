@@ -49,11 +49,11 @@ public static class CellMeshes
         // Small models, such as avatars, appear many times, and their cubes can't be distinguished from a distance.
         if (scale <= MaxSmallScale)
         {
-            if (mesh.FarShape == null)
-                mesh.FarShape = new() { Name = mesh.Name };
+            if (mesh.LodMesh == null)
+                mesh.LodMesh = new() { Name = mesh.Name };
             mesh.FarFrom = scale * LodDistance;
-            FillOne(mesh.FarShape, FarShape.Of(cells), firstCell, scale);
-            mesh.IsDrawnTogether = mesh.FarShape.IsDrawnTogether = true;
+            FillOne(mesh.LodMesh, LodMeshBuilder.Of(cells), firstCell, scale);
+            mesh.IsDrawnTogether = mesh.LodMesh.IsDrawnTogether = true;
         }
         return filled;
     }

@@ -41,7 +41,7 @@ public sealed class CubeModelChunk
 
     public bool HasMesh => mesh != null;
 
-    public SharedMeshData GetMeshData() => new(mesh = mesh.OrNone() ?? new() { Name = Name }, world.CubeModelMaterial);
+    public SharedMeshData GetMeshData() => new(mesh = mesh.OrNull() ?? new() { Name = Name }, world.CubeModelMaterial);
 
     /// <summary>The cube in a cell, or an empty one.</summary>
     public CubeCell this[IntVector cell]
@@ -146,7 +146,7 @@ public sealed class CubeModelChunk
             instance.Filter.Mesh = null;
             instance.Renderer.Enabled = false;
         }
-        mesh.OrNone()?.Destroy();
+        mesh.OrNull()?.Destroy();
         mesh = null;
     }
 
@@ -156,7 +156,7 @@ public sealed class CubeModelChunk
         foreach (var instance in instances)
             instance.SceneObject.Destroy();
         instances.Clear();
-        mesh.OrNone()?.Destroy();
+        mesh.OrNull()?.Destroy();
         mesh = null;
     }
 

@@ -77,7 +77,7 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    CellWalk WalkAlong(in Ray ray, float length)
+    CellRayTraversal WalkAlong(in Ray ray, float length)
     {
         // Not normalized: one step is one world unit.
         var step = Vector3.TransformNormal(ray.Direction, toCells);
@@ -86,7 +86,7 @@ public sealed partial class ChunkShape(ICubeModelCollider model, CubeModelChunk 
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    void SetContact(in CellWalk walk, ref CubeContact contact)
+    void SetContact(in CellRayTraversal walk, ref CubeContact contact)
     {
         contact.Shape = this;
         (contact.X, contact.Y, contact.Z, contact.Face) = (walk.X, walk.Y, walk.Z, walk.Face);

@@ -96,7 +96,7 @@ public static class Audio
         var position = listener?.Transform.Position ?? default;
         var velocity = seconds > 0 ? (position - lastEars) / seconds : default;
         lastEars = position;
-        var ears = new Ears(position, listener?.Transform.Rotation ?? Quaternion.Identity, velocity);
+        var ears = new ListenerPose(position, listener?.Transform.Rotation ?? Quaternion.Identity, velocity);
         foreach (var playback in playing)
         {
             if (playback.IsOver)

@@ -110,7 +110,7 @@ public sealed class AudioSource : Component
     protected internal override void OnDisable() => Stop();
 
     Playback? Start(AudioClip? clip, float volume, bool isMain) =>
-        IsActiveAndEnabled && clip.OrNone() is { SampleCount: > 0 } sound ? Audio.Start(this, sound, volume, isMain) : null;
+        IsActiveAndEnabled && clip.OrNull() is { SampleCount: > 0 } sound ? Audio.Start(this, sound, volume, isMain) : null;
 }
 
 /// <summary>Sounds with a common volume.</summary>

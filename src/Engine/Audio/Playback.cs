@@ -78,7 +78,7 @@ sealed class Playback
             Position = Clip.Length;
     }
 
-    internal void Listen(in Ears ears, float seconds)
+    internal void Listen(in ListenerPose ears, float seconds)
     {
         var source = Source;
         float blend = Math.Clamp(source.SpatialBlend, 0, 1);

@@ -9,9 +9,9 @@ public abstract class Asset : EngineObject
 
     public void Destroy()
     {
-        if (IsGone)
+        if (IsDestroyed)
             return;
-        IsGone = true;
+        IsDestroyed = true;
         Released();
     }
 

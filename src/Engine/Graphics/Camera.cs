@@ -22,7 +22,7 @@ public sealed class Camera : Component
     public static Camera? Main => all.Find(camera => camera.Target is null);
 
     /// <summary>Whether something opaque covers the whole screen, so that nothing behind it needs to be drawn.</summary>
-    public static bool AreCovered { get; set; }
+    public static bool IsScreenCovered { get; set; }
 
     /// <summary>The last frame that was drawn. Not every frame is.</summary>
     internal static int LastPicture { get; private set; } = -1;
@@ -200,7 +200,7 @@ public sealed class Camera : Component
         SphereCulling.UpdateAll();
         // Camera callbacks may enable and disable other cameras.
         drawing.AddRange(all);
-        bool isSeen = !Window.IsHidden && !AreCovered;
+        bool isSeen = !Window.IsHidden && !IsScreenCovered;
         foreach (var camera in drawing)
             if (camera.IsActiveAndEnabled && (isSeen || camera.Target is not null))
                 camera.RenderNow();
@@ -208,7 +208,7 @@ public sealed class Camera : Component
         device?.Rehearsal.GoOn();
         Graphics.Draws.Clear();
         if (!Window.IsHidden)
-            device?.DrawOverlay(onNothing: AreCovered || Main is null);
+            device?.DrawOverlay(onNothing: IsScreenCovered || Main is null);
         if (!Window.Rests)
             LastPicture = Time.Frame;
     }

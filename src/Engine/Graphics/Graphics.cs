@@ -23,10 +23,10 @@ public static class Graphics
     /// Whether the machine uses software rendering, because it has no GPU. If so, effects that cost much and show little should be updated
     /// less often.
     /// </summary>
-    public static bool IsByProcessor => GraphicsDevice.Current is { IsProcessor: true };
+    public static bool IsSoftwareRenderer => GraphicsDevice.Current is { IsSoftwareRenderer: true };
 
     /// <summary>If the frame rate is limited anyway, a stall doesn't matter.</summary>
-    static bool WarmsUpShaders => IsByProcessor && double.IsInfinity(Window.PictureRate);
+    static bool WarmsUpShaders => IsSoftwareRenderer && double.IsInfinity(Window.FrameRateLimit);
 
     /// <summary>
     /// Queues a mesh for all cameras in this frame, or for one of them. After a camera has drawn, its own meshes are removed, so several
@@ -45,9 +45,9 @@ public static class Graphics
     /// <param name="look">The material that it will have. By default, its current one.</param>
     public static void Prepare(Renderer renderer, Material? look = null)
     {
-        if (WarmsUpShaders && (look ?? renderer.SharedMaterial).OrNone() is { } material
+        if (WarmsUpShaders && (look ?? renderer.SharedMaterial).OrNull() is { } material
             && (renderer is DynamicRenderer || renderer.FindMesh() is not null))
-            GraphicsDevice.Current!.Rehearsal.Add(renderer.FindMesh(), material, renderer.AsksWhetherSeen);
+            GraphicsDevice.Current!.Rehearsal.Add(renderer.FindMesh(), material, renderer.UsesOcclusionQuery);
     }
 
     /// <inheritdoc cref="Prepare(Renderer, Material?)"/>
@@ -75,7 +75,7 @@ public static class Graphics
 
     /// <summary>
     /// Whether the driver still has to compile so much that the game would stall. This continues while the screen is covered
-    /// (<see cref="Camera.AreCovered"/>).
+    /// (<see cref="Camera.IsScreenCovered"/>).
     /// </summary>
     public static bool IsPreparing => GraphicsDevice.Current is { Rehearsal.TakesLong: true };
 

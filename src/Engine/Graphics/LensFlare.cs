@@ -36,7 +36,7 @@ public sealed class LensFlare : DynamicRenderer
 
     protected internal override void Fill(Camera camera, QuadBuffer quads)
     {
-        if (flare.OrNone() is not { } glints || Brightness <= 0)
+        if (flare.OrNull() is not { } glints || Brightness <= 0)
             return;
         var eye = camera.Transform.Position;
         var way = IsFar ? -Transform.Forward * camera.Far : Transform.Position - eye;

@@ -27,7 +27,7 @@ public sealed class Mesh : Asset
     internal GpuMesh? Gpu;
 
     /// <summary>A simpler version (LOD) that is drawn from <see cref="FarFrom"/> units on. It belongs to this mesh.</summary>
-    public Mesh? FarShape { get; set; }
+    public Mesh? LodMesh { get; set; }
 
     public float FarFrom { get; set; }
 

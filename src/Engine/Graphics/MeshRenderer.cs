@@ -4,9 +4,9 @@ namespace Pavuro.Engine;
 public sealed class MeshRenderer : Renderer
 {
     public override Bounds Bounds =>
-        Get<MeshFilter>()?.Mesh.OrNone() is { } mesh ? mesh.Bounds.Transform(Transform.LocalToWorld) : new(Transform.Position, default);
+        Get<MeshFilter>()?.Mesh.OrNull() is { } mesh ? mesh.Bounds.Transform(Transform.LocalToWorld) : new(Transform.Position, default);
 
-    internal override Mesh? FindMesh() => Get<MeshFilter>()?.Mesh.OrNone();
+    internal override Mesh? FindMesh() => Get<MeshFilter>()?.Mesh.OrNull();
 }
 
 /// <summary>The mesh that the renderer on the same object draws.</summary>

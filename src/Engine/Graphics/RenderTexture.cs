@@ -29,7 +29,7 @@ public sealed class RenderTexture(int width, int height, int depthBits = 24, int
 
     public void Return()
     {
-        if (IsGone || resting.Contains(this))
+        if (IsDestroyed || resting.Contains(this))
             return;
         resting.Add(this);
         if (resting.Count > 24)

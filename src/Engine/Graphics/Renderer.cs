@@ -43,7 +43,7 @@ public abstract class Renderer : Component, ITransformWatcher
     }
 
     /// <summary>If set, everything is drawn with it instead of the materials, which aren't changed.</summary>
-    public Material? Disguise
+    public Material? OverrideMaterial
     {
         get;
         set
@@ -53,8 +53,8 @@ public abstract class Renderer : Component, ITransformWatcher
         }
     }
 
-    /// <summary>The materials that are currently used. Parts without one are drawn with the <see cref="Disguise"/>.</summary>
-    internal Material?[] Look => Disguise.OrNone()?.Alone ?? SharedMaterials;
+    /// <summary>The materials that are currently used. Parts without one are drawn with the <see cref="OverrideMaterial"/>.</summary>
+    internal Material?[] Look => OverrideMaterial.OrNull()?.Alone ?? SharedMaterials;
 
     /// <summary>The renderer's own copy of its first material, created on first access. The caller must destroy it.</summary>
     public Material Material
@@ -69,7 +69,7 @@ public abstract class Renderer : Component, ITransformWatcher
         {
             if (!HasOwnMaterials())
             {
-                own = Array.ConvertAll(SharedMaterials, material => (material.OrNone() ?? new Material("Missing")).Copy());
+                own = Array.ConvertAll(SharedMaterials, material => (material.OrNull() ?? new Material("Missing")).Copy());
                 SharedMaterials = [.. own];
             }
             return own;
@@ -108,7 +108,7 @@ public abstract class Renderer : Component, ITransformWatcher
     /// <summary>
     /// Makes cameras check whether it is occluded by other objects. For the few renderers that cause much work elsewhere.
     /// </summary>
-    public bool AsksWhetherSeen
+    public bool UsesOcclusionQuery
     {
         get;
         set
@@ -123,7 +123,7 @@ public abstract class Renderer : Component, ITransformWatcher
     /// </summary>
     public bool IsSeen => IsVisible && Sight is not { WasSeen: false };
 
-    internal SightQuery? Sight { get; set; }
+    internal OcclusionQuery? Sight { get; set; }
 
     /// <summary>Whether it was completely occluded when it was last checked.</summary>
     internal bool WasHidden { get; set; }

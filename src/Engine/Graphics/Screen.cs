@@ -24,7 +24,7 @@ public static class Screen
     public static float Scale { get; internal set; } = 1;
 
     /// <summary>Whether the device has a touch screen.</summary>
-    public static bool TakesFingers { get; internal set; }
+    public static bool HasTouch { get; internal set; }
 
     /// <summary>
     /// A copy of the finished image on the screen. Call it at the end of a frame (<see cref="Wait.EndOfFrame"/>). Black without a window.

@@ -32,17 +32,17 @@ public sealed class Shader
     /// <summary>Incremented with every registration, so that a new source replaces the compiled one.</summary>
     internal int Version { get; private set; }
 
-    /// <summary>The flags in <see cref="ProgramKind.Everything"/> that make a difference for this shader.</summary>
-    internal ProgramKind Parts { get; private set; }
+    /// <summary>The flags in <see cref="ShaderVariant.Everything"/> that make a difference for this shader.</summary>
+    internal ShaderVariant Parts { get; private set; }
 
     /// <summary>Whether it is lit and transparent. Few objects are.</summary>
-    internal bool IsGlass => State.Blend != BlendMode.None && Parts.HasFlag(ProgramKind.Lamps);
+    internal bool IsGlass => State.Blend != BlendMode.None && Parts.HasFlag(ShaderVariant.Lamps);
 
     /// <summary>The version whose errors were already logged.</summary>
     internal int ReportedVersion = -1;
 
     /// <summary>The compiled variants. Null until they are needed.</summary>
-    internal readonly ShaderProgram?[] Programs = new ShaderProgram?[(int)ProgramKind.Count];
+    internal readonly ShaderProgram?[] Programs = new ShaderProgram?[(int)ShaderVariant.Count];
 
     /// <summary>The shader with this name, which may be registered later.</summary>
     public static Shader Find(string name) => byName.GetOrAdd(name, static name => new(name));
@@ -53,10 +53,10 @@ public sealed class Shader
         shader.Source = source;
         shader.State = state ?? ShaderState.Solid;
         bool isLit = source.Contains("Light(") && (source.Contains("#define LIT\n") || !source.Contains("#ifdef LIT"));
-        shader.Parts = (isLit ? ProgramKind.Lamps | ProgramKind.FewLamps | ProgramKind.Shade : 0)
-            | (source.Contains("SunReaches(") ? ProgramKind.Shade : 0)
-            | (source.Contains("Fogged(") || source.Contains("InWater(") ? ProgramKind.Water : 0)
-            | (source.Contains("RARE") ? ProgramKind.Rare : 0);
+        shader.Parts = (isLit ? ShaderVariant.Lamps | ShaderVariant.FewLamps | ShaderVariant.Shade : 0)
+            | (source.Contains("SunReaches(") ? ShaderVariant.Shade : 0)
+            | (source.Contains("Fogged(") || source.Contains("InWater(") ? ShaderVariant.Water : 0)
+            | (source.Contains("RARE") ? ShaderVariant.Rare : 0);
         shader.Version++;
         return shader;
     }

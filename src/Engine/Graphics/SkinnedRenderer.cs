@@ -23,7 +23,7 @@ public sealed class SkinnedRenderer : Renderer
     {
         get
         {
-            if (mesh.OrNone() is not { } current)
+            if (mesh.OrNull() is not { } current)
                 return new(Transform.Position, default);
             var bounds = current.Bounds;
             bounds.Extents *= 1.4f;
@@ -31,5 +31,5 @@ public sealed class SkinnedRenderer : Renderer
         }
     }
 
-    internal override Mesh? FindMesh() => mesh.OrNone();
+    internal override Mesh? FindMesh() => mesh.OrNull();
 }

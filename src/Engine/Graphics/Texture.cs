@@ -54,7 +54,7 @@ public class Texture : Asset
     }
 
     /// <summary>Whether the pixels are no longer needed after they have been uploaded to the GPU.</summary>
-    public bool IsOnlyShown { get; set; }
+    public bool IsGpuOnly { get; set; }
 
     public TextureFilter Filter { get; set; } = TextureFilter.Bilinear;
 
@@ -152,7 +152,7 @@ public class Texture : Asset
     /// <summary>Called after the upload. If the pixels are needed later, the file is read again.</summary>
     internal void Forget()
     {
-        if (file is null && !IsOnlyShown)
+        if (file is null && !IsGpuOnly)
             return;
         (pixels, Smaller, isOnDisk) = ([], null, file is not null);
     }

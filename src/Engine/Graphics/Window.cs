@@ -46,7 +46,7 @@ public static unsafe class Window
     static double displayRate;
 
     /// <summary>Maximum number of drawn frames per second. The game itself continues at full speed in between.</summary>
-    public static double PictureRate { get; set; } = double.PositiveInfinity;
+    public static double FrameRateLimit { get; set; } = double.PositiveInfinity;
 
     /// <summary>The maximum duration of a frame in seconds. Longer pauses (a dragged window, a debugger) count as this.</summary>
     public static double LongestFrame { get; set; } = 0.25;
@@ -139,7 +139,7 @@ public static unsafe class Window
         others.GetAwaiter().GetResult();
         ReadSize();
         using (var devices = SDL_GetTouchDevices())
-            Screen.TakesFingers = devices is { Count: > 0 };
+            Screen.HasTouch = devices is { Count: > 0 };
         return null;
     }
 
@@ -192,9 +192,9 @@ public static unsafe class Window
         for (TakeEvents(); !Loop.Quitting; TakeEvents())
         {
             double now = clock.Elapsed.TotalSeconds;
-            bool isCovered = Camera.AreCovered;
-            Rests = now - drawn < Math.Max(1 / PictureRate,
-                !isCovered ? 0 : Graphics.IsByProcessor ? RestBehindCover : ShareBehindCover / displayRate);
+            bool isCovered = Camera.IsScreenCovered;
+            Rests = now - drawn < Math.Max(1 / FrameRateLimit,
+                !isCovered ? 0 : Graphics.IsSoftwareRenderer ? RestBehindCover : ShareBehindCover / displayRate);
             Loop.Frame((float)Math.Min(now - last, LongestFrame));
             last = now;
             afterFrame?.Invoke();
@@ -359,7 +359,7 @@ public static unsafe class Window
     static void FeedTouch(SDL_TouchFingerEvent finger, TouchPhase phase)
     {
         // Some systems only report the touch screen after it was touched.
-        Screen.TakesFingers = true;
+        Screen.HasTouch = true;
         Input.FeedTouch((int)((long)finger.fingerID & int.MaxValue), new(finger.x * Screen.Width, (1 - finger.y) * Screen.Height), phase);
     }
 

@@ -46,12 +46,12 @@ public static class Interface
     /// <summary>The object with the keyboard focus, such as a text field. Objects are notified when they get or lose it.</summary>
     public static SceneObject? Selected
     {
-        get => selected.OrNone();
+        get => selected.OrNull();
         set
         {
             if (ReferenceEquals(selected, value))
                 return;
-            var before = selected.OrNone();
+            var before = selected.OrNull();
             selected = value;
             if (before is not null)
                 Tell<IDeselect>(before, static handler => handler.OnDeselect());
@@ -64,17 +64,17 @@ public static class Interface
     /// Whether Tab and the arrow keys select controls, and Return and the space bar press them. Off while these keys control something in
     /// the world.
     /// </summary>
-    public static bool KeysChoose { get; set; }
+    public static bool KeyboardNavigation { get; set; }
 
     /// <summary>Selects the first control in a window for keyboard navigation.</summary>
     public static void ChooseFirst(SceneObject window)
     {
         if (window.GetBelow<Control>() is { } first)
-            KeyPointer.Choose(first);
+            KeyboardNavigator.Choose(first);
     }
 
     /// <summary>Must be called when a window opens. If keyboard navigation is in use, it continues in this window.</summary>
-    public static void LeadKeysTo(SceneObject window) => KeyPointer.LeadTo(window);
+    public static void MoveFocusTo(SceneObject window) => KeyboardNavigator.LeadTo(window);
 
     /// <summary>Whether the keyboard focus is in a window.</summary>
     public static bool IsChosenWithin(SceneObject window)
@@ -118,12 +118,12 @@ public static class Interface
     /// <summary>The nearest active object, from this one upwards, with an enabled component of this type.</summary>
     public static SceneObject? FindHandler<T>(SceneObject? from) where T : class
     {
-        for (var place = from.OrNone(); place is not null; place = place.Parent)
+        for (var place = from.OrNull(); place is not null; place = place.Parent)
         {
             if (!place.IsActive)
                 continue;
             foreach (var component in place.components)
-                if (component is T && component.Enabled && !component.IsGone)
+                if (component is T && component.Enabled && !component.IsDestroyed)
                     return place;
         }
         return null;
@@ -137,7 +137,7 @@ public static class Interface
         for (int i = 0; i < waiting.Count; i++)
         {
             var rect = waiting[i];
-            if (rect.IsGone)
+            if (rect.IsDestroyed)
                 continue;
             if (i == MaxLayouts)
             {
@@ -234,7 +234,7 @@ public static class Interface
     {
         foreach (var canvas in Canvas.All)
             canvas.KeepScreen();
-        Fades.Step(Time.RealDelta);
+        ColorFades.Step(Time.RealDelta);
         Rebuild();
     }
 }

@@ -34,7 +34,7 @@ public sealed class ParticleSystem : DynamicRenderer
     public bool PlaysOnStart { get; set; } = true;
 
     /// <summary>Whether it looks as if it had been running for a while when it becomes active.</summary>
-    public bool WakesInFullSwing { get; set; }
+    public bool StartsPrewarmed { get; set; }
 
     /// <summary>Whether new particles appear. If not, existing particles and the clock continue.</summary>
     public bool Emits { get; set; } = true;
@@ -46,17 +46,17 @@ public sealed class ParticleSystem : DynamicRenderer
 
     public int MostParticles { get; set; } = 1000;
 
-    public Between Lifetime { get; set; } = 1;
+    public RandomRange Lifetime { get; set; } = 1;
 
-    public Between Speed { get; set; } = 1;
+    public RandomRange Speed { get; set; } = 1;
 
-    public Between Size { get; set; } = 1;
+    public RandomRange Size { get; set; } = 1;
 
     /// <summary>In degrees.</summary>
-    public Between Turn { get; set; }
+    public RandomRange Turn { get; set; }
 
     /// <summary>In degrees per second.</summary>
-    public Between TurnSpeed { get; set; }
+    public RandomRange TurnSpeed { get; set; }
 
     /// <summary>Factors for the initial values of new particles.</summary>
     public float RateFactor { get; set; } = 1;
@@ -199,7 +199,7 @@ public sealed class ParticleSystem : DynamicRenderer
             return;
         Clear(false);
         IsPlaying = false;
-        if (WakesInFullSwing && Emits)
+        if (StartsPrewarmed && Emits)
             Simulate(Lifetime.Most * LifetimeFactor, withChildren: false);
         else
             Play(false);

@@ -66,7 +66,7 @@ public static class Contacts
             if (place.IsLive && !place.IsActive)
                 continue;
             foreach (var component in place.components)
-                if (component is Body { Enabled: true, IsGone: false } body)
+                if (component is Body { Enabled: true, IsDestroyed: false } body)
                     return body;
         }
         return null;
@@ -178,7 +178,7 @@ public static class Contacts
         {
             var component = listener.components[i];
             // Notify a side of the end even while it is being disabled.
-            if (!component.running && !(isExit && component is { created: true, IsGone: false, Enabled: true }))
+            if (!component.running && !(isExit && component is { created: true, IsDestroyed: false, Enabled: true }))
                 continue;
             try
             {

@@ -38,7 +38,7 @@ public abstract class Component : EngineObject
     }
 
     /// <summary>Whether the component is enabled, and its object and all ancestors are active.</summary>
-    public bool IsActiveAndEnabled => enabled && !IsGone && Object is { IsActive: true };
+    public bool IsActiveAndEnabled => enabled && !IsDestroyed && Object is { IsActive: true };
 
     protected internal virtual void OnCreate() { }
 

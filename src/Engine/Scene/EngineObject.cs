@@ -13,15 +13,15 @@ public abstract class EngineObject
     public int Id { get; } = Interlocked.Increment(ref lastId);
 
     /// <summary>True from the end of the frame in which it was destroyed.</summary>
-    public bool IsGone { get; internal set; }
+    public bool IsDestroyed { get; internal set; }
 
     public static bool operator ==(EngineObject? a, EngineObject? b)
     {
         if (ReferenceEquals(a, b))
             return true;
         if (a is null)
-            return b!.IsGone;
-        return b is null && a.IsGone;
+            return b!.IsDestroyed;
+        return b is null && a.IsDestroyed;
     }
 
     public static bool operator !=(EngineObject? a, EngineObject? b) => !(a == b);
@@ -36,5 +36,5 @@ public static class EngineObjectExtensions
     /// <summary>
     /// Returns the object, or null if it has been destroyed. This makes <c>?.</c> and <c>??</c> safe for references that may be stale.
     /// </summary>
-    public static T? OrNone<T>(this T? thing) where T : EngineObject => thing is null || thing.IsGone ? null : thing;
+    public static T? OrNull<T>(this T? thing) where T : EngineObject => thing is null || thing.IsDestroyed ? null : thing;
 }

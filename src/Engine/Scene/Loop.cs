@@ -144,7 +144,7 @@ public static class Loop
 
     internal static void CreateComponent(Component component)
     {
-        if (component.created || component.IsGone)
+        if (component.created || component.IsDestroyed)
             return;
         component.created = true;
         try
@@ -250,7 +250,7 @@ public static class Loop
 
     internal static void Bury(Component component)
     {
-        if (component.IsGone)
+        if (component.IsDestroyed)
             return;
         component.StopAllRoutines();
         if (component.created)
@@ -264,7 +264,7 @@ public static class Loop
                 Log.Exception(exception, component);
             }
         }
-        component.IsGone = true;
+        component.IsDestroyed = true;
     }
 
     internal static List<Component> Rent() => lists.TryPop(out var list) ? list : [];

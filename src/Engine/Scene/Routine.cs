@@ -25,7 +25,7 @@ public sealed class Routine
 
     internal static Routine? Start(Component owner, IEnumerator steps)
     {
-        if (owner.IsGone || owner.doomed || owner.Object is not { IsActive: true })
+        if (owner.IsDestroyed || owner.doomed || owner.Object is not { IsActive: true })
             return null;
         var routine = new Routine(owner, steps);
         (owner.routines ??= []).Add(routine);

@@ -10,7 +10,7 @@ namespace Pavuro.Engine;
 /// </summary>
 public class SceneObject : EngineObject
 {
-    internal Few<Component> components;
+    internal CompactList<Component> components;
     internal bool doomed;
     internal Rect? rect;
     ChildList? childList;
@@ -232,7 +232,7 @@ public class SceneObject : EngineObject
     public T? Get<T>() where T : class
     {
         foreach (var component in components)
-            if (component is T found && !component.IsGone)
+            if (component is T found && !component.IsDestroyed)
                 return found;
         return null;
     }
@@ -257,7 +257,7 @@ public class SceneObject : EngineObject
             if (place.IsLive && !place.IsActive)
                 continue;
             foreach (var component in place.components)
-                if (component is T found && component.Enabled && !component.IsGone)
+                if (component is T found && component.Enabled && !component.IsDestroyed)
                     return found;
         }
         return null;
@@ -388,7 +388,7 @@ public class SceneObject : EngineObject
     /// <summary>Immediately disables and destroys the whole tree.</summary>
     internal void Remove()
     {
-        if (IsGone)
+        if (IsDestroyed)
             return;
         ActiveSelf = false;
         Bury();
@@ -408,7 +408,7 @@ public class SceneObject : EngineObject
             child.Object.Bury();
         foreach (var component in components.ToArray())
             Loop.Bury(component);
-        IsGone = true;
+        IsDestroyed = true;
         IsLive = false;
     }
 }

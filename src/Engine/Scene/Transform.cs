@@ -8,7 +8,7 @@ namespace Pavuro.Engine;
 /// </summary>
 public sealed class Transform
 {
-    internal Few<Transform> children;
+    internal CompactList<Transform> children;
     Transform? parent;
     Vector3 localPosition, localScale = Vector3.One;
     Quaternion localRotation = Quaternion.Identity;

@@ -114,7 +114,7 @@ public sealed class AssetBundle
     static Texture? ReadTexture(byte[] file, string name)
     {
         var texture = IsImage(file) ? Texture.Decode(file, name) : null;
-        texture?.IsOnlyShown = true;
+        texture?.IsGpuOnly = true;
         return texture;
     }
 

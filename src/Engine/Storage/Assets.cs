@@ -15,14 +15,14 @@ public static class Assets
 
     public static Texture Texture(string name)
     {
-        if (textures.TryGetValue(name, out var known) && !known.IsGone)
+        if (textures.TryGetValue(name, out var known) && !known.IsDestroyed)
             return known;
         return textures[name] = Engine.Texture.Open(Path.Combine(Folder, "textures", name + ".png"));
     }
 
     public static AudioClip Sound(string name)
     {
-        if (sounds.TryGetValue(name, out var known) && !known.IsGone)
+        if (sounds.TryGetValue(name, out var known) && !known.IsDestroyed)
             return known;
         string file = Path.Combine(Folder, "sounds", name + ".wav");
         var sound = sounds[name] = new(() => ReadSound(file)) { Name = name };

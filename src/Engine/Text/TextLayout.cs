@@ -119,7 +119,7 @@ sealed class TextLayout
         if (count == glyphs.Length)
             Array.Resize(ref glyphs, Math.Max(16, count * 2));
         int glyph = letter is '\n' or '\u200B' or '\u2060' ? -1 : font.FindGlyph(letter == '\t' ? ' ' : letter);
-        if (glyph == 0 && OtherFonts.Find(letter) is { } other)
+        if (glyph == 0 && FallbackFonts.Find(letter) is { } other)
             (font, glyph) = (other, other.FindGlyph(letter));
         glyphs[count++] = new()
         {

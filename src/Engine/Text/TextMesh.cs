@@ -70,7 +70,7 @@ public sealed class TextMesh : Component
         all.Add(this);
         mesh = new() { Name = "Text" };
         Object.GetOrAdd<MeshFilter>().Mesh = mesh;
-        Renderer.SharedMaterial ??= sharedMaterial = sharedMaterial.OrNone() ?? MakeMaterial();
+        Renderer.SharedMaterial ??= sharedMaterial = sharedMaterial.OrNull() ?? MakeMaterial();
         Renderer.Shadows = ShadowMode.Off;
         Build();
     }

@@ -36,7 +36,7 @@ public sealed class AssetBundleCacheTest
         var settings = PavuroSettingsContainer.Current;
         string address = StreamingAsset.AssetBundleUrl + Bundle;
         Log.Info(
-            $"Url: {LoggedAddress.Of(address)}\nUrl appendage: {settings.UrlCacheAssetVersionArgument}\nVersion: {settings.StreamingAssetVersion}");
+            $"Url: {RedactedUrl.Of(address)}\nUrl appendage: {settings.UrlCacheAssetVersionArgument}\nVersion: {settings.StreamingAssetVersion}");
         start = Time.Real;
         AsyncWWWManager.WWWRequest(new CachedAssetBundleRequest(address, callback, WWWRequestPriority.WaitUntilSyncronizingIsDone));
     }

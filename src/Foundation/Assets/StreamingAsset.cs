@@ -22,7 +22,7 @@ public abstract class StreamingAsset : Component
     // are ignored.
     Action<WebRequest> DownloadCallback => onDownloadFinished ??= request =>
     {
-        if (!IsGone && request.Url.StartsWith(lastAsked, StringComparison.Ordinal))
+        if (!IsDestroyed && request.Url.StartsWith(lastAsked, StringComparison.Ordinal))
             OnDownloadFinished(request);
     };
 
@@ -38,19 +38,19 @@ public abstract class StreamingAsset : Component
     {
         if (request.Bundle is not { } bundle)
         {
-            Log.Info("Attempt to extract bundle: " + LoggedAddress.Of(request.Url));
+            Log.Info("Attempt to extract bundle: " + RedactedUrl.Of(request.Url));
             Log.Error("Unable to extract asset bundle from web request.");
             return null;
         }
         var assets = bundle.LoadAll<T>();
         if (assets.Count == 0)
         {
-            Log.Info("Attempt to extract bundle: " + LoggedAddress.Of(request.Url));
+            Log.Info("Attempt to extract bundle: " + RedactedUrl.Of(request.Url));
             Log.Error("Download failed. Asset is null after assignment. Most likely asset is of incompatible type.");
             return null;
         }
         if (assets.Count > 1)
-            Log.Warning(LoggedAddress.Of(request.Url)
+            Log.Warning(RedactedUrl.Of(request.Url)
                 + "\nThere are multiple objects in bundle. Only the first asset will be used, and the download will take longer.");
         return assets[0];
     }

@@ -23,9 +23,9 @@ public abstract class BlinkerBase : Component
         set
         {
             field = value;
-            if (Graphics.IsByProcessor && BlinkMaterial.OrNone() is { } material)
+            if (Graphics.IsSoftwareRenderer && BlinkMaterial.OrNull() is { } material)
                 foreach (var filter in value)
-                    if (filter.OrNone()?.Mesh.OrNone() is { } mesh)
+                    if (filter.OrNull()?.Mesh.OrNull() is { } mesh)
                         Graphics.Prepare(mesh, material);
         }
     } = [];
@@ -54,7 +54,7 @@ public abstract class BlinkerBase : Component
                 continue;
             BeforeDraw();
             foreach (var filter in MeshFilters)
-                if (filter != null && filter.Object.IsActive && filter.Mesh.OrNone() is { } mesh)
+                if (filter != null && filter.Object.IsActive && filter.Mesh.OrNull() is { } mesh)
                     blinker.Draw(mesh, filter.Transform, TargetCamera, LayerMask, Opacity);
         }
     }
@@ -62,7 +62,7 @@ public abstract class BlinkerBase : Component
     protected override void OnCreate()
     {
         TargetCamera = Camera.Main;
-        if (BlinkMaterial.OrNone() is { } material)
+        if (BlinkMaterial.OrNull() is { } material)
             Graphics.Prepare(Shapes.Cube, material);
     }
 

@@ -17,7 +17,7 @@ public sealed class ShortcutHandler : Component
 
     protected override void OnDestroy()
     {
-        if (register is IShortcutKeyUnRegister taker and not Component { IsGone: true })
+        if (register is IShortcutKeyUnRegister taker and not Component { IsDestroyed: true })
             taker.UnRegisterShortcutKey(Control, KeyState);
     }
 }

@@ -3,9 +3,9 @@ namespace Pavuro.Foundation;
 /// <summary>Axes and buttons by name. If a touch control provides an axis, its value is used; otherwise mouse and keyboard are.</summary>
 public static class VirtualInput
 {
-    static Dictionary<string, VirtualAxis> Axes => SessionState.Get<Kept>().Axes;
+    static Dictionary<string, VirtualAxis> Axes => SessionState.Get<PerSession>().Axes;
 
-    static Dictionary<string, Button> Buttons => SessionState.Get<Kept>().Buttons;
+    static Dictionary<string, Button> Buttons => SessionState.Get<PerSession>().Buttons;
 
     /// <summary>If several axes have the same name, the last one registered is used.</summary>
     public static void Register(VirtualAxis axis) => Axes[axis.Name] = axis;
@@ -39,7 +39,7 @@ public static class VirtualInput
 
     readonly record struct Button(bool Held, int PressedIn, int ReleasedIn);
 
-    sealed class Kept
+    sealed class PerSession
     {
         public readonly Dictionary<string, VirtualAxis> Axes = [];
         public readonly Dictionary<string, Button> Buttons = [];

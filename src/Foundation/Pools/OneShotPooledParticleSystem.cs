@@ -10,7 +10,7 @@ public sealed class OneShotPooledParticleSystem : Component
 
     public static ParticleSystem? Instantiate(PoolEnums kind)
     {
-        var effect = EnumPoolManager.Current.Instantiate<Component>(kind).OrNone()?.Get<OneShotPooledParticleSystem>();
+        var effect = EnumPoolManager.Current.Instantiate<Component>(kind).OrNull()?.Get<OneShotPooledParticleSystem>();
         if (effect == null)
             return null;
         effect.type = kind;
@@ -29,7 +29,7 @@ public sealed class OneShotPooledParticleSystem : Component
         return particles;
     }
 
-    protected override void OnCreate() => Particles = Particles.OrNone() ?? Get<ParticleSystem>();
+    protected override void OnCreate() => Particles = Particles.OrNull() ?? Get<ParticleSystem>();
 
     protected override void Update()
     {

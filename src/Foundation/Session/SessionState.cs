@@ -37,10 +37,10 @@ public static class SessionState
     }
 
     /// <summary>Whether the world is being played, including playtests, and not edited.</summary>
-    public static bool IsPlayed => GameMode == QBGameMode.Play || GameMode == QBGameMode.Edit && TriesWorldOut;
+    public static bool IsInPlay => GameMode == QBGameMode.Play || GameMode == QBGameMode.Edit && TriesWorldOut;
 
     /// <summary>Whether the player has joined the world and it is being played.</summary>
-    public static bool IsPlaying => JoinState == QBJoinState.Playing && IsPlayed;
+    public static bool IsPlaying => JoinState == QBJoinState.Playing && IsInPlay;
 
     /// <inheritdoc cref="AreaStore.Get"/>
     public static T Get<T>() where T : class, new() => present.Get<T>();

@@ -14,7 +14,7 @@ public sealed class QBQualitySettings : Component
     static int currentLevel = QualityHD;
 
     /// <summary>Called with the new level.</summary>
-    public static ref Listeners<Action<int>> onQualityLevelChanged => ref SessionState.Get<Kept>().LevelChanged;
+    public static ref Listeners<Action<int>> onQualityLevelChanged => ref SessionState.Get<PerSession>().LevelChanged;
 
     public static int CurrentLevel
     {
@@ -25,7 +25,7 @@ public sealed class QBQualitySettings : Component
                 return;
             Atmosphere.Shadows = value == QualityHD;
             currentLevel = value;
-            SessionState.Get<Kept>().LevelChanged.All?.Invoke(value);
+            SessionState.Get<PerSession>().LevelChanged.All?.Invoke(value);
         }
     }
 
@@ -38,7 +38,7 @@ public sealed class QBQualitySettings : Component
 
     static LodData[] ShownUpTo(float distance) => [new(0, true, true), new(distance, false, true)];
 
-    sealed class Kept
+    sealed class PerSession
     {
         public Listeners<Action<int>> LevelChanged;
     }

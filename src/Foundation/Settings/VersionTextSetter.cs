@@ -9,7 +9,7 @@ public sealed class VersionTextSetter : Component
     protected override void Start()
     {
         var settings = PavuroSettingsContainer.Current;
-        if ((TextObject.OrNone() ?? Get<Text>()) is { } text)
+        if ((TextObject.OrNull() ?? Get<Text>()) is { } text)
             text.Value = $"{settings.ReleaseName}\nv. {settings.VersionStringNoBuild}";
     }
 }

@@ -6,5 +6,5 @@ public sealed class ViewReleaseName : Component
     /// <summary>Defaults to the text on the same object.</summary>
     public Text? Title { get; set; }
 
-    protected override void Start() => (Title.OrNone() ?? Get<Text>())?.Value = PavuroSettingsContainer.Current.ReleaseName;
+    protected override void Start() => (Title.OrNull() ?? Get<Text>())?.Value = PavuroSettingsContainer.Current.ReleaseName;
 }

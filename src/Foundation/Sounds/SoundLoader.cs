@@ -29,7 +29,7 @@ public sealed class SoundLoader
         }
         else if (Urls.StreamingAssetUrlReady)
         {
-            AudioSource.OrNone()?.Stop();
+            AudioSource.OrNull()?.Stop();
             currentUrl = url;
             Download(url);
         }
@@ -80,7 +80,7 @@ public sealed class SoundLoader
             Log.Error("Failed to download, www error: " + request.Error);
             return;
         }
-        if (AudioSource.OrNone() is not { } source || StreamingAsset.UnpackBundle_Cached<AudioClip>(request).OrNone() is not { } clip)
+        if (AudioSource.OrNull() is not { } source || StreamingAsset.UnpackBundle_Cached<AudioClip>(request).OrNull() is not { } clip)
             return;
         source.Stop();
         source.Clip = clip;

@@ -21,7 +21,7 @@ public static class LocalizedText
         TM.LanguageChanged(() =>
         {
             // The text may have changed or been destroyed in the meantime.
-            if (!text.IsGone && text.Value == shown)
+            if (!text.IsDestroyed && text.Value == shown)
                 text.Value = TM._(key);
         });
     }

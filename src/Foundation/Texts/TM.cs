@@ -116,7 +116,7 @@ public static partial class TM
     {
         if (request.Error.Length > 0)
         {
-            Log.Warning($"Error loading text {LoggedAddress.Of(request.Url)} {request.Error}");
+            Log.Warning($"Error loading text {RedactedUrl.Of(request.Url)} {request.Error}");
             // The texts would otherwise wait for the whole session.
             Present.Waiting.Clear();
             Present.IsLoaded = true;

@@ -7,7 +7,7 @@ public sealed class RoutineHost : Component
 {
     public static Routine? Start(IEnumerator routine)
     {
-        var host = SessionState.Find<RoutineHost>().OrNone() ?? SceneObject.Create("RoutineHost").Add<RoutineHost>();
+        var host = SessionState.Find<RoutineHost>().OrNull() ?? SceneObject.Create("RoutineHost").Add<RoutineHost>();
         return host.StartRoutine(routine);
     }
 

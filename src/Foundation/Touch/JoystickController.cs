@@ -42,7 +42,7 @@ public sealed class JoystickController : JoystickBase
     void Show(float alpha)
     {
         CanvasGroup.Alpha = alpha;
-        Invitation.OrNone()?.Alpha = alpha > 0 ? 0 : 1;
+        Invitation.OrNull()?.Alpha = alpha > 0 ? 0 : 1;
     }
 }
 

@@ -12,7 +12,7 @@ public sealed class ScaleToPhysicalSize : Component
     /// The factor by which controls are shrunk. It is 1 without a touch screen, because a mouse can hit controls of any size.
     /// </summary>
     public static float DpiScale =>
-        Screen.TakesFingers ? GetScreenScaleValue(Screen.Width, Screen.Height, OrdinaryDotsPerInch * Screen.Scale) : 1;
+        Screen.HasTouch ? GetScreenScaleValue(Screen.Width, Screen.Height, OrdinaryDotsPerInch * Screen.Scale) : 1;
 
     internal static float GetScreenScaleValue(int width, int height, float dotsPerInch) =>
         MathF.Max(1, new Vector2(width, height).Length() / dotsPerInch / BaseInches);

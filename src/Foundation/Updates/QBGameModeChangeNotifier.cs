@@ -30,7 +30,7 @@ public sealed class QBGameModeChangeNotifier : IUpdatecontrollerSubscriberUpdate
         var state = PresentState;
         if (state == currentState)
             return;
-        subscribers.RemoveAll(static subscriber => subscriber is EngineObject { IsGone: true });
+        subscribers.RemoveAll(static subscriber => subscriber is EngineObject { IsDestroyed: true });
         for (int i = 0; i < subscribers.Count; i++)
             subscribers[i].GameStateChanged(state);
         currentState = state;

@@ -28,7 +28,7 @@ sealed class UpdatePhase<T>(string name, Action<T> run) where T : class, IUpdate
             for (int i = 0; i < bucket.Count; i++)
             {
                 var entry = bucket[i];
-                if ((entry.Condition & present) == 0 || entry.Component is { IsGone: true })
+                if ((entry.Condition & present) == 0 || entry.Component is { IsDestroyed: true })
                     continue;
                 try
                 {

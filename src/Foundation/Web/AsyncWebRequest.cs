@@ -99,12 +99,12 @@ public abstract class AsyncWebRequest(string path, Action<WebRequest>? callback,
             currentTimeout = TimeSpan.FromSeconds(AsyncWWWManager.RetryTimeouts[retries]);
             state = State.Waiting;
             foreach (var (name, value) in request.ResponseHeaders)
-                if (!LoggedAddress.IsSecretHeader(name))
+                if (!RedactedUrl.IsSecretHeader(name))
                     Log.Info($"{name} {value}");
             request.Dispose();
             return false;
         }
-        Log.Warning("Failed url: " + LoggedAddress.Of(request.Url));
+        Log.Warning("Failed url: " + RedactedUrl.Of(request.Url));
         Log.Error(request.Error);
         return true;
     }

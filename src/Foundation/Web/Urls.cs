@@ -23,7 +23,7 @@ public static class Urls
     /// <summary>The level data at the start of a session. Append the profile's id.</summary>
     public static string InitialData => Present.Api + "xp_level/init_data/?profile_id=";
 
-    static Kept Present => SessionState.Get<Kept>();
+    static PerSession Present => SessionState.Get<PerSession>();
 
     public static void Init(string apiUrl, string streamingAssetsUrl)
     {
@@ -33,7 +33,7 @@ public static class Urls
 
     static string ValidateGet(string url) => url != "" ? url : throw new InvalidOperationException("Url not set");
 
-    sealed class Kept
+    sealed class PerSession
     {
         public string Api = "", StreamingAssets = "";
         public Listeners<Action> Waiting;

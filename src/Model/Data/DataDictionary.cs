@@ -20,10 +20,10 @@ public sealed class DataDictionary : OrderedDictionary<string, object?>
     /// Returns the dictionary and everything inside it to the pool. For frequent messages: only call this if no other code keeps a
     /// reference to the dictionary or its content.
     /// </summary>
-    public void GiveBack()
+    public void ReturnToPool()
     {
         foreach (var (_, value) in this)
-            ValueBox.GiveBack(value);
+            ValueBox.ReturnToPool(value);
         Clear();
         (unused ??= []).Push(this);
     }

@@ -35,14 +35,14 @@ public static class ValueBox
     };
 
     /// <summary>Returns a boxed number to the pool, or a dictionary with its content. Ignores other values.</summary>
-    public static void GiveBack(object? value)
+    public static void ReturnToPool(object? value)
     {
         if (value is float)
             (floats ??= []).Push(value);
         else if (value is int)
             (ints ??= []).Push(value);
         else
-            (value as DataDictionary)?.GiveBack();
+            (value as DataDictionary)?.ReturnToPool();
     }
 
     static object BoxWith<T>(Stack<object>? unused, T number) where T : struct

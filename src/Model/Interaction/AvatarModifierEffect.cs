@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>What can be changed for a while about a body. Those that only are or aren't are above 0 when they are.</summary>
+/// <summary>Properties of avatars and vehicles that effects can change. Those that are only on or off are on above 0.</summary>
 public enum AvatarModifierEffect
 {
     Density,

@@ -18,8 +18,8 @@ public sealed record BodyEffect(AvatarModifierPackageType Type, float Duration, 
     public AvatarModifierPackageAdditionPolicy AdditionPolicy { get; init; } = AvatarModifierPackageAdditionPolicy.Renew;
 
     /// <summary>
-    /// What it does to active effects of other types when it starts, and what happens to effects of other types that start while it is
-    /// active. The first entry for a type counts.
+    /// How it interacts with effects of other types, both when it starts and when they start while it is active. The first entry for a
+    /// type counts.
     /// </summary>
     public (AvatarModifierPackageType Type, ModifierActions Action)[] Actions { get; init; } = [];
 
@@ -41,7 +41,7 @@ public sealed record BodyEffect(AvatarModifierPackageType Type, float Duration, 
 /// <summary>One change that an effect makes.</summary>
 public readonly record struct BodyChange(AvatarModifierType Type, AvatarModifierEffect Property, float Value);
 
-/// <summary>What one effect does to another.</summary>
+/// <summary>The result when an effect starts while another type is active.</summary>
 public enum ModifierActions
 {
     /// <summary>Nothing: both are active.</summary>
@@ -53,7 +53,7 @@ public enum ModifierActions
     CancelOut,
 }
 
-/// <summary>What happens when the same actor causes an effect again.</summary>
+/// <summary>The result when the same actor causes an effect again.</summary>
 public enum AvatarModifierPackageAdditionPolicy
 {
     /// <summary>Each one is active on its own.</summary>

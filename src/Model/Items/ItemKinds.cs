@@ -69,7 +69,7 @@ public static class ItemKinds
             Damage = 15, Interval = 0.55f, Range = 8, Impulse = 500, MostHits = 10,
             Modifier = Modifier.NoFriction, Breaks = RuntimeEventType.SwordTerrainDestroy,
             Obituary = "<color=#{2}>{3}</color> eliminated <color=#{0}>{1}</color> with a sword.",
-            Description = new("Sword", "Strikes whoever stands right in front.", "Turns small rooms into great duels."),
+            Description = new("Sword", "Hits anybody right in front of you.", "Turns small rooms into great duels."),
         },
         new(CubeGun)
         {

@@ -167,7 +167,7 @@ public static class ObjectKinds
         {
             Connectors = Input | Output, DefaultInput = false, Logic = () => new CounterLogic(), Interaction = WithSettings,
             Documentation = Doc.CountingCube,
-            Settings = { { "startingValue", 5, 1, 99, "Counts down from" }, { "reset", true, "Starts over afterwards" } },
+            Settings = { { "startingValue", 5, 1, 99, "Counts down from" }, { "reset", true, "Repeat" } },
             RuntimeData = { ["currentValue"] = As("startingValue") },
         },
         new(ModelToggle)
@@ -197,7 +197,7 @@ public static class ObjectKinds
         {
             Connectors = Output, DefaultInput = true, Logic = () => new SwitchLogic("a", "beginActivated"), Documentation = Doc.Lever,
             Interaction = WithSettings | CanUseGameCoins | CanUseLevel | CanUseStars | CanUseGameRank,
-            Settings = { { "beginActivated", false, "On at the start" } }, RuntimeData = { ["a"] = As("beginActivated") },
+            Settings = { { "beginActivated", false, "Starts switched on" } }, RuntimeData = { ["a"] = As("beginActivated") },
         },
         new(ShootableButton)
         {
@@ -260,7 +260,7 @@ public static class ObjectKinds
                 { "wind", 0f, 0, 0.6f, "Wind", 0.01f },
             },
         },
-        new(Explosives) { Throws = true, Connectors = Input, DefaultInput = false, Interaction = Placed | CanResetLogic,
+        new(Explosives) { LaunchesPlayers = true, Connectors = Input, DefaultInput = false, Interaction = Placed | CanResetLogic,
             Documentation = Doc.Explosives },
     ];
 
@@ -269,7 +269,7 @@ public static class ObjectKinds
     [
         new(Blueprint, BlueprintType.Movable)
         {
-            Throws = true, Interaction = Grouped, Parts = [new("movable", CubeModel)],
+            LaunchesPlayers = true, Interaction = Grouped, Parts = [new("movable", CubeModel)],
             BlueprintSettings =
             {
                 { "Velocity", "1 0 0", 0, 20 }, { "Distance", 5f, 0, 1000 }, { "AngularDirection", "0 1 0", 0, 1.01f },
@@ -278,14 +278,14 @@ public static class ObjectKinds
         },
         new(Blueprint, BlueprintType.Rotator)
         {
-            Throws = true, Interaction = Grouped | CanEdit | HasSettings,
+            LaunchesPlayers = true, Interaction = Grouped | CanEdit | HasSettings,
             Parts = [new("movable", CubeModel, new(new(-15, -15, -15), new(15, 15, 15), 1))],
             SettingsTitle = "Rotator",
             BlueprintSettings = { { "AngularDirection", "0 1 0", 0, 1.01f }, { "AngularSpeed", 1f, 0, 5, "Speed", 0.01f } },
         },
         new(Blueprint, BlueprintType.MovingPlatform)
         {
-            Throws = true,
+            LaunchesPlayers = true,
             // It moves between nodes, so only the length of the velocity matters.
             Interaction = Grouped, Parts = [new("movable", CubeModel, new(new(-5, -2, -5), new(5, 2, 5), 1))],
             BlueprintSettings = { { "Velocity", "0 1 0", 0.3f, 3, "Speed", 0.01f } },
@@ -310,7 +310,7 @@ public static class ObjectKinds
         },
         new(WindTurbine)
         {
-            Throws = true, Connectors = Input, DefaultInput = true, Interaction = Placed | HasSettings | CanResetLogic, Height = 1,
+            LaunchesPlayers = true, Connectors = Input, DefaultInput = true, Interaction = Placed | HasSettings | CanResetLogic, Height = 1,
             Documentation = Doc.WindTurbine,
             Settings = { { "windPitch", 0f, 0, 180, "Angle", 1 }, { "windSize", 10f, 1, 20, "Strength", 1 } },
         },
@@ -326,7 +326,7 @@ public static class ObjectKinds
             Settings = { { "itemType", (int)AvatarItemType.Bazooka, pickupTypes }, { "variantId", 0, 0, maxVariant } } },
         new(PickupCubeGun)
         {
-            Throws = true, Interaction = Pickup | HasSettings, Height = 1, Documentation = Doc.CubeGun,
+            LaunchesPlayers = true, Interaction = Pickup | HasSettings, Height = 1, Documentation = Doc.CubeGun,
             Settings = { { "itemType", (int)AvatarItemType.CubeGun, pickupTypes }, { "variantId", 0, 0, maxVariant },
                 { "itemData", new DataDictionary { ["material"] = (byte)24 } } },
         },
@@ -408,7 +408,7 @@ public static class ObjectKinds
         {
             Interaction = Selectable | CanRotateY | CantAddChildren,
             Parts = [new("CollectableModel", CubeModel, new(new(-3, 0, -3), new(3, 6, 3), 5))],
-            BlueprintSettings = { { "hasIndicator", true, "Players are shown where it is" } },
+            BlueprintSettings = { { "hasIndicator", true, "Show its location to players" } },
         },
     ];
 
@@ -417,7 +417,7 @@ public static class ObjectKinds
     [
         new(HoverCraft)
         {
-            Travel = Travel.Drives, Speed = Pace.Hovering, Height = 1, Interaction = Vehicle, Documentation = Doc.Hovercraft,
+            Travel = Travel.Drives, Speed = MovementSpeeds.Hovering, Height = 1, Interaction = Vehicle, Documentation = Doc.Hovercraft,
             Parts = [new("HoverCraftHull", CubeModel, new(new(-16, -2, -5), new(2, 5, 6), 50))],
             RuntimeData =
             {
@@ -427,7 +427,7 @@ public static class ObjectKinds
         },
         new(HamsterWheel)
         {
-            Travel = Travel.Drives, Speed = Pace.Rolling, Height = 1, Interaction = Vehicle, Documentation = Doc.HamsterBall,
+            Travel = Travel.Drives, Speed = MovementSpeeds.Rolling, Height = 1, Interaction = Vehicle, Documentation = Doc.HamsterBall,
             RuntimeData =
             {
                 [LiveValue.Health] = 150f, [LiveValue.Shield] = 0f, [LiveValue.IsFiring] = false,
@@ -446,7 +446,7 @@ public static class ObjectKinds
         },
         new(JetPack)
         {
-            Travel = Travel.Flies, Speed = Pace.Jetting, Height = 1, Interaction = Vehicle | CanEdit,
+            Travel = Travel.Flies, Speed = MovementSpeeds.Jetting, Height = 1, Interaction = Vehicle | CanEdit,
             Settings = { { "jetPackType", (byte)0, 0, 1 } },
             Parts = [new("JetPackCubeModel", CubeModel)],
             RuntimeData =
@@ -457,7 +457,7 @@ public static class ObjectKinds
         },
         new(WorldObjectSpawnerVehicle)
         {
-            Throws = true,
+            LaunchesPlayers = true,
             // Its part can be any vehicle, and players get copies of it. Times are in ms; runtime values use server time.
             Height = 0, Interaction = Grouped | DirectlySelectable | CanUseGameCoins | CanUseLevel,
             Parts = [new("spawnWorldObjectID", HoverCraft)],
@@ -466,7 +466,7 @@ public static class ObjectKinds
 
         new(AdvancedGhost)
         {
-            Throws = true, Height = 1, Interaction = Grouped | CanEdit | HasSettings | CanUseTeam, Documentation = Doc.Oculus,
+            LaunchesPlayers = true, Height = 1, Interaction = Grouped | CanEdit | HasSettings | CanUseTeam, Documentation = Doc.Oculus,
             RespawnInterval = 15_000,
             Settings = { { "Radius", 10f, 5, 40, "Range" }, { "Speed", 20f, 10, 50, "Speed" } }, OptionalSettings = ["Lives"],
             Parts = [new("BodyCubeModel", CubeModel, new(new(-11, -4, -11), new(11, 4, 11), 180))],
@@ -479,7 +479,7 @@ public static class ObjectKinds
         GhostKind(Blueprint, BlueprintType.Ghost),
         new(SentryGun)
         {
-            Throws = true, Height = 0, Connectors = Input, DefaultInput = true, Interaction = Placed | CanResetLogic,
+            LaunchesPlayers = true, Height = 0, Connectors = Input, DefaultInput = true, Interaction = Placed | CanResetLogic,
             RespawnInterval = 15_000, Settings = { { "beamType", (byte)0, 0, 1 } },
             RuntimeData = { [LiveValue.Health] = 300f, [LiveValue.Shield] = 0f, [LiveValue.DeathTime] = 0 },
         },
@@ -508,7 +508,7 @@ public static class ObjectKinds
         Sea(WaterPlanePreset, InteractionFlags.None),
         new(GravityCube)
         {
-            Throws = true, IsUnique = true, Interaction = Placed | HasSettings, Documentation = Doc.GravityCube,
+            LaunchesPlayers = true, IsUnique = true, Interaction = Placed | HasSettings, Documentation = Doc.GravityCube,
             Settings = { { "gravity", 30f, 5, 100, "How heavy everything is", 1 } },
         },
         new(CameraSettings)
@@ -518,7 +518,7 @@ public static class ObjectKinds
         },
         new(GamePassProgressionDataObject)
         {
-            IsUnique = true, KeptBy = Keeper.World, IsForOwner = true, Interaction = InteractionFlags.None,
+            IsUnique = true, EditableBy = EditAuthority.World, IsForOwner = true, Interaction = InteractionFlags.None,
             Settings =
             {
                 { GamePassProgressionDataObjectShared.EnabledKey, false },
@@ -536,7 +536,8 @@ public static class ObjectKinds
                     """,
             },
         },
-        new(GameOptionsDataObject) { IsUnique = true, KeptBy = Keeper.World, IsForOwner = true, Interaction = InteractionFlags.None },
+        new(GameOptionsDataObject) { IsUnique = true, EditableBy = EditAuthority.World, IsForOwner = true,
+            Interaction = InteractionFlags.None },
     ];
 
     /// <summary>Avatars of players, and the roles that a world offers.</summary>
@@ -544,7 +545,7 @@ public static class ObjectKinds
     [
         new(PlayModeAvatar)
         {
-            KeptBy = Keeper.Player, Interaction = InteractionFlags.None,
+            EditableBy = EditAuthority.Player, Interaction = InteractionFlags.None,
             RuntimeData =
             {
                 [LiveValue.Health] = 100f, [LiveValue.MaxHealth] = 100, [LiveValue.Shield] = 0f, [LiveValue.IsFiring] = false,
@@ -560,7 +561,7 @@ public static class ObjectKinds
         },
         new(BuildModeAvatar)
         {
-            KeptBy = Keeper.Player, Interaction = InteractionFlags.None,
+            EditableBy = EditAuthority.Player, Interaction = InteractionFlags.None,
             RuntimeData =
             {
                 [LiveValue.CurrentItem] = new DataDictionary { [HeldItem.Type] = (int)AvatarItemType.Hand },
@@ -597,8 +598,8 @@ public static class ObjectKinds
     static readonly ObjectKind[] building =
     [
         new(CubeModel) { Interaction = Placed | HasCubeModel | CanEdit | TranslatbleXZ2D },
-        new(CubeModelPrototypeTerrain) { KeptBy = Keeper.World, IsUnique = true, Interaction = IsTerrain },
-        new(CubeModelTerrainFineGrained) { KeptBy = Keeper.World, IsUnique = true, Interaction = InteractionFlags.None },
+        new(CubeModelPrototypeTerrain) { EditableBy = EditAuthority.World, IsUnique = true, Interaction = IsTerrain },
+        new(CubeModelTerrainFineGrained) { EditableBy = EditAuthority.World, IsUnique = true, Interaction = InteractionFlags.None },
         new(Group) { Interaction = Grouped },
 
         // A group with named members. Its data determines its kind.
@@ -639,7 +640,7 @@ public static class ObjectKinds
         {
             { "color", new[] { 1, 0.8f, 0.5f }, 0, 1, "Color" }, { "range", 8f, 1, 10, "Range" }, { "intensity", 1f, 1, 20, "Brightness" },
             { "halo", 1, 1, 3, "Halo" },
-            new("hide", false) { Label = "Players don't see the lamp itself", FormerValue = true, SavesFormerValue = true },
+            new("hide", false) { Label = "Hide the lamp from players", FormerValue = true, SavesFormerValue = true },
         },
     };
 

@@ -88,7 +88,7 @@ public sealed record ObjectSetting(string Name, object Value, float Min = float.
     public float Darkest { get; init; }
 
     /// <summary>
-    /// What the dialog shows for objects that were made before the setting existed, if not <see cref="Value"/>. Only for switches.
+    /// Value shown in the dialog for objects made before the setting existed, if not <see cref="Value"/>. Only for switches.
     /// </summary>
     public bool? FormerValue { get; init; }
 

@@ -52,11 +52,11 @@ public static class BytePackerFunctionsVersion11
         record[(byte)WorldObjectDataParameters.Position] = ReadVector(stream);
         record[(byte)WorldObjectDataParameters.Rotation] = new Quaternion(ReadVector(stream), stream.ReadSingle());
         record[(byte)WorldObjectDataParameters.Scale] = ReadVector(stream);
-        record[(byte)WorldObjectDataParameters.Data] = DataTable.Read(stream);
+        record[(byte)WorldObjectDataParameters.Data] = DataDictionarySerializer.Read(stream);
         if (readRuntimeData)
         {
             ReadWorldObjectOwnerState(stream, record);
-            record[(byte)WorldObjectDataParameters.RuntimeData] = DataTable.Read(stream);
+            record[(byte)WorldObjectDataParameters.RuntimeData] = DataDictionarySerializer.Read(stream);
         }
         return record;
     }
@@ -87,12 +87,12 @@ public static class BytePackerFunctionsVersion11
 
     /// <summary>Reads the given number of entries of a data dictionary.</summary>
     public static void GetHashTableFromBytePacker(BytePacker stream, DataDictionary target, int count) =>
-        DataTable.ReadEntries(stream, target, count, 0);
+        DataDictionarySerializer.ReadEntries(stream, target, count, 0);
 
     /// <summary>Reads the result of <see cref="WriteDataToBytePacker"/>.</summary>
-    public static DataDictionary ReadData(BytePacker stream) => DataTable.Read(stream);
+    public static DataDictionary ReadData(BytePacker stream) => DataDictionarySerializer.Read(stream);
 
-    public static void WriteDataToBytePacker(BytePacker stream, DataDictionary data) => DataTable.Write(stream, data, 0);
+    public static void WriteDataToBytePacker(BytePacker stream, DataDictionary data) => DataDictionarySerializer.Write(stream, data, 0);
 
     /// <summary>Writes the whole package, with all world objects that can be reached from its root.</summary>
     public static BytePacker GetBytePackerFromPavuroDataPackage(PavuroDataPackage package, bool writeRuntimeData)
@@ -149,11 +149,12 @@ public static class BytePackerFunctionsVersion11
         WriteVector(stream, new(rotation.X, rotation.Y, rotation.Z));
         stream.Write(rotation.W);
         WriteVector(stream, worldObject.Scale);
-        DataTable.Write(stream, worldObject.Data, 0);
+        DataDictionarySerializer.Write(stream, worldObject.Data, 0);
         if (writeRuntimeData)
         {
             WriteWorldObjectOwnerState(stream, worldObject);
-            DataTable.Write(stream, writeExtensions ? worldObject.RunTimeData : LiveValue.WithoutExtensions(worldObject.RunTimeData), 0);
+            DataDictionarySerializer.Write(stream, writeExtensions ? worldObject.RunTimeData
+                : LiveValue.WithoutExtensions(worldObject.RunTimeData), 0);
         }
     }
 

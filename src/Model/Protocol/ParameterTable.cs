@@ -27,11 +27,11 @@ public sealed class ParameterTable : IDictionary<byte, object?>
     /// <summary>Returns an empty table from the thread's pool, or a new one.</summary>
     public static ParameterTable Take(int capacity) => unused is { Count: > 0 } ? unused.Pop() : new(capacity);
 
-    /// <inheritdoc cref="DataDictionary.GiveBack"/>
-    public void GiveBack()
+    /// <inheritdoc cref="DataDictionary.ReturnToPool"/>
+    public void ReturnToPool()
     {
         for (int i = 0; i < Count; i++)
-            ValueBox.GiveBack(values[i]);
+            ValueBox.ReturnToPool(values[i]);
         Clear();
         (unused ??= []).Push(this);
     }

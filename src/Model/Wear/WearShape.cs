@@ -9,7 +9,7 @@ namespace Pavuro.Model;
 /// bottom. "x" and "z" set its center. "±" adds it on both sides, "all" on all four. "/7" bevels its vertical edges by 7 cells on each
 /// side, and "//3" those from front to back. "no" instead of a material removes cells.
 /// </summary>
-public static partial class WearShape
+public static partial class AccessoryShape
 {
     /// <summary>In meters.</summary>
     public const float CellSize = 0.05f;
@@ -89,7 +89,7 @@ public static partial class WearShape
             else if (fromEdge > cut - 1 || cut == 0)
                 cells[cell] = new(made);
             else
-                cells[cell] = Cut.Of(made, (ex, ey, ez) => ex == (isNear ? 0 : 1) && (isCutUpright ? ez : ey) == (isLow ? 0 : 1)
+                cells[cell] = CubeShapes.Of(made, (ex, ey, ez) => ex == (isNear ? 0 : 1) && (isCutUpright ? ez : ey) == (isLow ? 0 : 1)
                     ? isCutUpright ? (2, 4 * ey, 2) : (2, 2, 4 * ez)
                     : (4 * ex, 4 * ey, 4 * ez));
         }

@@ -54,7 +54,7 @@ public static class ModeObjects
     public static int KillLimitOf(QBWorldObject? limit) => limit?.Data?.GetValueOrDefault("killLimit") as int? ?? 0;
 
     static void Follow<T>(this WinningConditionManager conditions, IReadOnlyList<QBWorldObject> things,
-        Func<ConditionPlace, T> create, int limit)
+        Func<ConditionContext, T> create, int limit)
         where T : WinningCondition
     {
         var condition = conditions.GetSingletonWinnerConditionByType<T>();

@@ -1,7 +1,8 @@
 namespace Pavuro.Model;
 
 /// <summary>A condition that its members fulfill.</summary>
-public abstract class WinningConditionGroup(ConditionPlace place, int limit, GameStatCounterType counts, WinningConditionPresentStyle style)
+public abstract class WinningConditionGroup(ConditionContext place, int limit, GameStatCounterType counts,
+    WinningConditionPresentStyle style)
     : WinningCondition(place, counts, limit, style)
 {
     readonly OrderedDictionary<int, WinningCondition> members = [];
@@ -37,7 +38,7 @@ public abstract class WinningConditionGroup(ConditionPlace place, int limit, Gam
 }
 
 /// <summary>Fulfilled by any one of its members.</summary>
-public class WinningConditionOr(ConditionPlace place, bool isBriefingNode, GameStatCounterType counts, WinningConditionPresentStyle style)
+public class WinningConditionOr(ConditionContext place, bool isBriefingNode, GameStatCounterType counts, WinningConditionPresentStyle style)
     : WinningConditionGroup(place, 1, counts, style)
 {
     public override bool IsBriefingNode => isBriefingNode;

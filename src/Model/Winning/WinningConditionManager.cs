@@ -35,11 +35,11 @@ public sealed class WinningConditionManager
     public bool WinningConditionFound { get; private set; }
 
     /// <summary>Adds a condition. For conditions that can only exist once, returns the existing one.</summary>
-    public T CreateWinnerCondition<T>(Func<ConditionPlace, T> create) where T : WinningCondition =>
+    public T CreateWinnerCondition<T>(Func<ConditionContext, T> create) where T : WinningCondition =>
         CreateWinnerConditionWithParent(root, create);
 
-    /// <inheritdoc cref="CreateWinnerCondition{T}(Func{ConditionPlace, T})"/>
-    public T CreateWinnerConditionWithParent<T>(WinningConditionGroup parent, Func<ConditionPlace, T> create) where T : WinningCondition
+    /// <inheritdoc cref="CreateWinnerCondition{T}(Func{ConditionContext, T})"/>
+    public T CreateWinnerConditionWithParent<T>(WinningConditionGroup parent, Func<ConditionContext, T> create) where T : WinningCondition
     {
         if (GetSingletonWinnerConditionByType<T>() is { } present)
             return present;
@@ -98,7 +98,7 @@ public sealed class WinningConditionManager
 
     public override string ToString() => $"WinningCondition found: {WinningConditionFound}.\nTo win: {root}";
 
-    ConditionPlace NextPlace(WinningConditionGroup? parent) => new(parent, winnerConditionIDCounter++, statistics);
+    ConditionContext NextPlace(WinningConditionGroup? parent) => new(parent, winnerConditionIDCounter++, statistics);
 
     /// <summary>Calls the function for the whole tree, starting at the root, until one call returns true.</summary>
     public void Traverse(Func<WinningCondition, bool> ask) => root.Traverse(ask);

@@ -82,13 +82,13 @@ sealed class ValueField<TRecord, TValue> : MessageField<TRecord>
 {
     readonly Getter<TRecord, TValue> get;
     readonly Setter<TRecord, TValue> set;
-    readonly WireForm<TValue> form;
+    readonly ValueCodec<TValue> form;
 
     public ValueField(PropertyInfo property, KeyAttribute key) : base(property, key)
     {
         get = GetterOf<TValue>(property);
         set = SetterOf<TValue>(property);
-        form = key is JsonKeyAttribute ? new JsonForm<TValue>(IsOptional) : WireForm.Of<TValue>();
+        form = key is JsonKeyAttribute ? new JsonCodec<TValue>(IsOptional) : ValueCodec.Of<TValue>();
     }
 
     public override int Write(MessageWriter writer, ref TRecord record)
@@ -127,7 +127,7 @@ sealed class ValueField<TRecord, TValue> : MessageField<TRecord>
 /// </summary>
 sealed class VectorField<TRecord, TVector> : MessageField<TRecord> where TVector : unmanaged
 {
-    static readonly WireForm<float> form = WireForm.Of<float>();
+    static readonly ValueCodec<float> form = ValueCodec.Of<float>();
 
     readonly Getter<TRecord, TVector?> get;
     readonly Setter<TRecord, TVector> set;

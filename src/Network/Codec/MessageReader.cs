@@ -135,7 +135,7 @@ ref struct MessageReader(ReadOnlySpan<byte> message)
     OrderedDictionary<int, object> ReadIntTable()
     {
         int count = Enter(5);
-        var table = new OrderedDictionary<int, object>(count, NumberHash.Comparer);
+        var table = new OrderedDictionary<int, object>(count, RandomizedIntComparer.Comparer);
         for (int i = 0; i < count; i++)
         {
             int key = ReadInt32();

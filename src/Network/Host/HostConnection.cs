@@ -43,13 +43,13 @@ public sealed class HostConnection
     static MessageWriter? writer;
 
     readonly HostOptions options;
-    readonly Storeroom storeroom;
+    readonly BufferBudget storeroom;
     readonly NetPeer peer;
-    readonly Newcomer newcomer;
-    readonly Outbox reliable;
-    readonly Outbox sequenced;
+    readonly PendingClient newcomer;
+    readonly SendBuffer reliable;
+    readonly SendBuffer sequenced;
     readonly ConcurrentQueue<(NetPacketReader Packet, bool IsReliable)> received = new();
-    Inbox inbox = new(MaxFirstMessage);
+    ReceiveBuffer inbox = new(MaxFirstMessage);
     DisconnectCause? ending;
     bool hasEnded;
     double receivingSince;
@@ -59,27 +59,27 @@ public sealed class HostConnection
     double lastReadCheck;
 
     // Only the connection's own threads use the first two, and set the flags.
-    Allowance packets;
-    Allowance bytes;
-    Allowance messages;
+    TokenBucket packets;
+    TokenBucket bytes;
+    TokenBucket messages;
     volatile bool isGone;
     volatile bool hasSentTooMuch;
 
-    internal HostConnection(NetPeer peer, Newcomer newcomer, HostOptions options, Storeroom storeroom)
+    internal HostConnection(NetPeer peer, PendingClient newcomer, HostOptions options, BufferBudget storeroom)
     {
         (this.peer, this.newcomer, this.options, this.storeroom) = (peer, newcomer, options, storeroom);
-        reliable = new Outbox(peer) { MostUnderWay = MaxPacketsInFlight };
-        sequenced = new Outbox(peer, reliable);
-        Arrivals = new Arrivals((packet, isReliable) => received.Enqueue((packet, isReliable)));
-        packets = new Allowance(new(options.MessagesPerSecond, options.MessagesPerSecond * options.BurstSeconds));
-        bytes = new Allowance(new(options.BytesPerSecond, options.BytesPerSecond * options.BurstSeconds));
+        reliable = new SendBuffer(peer) { MostUnderWay = MaxPacketsInFlight };
+        sequenced = new SendBuffer(peer, reliable);
+        Arrivals = new PacketSequencer((packet, isReliable) => received.Enqueue((packet, isReliable)));
+        packets = new TokenBucket(new(options.MessagesPerSecond, options.MessagesPerSecond * options.BurstSeconds));
+        bytes = new TokenBucket(new(options.BytesPerSecond, options.BytesPerSecond * options.BurstSeconds));
         messages = packets;
     }
 
     public IPEndPoint RemoteEndPoint => peer;
 
     /// <summary>Milliseconds since the last packet from the client, including keep-alives.</summary>
-    public int Silence => (int)peer.TimeSinceLastPacket;
+    public int IdleMilliseconds => (int)peer.TimeSinceLastPacket;
 
     /// <summary>Marks the client as joined: it no longer counts as a new client, and may send larger messages.</summary>
     public void Welcome()
@@ -131,11 +131,11 @@ public sealed class HostConnection
     /// messages are delayed, so it never gets more than its share.
     /// </summary>
     /// <param name="milliseconds">Processing time.</param>
-    public void Occupy(double milliseconds) =>
-        OccupiedUntil = Math.Max(OccupiedUntil, ServerClock.LocalMilliseconds - MaxSavedTime) + milliseconds;
+    public void ChargeTime(double milliseconds) =>
+        ThrottledUntil = Math.Max(ThrottledUntil, ServerClock.LocalMilliseconds - MaxSavedTime) + milliseconds;
 
     /// <summary>The client is throttled until then, in ms of this machine's clock. Rejoining clients keep the value.</summary>
-    public double OccupiedUntil { get; set; }
+    public double ThrottledUntil { get; set; }
 
     /// <summary>Queues a message that <see cref="NetworkHost.Write"/> has written.</summary>
     public void Send(ReadOnlySpan<byte> message, Delivery delivery)
@@ -218,7 +218,7 @@ public sealed class HostConnection
     {
         double now = ServerClock.LocalMilliseconds;
         return ending == null && now - receivingSince < (isLast ? MaxFinalReceiveTime : MaxReceiveTime)
-            && (isLast || reliable.Waiting < MaxUnread && OccupiedUntil <= now);
+            && (isLast || reliable.Waiting < MaxUnread && ThrottledUntil <= now);
     }
 
     bool TryOpenNext()
@@ -250,7 +250,7 @@ public sealed class HostConnection
 
     // Only the connection's own threads use the following members.
 
-    internal Arrivals Arrivals { get; }
+    internal PacketSequencer Arrivals { get; }
 
     internal bool Admits(int size, DeliveryMethod method)
     {

@@ -24,10 +24,10 @@ public sealed class HostOptions
     public int MaxConnections { get; set; } = 500;
 
     /// <summary>Maximum number of connected clients that haven't joined yet.</summary>
-    public int MaxNewcomers { get; set; } = 200;
+    public int MaxPendingClients { get; set; } = 200;
 
     /// <summary>The same for a single address. A whole school class may join at the same time.</summary>
-    public int MaxNewcomersOfAddress { get; set; } = 50;
+    public int MaxPendingClientsPerAddress { get; set; } = 50;
 
     /// <summary>In ms. Clients send keep-alives even while the game is busy.</summary>
     public int DisconnectTimeout { get; set; } = 20000;
@@ -40,7 +40,7 @@ public sealed class HostOptions
     public int LargestMessage { get; set; } = 900_000;
 
     /// <summary>Maximum bytes of unread and unprocessed data of all clients together.</summary>
-    public long MostKept { get; set; } = 250_000_000;
+    public long MaxBufferedBytes { get; set; } = 250_000_000;
 
     /// <summary>After a pause, clients may send as much as in this many seconds.</summary>
     public int BurstSeconds { get; set; } = 6;

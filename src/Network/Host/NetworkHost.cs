@@ -18,15 +18,15 @@ public sealed class NetworkHost : IDisposable
     readonly ConcurrentQueue<HostConnection> accepted = new();
     readonly AutoResetEvent connectionAccepted = new(false);
     readonly long startedAt;
-    readonly Storeroom storeroom;
+    readonly BufferBudget storeroom;
 
     /// <exception cref="SocketException">The server can't listen there, for example because the port is taken.</exception>
     public NetworkHost(HostOptions options)
     {
         this.options = options;
         startedAt = options.Clock.GetTimestamp();
-        storeroom = new(options.MostKept);
-        manager = LinkSettings.CreateManager(new Receiver(this), options.DisconnectTimeout);
+        storeroom = new(options.MaxBufferedBytes);
+        manager = TransportSettings.CreateManager(new Receiver(this), options.DisconnectTimeout);
         manager.PacketPoolSize = 20_000;
         // In ms. Messages are sent without waiting for this; it only delays acknowledgements and retransmissions.
         manager.UpdateTime = 15;
@@ -69,7 +69,7 @@ public sealed class NetworkHost : IDisposable
     /// <summary>Called by the connection's own threads.</summary>
     sealed class Receiver(NetworkHost host) : INetEventListener
     {
-        readonly Doorkeeper doorkeeper = new(host.options, () => host.manager.ConnectedPeersCount);
+        readonly AdmissionControl doorkeeper = new(host.options, () => host.manager.ConnectedPeersCount);
 
         public void OnConnectionRequest(ConnectionRequest request)
         {

@@ -11,8 +11,8 @@ namespace Pavuro.Network;
 public sealed class NetworkPeer(IPeerListener listener) : IDisposable
 {
     readonly MessageWriter writer = new() { UsesExtensions = false };
-    PeerLink? link;
-    Inbox inbox = new(int.MaxValue);
+    PeerConnection? link;
+    ReceiveBuffer inbox = new(int.MaxValue);
 
     /// <summary>Timeout in ms for connecting to a port.</summary>
     public int ConnectTimeout { get; set; } = 3000;
@@ -46,7 +46,7 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
     public int RoundTripTime => link?.Clock.RoundTripTime ?? 0;
 
     /// <summary>Milliseconds since the last packet from the server, including keep-alives.</summary>
-    public int Silence => link?.Silence ?? 0;
+    public int IdleMilliseconds => link?.Silence ?? 0;
 
     /// <summary>
     /// The server's clock in ms, which wraps around. All clients see the same time within a few ms. 0 before the connection.
@@ -69,7 +69,7 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
         }
         CloseLink();
         Log(DebugLevel.Info, $"Connecting to {host}, port {port}");
-        link = new PeerLink(ConnectTimeout, DisconnectTimeout);
+        link = new PeerConnection(ConnectTimeout, DisconnectTimeout);
         link.Start(host, port, applicationName);
         return true;
     }

@@ -33,13 +33,13 @@ public sealed class PlayerDirectory(SharedDatabase database)
     /// room. If the player is still loading, it runs as soon as they are present; if they leave before that, it doesn't run. Inside a
     /// change of shared data, it is posted after that is saved.
     /// </summary>
-    public void Reach(int account, Action<Player> deed) => database.Afterwards(() =>
+    public void PostTo(int account, Action<Player> deed) => database.AfterCommit(() =>
     {
         Player[] found;
         lock (online)
             found = [.. online.GetValueOrDefault(account) ?? []];
         foreach (var player in found)
-            player.Room.Meet(player, deed);
+            player.Room.PostTo(player, deed);
     });
 
     /// <summary>
@@ -51,7 +51,7 @@ public sealed class PlayerDirectory(SharedDatabase database)
         lock (online)
         {
             if (places.TryGetValue(player.Session, out var former))
-                former.Room.SendAway(former);
+                former.Room.Kick(former);
             places[player.Session] = player;
             if (player.Profile.IsGuest)
                 return;

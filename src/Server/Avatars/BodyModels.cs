@@ -12,7 +12,7 @@ static class BodyModels
     public static byte[] Write(Func<ObjectPart, Prototype> model)
     {
         var world = new World();
-        var body = world.CreateWhole(kind, world.Root.Id, Vector3.Zero, part => world.AddPrototype(model(part)));
+        var body = world.CreateWithParts(kind, world.Root.Id, Vector3.Zero, part => world.AddPrototype(model(part)));
         body.GroupId = -1;
         return world.WritePart(body, running: false);
     }
@@ -29,6 +29,7 @@ static class BodyModels
     public static WorldObjectNode Create(World world, int group, byte[] package, bool isOwn = false)
     {
         var model = Read(package);
-        return world.CreateWhole(kind, group, Vector3.Zero, part => world.AddPrototype(model(part), isTemporary: true, isShared: !isOwn));
+        return world.CreateWithParts(kind, group, Vector3.Zero, part =>
+            world.AddPrototype(model(part), isTemporary: true, isShared: !isOwn));
     }
 }

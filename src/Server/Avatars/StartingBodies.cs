@@ -33,15 +33,15 @@ static class StartingBodies
                     {
                         // Parted from the top of the head down to the neck.
                         int left = x == 0 ? 1 : 0, right = x == -1 ? 3 : 4;
-                        head[x, y, -4] = Cut.Box(Iron, left, 0, (x + y) % 2 == 0 ? 1 : 2, right, 4, 4);
+                        head[x, y, -4] = CubeShapes.Box(Iron, left, 0, (x + y) % 2 == 0 ? 1 : 2, right, 4, 4);
                     }
                 foreach (int side in (int[])[-5, 4])
                 {
-                    head.Fill(side, 9, -3, side, 10, -2, Cut.Box(Red, side < 0 ? 2 : 0, 0, 0, side < 0 ? 4 : 2, 4, 4));
+                    head.Fill(side, 9, -3, side, 10, -2, CubeShapes.Box(Red, side < 0 ? 2 : 0, 0, 0, side < 0 ? 4 : 2, 4, 4));
                     int outside = side < 0 ? side - 1 : side + 1;
-                    head.Fill(outside, 10, -3, outside, 10, -2, Cut.Taper(Iron, 4, 2));
+                    head.Fill(outside, 10, -3, outside, 10, -2, CubeShapes.Taper(Iron, 4, 2));
                     head.Fill(outside, 8, -3, outside, 9, -2, Iron);
-                    head.Fill(outside, 7, -3, outside, 7, -2, Cut.Taper(Iron, 2, 4));
+                    head.Fill(outside, 7, -3, outside, 7, -2, CubeShapes.Taper(Iron, 2, 4));
                 }
             },
         }),
@@ -53,14 +53,14 @@ static class StartingBodies
                 head.Clear(-4, 14, -4, 3, 14, 3);
                 Block(head, Iron, 8, 1, 1, y: 11, z: 4.5f);
                 Locks(head, [Iron], 4, 5, 4, 5, 5, 4, 5, 4);
-                head.Fill(-4, 11, -4, 3, 11, -4, Cut.Box(Orange, 0, 0, 1, 4, 4, 4));
+                head.Fill(-4, 11, -4, 3, 11, -4, CubeShapes.Box(Orange, 0, 0, 1, 4, 4, 4));
                 foreach (int x in (int[])[-4, 3])
                     head.Fill(x, 11, -3, x, 11, 3, Orange);
                 // The knot, with two ends that hang down.
-                head.Fill(-1, 11, -5, 0, 11, -5, Cut.Box(Amber, 0, 0, 2, 4, 4, 4));
-                head[-2, 10, -5] = Cut.Box(Orange, 1, 0, 2, 4, 4, 4);
-                head[-2, 9, -5] = Cut.Taper(Orange, 2, 3);
-                head[1, 10, -5] = Cut.Box(Orange, 0, 0, 2, 3, 4, 4);
+                head.Fill(-1, 11, -5, 0, 11, -5, CubeShapes.Box(Amber, 0, 0, 2, 4, 4, 4));
+                head[-2, 10, -5] = CubeShapes.Box(Orange, 1, 0, 2, 4, 4, 4);
+                head[-2, 9, -5] = CubeShapes.Taper(Orange, 2, 3);
+                head[1, 10, -5] = CubeShapes.Box(Orange, 0, 0, 2, 3, 4, 4);
             },
         }),
         // Berta, with a bun, a plait and a skirt.
@@ -72,7 +72,7 @@ static class StartingBodies
                 Block(head, Snow, 4, 1, 4, y: 14, z: -1);
                 Locks(head, [Snow], 3, 3, 2, 1, 1, 2, 3, 3);
                 for (int y = 6; y <= 11; y++)
-                    head.Fill(-1, y, -5, 0, y, -5, y == 7 ? new(Red) : Cut.Taper(Snow, 2, 4));
+                    head.Fill(-1, y, -5, 0, y, -5, y == 7 ? new(Red) : CubeShapes.Taper(Snow, 2, 4));
             },
             Torso = torso => Block(torso, DarkRed, 8, 1, 5, y: 2, z: 0.5f),
         }),
@@ -143,7 +143,7 @@ static class StartingBodies
         BodyModels.Write(part => new Prototype(0, StockBody.CubeSize, author: 0, outfit.CubesOf(part.Name)));
 
     /// <summary>Removes the crest, and the hair on the forehead.</summary>
-    static void Shave(CubeSculpture head)
+    static void Shave(CubeModelBuilder head)
     {
         head.Clear(-4, 14, -4, 3, 14, 3);
         head.Clear(-4, 11, 4, 3, 13, 4);
@@ -152,22 +152,22 @@ static class StartingBodies
     /// <summary>Hair on the back of the head, in strands from left to right.</summary>
     /// <param name="materials">The material of each strand, repeated if there are more strands.</param>
     /// <param name="lengths">The length of each strand in cubes, from the top of the head down. The last cube gets thinner.</param>
-    static void Locks(CubeSculpture head, byte[] materials, params int[] lengths)
+    static void Locks(CubeModelBuilder head, byte[] materials, params int[] lengths)
     {
         const int Crown = 12;
         for (int i = 0; i < lengths.Length; i++)
         {
             byte material = materials[i % materials.Length];
             int thin = 2 + i % 2, end = Crown - lengths[i] + 1;
-            head.Fill(i - 4, end, -4, i - 4, Crown, -4, Cut.Box(material, 0, 0, thin, 4, 4, 4));
-            head[i - 4, end, -4] = Cut.Of(material, (x, y, z) => (y == 0 ? 1 + 2 * x : 4 * x, y == 0 ? 1 : 4, z == 0 ? thin : 4));
+            head.Fill(i - 4, end, -4, i - 4, Crown, -4, CubeShapes.Box(material, 0, 0, thin, 4, 4, 4));
+            head[i - 4, end, -4] = CubeShapes.Of(material, (x, y, z) => (y == 0 ? 1 + 2 * x : 4 * x, y == 0 ? 1 : 4, z == 0 ? thin : 4));
         }
     }
 
     /// <param name="y">Of the lower side.</param>
     /// <param name="x">Of the center.</param>
     /// <param name="z">Of the center.</param>
-    static void Block(CubeSculpture part, byte material, int width, int height, int depth, int y, float x = 0, float z = 0)
+    static void Block(CubeModelBuilder part, byte material, int width, int height, int depth, int y, float x = 0, float z = 0)
     {
         int left = (int)MathF.Ceiling(x - width / 2f), back = (int)MathF.Ceiling(z - depth / 2f);
         part.Fill(left, y, back, left + width - 1, y + height - 1, back + depth - 1, material);

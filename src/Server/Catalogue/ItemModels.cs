@@ -33,11 +33,11 @@ public static class ItemModels
         return world.CreatePrototype(model.Cells, size);
     }
 
-    public static Prototype Of(World world, CubeSculpture model) => world.CreatePrototype(model.Cells, Coarse);
+    public static Prototype Of(World world, CubeModelBuilder model) => world.CreatePrototype(model.Cells, Coarse);
 
-    public static CubeSculpture Door()
+    public static CubeModelBuilder Door()
     {
-        var door = new CubeSculpture();
+        var door = new CubeModelBuilder();
         door.Fill(-2, 0, 0, 2, 6, 0, Wood);
         door.Fill(-2, 1, 0, 2, 1, 0, Bark);
         door.Fill(-2, 5, 0, 2, 5, 0, Bark);
@@ -45,9 +45,9 @@ public static class ItemModels
         return door;
     }
 
-    public static CubeSculpture Crate()
+    public static CubeModelBuilder Crate()
     {
-        var crate = new CubeSculpture();
+        var crate = new CubeModelBuilder();
         crate.Fill(-1, 0, -1, 1, 2, 1, Bark);
         foreach (int side in (int[])[-1, 1])
         {
@@ -58,9 +58,9 @@ public static class ItemModels
         return crate;
     }
 
-    public static CubeSculpture Tree()
+    public static CubeModelBuilder Tree()
     {
-        var tree = new CubeSculpture();
+        var tree = new CubeModelBuilder();
         tree.Ball(0, 8, 0, 3.3f, Leaves, 3);
         tree.Ball(2, 6, 1, 2, Grass);
         tree.Round(Leaves, Grass);
@@ -68,9 +68,9 @@ public static class ItemModels
         return tree;
     }
 
-    public static CubeSculpture Wall()
+    public static CubeModelBuilder Wall()
     {
-        var wall = new CubeSculpture();
+        var wall = new CubeModelBuilder();
         wall.Fill(-4, 0, 0, 4, 5, 0, Bricks);
         wall.Fill(-4, 0, 0, 4, 0, 0, Cobble);
         for (int x = -4; x <= 4; x += 2)
@@ -78,53 +78,53 @@ public static class ItemModels
         return wall;
     }
 
-    public static CubeSculpture Stairs()
+    public static CubeModelBuilder Stairs()
     {
-        var stairs = new CubeSculpture();
+        var stairs = new CubeModelBuilder();
         for (int step = 0; step < 6; step++)
             stairs.Fill(-2, 0, step, 2, step, step, Cobble);
         return stairs;
     }
 
-    public static CubeSculpture StreetLamp()
+    public static CubeModelBuilder StreetLamp()
     {
-        var lamp = new CubeSculpture();
-        lamp[0, 0, 0] = Cut.Taper(Dark, 4, 2);
+        var lamp = new CubeModelBuilder();
+        lamp[0, 0, 0] = CubeShapes.Taper(Dark, 4, 2);
         for (int y = 1; y < 7; y++)
-            lamp[0, y, 0] = Cut.Taper(Dark, 2, 2);
-        lamp[0, 7, 0] = Cut.Taper(Amber, 2, 4);
-        lamp[0, 8, 0] = Cut.Taper(Dark, 4, 0, 2);
+            lamp[0, y, 0] = CubeShapes.Taper(Dark, 2, 2);
+        lamp[0, 7, 0] = CubeShapes.Taper(Amber, 2, 4);
+        lamp[0, 8, 0] = CubeShapes.Taper(Dark, 4, 0, 2);
         return lamp;
     }
 
-    public static CubeSculpture Fir()
+    public static CubeModelBuilder Fir()
     {
-        var fir = new CubeSculpture();
+        var fir = new CubeModelBuilder();
         for (int tier = 0; tier < 4; tier++)
             for (int y = 0; y < 2; y++)
                 fir.Ball(0, 2 + 2 * tier + y, 0, 3.6f - tier - 0.6f * y, Moss, 0.5f);
-        fir[0, 9, 0] = Cut.Taper(Moss, 4, 0);
+        fir[0, 9, 0] = CubeShapes.Taper(Moss, 4, 0);
         fir.Round(Moss);
         fir.Fill(0, 0, 0, 0, 1, 0, Bark);
         return fir;
     }
 
-    public static CubeSculpture Bench()
+    public static CubeModelBuilder Bench()
     {
-        var bench = new CubeSculpture();
+        var bench = new CubeModelBuilder();
         foreach (int x in (int[])[-2, 2])
-            bench[x, 0, 0] = Cut.Box(Dark, 1, 0, 0, 3, 4, 4);
+            bench[x, 0, 0] = CubeShapes.Box(Dark, 1, 0, 0, 3, 4, 4);
         for (int x = -3; x <= 3; x++)
         {
-            bench[x, 1, 0] = Cut.Box(Wood, 0, 0, 0, 4, 1, 4);
-            bench[x, 1, 1] = Cut.Box(Wood, 0, 0, 0, 4, 4, 1);
+            bench[x, 1, 0] = CubeShapes.Box(Wood, 0, 0, 0, 4, 1, 4);
+            bench[x, 1, 1] = CubeShapes.Box(Wood, 0, 0, 0, 4, 4, 1);
         }
         return bench;
     }
 
-    public static CubeSculpture Well()
+    public static CubeModelBuilder Well()
     {
-        var well = new CubeSculpture();
+        var well = new CubeModelBuilder();
         well.Fill(-2, 0, -2, 2, 1, 2, Cobble);
         well.Clear(-1, 1, -1, 1, 1, 1);
         well.Fill(-1, 0, -1, 1, 0, 1, Blue);
@@ -133,25 +133,25 @@ public static class ItemModels
         well.Fill(-2, 5, 0, 2, 5, 0, Bark);
         for (int x = -3; x <= 3; x++)
         {
-            well[x, 5, -1] = Cut.Slope(Red);
+            well[x, 5, -1] = CubeShapes.Slope(Red);
             well.Put(x, 6, 0, Red);
         }
         var back = well.From(0, 0, 0, 2);
         for (int x = -3; x <= 3; x++)
-            back[x, 5, -1] = Cut.Slope(Red);
+            back[x, 5, -1] = CubeShapes.Slope(Red);
         return well;
     }
 
-    public static CubeSculpture Watchtower()
+    public static CubeModelBuilder Watchtower()
     {
-        var tower = new CubeSculpture();
+        var tower = new CubeModelBuilder();
         foreach (int x in (int[])[-3, 3])
             foreach (int z in (int[])[-3, 3])
                 tower.Fill(x, 0, z, x, 14, z, Bark);
         tower.Fill(-3, 9, -3, 3, 9, 3, Wood);
         tower.Clear(0, 9, -2, 0, 9, -2);
         for (int y = 0; y <= 9; y++)
-            tower[0, y, -3] = Cut.Box(Wood, 0, 1, 0, 4, 3, 2);
+            tower[0, y, -3] = CubeShapes.Box(Wood, 0, 1, 0, 4, 3, 2);
         foreach (int side in (int[])[-3, 3])
         {
             tower.Fill(-2, 11, side, 2, 11, side, Wood);
@@ -162,19 +162,19 @@ public static class ItemModels
         return tower;
     }
 
-    static CubeSculpture Slab()
+    static CubeModelBuilder Slab()
     {
-        var slab = new CubeSculpture();
+        var slab = new CubeModelBuilder();
         slab.Fill(-3, 0, -3, 3, 0, 3, Grid);
         slab.Fill(-2, 0, -2, 2, 0, 2, Metal);
         return slab;
     }
 
     /// <summary>A ring with teeth, which turns around the eyeball.</summary>
-    static CubeSculpture Eye()
+    static CubeModelBuilder Eye()
     {
         const float Inner = 4.7f, Outer = 7.2f;
-        var eye = new CubeSculpture();
+        var eye = new CubeModelBuilder();
         for (int x = -8; x <= 8; x++)
             for (int z = -8; z <= 8; z++)
                 if (MathF.Sqrt(x * x + z * z) is >= Inner and <= Outer)
@@ -185,23 +185,23 @@ public static class ItemModels
             var tooth = eye.From(0, 0, 0, turn);
             tooth.Fill(-1, -1, 7, 1, 0, 8, Metal);
             tooth.Fill(0, -1, 9, 0, 0, 9, Metal);
-            tooth[0, 0, 10] = Cut.Slope(Metal, 4, 0);
-            tooth[0, -1, 10] = Cut.Underside(Metal, 0, 4);
+            tooth[0, 0, 10] = CubeShapes.Slope(Metal, 4, 0);
+            tooth[0, -1, 10] = CubeShapes.Underside(Metal, 0, 4);
         }
         return eye;
     }
 
-    static CubeSculpture Tower()
+    static CubeModelBuilder Tower()
     {
-        var tower = new CubeSculpture();
+        var tower = new CubeModelBuilder();
         tower.Fill(-3, -2, -3, 2, -1, 2, Concrete);
         tower.Fill(-2, 0, -2, 1, 1, 1, Dark);
         return tower;
     }
 
-    static CubeSculpture Hull()
+    static CubeModelBuilder Hull()
     {
-        var hull = new CubeSculpture();
+        var hull = new CubeModelBuilder();
         hull.Fill(-12, -1, -3, 0, -1, 3, Dark);
         hull.Fill(-12, 0, -3, 0, 0, 3, Red);
         hull.Fill(-12, 1, -3, -12, 1, 3, Red);
@@ -212,32 +212,32 @@ public static class ItemModels
         return hull;
     }
 
-    static CubeSculpture Tanks()
+    static CubeModelBuilder Tanks()
     {
-        var tanks = new CubeSculpture();
+        var tanks = new CubeModelBuilder();
         foreach (int x in (int[])[-1, 1])
             tanks.Fill(x, -1, 0, x, 1, 0, Amber);
         tanks.Put(0, 0, 0, Dark);
         return tanks;
     }
 
-    static CubeSculpture Plinth()
+    static CubeModelBuilder Plinth()
     {
-        var plinth = new CubeSculpture();
+        var plinth = new CubeModelBuilder();
         plinth.Fill(-3, -4, -3, 3, -4, 3, Cobble);
         plinth.Fill(-2, -3, -2, 2, -3, 2, White);
         return plinth;
     }
 
-    static CubeSculpture Crown()
+    static CubeModelBuilder Crown()
     {
-        var crown = new CubeSculpture();
+        var crown = new CubeModelBuilder();
         crown.Fill(-2, 0, -2, 2, 1, 2, Yellow);
         crown.Clear(-1, 0, -1, 1, 1, 1);
         foreach (int x in (int[])[-2, 0, 2])
             foreach (int z in (int[])[-2, 0, 2])
                 if (x != 0 || z != 0)
-                    crown[x, 2, z] = Cut.Taper(Yellow, 4, 0);
+                    crown[x, 2, z] = CubeShapes.Taper(Yellow, 4, 0);
         return crown;
     }
 }

@@ -101,7 +101,7 @@ public static class StandardItems
     /// <summary>The item that places the object with this documentation.</summary>
     public static StandardItem Of(Doc documentation) => byId[FirstThing + (int)documentation];
 
-    static StandardItem Model(int number, Category category, string name, string description, int price, CubeSculpture model) =>
+    static StandardItem Model(int number, Category category, string name, string description, int price, CubeModelBuilder model) =>
         new(FirstModel + number, category, name, description, price,
         world => world.CreateModel(CubeModel, world.Root.Id, Vector3.Zero, ItemModels.Of(world, model)));
 
@@ -141,7 +141,7 @@ public static class StandardItems
     }
 
     static WorldObjectNode Whole(World world, ObjectKind kind, WorldObjectNode group) =>
-        world.CreateWhole(kind, group.Id, Vector3.Zero, part => ItemModels.Of(world, part));
+        world.CreateWithParts(kind, group.Id, Vector3.Zero, part => ItemModels.Of(world, part));
 
     static void Set(WorldObjectNode blueprint, string setting, object value) => Blueprints.Settings(blueprint.Data)![setting] = value;
 }

@@ -11,13 +11,13 @@ public sealed class TerrainLog
     const float CellSize = 4;
 
     readonly BytePacker events = new();
-    readonly HashSet<IntVector> addedCubes = new(CellHash.Comparer);
+    readonly HashSet<IntVector> addedCubes = new(RandomizedCellComparer.Comparer);
 
     /// <summary>Explosions since the last cube was added. Repeating one breaks nothing, and machines can do so for hours.</summary>
     readonly HashSet<(RuntimeEventType, IntVector)> explosions = [];
 
     /// <summary>Terrain cells that may be damaged.</summary>
-    readonly HashSet<IntVector> broken = new(CellHash.Comparer);
+    readonly HashSet<IntVector> broken = new(RandomizedCellComparer.Comparer);
 
     public int Count { get; private set; }
 

@@ -33,7 +33,7 @@ public static class RoleBodies
         GamePassTier tier = GamePassTier.Tier0,
         params ReadOnlySpan<(string Skill, object Value)> skills)
     {
-        var role = world.CreateWhole(ObjectKinds.Of(WorldObjectType.AvatarSpawnRoleCreator), world.Root.Id, place,
+        var role = world.CreateWithParts(ObjectKinds.Of(WorldObjectType.AvatarSpawnRoleCreator), world.Root.Id, place,
             part => ModelOf(world, body, part), rotation);
         var settings = new DataDictionary();
         foreach (var (skill, value) in skills)
@@ -56,7 +56,7 @@ public static class RoleBodies
     }
 
     static WorldObjectNode Create(World world, WorldObjectNode group, Func<ObjectPart, Prototype> model) =>
-        world.CreateWhole(ObjectKinds.Of(BlueprintType.Body), group.Id, Vector3.Zero, model);
+        world.CreateWithParts(ObjectKinds.Of(BlueprintType.Body), group.Id, Vector3.Zero, model);
 
     static byte[] PackageOf(int number, Func<World, Func<ObjectPart, Prototype>> look)
     {

@@ -22,7 +22,7 @@ static class Wardrobe
                 head.Fill(-4, 12, -3, 3, 12, 3, Leather);
                 head.Clear(-3, 14, 1, 2, 14, 1);
                 head.Put(3, 13, 0, Red);
-                head[3, 14, 0] = Cut.Taper(Red, 4, 1);
+                head[3, 14, 0] = CubeShapes.Taper(Red, 4, 1);
             },
         },
         // A guard in steel with a red crest.
@@ -35,9 +35,9 @@ static class Wardrobe
                 head.Clear(-3, 14, 1, 2, 14, 1);
                 for (int z = -3; z <= 3; z++)
                     for (int x = -1; x <= 0; x++)
-                        head[x, 14, z] = Cut.Box(Red, x == -1 ? 2 : 0, 0, 0, x == -1 ? 4 : 2, 4, 4);
+                        head[x, 14, z] = CubeShapes.Box(Red, x == -1 ? 2 : 0, 0, 0, x == -1 ? 4 : 2, 4, 4);
             },
-            Torso = torso => torso.Fill(-2, 6, 2, 1, 8, 2, Cut.Box(Metal, 0, 0, 0, 4, 4, 2)),
+            Torso = torso => torso.Fill(-2, 6, 2, 1, 8, 2, CubeShapes.Box(Metal, 0, 0, 0, 4, 4, 2)),
             Arm = arm => arm.Fill(-2, 7, -3, 1, 7, -2, Metal),
         },
         // A medic in white with red crosses.
@@ -46,14 +46,14 @@ static class Wardrobe
             Head = head =>
             {
                 head.Clear(-3, 14, 1, 2, 14, 1);
-                head.Fill(-3, 14, -2, 2, 14, 2, Cut.Box(White, 0, 0, 0, 4, 2, 4));
+                head.Fill(-3, 14, -2, 2, 14, 2, CubeShapes.Box(White, 0, 0, 0, 4, 2, 4));
             },
             Torso = torso =>
             {
-                torso.Fill(-1, 5, 2, 0, 8, 2, Cut.Box(Red, 0, 0, 0, 4, 4, 1));
-                torso.Fill(-2, 6, 2, 1, 7, 2, Cut.Box(Red, 0, 0, 0, 4, 4, 1));
+                torso.Fill(-1, 5, 2, 0, 8, 2, CubeShapes.Box(Red, 0, 0, 0, 4, 4, 1));
+                torso.Fill(-2, 6, 2, 1, 7, 2, CubeShapes.Box(Red, 0, 0, 0, 4, 4, 1));
                 torso.Fill(-2, 4, -3, 1, 8, -2, White);
-                torso.Fill(-1, 5, -4, 0, 7, -4, Cut.Box(Red, 0, 0, 3, 4, 4, 4));
+                torso.Fill(-1, 5, -4, 0, 7, -4, CubeShapes.Box(Red, 0, 0, 3, 4, 4, 4));
             },
         },
         // A masked figure in black, with a red headband.
@@ -62,10 +62,10 @@ static class Wardrobe
             Head = head =>
             {
                 head.Clear(-3, 14, 1, 2, 14, 1);
-                head.Fill(-3, 7, 4, 2, 8, 4, Cut.Box(Dark, 0, 0, 0, 4, 4, 1));
+                head.Fill(-3, 7, 4, 2, 8, 4, CubeShapes.Box(Dark, 0, 0, 0, 4, 4, 1));
                 head.Fill(-4, 7, -3, 3, 8, 3, Dark);
                 for (int x = -4; x <= 3; x++)
-                    head[x, 11, 4] = Cut.Box(Red, 0, 0, 0, 4, 4, 2);
+                    head[x, 11, 4] = CubeShapes.Box(Red, 0, 0, 0, 4, 4, 2);
                 head.Fill(-4, 11, -3, 3, 11, 3, Red);
             },
         },
@@ -75,7 +75,7 @@ static class Wardrobe
             Head = head =>
             {
                 head.Clear(-3, 14, 1, 2, 14, 1);
-                head.Fill(-3, 14, -2, 2, 14, 2, Cut.Box(Yellow, 0, 0, 0, 4, 2, 4));
+                head.Fill(-3, 14, -2, 2, 14, 2, CubeShapes.Box(Yellow, 0, 0, 0, 4, 2, 4));
             },
             Torso = torso => torso.Fill(-2, 3, -3, 1, 8, -2, Khaki),
         },
@@ -86,10 +86,10 @@ static class Wardrobe
             Head = head =>
             {
                 head.Clear(-3, 14, 1, 2, 14, 1);
-                head[-1, 14, 0] = Cut.Box(Dark, 3, 0, 1, 4, 3, 3);
-                head[0, 14, 0] = Cut.Box(Dark, 0, 0, 1, 1, 3, 3);
+                head[-1, 14, 0] = CubeShapes.Box(Dark, 3, 0, 1, 4, 3, 3);
+                head[0, 14, 0] = CubeShapes.Box(Dark, 0, 0, 1, 1, 3, 3);
             },
-            Torso = torso => torso.Fill(-1, 6, 2, 0, 7, 2, Cut.Box(BrightRed, 0, 0, 0, 4, 4, 1)),
+            Torso = torso => torso.Fill(-1, 6, 2, 0, 7, 2, CubeShapes.Box(BrightRed, 0, 0, 0, 4, 4, 1)),
         },
         // A sorceress in violet.
         new((Hair, DarkPurple), (Blue, Purple), (Sky, DarkPurple), (Navy, DarkPurple), (Leather, Yellow), (Red, Leather), (White, Caramel))
@@ -100,7 +100,7 @@ static class Wardrobe
                 head.Fill(-4, 12, -3, 3, 12, 4, Purple);
                 head.Fill(-4, 13, -3, 3, 13, 4, default(CubeCell));
                 head.Fill(-2, 13, -2, 1, 13, 2, Purple);
-                head.Fill(-1, 14, -1, 0, 14, 0, Cut.Taper(Yellow, 4, 2));
+                head.Fill(-1, 14, -1, 0, 14, 0, CubeShapes.Taper(Yellow, 4, 2));
             },
         },
     ];
@@ -110,16 +110,16 @@ static class Wardrobe
 sealed class Outfit(params (byte From, byte To)[] dyes)
 {
     /// <summary>Adds cubes to the part. As seen by the wearer, x is right and z is forward.</summary>
-    public Action<CubeSculpture> Head { get; init; } = _ => { };
+    public Action<CubeModelBuilder> Head { get; init; } = _ => { };
 
-    public Action<CubeSculpture> Torso { get; init; } = _ => { };
+    public Action<CubeModelBuilder> Torso { get; init; } = _ => { };
 
     /// <summary>Applied to both arms, in the cells of the arm.</summary>
-    public Action<CubeSculpture> Arm { get; init; } = _ => { };
+    public Action<CubeModelBuilder> Arm { get; init; } = _ => { };
 
     public IReadOnlyDictionary<IntVector, CubeCell> CubesOf(string part)
     {
-        var sculpture = new CubeSculpture();
+        var sculpture = new CubeModelBuilder();
         foreach (var (cell, cube) in StockBody.CubesOf(part))
             sculpture[cell.X, cell.Y, cell.Z] = Dye(cube);
         switch (part)

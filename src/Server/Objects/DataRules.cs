@@ -23,13 +23,13 @@ static class DataRules
     {
         CheckSettings(kind, kind.Settings, data, Check(change));
         if (WornAccessory.DataIn(change) != null)
-            throw new Refusal("Accessories can't be changed like this");
+            throw new RejectedException("Accessories can't be changed like this");
         if (Blueprints.Settings(change) is { } inner)
             CheckSettings(kind, kind.BlueprintSettings, Blueprints.Settings(data) ?? [], inner);
         // The theme itself can't be changed, because themes are paid for.
         if (kind.Type == WorldObjectType.Theme
             && !(change is { Count: 1 } && change.GetValueOrDefault("settings") is DataDictionary theme && ThemeSettings.Allow(theme)))
-            throw new Refusal("Invalid theme settings");
+            throw new RejectedException("Invalid theme settings");
         // On a copy, because an entry with another type stops the update halfway.
         var merged = HashtableFunctions.DeepCopyHashTable(data);
         CommonUtils.PartialUpdateHashtable(merged, HashtableFunctions.DeepCopyHashTable(change));
@@ -44,7 +44,7 @@ static class DataRules
     public static DataDictionary Remove(ObjectKind kind, DataDictionary data, DataDictionary names)
     {
         if (Check(names).Keys.Any(name => kind.Settings.Find(name) != null) || names.ContainsKey(nameof(BlueprintData)))
-            throw new Refusal($"{kind.Type} needs these settings");
+            throw new RejectedException($"{kind.Type} needs these settings");
         var rest = HashtableFunctions.DeepCopyHashTable(data);
         CommonUtils.PartialRemoveFromHashtable(rest, names);
         CheckReferences(data, rest);
@@ -58,13 +58,13 @@ static class DataRules
     static DataDictionary Check(DataDictionary data, int largest = MaxSize)
     {
         CheckForm(data, depth: 0);
-        return SizeOf(data) <= largest ? data : throw new Refusal("Too much data");
+        return SizeOf(data) <= largest ? data : throw new RejectedException("Too much data");
     }
 
     public static void CheckRoom(World world, long more)
     {
         if (more > 0 && world.DataSize + more > MaxWorldSize)
-            throw new Refusal(WorldLimit.Data);
+            throw new RejectedException(WorldLimit.Data);
     }
 
     /// <summary>Approximate size in bytes. Characters count more.</summary>
@@ -80,16 +80,16 @@ static class DataRules
     static void CheckForm(DataDictionary data, int depth)
     {
         if (depth > MaxDepth)
-            throw new Refusal("The data is nested too deeply");
+            throw new RejectedException("The data is nested too deeply");
         foreach (var (key, value) in data)
         {
             if (key.Length > MaxNameLength)
-                throw new Refusal("A name is too long");
+                throw new RejectedException("A name is too long");
             if (value is DataDictionary inner)
                 CheckForm(inner, depth + 1);
             else if (value is not (int or bool or byte or long or string or int[] or bool[] or long[])
                 && !(value is float number && float.IsFinite(number)) && !(value is float[] numbers && numbers.All(float.IsFinite)))
-                throw new Refusal($"{key} has an invalid value: {value}");
+                throw new RejectedException($"{key} has an invalid value: {value}");
         }
     }
 
@@ -103,7 +103,7 @@ static class DataRules
             var setting = settings.Find(name) ?? kind.FindOptional(name);
             if (references.Contains(name)
                 || !(setting?.Allows(value) ?? SettingsRules.IsRoot(name) || IsKept(before.GetValueOrDefault(name), value)))
-                throw new Refusal($"{name} can't be {value}");
+                throw new RejectedException($"{name} can't be {value}");
         }
     }
 
@@ -115,6 +115,6 @@ static class DataRules
     {
         if (!Equals(before.GetValueOrDefault(QBPrototype.IdKey), after.GetValueOrDefault(QBPrototype.IdKey))
             || !Blueprints.HaveSameParts(before, after))
-            throw new Refusal("Clients can't change references");
+            throw new RejectedException("Clients can't change references");
     }
 }

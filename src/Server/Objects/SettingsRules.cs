@@ -24,7 +24,7 @@ static class SettingsRules
                     continue;
                 PavuroSettingTools.EnforceSettingsConstraints(kind, after);
                 if (!AttributeSettingsValidation.ValidateUpdate(Tree(change), Tree(before)))
-                    throw new Refusal("These settings exclude each other");
+                    throw new RejectedException("These settings exclude each other");
 
                 PavuroSettingsCollectionBase? Tree(DataDictionary data) => PavuroSettingTools.CreateFromValues(
                     data, prototype, AttributeSettingsFactory.PavuroSettingValueFactoryAttributeSettings);
@@ -37,11 +37,11 @@ static class SettingsRules
                 _ = new GameOptionSettingsManager(after).GetOptions;
             if (change.ContainsKey(GamePassProgressionDataObjectShared.EnabledKey)
                 || change.ContainsKey(GamePassProgressionDataObjectShared.Key) && !TierRewards.AreGood(after))
-                throw new Refusal("Invalid tier rewards");
+                throw new RejectedException("Invalid tier rewards");
         }
         catch (Exception exception) when (exception is ArgumentException or InvalidCastException or KeyNotFoundException)
         {
-            throw new Refusal($"Invalid settings. {exception.Message}");
+            throw new RejectedException($"Invalid settings. {exception.Message}");
         }
     }
 
@@ -59,7 +59,7 @@ static class SettingsRules
         }
         catch (ArgumentException exception)
         {
-            throw new Refusal($"Part of a booster is missing. {exception.Message}");
+            throw new RejectedException($"Part of a booster is missing. {exception.Message}");
         }
     }
 

@@ -14,16 +14,17 @@ public sealed class OperationTable(bool usesExtensions)
     internal delegate void Refuser(Player sender, short returnCode, MessageBody parameters);
 
     /// <param name="Refuse">Sends the rejection; null if the client expects no response.</param>
-    internal sealed record Entry(Type Type, Right Right, Rate? Rate, Handler Handle, Refuser? Refuse);
+    internal sealed record Entry(Type Type, Permission Right, RateLimit? Rate, Handler Handle, Refuser? Refuse);
 
     /// <summary>Registers an operation without a response, or one that <paramref name="handle"/> responds to itself.</summary>
     /// <param name="refuse">Responds if the operation is rejected.</param>
-    public void On<T>(Right right, Action<Player, T> handle, Rate? rate = null, Action<Player>? refuse = null) where T : IOperation =>
+    public void On<T>(Permission right, Action<Player, T> handle, RateLimit? rate = null, Action<Player>? refuse = null) where T
+        : IOperation =>
         Add<T>(right, rate, (sender, parameters) => handle(sender, parameters.Read<T>()),
             refuse == null ? null : (sender, _, _) => refuse(sender));
 
     /// <summary>Registers an operation that always gets a response: success, or the code of the rejection.</summary>
-    public void Answer<T>(Right right, Action<Player, T> handle, Rate? rate = null) where T : IAnsweredOperation
+    public void Answer<T>(Permission right, Action<Player, T> handle, RateLimit? rate = null) where T : IAnsweredOperation
     {
         if (!usesExtensions && MessageCode<T>.HasExtensionResponse)
             On(right, handle, rate);
@@ -37,7 +38,7 @@ public sealed class OperationTable(bool usesExtensions)
 
     /// <summary>Registers an operation that always gets a response: the handler's result, or the code of the rejection.</summary>
     /// <param name="namesRejected">Whether a rejection repeats what was requested.</param>
-    public void Answer<T, TAnswer>(Right right, Func<Player, T, TAnswer> handle, Rate? rate = null, bool namesRejected = true)
+    public void Answer<T, TAnswer>(Permission right, Func<Player, T, TAnswer> handle, RateLimit? rate = null, bool namesRejected = true)
         where T : IOperation<TAnswer> where TAnswer : class =>
         Add<T>(right, rate, (sender, parameters) => sender.Connection.Answer<T, TAnswer>(0, handle(sender, parameters.Read<T>())),
             namesRejected ? Refuse<T, TAnswer>
@@ -60,7 +61,7 @@ public sealed class OperationTable(bool usesExtensions)
         }
     }
 
-    void Add<T>(Right right, Rate? rate, Handler handle, Refuser? refuse) where T : IOperation
+    void Add<T>(Permission right, RateLimit? rate, Handler handle, Refuser? refuse) where T : IOperation
     {
         if (MessageCode<T>.IsExtension && !usesExtensions)
             return;

@@ -38,7 +38,7 @@ public sealed class Player(HostConnection connection, Session session, Room room
     public PlayerRemoved? Refused { get; set; }
 
     /// <summary>The player has been kicked. Until the client disconnects, its operations are rejected.</summary>
-    public bool MustGo { get; set; }
+    public bool IsKicked { get; set; }
 
     /// <summary>Whether the player has received the world and receives its events.</summary>
     public bool IsPresent { get; set; }
@@ -49,19 +49,19 @@ public sealed class Player(HostConnection connection, Session session, Room room
     /// <summary>Actions that run as soon as the player is present.</summary>
     internal List<Action<Player>> Expected { get; } = [];
 
-    public bool Has(Right right) => right switch
+    public bool Has(Permission right) => right switch
     {
-        Right.Join => true,
-        _ when MustGo => false,
-        Right.Present => IsPresent,
-        Right.Build => IsPresent && Room.Mode == QBGameMode.Edit && Ownership != PlanetOwnershipType.None,
-        Right.Shape => IsPresent && Room.Mode == QBGameMode.CharacterEditor || Has(Right.Build),
-        Right.Own => IsPresent && Room.Mode == QBGameMode.Edit && Ownership == PlanetOwnershipType.Owner,
+        Permission.Join => true,
+        _ when IsKicked => false,
+        Permission.Present => IsPresent,
+        Permission.Build => IsPresent && Room.Mode == QBGameMode.Edit && Ownership != PlanetOwnershipType.None,
+        Permission.Shape => IsPresent && Room.Mode == QBGameMode.CharacterEditor || Has(Permission.Build),
+        Permission.Own => IsPresent && Room.Mode == QBGameMode.Edit && Ownership == PlanetOwnershipType.Owner,
         _ => IsPresent && Profile.User.IsAdmin,
     };
 
-    /// <inheritdoc cref="Session.Spends"/>
-    public bool Spends(object deed, Rate rate, double amount = 1) => Session.Spends(Room.Server.Clock, deed, rate, amount);
+    /// <inheritdoc cref="Session.TryAcquire"/>
+    public bool TryAcquire(object deed, RateLimit rate, double amount = 1) => Session.TryAcquire(Room.Server.Clock, deed, rate, amount);
 
     /// <summary>Handles the operations of the player's client.</summary>
     internal OperationHandler Hear => hear ??= (code, parameters) => Room.Handle(this, code, parameters);

@@ -19,16 +19,16 @@ public sealed class Room
     const int MaxSilence = 3000;
 
     // For log lines that a player causes.
-    static readonly Rate logRate = new(0.1, 20);
+    static readonly RateLimit logRate = new(0.1, 20);
 
     // For the message that the world is full: players need it only once, however many more cubes they draw.
-    static readonly Rate limitRate = new(0.2, 1);
+    static readonly RateLimit limitRate = new(0.2, 1);
 
     // Once a minute.
-    static readonly Rate diskFullRate = new(1 / 60.0, 1);
+    static readonly RateLimit diskFullRate = new(1 / 60.0, 1);
 
     // A client that sends more unknown operations is disconnected, because it uses another protocol.
-    static readonly Rate unknownRate = new(0.1, 3);
+    static readonly RateLimit unknownRate = new(0.1, 3);
 
     // Sustained limits for one player: the share of the room's time, and the bytes per second that each other player receives because of
     // them.
@@ -40,13 +40,13 @@ public sealed class Room
     readonly GameServer server;
     readonly SharedRecord<WorldRecord> record;
     readonly OperationTable operations;
-    readonly Area[] areas;
+    readonly RoomModule[] areas;
     readonly List<Player> players = [];
     readonly Queue<Action> onceAnswered = [];
     readonly List<Action> onceSaved = [];
     readonly StoredWorld? stored;
     readonly Action<Action> post;
-    Allowance losses = new(logRate);
+    TokenBucket losses = new(logRate);
     int lastActor;
     int lastQuery;
     int ticksSinceFlush;
@@ -68,8 +68,8 @@ public sealed class Room
         EmptySince = server.Time;
         world.UsesExtensions = server.Options.UsesExtensions;
         operations = new(server.Options.UsesExtensions);
-        areas = Areas.Create(this);
-        operations.On<Syncronize>(Right.Join, (joiner, _) => Synchronize(joiner));
+        areas = RoomModules.Create(this);
+        operations.On<Syncronize>(Permission.Join, (joiner, _) => Synchronize(joiner));
         foreach (var area in areas)
             area.Register(operations);
     }
@@ -93,10 +93,10 @@ public sealed class Room
     public int EmptySince { get; private set; }
 
     /// <summary>Another module of this room.</summary>
-    public T Get<T>() where T : Area => areas.OfType<T>().First();
+    public T Get<T>() where T : RoomModule => areas.OfType<T>().First();
 
     /// <summary>Runs one tick: receive, update, save, and only then send.</summary>
-    public void Turn()
+    public void Tick()
     {
         hasSentWorld = false;
         // Backwards, because players who have left are removed from the list.
@@ -125,32 +125,34 @@ public sealed class Room
     public void Admit(HostConnection connection, Session session, BuildTarget buildTarget)
     {
         // Players who may not enter still join, so that they receive the reason.
-        var refused = ModerationArea.FindReason(session.Account.Value, Record, Mode) ?? ModerationArea.FindReason(session, server.Clock);
+        var refused = ModerationModule.FindReason(session.Account.Value, Record, Mode)
+            ?? ModerationModule.FindReason(session, server.Clock);
         if (refused == null && Mode == QBGameMode.Edit && Record.OwnershipOf(session.Account.Value) == PlanetOwnershipType.None)
-            throw new Refusal("May not build here", Refusal.NotAuthorised);
+            throw new RejectedException("May not build here", RejectedException.NotAuthorised);
         if (Mode == QBGameMode.CharacterEditor && session.Account.Value.IsGuest)
-            throw new Refusal("Guests have no avatars", Refusal.NotAuthorised);
+            throw new RejectedException("Guests have no avatars", RejectedException.NotAuthorised);
         // Otherwise the first change would disconnect the player.
         if (Mode != QBGameMode.Play && server.IsDiskFull)
-            throw new Refusal("The disk is full");
+            throw new RejectedException("The disk is full");
         // The first builder in a world without an owner becomes its owner.
         if (refused == null && Mode == QBGameMode.Edit && Record.Owner == 0)
             record.Change(world => world.Owner = session.Account.Value.Id);
         // The player lost the connection, and is back before the server has noticed.
-        foreach (var former in players.Where(other => other.Account == session.Account && other.Connection.Silence > MaxSilence).ToArray())
+        foreach (var former in players
+            .Where(other => other.Account == session.Account && other.Connection.IdleMilliseconds > MaxSilence).ToArray())
         {
             former.Connection.Abort(DisconnectCause.ServerTimeout);
             Leave(former);
         }
-        connection.OccupiedUntil = session.OccupiedUntil;
+        connection.ThrottledUntil = session.ThrottledUntil;
         var player = new Player(connection, session, this, ++lastActor)
         {
             BuildTarget = buildTarget,
             Ownership = Record.OwnershipOf(session.Account.Value),
-            Team = Get<TeamArea>().Choose(session.Account),
+            Team = Get<TeamModule>().Choose(session.Account),
             Refused = refused,
         };
-        var answer = Admission.Of(player, server.Options, server.AddressesFor(connection.RemoteEndPoint.Address).Web);
+        var answer = JoinAnswerFactory.Of(player, server.Options, server.AddressesFor(connection.RemoteEndPoint.Address).Web);
         foreach (var area in areas)
             area.AddToAnswer(player, answer);
         connection.Answer<JoinGame, JoinAnswer>(0, answer);
@@ -158,11 +160,11 @@ public sealed class Room
         players.Add(player);
         server.Players.Add(player);
         // From now on, a ban finds the player here. An earlier one may have come while the player was between two worlds.
-        player.Refused ??= ModerationArea.FindReason(player.Profile, Record, Mode);
+        player.Refused ??= ModerationModule.FindReason(player.Profile, Record, Mode);
     }
 
-    /// <inheritdoc cref="PlayerDirectory.Reach"/>
-    internal void Meet(Player player, Action<Player> deed) => post(() =>
+    /// <inheritdoc cref="PlayerDirectory.PostTo"/>
+    internal void PostTo(Player player, Action<Player> deed) => post(() =>
     {
         if (!player.IsPresent)
         {
@@ -180,7 +182,7 @@ public sealed class Room
     });
 
     /// <summary>Disconnects a player. Can be called on any thread.</summary>
-    internal void SendAway(Player player) => post(() => player.Connection.Disconnect(DisconnectCause.Logic));
+    internal void Kick(Player player) => post(() => player.Connection.Disconnect(DisconnectCause.Logic));
 
     /// <summary>
     /// Sends a player the current state of the world. All of it is sent without interruption, so the player misses no later change and
@@ -189,8 +191,8 @@ public sealed class Room
     void Synchronize(Player joiner)
     {
         if (joiner.IsPresent)
-            throw new Refusal("The player already has the world");
-        if (joiner.MustGo)
+            throw new RejectedException("The player already has the world");
+        if (joiner.IsKicked)
             return;
         // Other clients have to read theirs first, or are waiting for a response.
         if (server.Host.IsFullFor(worldSize) || hasSentWorld)
@@ -204,7 +206,7 @@ public sealed class Room
         }
         if (joiner.Refused is { } reason)
         {
-            Get<ModerationArea>().Remove(joiner, reason);
+            Get<ModerationModule>().Remove(joiner, reason);
             return;
         }
         foreach (var area in areas)
@@ -227,7 +229,7 @@ public sealed class Room
         joiner.IsPresent = true;
         foreach (var area in areas)
             area.OnJoined(joiner);
-        joiner.Expected.ForEach(deed => Meet(joiner, deed));
+        joiner.Expected.ForEach(deed => PostTo(joiner, deed));
         joiner.Expected.Clear();
     }
 
@@ -292,9 +294,9 @@ public sealed class Room
             server.Log($"Disconnected {sender}: rejecting {(QBOperationCodes)code} failed. {exception}");
             sender.Connection.Disconnect(DisconnectCause.Logic);
         }
-        sender.Connection.Occupy(Stopwatch.GetElapsedTime(start).TotalMilliseconds / ShareOfTime
-            + 1000.0 * bytesSent / (sender.Has(Right.Build) ? BytesOfBuilder : BytesOfPlayer));
-        sender.Session.OccupiedUntil = sender.Connection.OccupiedUntil;
+        sender.Connection.ChargeTime(Stopwatch.GetElapsedTime(start).TotalMilliseconds / ShareOfTime
+            + 1000.0 * bytesSent / (sender.Has(Permission.Build) ? BytesOfBuilder : BytesOfPlayer));
+        sender.Session.ThrottledUntil = sender.Connection.ThrottledUntil;
     }
 
     void Do(Player sender, byte code, MessageBody parameters)
@@ -306,35 +308,35 @@ public sealed class Room
         {
             if (operation == null)
             {
-                if (!Enum.IsDefined((QBOperationCodes)code) && !sender.Spends("unknown", unknownRate))
+                if (!Enum.IsDefined((QBOperationCodes)code) && !sender.TryAcquire("unknown", unknownRate))
                     sender.Connection.Disconnect(DisconnectCause.Logic);
-                throw new Refusal("Not supported");
+                throw new RejectedException("Not supported");
             }
             if (!sender.Has(operation.Right))
-                throw new Refusal($"Requires the permission {operation.Right}", Refusal.NotAuthorised);
-            if (operation.Rate is { } rate && !sender.Spends(operation.Type, rate))
-                throw new Refusal("Exceeds the rate limit");
+                throw new RejectedException($"Requires the permission {operation.Right}", RejectedException.NotAuthorised);
+            if (operation.Rate is { } rate && !sender.TryAcquire(operation.Type, rate))
+                throw new RejectedException("Exceeds the rate limit");
             operation.Handle(sender, parameters);
         }
-        catch (Refusal refusal)
+        catch (RejectedException refusal)
         {
             returnCode = refusal.ReturnCode;
-            if (refusal.Limit is { } limit && sender.Spends("limit", limitRate))
+            if (refusal.Limit is { } limit && sender.TryAcquire("limit", limitRate))
                 // After the response, because players read the last message.
-                OnceAnswered(() => sender.Send(new WorldFull(limit)));
-            LogOf(sender, $"{(QBOperationCodes)code} rejected. {refusal.Message}");
+                AfterResponse(() => sender.Send(new WorldFull(limit)));
+            LogClientError(sender, $"{(QBOperationCodes)code} rejected. {refusal.Message}");
         }
         catch (Exception exception) when (
             exception is ParameterException or InvalidFloatException or InvalidCastException or EndOfStreamException or ArgumentException)
         {
-            returnCode = Refusal.Failed;
-            LogOf(sender, $"{(QBOperationCodes)code} is invalid. {exception.Message}");
+            returnCode = RejectedException.Failed;
+            LogClientError(sender, $"{(QBOperationCodes)code} is invalid. {exception.Message}");
         }
         catch (Exception exception) when (exception is not (OutOfMemoryException or MalformedMessageException))
         {
             // An error with one player's message doesn't affect the others. It has its own rate limit, so that rejections can't hide it.
-            returnCode = Refusal.Failed;
-            if (sender.Spends("failure", logRate))
+            returnCode = RejectedException.Failed;
+            if (sender.TryAcquire("failure", logRate))
                 server.Log($"{sender}: {(QBOperationCodes)code} failed. {exception}");
         }
         if (returnCode != 0)
@@ -354,24 +356,24 @@ public sealed class Room
     /// Logs a message that a client causes and that can contain text from it. Limits the rate and the length, and removes control
     /// characters, which could manipulate a terminal.
     /// </summary>
-    public void LogOf(Player sender, string message)
+    public void LogClientError(Player sender, string message)
     {
-        if (sender.Spends("log", logRate))
+        if (sender.TryAcquire("log", logRate))
             server.Log($"{sender}: {string.Concat(message.Take(MaxLogLine).Select(letter => char.IsControl(letter) ? ' ' : letter))}");
     }
 
     /// <summary>
     /// Runs an action right after the response to the current operation, even if that was rejected or failed. Actions that must wait until
-    /// the changes are saved use <see cref="GameServer.Afterwards"/>.
+    /// the changes are saved use <see cref="GameServer.AfterCommit"/>.
     /// </summary>
-    public void OnceAnswered(Action action) => onceAnswered.Enqueue(action);
+    public void AfterResponse(Action action) => onceAnswered.Enqueue(action);
 
     /// <summary>
     /// Runs an action after all changes of the world are saved. Purchases for a world change two files: the shared one records the purchase
     /// together with the payment, and this action deletes that record. When a world opens, it receives the purchases that are still
     /// recorded.
     /// </summary>
-    public void OnceSaved(Action action) => onceSaved.Add(action);
+    public void AfterSave(Action action) => onceSaved.Add(action);
 
     public void StartRound()
     {
@@ -395,7 +397,7 @@ public sealed class Room
     {
         Save();
         stored!.Publish();
-        server.Together(() =>
+        server.RunInTransaction(() =>
         {
             note();
             record.Change(world => world.IsPublished = true);
@@ -403,10 +405,10 @@ public sealed class Room
         server.Rooms.Renew(Record.Id);
     }
 
-    public void ToAll<T>(T message, Delivery delivery = Delivery.Reliable) where T : IEvent => ToOthers(null, message, delivery);
+    public void Broadcast<T>(T message, Delivery delivery = Delivery.Reliable) where T : IEvent => BroadcastExcept(null, message, delivery);
 
     /// <summary>Sends a message to everybody present except one player.</summary>
-    public void ToOthers<T>(Player? one, T message, Delivery delivery = Delivery.Reliable) where T : IEvent
+    public void BroadcastExcept<T>(Player? one, T message, Delivery delivery = Delivery.Reliable) where T : IEvent
     {
         if (players.Count == 0)
             return;
@@ -442,7 +444,7 @@ public sealed class Room
     public void Remove(WorldObjectNode root, Player? knows = null)
     {
         var unused = Take(root);
-        ToOthers(knows, new WorldObjectUnregistered(root.Id));
+        BroadcastExcept(knows, new WorldObjectUnregistered(root.Id));
         ForgetUnused(unused);
     }
 
@@ -466,7 +468,7 @@ public sealed class Room
     public void ForgetUnused(List<Prototype> prototypes)
     {
         foreach (var prototype in prototypes)
-            OnceAnswered(() => ToAll(new PrototypeUnregistered(prototype.Id)));
+            AfterResponse(() => Broadcast(new PrototypeUnregistered(prototype.Id)));
     }
 
     void RunOnceAnswered()
@@ -495,7 +497,7 @@ public sealed class Room
                 : $"{Record.Name} continues, but something can't be saved. {loss}");
         if (isDiskFull)
             foreach (var player in players)
-                if (player.Has(Right.Administrate) && player.Spends("disk full", diskFullRate))
+                if (player.Has(Permission.Administrate) && player.TryAcquire("disk full", diskFullRate))
                     player.Send(new WorldFull(WorldLimit.Disk));
         return true;
     }

@@ -5,10 +5,10 @@ namespace Pavuro.Server;
 /// <summary>The running worlds. Players and builders of the same world have separate rooms. Can be used on any thread.</summary>
 public sealed class RoomDirectory(GameServer server)
 {
-    readonly Dictionary<(int World, QBGameMode Mode, int Profile), RunningWorld> worlds = [];
+    readonly Dictionary<(int World, QBGameMode Mode, int Profile), RoomThread> worlds = [];
 
     /// <summary>Rooms whose world has been published again. Their players can stay as long as they like.</summary>
-    readonly HashSet<RunningWorld> formers = [];
+    readonly HashSet<RoomThread> formers = [];
 
     bool isClosed;
 
@@ -34,12 +34,12 @@ public sealed class RoomDirectory(GameServer server)
             {
                 formers.Add(former);
                 former.Retire();
-                former.Post(static room => room?.ToAll(new WorldRenewed()));
+                former.Post(static room => room?.Broadcast(new WorldRepublished()));
             }
     }
 
     /// <summary>Removes a world that has ended. Nothing is posted to it afterwards.</summary>
-    internal void Remove(RunningWorld world)
+    internal void Remove(RoomThread world)
     {
         lock (worlds)
         {
@@ -51,7 +51,7 @@ public sealed class RoomDirectory(GameServer server)
     }
 
     /// <summary>Removes a world unless work has just been posted to it.</summary>
-    internal bool TryRemove(RunningWorld world)
+    internal bool TryRemove(RoomThread world)
     {
         lock (worlds)
         {
@@ -65,7 +65,7 @@ public sealed class RoomDirectory(GameServer server)
     /// <summary>Stops all worlds, each after a last tick.</summary>
     internal void Close()
     {
-        RunningWorld[] last;
+        RoomThread[] last;
         lock (worlds)
         {
             isClosed = true;
@@ -75,7 +75,7 @@ public sealed class RoomDirectory(GameServer server)
         Array.ForEach(last, world => world.AwaitEnd());
     }
 
-    RunningWorld Open(Session session)
+    RoomThread Open(Session session)
     {
         // Everybody edits their avatars in a room of their own, whichever world they came from.
         var key = session.Mode == QBGameMode.CharacterEditor

@@ -8,10 +8,10 @@ namespace Pavuro.Server;
 public sealed class Session(SharedRecord<ProfileRecord> account, int worldId, QBGameMode mode, string language)
 {
     // Each join sends the whole world.
-    static readonly Rate joinRate = new(0.5, 10);
+    static readonly RateLimit joinRate = new(0.5, 10);
 
-    readonly Dictionary<object, Allowance> allowances = [];
-    Allowance joins = new(joinRate);
+    readonly Dictionary<object, TokenBucket> allowances = [];
+    TokenBucket joins = new(joinRate);
 
     public SharedRecord<ProfileRecord> Account { get; } = account;
 
@@ -32,7 +32,7 @@ public sealed class Session(SharedRecord<ProfileRecord> account, int worldId, QB
     /// <summary>Whether an action is within its rate limit. If so, it counts. Rejoining doesn't reset the limits.</summary>
     /// <param name="deed">Each has its own limit.</param>
     /// <param name="amount">How much it counts.</param>
-    public bool Spends(TimeProvider clock, object deed, Rate rate, double amount = 1)
+    public bool TryAcquire(TimeProvider clock, object deed, RateLimit rate, double amount = 1)
     {
         ref var allowance = ref CollectionsMarshal.GetValueRefOrAddDefault(allowances, deed, out bool isKnown);
         if (!isKnown)
@@ -40,8 +40,8 @@ public sealed class Session(SharedRecord<ProfileRecord> account, int worldId, QB
         return allowance.Take(clock, amount);
     }
 
-    /// <inheritdoc cref="HostConnection.OccupiedUntil"/>
-    internal double OccupiedUntil { get; set; }
+    /// <inheritdoc cref="HostConnection.ThrottledUntil"/>
+    internal double ThrottledUntil { get; set; }
 
     /// <summary>Returns false if the player joins too often.</summary>
     internal bool AdmitsOnceMore(TimeProvider clock) => joins.Take(clock);

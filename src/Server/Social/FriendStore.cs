@@ -15,13 +15,13 @@ public sealed class FriendStore(SharedDatabase database) : Store(new("friendship
 
     /// <summary>Sends a friend request.</summary>
     /// <param name="limit">Maximum number of friends and sent requests.</param>
-    /// <exception cref="Refusal">Its code tells the client the reason.</exception>
+    /// <exception cref="RejectedException">Its code tells the client the reason.</exception>
     public Friendship Ask(int asker, int asked, int limit) => database.Do(open =>
     {
         if (asked <= 0 || asked == asker || database.Get<ProfileStore>().Find(asked) == null)
-            throw new Refusal($"Account {asked} can't become a friend", NoSuchUser);
+            throw new RejectedException($"Account {asked} can't become a friend", NoSuchUser);
         if (Find("asker = @0 AND asked = @1 OR asker = @1 AND asked = @0", asker, asked) is [var known])
-            throw new Refusal($"Already exists: {known}",
+            throw new RejectedException($"Already exists: {known}",
                 known.Status == FriendStatus.Accepted ? Friends : known.Asker == asker ? Pending : HasAsked);
         CheckLimit(asker, limit);
         open.Execute("INSERT INTO friendships (asker, asked, status) VALUES (@0, @1, @2)", asker, asked, (int)FriendStatus.Pending);
@@ -29,7 +29,7 @@ public sealed class FriendStore(SharedDatabase database) : Store(new("friendship
     });
 
     /// <summary>Accepts a request. Only its receiver can do so.</summary>
-    /// <exception cref="Refusal">There is no such request.</exception>
+    /// <exception cref="RejectedException">There is no such request.</exception>
     public Friendship Accept(int id, int asked, int limit) => database.Do(open =>
     {
         var request = FindRequest(id, friendship => friendship.Asked == asked);
@@ -49,13 +49,13 @@ public sealed class FriendStore(SharedDatabase database) : Store(new("friendship
 
     Friendship FindRequest(int id, Predicate<Friendship> isTheirs) =>
         Find("id = @0", id).Find(friendship => friendship.Status == FriendStatus.Pending && isTheirs(friendship))
-            ?? throw new Refusal($"No request {id}");
+            ?? throw new RejectedException($"No request {id}");
 
     /// <summary>Requests from others don't count, because players can't influence them.</summary>
     void CheckLimit(int account, int limit)
     {
         if (Of(account).Count(friendship => friendship.Asker == account || friendship.Status == FriendStatus.Accepted) >= limit)
-            throw new Refusal("Too many friends");
+            throw new RejectedException("Too many friends");
     }
 
     List<Friendship> Find(string condition, params object?[] parameters) =>

@@ -20,8 +20,8 @@ public sealed class Database : IDisposable
     Exception? failure;
 
     /// <param name="tables">The tables that the file should have. Older files are migrated.</param>
-    /// <exception cref="ServerFailure">It was written by a newer version.</exception>
-    public Database(string path, params Tables[] tables)
+    /// <exception cref="ServerStartException">It was written by a newer version.</exception>
+    public Database(string path, params TableMigrations[] tables)
     {
         connection = Open(path);
         try
@@ -154,11 +154,11 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>Runs the missing migrations in one transaction.</summary>
-    void Update(string path, Tables[] all)
+    void Update(string path, TableMigrations[] all)
     {
         var versions = ReadVersions();
         if (Array.Exists(all, tables => versions.GetValueOrDefault(tables.Name) > tables.Steps.Length))
-            throw new ServerFailure($"{path} was written by a newer version of the game.");
+            throw new ServerStartException($"{path} was written by a newer version of the game.");
         if (Array.TrueForAll(all, tables => versions.GetValueOrDefault(tables.Name) == tables.Steps.Length))
             return;
         // Blocks other writers, and reads the versions again, because another one may just have done the same.

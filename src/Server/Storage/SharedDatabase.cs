@@ -95,7 +95,7 @@ public sealed class SharedDatabase : IDisposable
     internal void AtEnd(Action<bool> end) => endings.Add(end);
 
     /// <summary>Runs an action immediately or, inside a transaction, as soon as that is saved.</summary>
-    public void Afterwards(Action action)
+    public void AfterCommit(Action action)
     {
         if (IsBusyHere)
             afterwards.Add(action);

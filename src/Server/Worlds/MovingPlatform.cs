@@ -12,7 +12,7 @@ public static class MovingPlatform
     /// <param name="speed">In meters per second.</param>
     public static void Create(World world, Prototype model, Vector3 start, Vector3 way, float speed)
     {
-        var group = world.CreateWhole(ObjectKinds.Of(BlueprintType.MovingPlatformGroup), world.Root.Id, start, _ => model);
+        var group = world.CreateWithParts(ObjectKinds.Of(BlueprintType.MovingPlatformGroup), world.Root.Id, start, _ => model);
         world.PartOf(group, "2").Position = way;
         Blueprints.Settings(world.PartOf(group, "Platform").Data)!["Velocity"] =
             string.Create(CultureInfo.InvariantCulture, $"0 {speed} 0");

@@ -28,7 +28,7 @@ public sealed class Prototype
     public Prototype(int id, float scale, int author, IEnumerable<KeyValuePair<IntVector, CubeCell>> cubes)
     {
         (Id, Scale, Author) = (id, scale, author);
-        cells = new(cubes.Where(cube => !cube.Value.IsEmpty), CellHash.Comparer);
+        cells = new(cubes.Where(cube => !cube.Value.IsEmpty), RandomizedCellComparer.Comparer);
         CubeCount = cells.Count;
     }
 
@@ -102,7 +102,7 @@ public sealed class Prototype
 
     static Dictionary<IntVector, CubeCell> ReadRows(byte[] rows, int count)
     {
-        var cells = new Dictionary<IntVector, CubeCell>(count, CellHash.Comparer);
+        var cells = new Dictionary<IntVector, CubeCell>(count, RandomizedCellComparer.Comparer);
         foreach (var row in new CubeRowReader(rows))
             for (int i = 0; i < row.Length; i++)
                 cells[row.Start + new IntVector(i, 0, 0)] = row.Cube;

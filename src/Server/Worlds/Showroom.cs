@@ -65,7 +65,8 @@ public static class Showroom
             BlueprintType.SentryGun];
 
     /// <summary>Kinds that aren't in any row yet, except parts of other kinds, plain groups and alternative names.</summary>
-    static IEnumerable<ObjectKind> Newcomers => ObjectKinds.All.Where(kind => kind is { KeptBy: Keeper.Builders, IsFormer: false }
+    static IEnumerable<ObjectKind> Newcomers =>
+        ObjectKinds.All.Where(kind => kind is { EditableBy: EditAuthority.Builders, IsFormer: false }
         && kind.Type
             is not (WorldObjectType.Group or WorldObjectType.Blueprint or WorldObjectType.SpawnPoint or WorldObjectType.WaterPlane
                 or WorldObjectType.WaterPlanePreset)
@@ -117,7 +118,7 @@ public static class Showroom
             world.CreateModel(kind.Type, world.Root.Id, place, Block(world, 1), rotation);
             return;
         }
-        var whole = world.CreateWhole(kind, world.Root.Id, place, part => ItemModels.Of(world, part), rotation);
+        var whole = world.CreateWithParts(kind, world.Root.Id, place, part => ItemModels.Of(world, part), rotation);
         if (kind.Blueprint == BlueprintType.MovingPlatformGroup)
             world.PartOf(whole, "2").Position = new(0, 4, 0);
         else if (kind.Type == WorldObjectType.WorldObjectSpawnerVehicle)

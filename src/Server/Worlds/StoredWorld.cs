@@ -9,7 +9,7 @@ namespace Pavuro.Server;
 /// <summary>The contents of one world, in a file of its own, so that no world waits for another to be read or saved.</summary>
 public sealed class StoredWorld(string path, Action? writing = null) : IDisposable
 {
-    static readonly Tables tables = new("world", """
+    static readonly TableMigrations tables = new("world", """
         CREATE TABLE IF NOT EXISTS objects (id INTEGER PRIMARY KEY, record BLOB NOT NULL);
         CREATE TABLE IF NOT EXISTS prototypes (id INTEGER PRIMARY KEY, scale REAL, author INTEGER, cubes BLOB NOT NULL);
         CREATE TABLE IF NOT EXISTS deltas (number INTEGER PRIMARY KEY, prototype INTEGER, delta BLOB NOT NULL);
@@ -25,7 +25,7 @@ public sealed class StoredWorld(string path, Action? writing = null) : IDisposab
     static readonly string[] contentTables = ["objects", "prototypes", "deltas", "links", "object_links"];
 
     readonly Database database = new(path, tables) { Writing = writing };
-    WorldJournal? journal;
+    WorldChangeTracker? journal;
 
     /// <summary>Whether players get different contents from builders.</summary>
     public bool IsPublished => database.Query("SELECT 1 FROM published", _ => true).Count > 0;
@@ -54,7 +54,7 @@ public sealed class StoredWorld(string path, Action? writing = null) : IDisposab
     public World Open()
     {
         var world = Read(out var changed);
-        journal = new WorldJournal(database, world);
+        journal = new WorldChangeTracker(database, world);
         // Changes of single cubes are stored after their model, which is only rewritten now.
         foreach (var prototype in changed)
             journal.Changed(prototype);
@@ -72,7 +72,7 @@ public sealed class StoredWorld(string path, Action? writing = null) : IDisposab
     /// <summary>Saves a new world.</summary>
     public void Write(World contents)
     {
-        journal = new WorldJournal(database, contents);
+        journal = new WorldChangeTracker(database, contents);
         foreach (var prototype in contents.Prototypes.Values)
             journal.Changed(prototype);
         foreach (var worldObject in contents.Objects)

@@ -63,7 +63,7 @@ public sealed partial class World : IWorldObjectManager
     public LogicObjectManager? Logic { get; private set; }
 
     /// <summary>Saves all changes; null for worlds that aren't saved.</summary>
-    public WorldJournal? Journal { get; set; }
+    public WorldChangeTracker? Journal { get; set; }
 
     public WorldObjectNode Root { get; }
 
@@ -136,14 +136,14 @@ public sealed partial class World : IWorldObjectManager
 
     /// <summary>Adds an object with all the parts that its kind has.</summary>
     /// <param name="model">The cube models of its parts.</param>
-    public WorldObjectNode CreateWhole(ObjectKind kind, int group, Vector3 position, Func<ObjectPart, Prototype> model,
+    public WorldObjectNode CreateWithParts(ObjectKind kind, int group, Vector3 position, Func<ObjectPart, Prototype> model,
         Quaternion? rotation = null)
     {
         var whole = Create(kind.Type, group, position, rotation, data: kind.NewData());
         foreach (var part in kind.Parts)
             Blueprints.Children(whole.Data)!.Add(part.Name, (part.Type == WorldObjectType.CubeModel
                 ? CreateModel(part.Type, whole.Id, Vector3.Zero, model(part))
-                : CreateWhole(ObjectKinds.Of(part.Type, part.Blueprint), whole.Id, Vector3.Zero, model)).Id);
+                : CreateWithParts(ObjectKinds.Of(part.Type, part.Blueprint), whole.Id, Vector3.Zero, model)).Id);
         if (kind.Type == WorldObjectType.AvatarSpawnRoleCreator)
         {
             var figure = Create(WorldObjectType.PlayModeAvatar, whole.Id, new(0, RoleBodies.PlateHeight, 0),
@@ -188,7 +188,7 @@ public sealed partial class World : IWorldObjectManager
 
     /// <summary>Whether an object is never saved. Previews of items that haven't been bought aren't saved either.</summary>
     public bool IsTemporary(WorldObjectNode worldObject) =>
-        WithGroups(worldObject).Any(part => part.PreviewOwnerProfileId != 0 || temporary.Contains(part.Id));
+        SelfAndAncestors(worldObject).Any(part => part.PreviewOwnerProfileId != 0 || temporary.Contains(part.Id));
 
     /// <summary>Makes the preview of an item part of the world after it was bought.</summary>
     public void MakeBought(WorldObjectNode root)
@@ -337,10 +337,10 @@ public sealed partial class World : IWorldObjectManager
     /// <summary>
     /// Whether the object is the root group, a terrain or another one that every world has exactly once, at a fixed position.
     /// </summary>
-    public bool IsFixture(WorldObjectNode worldObject) => worldObject == Root || worldObject.Kind.KeptBy == Keeper.World;
+    public bool IsFixture(WorldObjectNode worldObject) => worldObject == Root || worldObject.Kind.EditableBy == EditAuthority.World;
 
     /// <summary>An object and the groups around it, the innermost first.</summary>
-    public IEnumerable<WorldObjectNode> WithGroups(WorldObjectNode worldObject)
+    public IEnumerable<WorldObjectNode> SelfAndAncestors(WorldObjectNode worldObject)
     {
         for (var at = worldObject; at != null; at = Find(at.GroupId))
             yield return at;
@@ -355,7 +355,8 @@ public sealed partial class World : IWorldObjectManager
     }
 
     /// <summary>The number of nested levels of an object and everything inside it.</summary>
-    public int HeightOf(WorldObjectNode root) => Tree(root).Max(part => WithGroups(part).TakeWhile(group => group != root).Count()) + 1;
+    public int HeightOf(WorldObjectNode root) =>
+        Tree(root).Max(part => SelfAndAncestors(part).TakeWhile(group => group != root).Count()) + 1;
 
     /// <summary>Copies a tree into the group of its root, or into the world's root group. Clients do the same by themselves.</summary>
     public CloneResult Clone(WorldObjectNode source, int owner, int previewOwner, bool toRootGroup)

@@ -4,8 +4,8 @@ using Pavuro.Client.UI;
 namespace Pavuro.Spare;
 
 /// <summary>
-/// Covers the game while an advertisement runs, and does nothing else: the game is still heard, and nobody can leave before the end. Sits
-/// at the root of a mode's screens.
+/// Covers the game while an advertisement runs. The game stays audible, and the player can't leave before the end. Belongs at the root of a
+/// mode's screens.
 /// </summary>
 public sealed class AdUIOverlay : Component, IAdUIManager
 {
@@ -28,9 +28,9 @@ public sealed class AdUIOverlay : Component, IAdUIManager
         return true;
     }
 
-    public void Close() => FindAbove<IUIStack>()?.Close(shown.OrNone());
+    public void Close() => FindAbove<IUIStack>()?.Close(shown.OrNull());
 
-    /// <summary>Brief ones are covered like all others, and end as these do.</summary>
+    /// <summary>Does nothing, because short advertisements are covered and end like all others.</summary>
     public void EndBrief()
     {
     }

@@ -2,23 +2,23 @@ using Pavuro.Client.Ads;
 
 namespace Pavuro.Spare;
 
-/// <summary>The advertisements of a site on whose pages the game is shown.</summary>
+/// <summary>The advertisement SDK of a website that embeds the game.</summary>
 public interface IAdSDK
 {
-    /// <summary>Begins to load what it needs.</summary>
+    /// <summary>Starts loading the SDK.</summary>
     void PreInit(Action onReady);
 
-    /// <summary>Whether it can be used.</summary>
+    /// <summary>Returns whether the SDK is usable.</summary>
     bool TryInitialize();
 
-    /// <param name="onFinished">Told once.</param>
+    /// <param name="onFinished">Called once.</param>
     void ShowInterstitial(Action<InterstitialAdResult> onFinished);
 
     /// <inheritdoc cref="ShowInterstitial"/>
     void ShowRewardedAd(Action<RewardedAdResult> onFinished);
 }
 
-/// <summary>Whose they are.</summary>
+/// <summary>The provider of an SDK.</summary>
 public enum EmbeddedSiteAdSDKType
 {
     CrazyGames = 0,

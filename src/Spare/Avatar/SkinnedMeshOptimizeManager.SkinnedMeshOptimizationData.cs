@@ -2,7 +2,7 @@ namespace Pavuro.Spare;
 
 public sealed partial class SkinnedMeshOptimizeManager
 {
-    /// <summary>The parts of a figure that move, and at the same places their stiff copies.</summary>
+    /// <summary>The animated parts of an avatar, and their static copies at the same positions.</summary>
     public readonly record struct SkinnedMeshOptimizationData(List<SkinnedRenderer> SkinnedMesh, List<MeshRenderer> Mesh)
     {
         internal bool IsVisible => SkinnedMesh.Exists(part => part.IsVisible) || Mesh.Exists(part => part.IsVisible);

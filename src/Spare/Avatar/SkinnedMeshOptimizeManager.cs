@@ -4,8 +4,7 @@ using Pavuro.Client.SpawnRoles;
 namespace Pavuro.Spare;
 
 /// <summary>
-/// Lets only a few figures in sight move their limbs, those nearest to the player; the others are shown by stiff copies of their
-/// parts.
+/// Animates only a few visible avatars, those nearest to the player. The others are shown with static copies of their parts.
 /// </summary>
 public sealed partial class SkinnedMeshOptimizeManager : IUpdatecontrollerSubscriberUpdate
 {
@@ -30,10 +29,10 @@ public sealed partial class SkinnedMeshOptimizeManager : IUpdatecontrollerSubscr
     {
         shown.Clear();
         others.Clear();
-        var player = QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator.Position.Value ?? Vector3.Zero;
+        var player = QBGameControllerBase.LocalPlayerOrNull?.SpawnRoleDataMediator.Position.Value ?? Vector3.Zero;
         foreach (var data in optimizationDataList)
         {
-            // Who isn't seen stays as he is.
+            // Avatars that aren't visible stay as they are.
             if (!data.IsVisible)
                 continue;
             int farther = shown.Count < AllowedSkinnedMeshAmount
@@ -53,7 +52,6 @@ public sealed partial class SkinnedMeshOptimizeManager : IUpdatecontrollerSubscr
     }
 }
 
-/// <summary>How everybody reaches it.</summary>
 public static class SkinnedMeshOptimizeAccess
 {
     extension(QBGameControllerBase)

@@ -2,7 +2,9 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Spare;
 
-/// <summary>On a figure whose moving parts have stiff copies: <see cref="SkinnedMeshOptimizeManager"/> chooses which are shown.</summary>
+/// <summary>
+/// Belongs on an avatar whose animated parts have static copies. <see cref="SkinnedMeshOptimizeManager"/> chooses which are visible.
+/// </summary>
 public sealed class SkinnedMeshOptimizer : Component
 {
     SkinnedMeshOptimizeManager.SkinnedMeshOptimizationData optimizationData;
@@ -10,10 +12,10 @@ public sealed class SkinnedMeshOptimizer : Component
 
     public readonly record struct MeshData(SkinnedRenderer SkinnedMesh, MeshRenderer Mesh);
 
-    /// <summary>Each part with its copy.</summary>
+    /// <summary>Each part with its static copy.</summary>
     public List<MeshData> Parts { get; set; } = [];
 
-    /// <summary>From now on nobody chooses: for figures that are shown outside the world.</summary>
+    /// <summary>Excludes the avatar from the optimization, for avatars that are shown outside the world.</summary>
     public void DisableOptimizer()
     {
         isEnabled = false;
@@ -21,7 +23,7 @@ public sealed class SkinnedMeshOptimizer : Component
             QBGameControllerBase.SkinnedMeshOptimizeManager.RemoveoptimizationData(optimizationData);
     }
 
-    /// <summary>Hides the stiff copies.</summary>
+    /// <summary>Hides the static copies.</summary>
     public void TurnOffMesh()
     {
         foreach (var part in Parts)

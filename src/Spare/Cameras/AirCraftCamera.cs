@@ -4,18 +4,17 @@ using Pavuro.Client.Physics;
 namespace Pavuro.Spare;
 
 /// <summary>
-/// Keeps its place beside a vehicle that flies and turns with it, in front of whatever comes between them. The seat's template says where
-/// it begins.
+/// Stays behind a flying vehicle and rotates with it, but in front of obstacles between them. The seat's template sets the start position.
 /// </summary>
 public sealed class AirCraftCamera : QBPlaymodeCameraBase, IVehicleCamera
 {
     Vector3 initialLocalCamPosition;
     float baseDistanceFromLookAt;
 
-    /// <summary>The point of the vehicle that it goes with.</summary>
+    /// <summary>The point of the vehicle that the camera follows.</summary>
     public required Transform LookAt { get; set; }
 
-    /// <summary>Its player can't look aside.</summary>
+    /// <summary>Ignored: players can't look to the side.</summary>
     public float RotationAroundY { get; set; }
 
     public override CameraType CameraType => CameraType.AirCraftCamera;
@@ -28,7 +27,7 @@ public sealed class AirCraftCamera : QBPlaymodeCameraBase, IVehicleCamera
         baseDistanceFromLookAt = Vector3.Distance(LookAt.Position, Transform.Position);
     }
 
-    /// <summary>Whoever gets in next begins where the template has it, and not before a wall that was in its way.</summary>
+    /// <summary>Resets the position for the next player, in case an obstacle has moved the camera closer.</summary>
     public override void Exit(QBCameraController camController)
     {
         base.Exit(camController);

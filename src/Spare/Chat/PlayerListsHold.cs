@@ -6,26 +6,26 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Spare;
 
-/// <summary>Who is here, all teams in one grid, the best first.</summary>
+/// <summary>All players in one grid, sorted by score, with all teams.</summary>
 public sealed class PlayerListsHold : Component
 {
     QBNetworkGame? game;
 
-    // The template names these.
+    // Set by the template.
 
     public required PlayerList PlayerListTemplate { get; set; }
 
-    /// <summary>Holds the lists, and nothing else.</summary>
+    /// <summary>Contains only the lists.</summary>
     public required GridLayout GridGroup { get; set; }
 
     public Vector2 CellSize1Team { get; set; }
 
     public Vector2 CellSize2Teams { get; set; }
 
-    /// <summary>Also of three.</summary>
+    /// <summary>Also for three teams.</summary>
     public Vector2 CellSize4Teams { get; set; }
 
-    /// <summary>What counts.</summary>
+    /// <summary>The statistic to sort by and show.</summary>
     public GameStatCounterType TypeToDisplay { get; set; }
 
     protected override void OnEnable()
@@ -62,8 +62,7 @@ public sealed class PlayerListsHold : Component
 }
 
 /// <summary>
-/// Shows who has killed how many as long as its key is held, in the place of whatever else is open. When something closes the lists
-/// meanwhile, they come back.
+/// Shows all kills while its key is held, in place of all open windows. If something closes the lists meanwhile, they reopen.
 /// </summary>
 public sealed class PlayerListToggle : Component
 {
@@ -80,7 +79,7 @@ public sealed class PlayerListToggle : Component
             return;
         if (!isHeld)
         {
-            // With all that lies over them.
+            // Including the popups above them.
             stack.PopGroups(Windows | UIGroupFlags.Popup);
             return;
         }

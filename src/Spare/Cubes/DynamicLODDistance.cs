@@ -1,9 +1,9 @@
 namespace Pavuro.Spare;
 
-/// <summary>How far things are shown, so that there are never too many: the space for them shrinks at once and grows slowly.</summary>
+/// <summary>Adapts the view distance to the number of objects: it shrinks immediately when there are too many, and grows slowly.</summary>
 public sealed class DynamicLODDistance
 {
-    /// <summary>Of the largest space, each second.</summary>
+    /// <summary>Per second, as a fraction of the maximum volume.</summary>
     const float Growth = 0.1f;
 
     readonly float minRadius;
@@ -23,7 +23,7 @@ public sealed class DynamicLODDistance
 
     public float CurrentRadius { get; private set; }
 
-    /// <param name="numObjects">How many there are within the largest radius; none when that isn't known.</param>
+    /// <param name="numObjects">Number of objects within the maximum radius. 0 if unknown.</param>
     public void Update(int numObjects)
     {
         float seconds = WaitForTicks.Diff(lastUpdate) / 1000f;

@@ -2,7 +2,8 @@ using Pavuro.Cubes;
 namespace Pavuro.Spare;
 
 /// <summary>
-/// Shows the chunks of a terrain up to a distance that follows from how many triangles they have: a few chunks in each frame, in turns.
+/// Shows the chunks of a terrain up to a distance that depends on their number of triangles. Updates a few chunks in each frame,
+/// round-robin.
 /// </summary>
 public sealed class TerrainLODComponent
 {

@@ -4,10 +4,10 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Spare;
 
-/// <summary>Marks a cell by the inner sides of a cube, which fades when it isn't set again.</summary>
+/// <summary>Marks a cell with the inner sides of a cube, which fades out when it isn't set again.</summary>
 public sealed class CellCursorCubeMesh
 {
-    /// <summary>So much smaller that it lies within the cubes around it.</summary>
+    /// <summary>Slightly smaller than the cell, so that it is visible inside the surrounding cubes.</summary>
     const float Size = 0.99f;
 
     readonly Material material = TemplatePool.Instance.ModelCubeSpaceMaterial.Copy();
@@ -40,7 +40,7 @@ public sealed class CellCursorCubeMesh
         Update();
     }
 
-    /// <summary>Once a frame: time passes.</summary>
+    /// <summary>Call once per frame.</summary>
     public void Update()
     {
         float left = 1 - (Time.Now - PrevCursorSetTime) / fadeOutTime;

@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Spare;
 
-/// <summary>What builders can do who see their world flat: nothing new hangs on their pointer, and there are no lessons.</summary>
+/// <summary>The editor states for flat worlds: without inserting new objects by pointer, and without tutorials.</summary>
 public sealed class EditorStateTransitionTable2D : EditorStateTransitionTableBase
 {
     public EditorStateTransitionTable2D(ContextMenuController menus, GizmoController gizmos)

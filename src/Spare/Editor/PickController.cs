@@ -5,7 +5,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Spare;
 
-/// <summary>Lets somebody pick an object of the world, or write its number, and tells what it is.</summary>
+/// <summary>Lets developers pick a world object or enter its id, and shows its type.</summary>
 public sealed class PickController : Component
 {
     Action<int>? picked;
@@ -15,7 +15,7 @@ public sealed class PickController : Component
     /// <summary>-1 before the first pick.</summary>
     public int PickedWoId { get; private set; } = -1;
 
-    // The template names these.
+    // Set by the template.
 
     public Text? WoIDText { get; set; }
 
@@ -25,7 +25,7 @@ public sealed class PickController : Component
 
     public PickHelper? PickHelperTemplate { get; set; }
 
-    /// <param name="setText">Whether the panel tells what was picked.</param>
+    /// <param name="setText">Whether the panel shows information about the object.</param>
     public void Initialize(Action<int>? picked, bool setText)
     {
         (this.picked, showsTexts) = (picked, setText);
@@ -46,7 +46,7 @@ public sealed class PickController : Component
         FindAbove<IUIStack>()?.Close(helper);
     }
 
-    /// <summary>Tells what has the number that stands there.</summary>
+    /// <summary>Shows the object with the entered id.</summary>
     public void Refresh()
     {
         if (!int.TryParse(WoIDText!.Value, out int id))

@@ -5,7 +5,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Spare;
 
-/// <summary>A screen that counts down to the next round. Then it closes, and who stands outside comes in.</summary>
+/// <summary>A countdown to the next round. At the end it closes, and a waiting player joins the round.</summary>
 public sealed class EnterPlaySessionRoundCountDown : Component
 {
     public required Text Text { get; set; }

@@ -5,7 +5,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Spare;
 
-/// <summary>Another way to the teams, beside the game that goes on: where there are several it is there from the start and stays.</summary>
+/// <summary>Opens the team menu beside the running game. The button is visible from the start if there are several teams.</summary>
 public sealed class SelectTeamButton : Component
 {
     /// <summary>Hidden in the template.</summary>
@@ -13,7 +13,7 @@ public sealed class SelectTeamButton : Component
 
     public required TeamMenu TeamMenuTemplate { get; set; }
 
-    /// <summary>The button was pressed.</summary>
+    /// <summary>Called when the button is pressed.</summary>
     public void ShowTeamMenu() => FindAbove<IUIStack>()?.Push(TeamMenuTemplate.Object.Copy(),
         UIPushOption.HideAll | UIPushOption.InvisibleBlocker, null, UIGroupFlags.Default);
 
@@ -24,18 +24,18 @@ public sealed class SelectTeamButton : Component
     }
 }
 
-/// <summary>Makes the buttons of up to four teams so high that they fill the column on which it sits, whatever the screen.</summary>
+/// <summary>Stretches the buttons of up to four teams to fill their column on any screen.</summary>
 public sealed class TeamMenuLayoutFitter : Component
 {
-    const int MostTeams = 4;
+    const int MaxTeams = 4;
 
-    /// <summary>The screen for which the column's spacing is meant.</summary>
+    /// <summary>The screen height that the column's spacing was designed for.</summary>
     const float UsualHeight = 1440;
 
     protected override void Start()
     {
         Interface.Rebuild();
-        float height = Rect.Height / MostTeams;
+        float height = Rect.Height / MaxTeams;
         Get<VerticalLayout>()!.Spacing *= Screen.Height / UsualHeight;
         foreach (var button in Object.Children)
             button.Rect.Height = button.Rect.MinHeight = height;

@@ -5,9 +5,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Spare;
 
-/// <summary>
-/// A quarter of a screen on which four teams stand side by side: how many play for one, how it fares, and the way to join it.
-/// </summary>
+/// <summary>A quarter of the team menu for four teams: number of players, score, and a button to join.</summary>
 public sealed class TeamMenuQuadrant : Component
 {
     QBTeam team;
@@ -31,7 +29,7 @@ public sealed class TeamMenuQuadrant : Component
         Styles.TeamToSprite(TeamIcon, team);
     }
 
-    /// <summary>The quarter was pressed.</summary>
+    /// <summary>Called when the player presses the quarter.</summary>
     public void TeamSelected()
     {
         TeamMenu.Join(QBGameControllerBase.LocalPlayer, team);

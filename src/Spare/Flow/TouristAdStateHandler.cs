@@ -3,15 +3,15 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Spare;
 
-/// <summary>Puts an advertisement between two steps, but none too soon after the last that it has shown.</summary>
+/// <summary>Shows an advertisement between two steps, unless the previous one was shown too recently.</summary>
 public sealed class TouristAdStateHandler
 {
-    /// <summary>Seconds from one to the next.</summary>
+    /// <summary>Minimum seconds between two advertisements.</summary>
     const double AdRateLimit = 120;
 
     double shownAt = double.NegativeInfinity;
 
-    /// <param name="goOn">At once when there is none, or however it ends.</param>
+    /// <param name="goOn">Called immediately if there is no advertisement, and otherwise at its end, whatever the result.</param>
     public void ShowAd(Action goOn)
     {
         if (QBGameControllerBase.AdManager is not { ReadyForInterstitialAdRequest: true } ads || Time.Real - shownAt < AdRateLimit)

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Pavuro.Spare;
 
-/// <summary>A machine's sound, switched on and off, whose height wanders so that it doesn't tire the ear.</summary>
+/// <summary>A machine's sound that can be switched on and off. Its pitch varies, so that it doesn't get tiring.</summary>
 public class AudioOnOffComponent : Component
 {
     const float LowestFade = 0, HighestFade = 1;
@@ -10,7 +10,7 @@ public class AudioOnOffComponent : Component
     float fadeNum = 1;
     AudioSource onOffAudioSource = null!;
 
-    /// <summary>An object with an <see cref="AudioSource"/>; without one a plain source serves.</summary>
+    /// <summary>An object with an <see cref="AudioSource"/>. If null, a default source is used.</summary>
     public SceneObject? AudioSourceTemplate { get; set; }
 
     public AudioClip? OnClip { get; set; }
@@ -27,10 +27,10 @@ public class AudioOnOffComponent : Component
 
     public float OnMaxVol { get; set; } = 0.9f;
 
-    /// <summary>Ways from one height to the next in a second.</summary>
+    /// <summary>Pitch changes per second.</summary>
     public float FadeSpeed { get; set; } = 0.5f;
 
-    /// <summary>Starts somewhere in the sound, so that several machines don't sound as one.</summary>
+    /// <summary>Starts at a random position, so that several machines don't sound like one.</summary>
     public virtual void TurnOn()
     {
         if (OnClip == null)
@@ -48,7 +48,7 @@ public class AudioOnOffComponent : Component
 
     protected override void OnCreate()
     {
-        var source = AudioSourceTemplate.OrNone()?.Copy(Object) ?? SceneObject.Create("OnOffSource", Object);
+        var source = AudioSourceTemplate.OrNull()?.Copy(Object) ?? SceneObject.Create("OnOffSource", Object);
         onOffAudioSource = source.GetOrAdd<AudioSource>();
         onOffAudioSource.Loop = Loop;
     }
@@ -79,7 +79,7 @@ public class AudioOnOffComponent : Component
     static float Between(float lowest, float highest) => Numbers.Lerp(lowest, highest, Random.Shared.NextSingle());
 }
 
-/// <summary>How an <see cref="AudioOnOffComponent"/> begins.</summary>
+/// <summary>The initial state of an <see cref="AudioOnOffComponent"/>.</summary>
 public enum StartLoop
 {
     None = 0,

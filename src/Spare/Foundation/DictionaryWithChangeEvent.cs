@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Pavuro.Spare;
 
-/// <summary>A dictionary that tells its subscribers after each change.</summary>
+/// <summary>A dictionary that raises an event after each change.</summary>
 public sealed class DictionaryWithChangeEvent<TKey, TValue> : IDictionary<TKey, TValue> where TKey : notnull
 {
     readonly Dictionary<TKey, TValue> dictionary = [];
@@ -44,7 +44,7 @@ public sealed class DictionaryWithChangeEvent<TKey, TValue> : IDictionary<TKey, 
         return removed;
     }
 
-    /// <summary>Goes by the key alone.</summary>
+    /// <summary>Only compares the key.</summary>
     public bool Remove(KeyValuePair<TKey, TValue> pair) => Remove(pair.Key);
 
     public void Clear()

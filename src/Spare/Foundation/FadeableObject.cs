@@ -1,6 +1,6 @@
 namespace Pavuro.Spare;
 
-/// <summary>Fades everything below it as one.</summary>
+/// <summary>Fades everything below it together.</summary>
 public interface IFadeParent
 {
     void AddFadeMaterial(Material material);
@@ -8,7 +8,7 @@ public interface IFadeParent
     void RemoveFadeMaterial(Material material);
 }
 
-/// <summary>Lends the materials of its object, and of all below, to the <see cref="IFadeParent"/> above.</summary>
+/// <summary>Adds the materials of its object, and of all objects below, to the <see cref="IFadeParent"/> above.</summary>
 public sealed class FadeableObject : Component
 {
     readonly List<Material> materials = [];

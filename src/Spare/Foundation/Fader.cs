@@ -1,6 +1,6 @@
 namespace Pavuro.Spare;
 
-/// <summary>Makes a single renderer see-through by another shader.</summary>
+/// <summary>Makes a single renderer transparent with another shader.</summary>
 public sealed class Fader : Component
 {
     Renderer fading = null!;
@@ -9,7 +9,7 @@ public sealed class Fader : Component
 
     public required Shader FadeShader { get; set; }
 
-    /// <param name="factor">From 0, invisible, to 1.</param>
+    /// <param name="factor">From 0 (invisible) to 1.</param>
     public void Fade(float factor)
     {
         bool fades = factor < 1;

@@ -1,15 +1,15 @@
 namespace Pavuro.Spare;
 
 /// <summary>
-/// Comes due once a period of game time. The first period ends at a random moment and doesn't count, so that many of them made at
-/// once don't all act in the same frame.
+/// Is due once per period of game time. The first period ends at a random time and is skipped, so that many intervals created together
+/// don't all become due in the same frame.
 /// </summary>
 public sealed class IntervalWithRandomSeed(float interval)
 {
     float currentDeltaTime = Random.Shared.NextSingle() * interval;
     bool newIteration;
 
-    /// <summary>Once a frame; true in the frame in which it comes due.</summary>
+    /// <summary>Call once per frame. Returns true in the frame in which the interval is due.</summary>
     public bool Update()
     {
         currentDeltaTime += Time.Delta;

@@ -2,10 +2,10 @@ using System.Text;
 
 namespace Pavuro.Spare;
 
-/// <summary>Writes the table of an enumeration for <see cref="LocalizedEnums"/>, to be pasted there and put into words.</summary>
+/// <summary>For developers: generates the table of an enum for <see cref="LocalizedEnums"/>, to paste and translate there.</summary>
 public static class LSEnumGenerator
 {
-    /// <param name="englishText">What a value's name becomes.</param>
+    /// <param name="englishText">Converts the name of a value to text.</param>
     public static string Generate<T>(Func<string, string>? englishText = null) where T : struct, Enum
     {
         string type = typeof(T).Name;

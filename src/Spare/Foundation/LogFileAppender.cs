@@ -1,6 +1,6 @@
 namespace Pavuro.Spare;
 
-/// <summary>Writes lines into a file, each at once. What the file held before is gone.</summary>
+/// <summary>Writes each line to a file immediately. Overwrites an existing file.</summary>
 public sealed class LogFileAppender(string file) : IAppender, IDisposable
 {
     readonly StreamWriter writer = new(file) { AutoFlush = true };

@@ -1,6 +1,6 @@
 namespace Pavuro.Spare;
 
-/// <summary>Lets a system emit for its duration, then waits for its particles to die and takes its object away.</summary>
+/// <summary>Lets a particle system emit for its duration, waits for its particles to disappear, and destroys its object.</summary>
 public sealed class FadeAndDestroyOnParticleSystemFinish : Component
 {
     float fadeCountDown;
@@ -22,7 +22,7 @@ public sealed class FadeAndDestroyOnParticleSystemFinish : Component
     }
 }
 
-/// <summary>Makes the particles of other systems larger or smaller together with one system's.</summary>
+/// <summary>Scales the particles of other systems with those of one system.</summary>
 public sealed class ScaleChildParticles : Component
 {
     public ParticleSystem Source { get; set; } = null!;

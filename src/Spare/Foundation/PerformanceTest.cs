@@ -1,7 +1,8 @@
 namespace Pavuro.Spare;
 
 /// <summary>
-/// For developers: writes down every second of steps how far this client's time and the server's have come. They should stay together.
+/// For developers: logs how far the client's and the server's time have advanced, once per second of fixed steps. They should stay
+/// together.
 /// </summary>
 public sealed class PerformanceTest : Component
 {
@@ -11,7 +12,7 @@ public sealed class PerformanceTest : Component
     double clientTime;
 
     public static PerformanceTest Instance =>
-        SessionState.Find<PerformanceTest>().OrNone() ?? SceneObject.Create("PerformanceTest").Add<PerformanceTest>();
+        SessionState.Find<PerformanceTest>().OrNull() ?? SceneObject.Create("PerformanceTest").Add<PerformanceTest>();
 
     public static void Init()
     {
@@ -35,7 +36,7 @@ public sealed class PerformanceTest : Component
     }
 }
 
-/// <summary>For developers: writes down when its object is switched on and off.</summary>
+/// <summary>For developers: logs when its object is enabled and disabled.</summary>
 public sealed class EnableDisableTest : Component
 {
     protected override void OnEnable() => Log.Info($"{Object.Name} enabled");
@@ -43,7 +44,7 @@ public sealed class EnableDisableTest : Component
     protected override void OnDisable() => Log.Info($"{Object.Name} disabled");
 }
 
-/// <summary>For whoever lays out a tail, part by part: turns each part away from the middle of the world, where the tail begins.</summary>
+/// <summary>For designing tails: points each part of a tail away from the center of the world, where the tail starts.</summary>
 public sealed class TailDebug : Component
 {
     protected override void OnEnable() => Transform.Rotation = Rotations.FromTo(Vector3.UnitY, Transform.Position);

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Pavuro.Spare;
 
-/// <summary>Runs one routine and then takes its object away.</summary>
+/// <summary>Runs one routine, then destroys its object.</summary>
 public sealed class RoutineWorker : Component
 {
     public void RunRoutineAndDestroy(IEnumerator routine) => StartRoutine(Run(routine));

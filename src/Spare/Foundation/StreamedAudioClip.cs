@@ -1,6 +1,6 @@
 namespace Pavuro.Spare;
 
-/// <summary>Hands a streamed sound to whoever waits for it.</summary>
+/// <summary>Passes a streamed sound to a receiver.</summary>
 public sealed class StreamedAudioClip : StreamingAssetT<AudioClip>
 {
     IReceiver? receiver;
@@ -15,14 +15,16 @@ public sealed class StreamedAudioClip : StreamingAssetT<AudioClip>
     protected override void OnAssetSet() => receiver?.OnAudioReceived(Asset!);
 }
 
-/// <summary>Gives a source its streamed sound: its own object's unless another is set. What should be heard by now starts.</summary>
+/// <summary>
+/// Sets the streamed sound of an audio source, by default that of its own object. Plays it if it should already be playing.
+/// </summary>
 public sealed class StreamedAudioClipToAudioSource : StreamingAssetT<AudioClip>
 {
     public AudioSource? AudioSource { get; set; }
 
     protected override void OnAssetSet()
     {
-        if ((AudioSource ?? Get<AudioSource>()).OrNone() is not { } source)
+        if ((AudioSource ?? Get<AudioSource>()).OrNull() is not { } source)
             return;
         bool plays = source.Loop && source.IsPlaying || source.PlaysOnStart && source.Clip == null;
         source.Stop();

@@ -1,23 +1,23 @@
 namespace Pavuro.Spare;
 
-/// <summary>Shows a streamed picture on one thing in the world, and on no other that shares its material.</summary>
+/// <summary>Sets a streamed texture on one renderer, without changing others that share its material.</summary>
 public sealed class StreamedTextureToMeshRenderer : StreamingAssetT<Texture>
 {
     public Renderer? MeshRenderer { get; set; }
 
     public string ShaderTextureVariableName { get; set; } = "_MainTex";
 
-    /// <summary>After the address was changed.</summary>
+    /// <summary>Call after changing the URL.</summary>
     public void ReDownload() => Download_Cached(Url);
 
     protected override void OnAssetSet() => (MeshRenderer ?? Get<Renderer>())
-        .OrNone()?.Material.SetTexture(ShaderTextureVariableName, Asset);
+        .OrNull()?.Material.SetTexture(ShaderTextureVariableName, Asset);
 }
 
-/// <summary>Gives a light its streamed glints: that of its own object or the nearest above unless another is set.</summary>
+/// <summary>Sets the streamed flare of a light: by default that of its own object, or the nearest above.</summary>
 public sealed class StreamedFlareToLensFlare : StreamingAssetT<Flare>
 {
-    // Streamed as a picture, which is the glint at the light itself.
+    // Streamed as an image, which is shown at the position of the light.
     static StreamedFlareToLensFlare() =>
         AssetBundle.AddKind<Flare>((name, file) =>
             Texture.Decode(file, name) is { } glint ? new(glint, new FlareSpot(0, 0.5f, Color.White)) : null);
@@ -26,7 +26,7 @@ public sealed class StreamedFlareToLensFlare : StreamingAssetT<Flare>
 
     protected override void OnAssetSet()
     {
-        if ((LensFlare ?? Object.GetAbove<LensFlare>()).OrNone() is { } flare)
+        if ((LensFlare ?? Object.GetAbove<LensFlare>()).OrNull() is { } flare)
             flare.Flare = Asset;
     }
 }

@@ -1,10 +1,10 @@
 namespace Pavuro.Spare;
 
-/// <summary>Keeps a texture where a debugger finds it among the scene's objects.</summary>
+/// <summary>Makes a texture visible in a debugger, among the objects of the scene.</summary>
 public sealed class TexturePreviewer : Component
 {
     public static TexturePreviewer Instance =>
-        SessionState.Find<TexturePreviewer>().OrNone() ?? SceneObject.Create("TexturePreviewer").Add<TexturePreviewer>();
+        SessionState.Find<TexturePreviewer>().OrNull() ?? SceneObject.Create("TexturePreviewer").Add<TexturePreviewer>();
 
     public Texture? Tex { get; set; }
 

@@ -1,6 +1,6 @@
 namespace Pavuro.Spare;
 
-/// <summary>Asks for a picture in the version that fits this build.</summary>
+/// <summary>Requests an image in the version for this build.</summary>
 public sealed class TextureRequest(string path, Action<WebRequest>? callback, WWWRequestPriority priority)
     : GetRequest(path, callback, priority)
 {

@@ -1,6 +1,6 @@
 namespace Pavuro.Spare;
 
-/// <summary>Pools by the type of their templates' component: one pool for a type.</summary>
+/// <summary>Pools by component type, with one pool per type.</summary>
 public sealed class TypePoolManager : Component
 {
     readonly Dictionary<Type, Pool> poolAsDictionary = [];

@@ -2,7 +2,7 @@ using Pavuro.Client.GameModes;
 
 namespace Pavuro.Spare;
 
-/// <summary>Nobody has been faster: the time, until it has faded.</summary>
+/// <summary>Announces a new best time, and fades out.</summary>
 public sealed class BestFlagTimeNotification : FadedNotification
 {
     public required Text TimeText { get; set; }

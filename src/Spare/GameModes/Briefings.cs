@@ -5,18 +5,18 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Spare;
 
-/// <summary>Is told what a world is played for.</summary>
+/// <summary>Receives the goals of a world.</summary>
 public interface IBriefing
 {
     void AddBriefing(WinningConditionType type, int limit);
 
-    /// <summary>The best wins, however much he has.</summary>
+    /// <summary>For goals without a limit: the best player wins.</summary>
     void AddBriefing(WinningConditionType type);
 }
 
 public static class Briefings
 {
-    /// <summary>Nothing is told of the end of the time, nor of creatures where there are none to beat.</summary>
+    /// <summary>Skips the time limit, and NPCs if there are none to defeat.</summary>
     public static void GetBriefing(this WinningCondition condition, IBriefing view)
     {
         var type = WinningConditionControl.TypeOf(condition);

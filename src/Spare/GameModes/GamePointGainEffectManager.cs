@@ -1,23 +1,22 @@
 namespace Pavuro.Spare;
 
 /// <summary>
-/// How many of a player's crystals his screens have shown to him. Those that count them for him learn here what he has seen elsewhere, and
-/// needn't show it again. One lasts as long as its session.
+/// Tracks how many crystals the screens have already shown to the local player. Screens with a counter learn here which crystals another
+/// screen has shown, and don't show them again. There is one instance per session.
 /// </summary>
 public sealed class GamePointGainEffectManager
 {
-    /// <summary>Told with all that there are: shown in a shop, or after a death.</summary>
+    /// <summary>Raised with the total number when a shop or a screen after death has shown it.</summary>
     public event Action<int>? OnGamePointGainEffectShown;
 
     /// <inheritdoc cref="OnGamePointGainEffectShown"/>
     /// <remarks>During play.</remarks>
     public event Action<int>? OnInGamePointGainEffectShown;
 
-    /// <inheritdoc cref="OnGamePointGainEffectShown"/>
-    /// <remarks>On the way to the next tier.</remarks>
+    /// <remarks>In the tier progress bar.</remarks>
     public event Action<int>? OnTierProgressBarGamePointGainEffectShown;
 
-    /// <summary>On the way to the next tier; what is shown during play doesn't count there.</summary>
+    /// <summary>Shown in the tier progress bar. Doesn't include what was only shown during play.</summary>
     public int GamePointAmountShown { get; private set; }
 
     public void HaveShownGamePointGainEffect(int amount)

@@ -3,10 +3,10 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Spare;
 
-/// <summary>For worlds that are played for one thing, besides the end of their time.</summary>
+/// <summary>For worlds with a single winning condition besides the time limit.</summary>
 public static class SoleWinningCondition
 {
-    /// <summary>False for what wins a game in another way than the world's present one.</summary>
+    /// <summary>Returns false for objects that would add another kind of winning condition than the current one.</summary>
     public static bool IsItemAnAllowedWinningCondition(this WinningConditionManager conditions, WorldObjectType type) => type switch
     {
         WorldObjectType.Flag => conditions.CanPlaceWinningCondition<FlagReached>(),
@@ -19,7 +19,7 @@ public static class SoleWinningCondition
     public static bool CanPlaceWinningCondition<T>(this WinningConditionManager conditions) where T : WinningCondition
     {
         int count = 0;
-        // The whole tree hangs on its root, which is asked first.
+        // The traversal starts at the root, which contains the whole tree.
         conditions.Traverse(root =>
         {
             count = ((WinningConditionGroup)root).Length;
@@ -29,7 +29,7 @@ public static class SoleWinningCondition
             || count == 1 && conditions.GetSingletonWinnerConditionByType<TimeLimit>() is not null;
     }
 
-    /// <summary>The things that say how this world is won; null where it can't be.</summary>
+    /// <summary>Returns the world objects that define the winning condition, or null if there are none.</summary>
     public static IReadOnlyList<QBWorldObjectClient>? GetPlacedWinningConditions()
     {
         foreach (var type in (ReadOnlySpan<WorldObjectType>)[WorldObjectType.OculusKillLimit, WorldObjectType.KillLimit,

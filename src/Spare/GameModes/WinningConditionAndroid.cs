@@ -1,6 +1,6 @@
 namespace Pavuro.Spare;
 
-/// <summary>By what a round is won, for small screens: a picture, how much it takes, and a line where there is more to say.</summary>
+/// <summary>A winning condition for small screens: icon, limit, and a line for additional information.</summary>
 public sealed class WinningConditionAndroid : Component
 {
     public required Image Image { get; set; }
@@ -9,7 +9,7 @@ public sealed class WinningConditionAndroid : Component
 
     public required Text AdditionalInfo { get; set; }
 
-    /// <summary>Behind that line. Hidden as long as there is none.</summary>
+    /// <summary>Background of that line. Hidden if there is none.</summary>
     public required SceneObject InfoBG { get; set; }
 
     public void SetSprite(Sprite? sprite) => Image.Sprite = sprite;
@@ -18,7 +18,7 @@ public sealed class WinningConditionAndroid : Component
 
     public void HideLimit() => Limit.Value = "";
 
-    /// <param name="info">Nothing leaves the line as it is.</param>
+    /// <param name="info">If empty, the line doesn't change.</param>
     public void SetAdditionalInformation(string info)
     {
         if (info.Length == 0)

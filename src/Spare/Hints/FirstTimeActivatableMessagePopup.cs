@@ -3,25 +3,25 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Spare;
 
-/// <summary>A line of text as a window of its own, over others.</summary>
+/// <summary>A line of text in its own window, above others.</summary>
 public sealed class FirstTimeActivatableMessagePopup : FirstTimeActivatableElementBase
 {
     FirstTimeEventMessage? firstTimeEventMessage;
     float showedTime;
 
-    // The template names these.
+    // Set by the template.
 
     public FirstTimeEventMessage? FirstTimeEventMessageTemplate { get; set; }
 
     /// <summary>In English.</summary>
     public string MessageText { get; set; } = "";
 
-    /// <summary>All of them hold.</summary>
+    /// <summary>All of them apply.</summary>
     public List<UIPushOption> PushOptions { get; set; } = [];
 
     public float StayTimeInSeconds { get; set; } = 2;
 
-    /// <summary>What it shows may lie over it.</summary>
+    /// <summary>Allows windows that the message itself has opened above it.</summary>
     public override bool CanShow => IsActiveAndEnabled && (firstTimeEventMessage != null || !IsBlocked);
 
     protected override void OnShow()
@@ -40,7 +40,7 @@ public sealed class FirstTimeActivatableMessagePopup : FirstTimeActivatableEleme
     {
         var message = firstTimeEventMessage;
         firstTimeEventMessage = null;
-        message.OrNone()?.FadeOut(FindAbove<IUIStack>()!.Close);
+        message.OrNull()?.FadeOut(FindAbove<IUIStack>()!.Close);
     }
 
     protected override void Update()

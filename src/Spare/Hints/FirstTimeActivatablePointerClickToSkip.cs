@@ -2,7 +2,7 @@ using Pavuro.Client.Hints;
 
 namespace Pavuro.Spare;
 
-/// <summary>Goes with a click anywhere.</summary>
+/// <summary>Disappears when the player clicks anywhere.</summary>
 public sealed class FirstTimeActivatablePointerClickToSkip : FirstTimeActivatablePointer
 {
     protected override void Update()

@@ -3,29 +3,29 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Spare;
 
-/// <summary>A popup that goes by itself, once he is there to read it.</summary>
+/// <summary>A popup that closes by itself, once the player is there to read it.</summary>
 public class FirstTimeActivatablePopupTimed : FirstTimeActivatableElementBase
 {
     SceneObject? createdPopup;
     float currentTime;
     bool isUpdating;
 
-    // The template names these.
+    // Set by the template.
 
     public CanvasGroup? PopupTemplate { get; set; }
 
     public float VisibleDuration { get; set; } = 2;
 
-    /// <summary>The last part of that.</summary>
+    /// <summary>Part of <see cref="VisibleDuration"/>, at its end.</summary>
     public float FadeTime { get; set; } = 0.3f;
 
-    /// <summary>All of them hold.</summary>
+    /// <summary>All of them apply.</summary>
     public List<UIPushOption> PushOptions { get; set; } = [];
 
-    /// <summary>Its time begins when he moves the mouse.</summary>
+    /// <summary>Whether the time starts only when the player moves the mouse.</summary>
     public bool InputRequired { get; set; } = true;
 
-    /// <summary>What it shows may lie over it.</summary>
+    /// <summary>Allows windows that the popup itself has opened above it.</summary>
     public override bool CanShow => IsActiveAndEnabled && (createdPopup != null || !IsBlocked);
 
     protected override void OnShow() => createdPopup = Create(PopupTemplate!.Object);
@@ -56,7 +56,7 @@ public class FirstTimeActivatablePopupTimed : FirstTimeActivatableElementBase
         if (!IsVisible || !(isUpdating |= !InputRequired || PointerMotion.IsThere))
             return;
         currentTime += Time.Delta;
-        createdPopup.OrNone()?.Get<CanvasGroup>()?.Alpha = Math.Clamp((VisibleDuration - currentTime) / FadeTime, 0, 1);
+        createdPopup.OrNull()?.Get<CanvasGroup>()?.Alpha = Math.Clamp((VisibleDuration - currentTime) / FadeTime, 0, 1);
         if (currentTime >= VisibleDuration)
             Complete();
     }

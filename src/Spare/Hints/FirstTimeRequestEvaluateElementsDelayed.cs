@@ -2,5 +2,5 @@ using Pavuro.Client.Hints;
 
 namespace Pavuro.Spare;
 
-/// <summary>A <see cref="FirstTimeRequestActivatableElementsEvaluation"/> under the name by which some screens know it.</summary>
+/// <summary>A <see cref="FirstTimeRequestActivatableElementsEvaluation"/> with the name that some screens use.</summary>
 public sealed class FirstTimeRequestEvaluateElementsDelayed : FirstTimeRequestActivatableElementsEvaluation;

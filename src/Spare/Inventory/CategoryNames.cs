@@ -2,12 +2,12 @@ using Pavuro.Client.Inventory;
 
 namespace Pavuro.Spare;
 
-/// <summary>Finds items by what stands on the tab of their category, in English.</summary>
+/// <summary>Finds items by the English title of their category's tab.</summary>
 public static class CategoryNames
 {
     extension(PlayerInventoryRepository repository)
     {
-        /// <summary>The newest first; nothing under a name that there isn't.</summary>
+        /// <summary>Newest first. Empty if there is no such category.</summary>
         public IEnumerable<InventoryItem> GetItemsInCategorySlow(string category) =>
             Find(category) is { } found ? repository.GetItemsInCategory(found) : [];
     }

@@ -2,7 +2,7 @@ using Pavuro.Client.Inventory;
 
 namespace Pavuro.Spare;
 
-/// <summary>Tries out a window with slots: it shows things that exist nowhere else, and they can be put in order.</summary>
+/// <summary>A test for windows with slots: fills one with sample items that can be rearranged.</summary>
 public sealed class ItemDataController : Component
 {
     const int ItemCount = 20, CategoryCount = 3;
@@ -20,7 +20,7 @@ public sealed class ItemDataController : Component
 
     public int NumberOfSlots { get; set; } = 6;
 
-    /// <summary>The one that is open at first.</summary>
+    /// <summary>The category that is open at the start.</summary>
     public int DefaultCategoryID { get; set; } = 1;
 
     protected override void Start()
@@ -66,11 +66,11 @@ public sealed class ItemDataController : Component
         return true;
     }
 
-    /// <summary>Each category has slots of its own.</summary>
+    /// <summary>Each category has its own slots.</summary>
     InventoryItemData? Find(int slot) => Array.Find(items, item => item.CategoryId == shown && item.SlotIndex == slot);
 }
 
-/// <summary>A thing to try a window out with.</summary>
+/// <summary>A sample item for testing a window.</summary>
 public sealed class InventoryItemData(int id, string name, int categoryId)
 {
     public int Id { get; } = id;
@@ -84,7 +84,7 @@ public sealed class InventoryItemData(int id, string name, int categoryId)
     public override string ToString() => Name;
 }
 
-/// <summary>Shows such a thing in its slot.</summary>
+/// <summary>Shows a sample item in its slot.</summary>
 public sealed class TestItem : Component
 {
     PreviewObject? preview;
@@ -93,7 +93,7 @@ public sealed class TestItem : Component
 
     public required InventoryItemDragHandler DragHandler { get; set; }
 
-    /// <summary>Shows what the preview's camera sees.</summary>
+    /// <summary>Shows the texture of the preview camera.</summary>
     public RawImage? Picture { get; set; }
 
     public PreviewObject? PreviewTemplate { get; set; }
@@ -102,9 +102,9 @@ public sealed class TestItem : Component
     {
         Label.Value = item.Name;
         DragHandler.SlotIndex = item.SlotIndex;
-        preview = PreviewTemplate.OrNone()?.Object.Copy().Get<PreviewObject>();
-        Picture.OrNone()?.Texture = preview.OrNone()?.RenderTexture;
+        preview = PreviewTemplate.OrNull()?.Object.Copy().Get<PreviewObject>();
+        Picture.OrNull()?.Texture = preview.OrNull()?.RenderTexture;
     }
 
-    protected override void OnDestroy() => preview.OrNone()?.Object.Destroy();
+    protected override void OnDestroy() => preview.OrNull()?.Object.Destroy();
 }

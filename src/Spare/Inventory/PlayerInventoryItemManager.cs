@@ -4,7 +4,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Spare;
 
-/// <summary>All that a player can do with an item, in one window: each under its tab.</summary>
+/// <summary>A window with all actions for an item, one per tab.</summary>
 public sealed class PlayerInventoryItemManager : Component, ITabSelected
 {
     readonly List<ManageItemPage> templates = [];
@@ -35,7 +35,7 @@ public sealed class PlayerInventoryItemManager : Component, ITabSelected
 
     public void TabSelected(int tab)
     {
-        if (currentManageItemPage.OrNone() is { } page)
+        if (currentManageItemPage.OrNull() is { } page)
             page.Object.Destroy();
         TabMenu.SelectTab(tab, currentPage: 1, pageCount: 1);
         currentManageItemPage = templates[tab].Object.Copy(PageContentRoot).Get<ManageItemPage>()!;
@@ -49,7 +49,6 @@ public sealed class PlayerInventoryItemManager : Component, ITabSelected
     }
 }
 
-/// <summary>Tells about the item.</summary>
 public sealed class ItemInfoTab : ManageItemPage
 {
     public required Text ItemName { get; set; }
@@ -63,7 +62,7 @@ public sealed class ItemInfoTab : ManageItemPage
     }
 }
 
-/// <summary>Throws the item away.</summary>
+/// <summary>Deletes the item.</summary>
 public sealed class ItemInventoryDeleteTab : ManageItemPage
 {
     public required Text ItemName { get; set; }

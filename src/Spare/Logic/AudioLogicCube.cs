@@ -5,7 +5,7 @@ public sealed class AudioLogicCube : Component
 {
     AudioOnOffComponent[] audioOnOffComponents = [];
 
-    /// <summary>For trying them out: Z switches on, X off.</summary>
+    /// <summary>For testing: Z switches on, X off.</summary>
     public bool TestKeys { get; set; }
 
     public void Play(bool on)

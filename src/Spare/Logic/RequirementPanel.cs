@@ -1,9 +1,9 @@
 namespace Pavuro.Spare;
 
-/// <summary>A price, and whether the player can pay it.</summary>
+/// <summary>A price that shows whether the player can afford it.</summary>
 public sealed class RequirementPanel : Component
 {
-    // The template names these.
+    // Set by the template.
 
     public Image? CanUseSprite { get; set; }
 

@@ -1,6 +1,6 @@
 namespace Pavuro.Spare;
 
-/// <summary>What a player may have on offer.</summary>
+/// <summary>The offers that a player may have.</summary>
 public enum ActorOfferType : byte
 {
     Unavailable = 0,

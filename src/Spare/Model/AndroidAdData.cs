@@ -1,6 +1,6 @@
 namespace Pavuro.Spare;
 
-/// <summary>How the networks for advertisements on telephones know the game.</summary>
+/// <summary>The game's settings for mobile advertisement networks.</summary>
 public sealed class AndroidAdData(AndroidAdDataFyber androidAdDataFyber)
 {
     public AndroidAdData() : this(new())
@@ -10,7 +10,6 @@ public sealed class AndroidAdData(AndroidAdDataFyber androidAdDataFyber)
     public AndroidAdDataFyber AndroidAdDataFyber { get; set; } = androidAdDataFyber;
 }
 
-/// <summary>The same for one of them.</summary>
 public sealed class AndroidAdDataFyber(int appId, string clientSecurityToken)
 {
     public AndroidAdDataFyber() : this(0, "")
@@ -19,6 +18,6 @@ public sealed class AndroidAdDataFyber(int appId, string clientSecurityToken)
 
     public int AppId { get; set; } = appId;
 
-    /// <summary>A secret: it belongs in no log.</summary>
+    /// <summary>Secret: never log this.</summary>
     public string ClientSecurityToken { get; set; } = clientSecurityToken;
 }

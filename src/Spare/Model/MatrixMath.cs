@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Pavuro.Spare;
 
 /// <summary>
-/// Transforms as matrices over column vectors: [row, column], the translation in the last column. The transforms of
-/// <see cref="System.Numerics"/> stand the other way round: apply these with <see cref="TransformPoint"/>.
+/// Transforms as matrices for column vectors: [row, column], with the translation in the last column. <see cref="System.Numerics"/> uses
+/// the transposed form, so apply these with <see cref="TransformPoint"/>.
 /// </summary>
 public static class MatrixMath
 {
-    /// <summary>The rotation in the upper left 3x3 block; all else is zero, the last corner too.</summary>
+    /// <summary>Sets the rotation in the upper left 3x3 block. All other entries are zero, including the last one.</summary>
     public static void ToRotationMatrix(out Matrix4x4 m, Quaternion q)
     {
         float x2 = 2 * q.X, y2 = 2 * q.Y, z2 = 2 * q.Z;
@@ -24,7 +24,7 @@ public static class MatrixMath
         m[2, 2] = 1 - (q.X * x2 + q.Y * y2);
     }
 
-    /// <summary>Scales, then rotates, then moves.</summary>
+    /// <summary>Scales, then rotates, then translates.</summary>
     public static Matrix4x4 MakeTransform(Vector3 position, Vector3 scale, Quaternion orientation)
     {
         ToRotationMatrix(out var m, orientation);
@@ -38,7 +38,7 @@ public static class MatrixMath
         return m;
     }
 
-    /// <summary>Undoes <see cref="MakeTransform"/> of the same values.</summary>
+    /// <summary>The inverse of <see cref="MakeTransform"/> for the same values.</summary>
     public static Matrix4x4 MakeInverseTransform(Vector3 position, Vector3 scale, Quaternion orientation)
     {
         var back = QuaternionMath.Inverse(orientation);
@@ -55,7 +55,7 @@ public static class MatrixMath
         return m;
     }
 
-    /// <summary>The general inverse. A matrix that has none gives entries that are no finite numbers.</summary>
+    /// <summary>The general inverse. If there is none, the entries aren't finite.</summary>
     public static Matrix4x4 Inverse(Matrix4x4 m)
     {
         Matrix4x4.Invert(m, out var inverse);

@@ -1,4 +1,4 @@
 namespace Pavuro.Spare;
 
-/// <summary>There is more than one world object of a kind of which there should be one.</summary>
+/// <summary>Thrown if there are several world objects of a kind that should be unique.</summary>
 public sealed class NotSingleton : Exception;

@@ -3,16 +3,16 @@ using System.Numerics;
 namespace Pavuro.Spare;
 
 /// <summary>
-/// Where a mover is on its path at a time. Its data say how the path repeats ("pattern"), how fast it goes ("speed", in
-/// units a second) and whether it ends there ("once").
+/// Computes the position of a mover on its path at a given time. The mover's data has the pattern ("pattern"), the speed in units per
+/// second ("speed"), and whether it stops at the end ("once").
 /// </summary>
 public static class PathHelper
 {
-    /// <param name="position">Where the mover is now.</param>
-    /// <param name="pathTime">Seconds on the path; moved back when the mover stops.</param>
-    /// <param name="oldWayPoint">The waypoint behind: that of the last call, then that of this one.</param>
-    /// <param name="newWayPoint">The waypoint ahead.</param>
-    /// <param name="shouldStop">Whether a mover that goes once has arrived.</param>
+    /// <param name="position">Current position of the mover.</param>
+    /// <param name="pathTime">Seconds on the path. Set back when the mover stops.</param>
+    /// <param name="oldWayPoint">The previous waypoint: on entry that of the last call, on return that of this one.</param>
+    /// <param name="newWayPoint">The next waypoint.</param>
+    /// <param name="shouldStop">Whether a mover with "once" has arrived.</param>
     public static Vector3 GetPositionByTime(Vector3 position, Vector3[] waypoints, DataDictionary data,
         ref float pathTime, ref int oldWayPoint, ref int newWayPoint, ref bool shouldStop) => (MoverPattern)data["pattern"]! switch
     {
@@ -61,7 +61,7 @@ public static class PathHelper
         }
         else
         {
-            // Beyond the way back the mover is where it began.
+            // After the way back, the mover is at the start.
             (oldWayPoint, newWayPoint) = (1, 0);
             for (int i = last; i > 0; i--)
             {
@@ -79,7 +79,7 @@ public static class PathHelper
         return Place(position, waypoints, speed, sum - target, oldWayPoint, newWayPoint, stop, ref pathTime);
     }
 
-    /// <summary>The seconds until the path begins anew.</summary>
+    /// <summary>Seconds until the path repeats.</summary>
     public static float CalcRoundTripTime(Vector3[] waypoints, MoverPattern pattern, float moveSpeed)
     {
         float length = 0;
@@ -93,7 +93,9 @@ public static class PathHelper
         };
     }
 
-    /// <summary>Finds the stretch that ends beyond the target; <paramref name="sum"/> is the way to its end.</summary>
+    /// <summary>
+    /// Finds the segment that contains the target distance. <paramref name="sum"/> is the distance to the end of that segment.
+    /// </summary>
     static bool FindForward(Vector3[] waypoints, float target, ref float sum, out int from, out int to)
     {
         for (int i = 1; i < waypoints.Length; i++)
@@ -109,11 +111,11 @@ public static class PathHelper
         return false;
     }
 
-    /// <summary>The point so far before the end of a stretch, or the waypoint at which to stop.</summary>
+    /// <summary>Returns the point at the given distance before the end of a segment, or the waypoint to stop at.</summary>
     static Vector3 Place(Vector3 position, Vector3[] waypoints, float speed, float left, int from, int to, int stop, ref float pathTime)
     {
         float length = Vector3.Distance(waypoints[from], waypoints[to]);
-        // Two waypoints in one place have no way between them.
+        // Two waypoints can have the same position.
         float fraction = length > 0 ? Math.Clamp((length - left) / length, 0, 1) : 1;
         var point = Vector3.Lerp(waypoints[from], waypoints[to], fraction);
         if (stop < 0)

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Pavuro.Spare;
 
-/// <summary>Finds the cubes that a sphere touches, and which of them form its rim.</summary>
+/// <summary>Finds the cubes that a sphere touches, and those on its edge.</summary>
 public static class SphereOverlapTest
 {
     const float SQRT_3 = 1.7320508f;
     // Half the diagonal of a cell.
     const float SQRT_3_DIV_2 = SQRT_3 / 2;
 
-    /// <summary>The results of those models that the sphere touches.</summary>
+    /// <summary>Returns the results of all models that the sphere touches.</summary>
     public static CommonOverlapResult[] OverlapTest(float radius, Vector3 worldPos, IEnumerable<CommonOverlapArg> overlapArgs)
     {
         var results = new List<CommonOverlapResult>();
@@ -35,7 +35,7 @@ public static class SphereOverlapTest
         for (int x = 0; x < size.X; x++)
             for (int y = 0; y < size.Y; y++)
             {
-                // Of the cell before this one: whether it held a cube, and whether that lay in the sphere.
+                // Of the previous cell: whether it contained a cube, and whether that was inside the sphere.
                 bool prevContained = false, prevWithin = false;
                 for (int z = 0; z < size.Z; z++)
                 {
@@ -67,7 +67,7 @@ public static class SphereOverlapTest
         return cubes.Count > 0;
     }
 
-    /// <summary>A rim cube is a corner when its neighbour further out along x is a cube outside the sphere.</summary>
+    /// <summary>A cube on the edge is a corner if its neighbor further out along x is a cube outside the sphere.</summary>
     public static OverlapState HandleCubeOnRadiusLimit(int x, IntVector pos, IntVector iterationBounds, bool cubeIsWithinRadius,
         bool prevCubeIsWithinRadius, ICubeModel cubeModel, Vector3 localPosition, float localRadiusSquared)
     {
@@ -92,7 +92,7 @@ public readonly record struct CommonOverlapResult(int WoId, List<OverlapCubeData
 
 public readonly record struct OverlapCubeData(IntVector CubePos, OverlapState OverlapState);
 
-/// <summary>How a cube lies in a sphere: inside, on its rim, or on a corner of the rim.</summary>
+/// <summary>The position of a cube in a sphere: inside, on the edge, or on a corner of the edge.</summary>
 public enum OverlapState
 {
     OnEdgeLeftUp = 0,

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Pavuro.Spare;
 
 /// <summary>
-/// Places in parameter tables, where each component has a key of its own, and in records with a property for each. Only finite numbers come
-/// and go.
+/// Positions in parameter tables, with a key for each component, and in records, with a property for each component. Only accepts finite
+/// numbers.
 /// </summary>
 public static class TransformHelper
 {
@@ -27,7 +27,7 @@ public static class TransformHelper
     public static Vector3 GetScale(IScale of) =>
         new(QBMath.TryValidateFloat(of.ScaleX), QBMath.TryValidateFloat(of.ScaleY), QBMath.TryValidateFloat(of.ScaleZ));
 
-    /// <summary>The table must not hold a place yet.</summary>
+    /// <summary>The table must not contain a position yet.</summary>
     public static void SetPosition(IDictionary<byte, object?> table, Vector3 position) =>
         Add(table, PositionKey, position.X, position.Y, position.Z);
 

@@ -1,7 +1,7 @@
 namespace Pavuro.Spare;
 
-/// <summary>All members have to be fulfilled.</summary>
-public sealed class WinningConditionAnd(ConditionPlace place)
+/// <summary>Fulfilled when all members are.</summary>
+public sealed class WinningConditionAnd(ConditionContext place)
     : WinningConditionGroup(place, 0, GameStatCounterType.None, WinningConditionPresentStyle.NoWinner)
 {
     public override bool IsBriefingNode => false;

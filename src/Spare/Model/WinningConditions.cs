@@ -3,14 +3,14 @@ using static Pavuro.Model.WinningConditionPresentStyle;
 
 namespace Pavuro.Spare;
 
-/// <summary>The other team's flag, brought home.</summary>
-public sealed class CaptureTheFlag(ConditionPlace place) : WinningCondition(place, FlagCaptured, 1, OneWinner)
+/// <summary>Fulfilled when a player has captured the flag of the other team.</summary>
+public sealed class CaptureTheFlag(ConditionContext place) : WinningCondition(place, FlagCaptured, 1, OneWinner)
 {
     protected override bool IsFulfilledBy(OnCounterTypeChangedArgs change) => change.Count == Limit;
 }
 
-/// <summary>One player kills another.</summary>
-public sealed class TargetAssasinated(ConditionPlace place, int assassinatorActorNumber, int assassineeActorNumber)
+/// <summary>Fulfilled when one given player has killed another.</summary>
+public sealed class TargetAssasinated(ConditionContext place, int assassinatorActorNumber, int assassineeActorNumber)
     : WinningCondition(place, Kill, 1, OneWinner)
 {
     public override bool IsBriefingNode => false;
@@ -21,8 +21,8 @@ public sealed class TargetAssasinated(ConditionPlace place, int assassinatorActo
         change.ActorNumber == assassinatorActorNumber && change.OtherID == assassineeActorNumber;
 }
 
-/// <summary>Any of several such kills.</summary>
-public sealed class TargetAssasinatedGroup(ConditionPlace place) : WinningConditionOr(place, true, Kill, OneWinner)
+/// <summary>Fulfilled by any of several such kills.</summary>
+public sealed class TargetAssasinatedGroup(ConditionContext place) : WinningConditionOr(place, true, Kill, OneWinner)
 {
     public override bool IsSingleton => true;
 }

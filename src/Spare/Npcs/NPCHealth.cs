@@ -1,6 +1,6 @@
 namespace Pavuro.Spare;
 
-/// <summary>The health of a creature that only this client knows.</summary>
+/// <summary>The health of an NPC that exists only on this client.</summary>
 public sealed class NPCHealth : Component
 {
     public float MaxHealth { get; set; } = 10;
@@ -9,7 +9,7 @@ public sealed class NPCHealth : Component
 
     public bool IsAlive => Health > 0;
 
-    /// <param name="amount">Less than nothing hurts.</param>
+    /// <param name="amount">Negative values are damage.</param>
     public void Interact(float amount)
     {
         Health = Math.Clamp(Health + amount, 0, MaxHealth);

@@ -2,15 +2,15 @@ using Pavuro.Client.Physics;
 
 namespace Pavuro.Spare;
 
-/// <summary>Something without extent, where another scene object or its own is.</summary>
+/// <summary>A point at the position of its own or another scene object.</summary>
 public sealed class ClosestPointPoint : ClosestPointBase
 {
-    /// <summary>None for its own.</summary>
+    /// <summary>Null for its own object.</summary>
     public SceneObject? Place { get; set; }
 
     public void Init(Transform transform) => Place = transform.Object;
 
-    public Vector3 GetClosestPoint() => (Place.OrNone() ?? Object).Transform.Position;
+    public Vector3 GetClosestPoint() => (Place.OrNull() ?? Object).Transform.Position;
 
     public override Vector3 GetClosestPoint(Vector3 from) => GetClosestPoint();
 }

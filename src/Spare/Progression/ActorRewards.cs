@@ -1,6 +1,6 @@
 namespace Pavuro.Spare;
 
-/// <summary>What somebody has won by a spin.</summary>
+/// <summary>The prize of a spin.</summary>
 public interface IActorRewardClient
 {
     RewardType RewardType { get; }
@@ -18,7 +18,7 @@ public sealed record ActorXPRewardClient(RewardType RewardType, RewardRarity Rew
     public override string ToString() => $"RewardType {RewardType}. RewardRarity {RewardRarity}. xpAmount {XPAmount}.";
 }
 
-/// <summary>Stands in for others while something is tried out.</summary>
+/// <summary>A sample reward for testing.</summary>
 public sealed record ActorTestRewardClient(RewardType RewardType, RewardRarity RewardRarity, int XPAmount) : IActorRewardClient
 {
     public override string ToString() => $"RewardType {RewardType}. RewardRarity {RewardRarity}. xpAmount {XPAmount}.";

@@ -4,20 +4,19 @@ using Pavuro.Network;
 namespace Pavuro.Spare;
 
 /// <summary>
-/// For systems that stop a program's frames while something else is in front, as telephones do: what was to be sent still leaves, and
-/// the session service goes on hearing of the player.
+/// For systems that pause programs in the background, such as phones: still sends queued messages, and keeps pinging the session service.
 /// </summary>
-/// <param name="pingAddress">Of the session service.</param>
+/// <param name="pingAddress">URL of the session service.</param>
 public sealed class KeepAliveWhenInBackground(NetworkPeer peer, string pingAddress) : IDisposable
 {
     const int MillisecondsBetweenSteps = 100;
 
-    /// <summary>In seconds. What was queued when the frames stopped has left long before.</summary>
+    /// <summary>In seconds. Messages that were queued at the pause are sent long before the first one is over.</summary>
     const double SendsFor = 10, PingInterval = 60;
 
     CancellationTokenSource? pause;
 
-    /// <summary>The system tells that frames stop, or go on.</summary>
+    /// <summary>Called when the system pauses or resumes the game.</summary>
     public void OnApplicationPause(bool isPaused)
     {
         Log.Info($"applicationPause {isPaused}");

@@ -2,12 +2,12 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Spare;
 
-/// <summary>For systems that end programs when memory runs low: the player leaves in order before that.</summary>
+/// <summary>For systems that kill programs when memory is low: lets the player leave in an orderly way before that.</summary>
 public sealed class LowMemoryQuit
 {
     bool hasQuit;
 
-    /// <summary>The system tells that little is left. It may do so again and again.</summary>
+    /// <summary>Called by the system, possibly repeatedly.</summary>
     public void OnLowMemory()
     {
         if (hasQuit)

@@ -2,7 +2,7 @@ using Pavuro.Client.Editor;
 
 namespace Pavuro.Spare;
 
-/// <summary>Goes through the ways in which fog can thicken with the distance.</summary>
+/// <summary>Cycles through the modes in which fog gets denser with distance.</summary>
 public sealed class ThemeFogTypeSelector : SettingsWidget
 {
     static readonly (FogMode Mode, string Name)[] modes =
@@ -10,7 +10,7 @@ public sealed class ThemeFogTypeSelector : SettingsWidget
 
     int index;
 
-    /// <summary>Of the present one.</summary>
+    /// <summary>Name of the current mode.</summary>
     public required Text ModeName { get; set; }
 
     /// <param name="value">A <see cref="FogMode"/>.</param>

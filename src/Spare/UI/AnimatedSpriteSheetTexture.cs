@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Pavuro.Spare;
 
-/// <summary>Shows the pictures of a sheet one after the other, row by row from the top.</summary>
+/// <summary>Plays the frames of a sprite sheet, row by row from the top.</summary>
 public sealed class AnimatedSpriteSheetTexture : Component
 {
     Material? materialCopy;
 
-    // The template fills these in.
+    // Set by the template.
 
     public Renderer? TextureRenderer { get; set; }
 
@@ -34,12 +34,12 @@ public sealed class AnimatedSpriteSheetTexture : Component
 
     public bool RunOnce { get; set; } = true;
 
-    /// <summary>Counts the empty ones too.</summary>
+    /// <summary>Includes the empty frames.</summary>
     public float RunTimeInSeconds => Columns * Rows / FramesPerSecond;
 
     protected override void OnEnable()
     {
-        materialCopy = materialCopy.OrNone() ?? TextureRenderer!.Material;
+        materialCopy = materialCopy.OrNull() ?? TextureRenderer!.Material;
         materialCopy.SetTextureScale(new(1f / Columns, 1f / Rows));
         StartRoutine(Run());
     }

@@ -2,24 +2,24 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Spare;
 
-/// <summary>Turns its object's upper side to the player.</summary>
+/// <summary>Points the up axis of its object at the camera.</summary>
 public sealed class FaceTowardsMainCamera : Component
 {
     protected override void LateUpdate()
     {
-        if (Camera.Main.OrNone() is not { } camera)
+        if (Camera.Main.OrNull() is not { } camera)
             return;
         Transform.LookAt(camera.Transform.Position);
         Transform.Rotate(Vector3.UnitX, 90);
     }
 }
 
-/// <summary>Turns its object's upper side against the direction in which the player looks.</summary>
+/// <summary>Points the up axis of its object against the view direction of the camera.</summary>
 public sealed class LookAtMainCameraForWorldObject : Component
 {
     protected override void LateUpdate()
     {
-        if (Camera.Main.OrNone() is { } camera)
+        if (Camera.Main.OrNull() is { } camera)
             Transform.Rotation = Rotations.FromTo(Vector3.UnitY, -camera.Transform.Forward);
     }
 }

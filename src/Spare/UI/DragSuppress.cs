@@ -1,6 +1,6 @@
 namespace Pavuro.Spare;
 
-/// <summary>Hands presses and drags on to whoever handles them above, and keeps the player's other keys quiet meanwhile.</summary>
+/// <summary>Passes presses and drags to a handler above, and suppresses other input during a drag.</summary>
 public sealed class DragSuppress : Component, IPointerDown, IPointerUp, IBeginDrag, IDrag, IEndDrag
 {
     bool isDragging;

@@ -1,11 +1,11 @@
 namespace Pavuro.Spare;
 
-/// <summary>Makes an element larger by a share that follows the clock.</summary>
+/// <summary>Scales an element by a curve over time.</summary>
 public sealed class ImageScaleAnimator : Component
 {
     Vector2 startSize;
 
-    // The template fills these in.
+    // Set by the template.
 
     public Rect? ScaleTarget { get; set; }
 

@@ -1,6 +1,6 @@
 namespace Pavuro.Spare;
 
-/// <summary>A field that has the keyboard says no more what belongs into it.</summary>
+/// <summary>Hides the placeholder text of a text field that has the keyboard focus.</summary>
 public sealed class InputFieldFocusHidePlaceholderText : Component, ISelect, IDeselect
 {
     public Text? PlaceholderText { get; set; }

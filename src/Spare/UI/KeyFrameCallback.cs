@@ -1,6 +1,6 @@
 namespace Pavuro.Spare;
 
-/// <summary>Tells when an animation has come to one of its curve's keys.</summary>
+/// <summary>Reports when an animation reaches a key of its curve.</summary>
 [Setting]
 public sealed class KeyFrameCallback
 {
@@ -12,10 +12,10 @@ public sealed class KeyFrameCallback
 
     public int KeyFrameIndex { get; set; }
 
-    /// <summary>It begins anew.</summary>
+    /// <summary>Allows it to fire again.</summary>
     public void Reset() => fired = false;
 
-    /// <summary>True when it has just come there.</summary>
+    /// <summary>Returns true once, when the animation has reached the key.</summary>
     public bool Evaluate(float seconds, Curve curve)
     {
         if (fired || seconds < curve.Keys[KeyFrameIndex].Time)

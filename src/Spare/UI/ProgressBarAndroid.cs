@@ -2,5 +2,5 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Spare;
 
-/// <summary>A <see cref="ProgressBar"/> under the name by which some screens know it.</summary>
+/// <summary>A <see cref="ProgressBar"/> with the name that some screens use.</summary>
 public sealed class ProgressBarAndroid : ProgressBar;

@@ -1,9 +1,9 @@
 namespace Pavuro.Spare;
 
-/// <summary>Turns another object about this one's upward direction.</summary>
+/// <summary>Rotates another object around the up axis of this one.</summary>
 public sealed class RotateWorld : Component
 {
-    /// <summary>Degrees a second.</summary>
+    /// <summary>In degrees per second.</summary>
     public float RotateSpeed { get; set; } = 360;
 
     public SceneObject? RotateTarget { get; set; }
@@ -12,12 +12,12 @@ public sealed class RotateWorld : Component
         RotateTarget!.Transform.RotateAround(RotateTarget.Transform.Position, Transform.Up, RotateSpeed * Time.Delta);
 }
 
-/// <summary>Turns an element as a curve says, over the time since the scene was loaded.</summary>
+/// <summary>Rotates an element by a curve, over the time since the scene was loaded.</summary>
 public sealed class RotationAnimator : Component
 {
     public Rect? RotateTarget { get; set; }
 
-    /// <summary>Whole turns, with the clock.</summary>
+    /// <summary>In full rotations.</summary>
     public Curve RotateCurve { get; set; } = new(new CurveKey(0, 0, 1, 1), new CurveKey(1, 1, 1, 1)) { Loops = true };
 
     public float RotateSpeed { get; set; } = 1;

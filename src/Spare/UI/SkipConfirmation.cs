@@ -2,21 +2,21 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Spare;
 
-/// <summary>For buttons that a key presses, too.</summary>
+/// <summary>Also closes when a key is pressed.</summary>
 public sealed class PopElementWithShortCut : PopElement
 {
     public PavuroControls PavuroControl { get; set; }
 }
 
-/// <summary>Asks before a reward is thrown away.</summary>
+/// <summary>Asks for confirmation before the player skips a reward.</summary>
 public sealed class SkipConfirmation : Component
 {
-    // The template names these.
+    // Set by the template.
 
-    /// <summary>Does the skipping.</summary>
+    /// <summary>Closes the window when the player confirms.</summary>
     public PopElement? PopElement { get; set; }
 
-    /// <summary>With a <see cref="ConfirmationPopup"/>.</summary>
+    /// <summary>Has a <see cref="ConfirmationPopup"/>.</summary>
     public SceneObject? Popup { get; set; }
 
     public void CreateConfirmationPopup()

@@ -2,7 +2,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Spare;
 
-// Placed on parts of a template: they give them their styles when a copy is made. What isn't named is taken from the same object.
+// Components for templates that style their object when a copy is created. If the target isn't set, it is taken from the same object.
 
 public class TextStyleBase : Component
 {
@@ -12,12 +12,12 @@ public class TextStyleBase : Component
 
     public ColorStyle ColorStyle { get; set; } = ColorStyle.White;
 
-    protected override void OnCreate() => Styles.SetStyle(Text = Text.OrNone() ?? Get<Text>()!, TextStyle, ColorStyle);
+    protected override void OnCreate() => Styles.SetStyle(Text = Text.OrNull() ?? Get<Text>()!, TextStyle, ColorStyle);
 }
 
 public sealed class TextStyleObject : TextStyleBase;
 
-/// <summary>For texts that are translated.</summary>
+/// <summary>For translated texts.</summary>
 public sealed class TextStyleObjectLocalized : TextStyleBase;
 
 public sealed class ButtonStyleObject : Component
@@ -30,7 +30,7 @@ public sealed class ButtonStyleObject : Component
 
     public SoundStyle SoundStyle { get; set; } = SoundStyle.ButtonClick;
 
-    protected override void OnCreate() => Styles.SetStyle(Button = Button.OrNone() ?? Get<Button>()!, ButtonStyle, ColorStyle, SoundStyle);
+    protected override void OnCreate() => Styles.SetStyle(Button = Button.OrNull() ?? Get<Button>()!, ButtonStyle, ColorStyle, SoundStyle);
 }
 
 public sealed class ColorStyleObject : Component
@@ -39,10 +39,10 @@ public sealed class ColorStyleObject : Component
 
     public ColorStyle ImageStyle { get; set; } = ColorStyle.White;
 
-    protected override void OnCreate() => Styles.SetStyle(Graphic = Graphic.OrNone() ?? Get<Graphic>()!, ImageStyle);
+    protected override void OnCreate() => Styles.SetStyle(Graphic = Graphic.OrNull() ?? Get<Graphic>()!, ImageStyle);
 }
 
-/// <summary>A button and the text on it.</summary>
+/// <summary>A button and its text.</summary>
 public sealed class TextButton : Component
 {
     public Button? Button { get; set; }
@@ -51,7 +51,7 @@ public sealed class TextButton : Component
 
     protected override void OnCreate()
     {
-        Button = Button.OrNone() ?? Object.GetBelow<Button>(includeInactive: true);
-        Text = Text.OrNone() ?? Object.GetBelow<Text>(includeInactive: true);
+        Button = Button.OrNull() ?? Object.GetBelow<Button>(includeInactive: true);
+        Text = Text.OrNull() ?? Object.GetBelow<Text>(includeInactive: true);
     }
 }

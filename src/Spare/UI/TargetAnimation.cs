@@ -1,19 +1,19 @@
 namespace Pavuro.Spare;
 
-/// <summary>Moves or scales an object for a while, alone or one of several in an <see cref="AnimationSequence"/>.</summary>
+/// <summary>Moves or scales an object for a while, alone or as part of an <see cref="AnimationSequence"/>.</summary>
 public abstract class TargetAnimation : Component
 {
-    /// <summary>It is over; told by how many seconds it was overshot.</summary>
+    /// <summary>Raised at the end, with the seconds by which the last frame passed it.</summary>
     public event Action<float>? OnAnimationStopped;
 
     public bool IsPlaying { get; protected set; }
 
-    /// <summary>The template names it, or code does once.</summary>
+    /// <summary>Set by the template, or once by code.</summary>
     public SceneObject? Target { get; set; }
 
     public void SetTarget(SceneObject target)
     {
-        if (Target.OrNone() is not null)
+        if (Target.OrNull() is not null)
         {
             Log.Error("Target already set");
             return;
@@ -22,16 +22,16 @@ public abstract class TargetAnimation : Component
         Remember(target.Transform);
     }
 
-    /// <param name="offsetTime">As if it had begun so many seconds ago.</param>
+    /// <param name="offsetTime">Seconds to skip at the start.</param>
     public abstract void Play(float offsetTime);
 
     protected override void OnCreate()
     {
-        if (Target.OrNone() is { } target)
+        if (Target.OrNull() is { } target)
             Remember(target.Transform);
     }
 
-    /// <summary>How the target is when nobody moves it.</summary>
+    /// <summary>Stores the initial state of the target.</summary>
     protected virtual void Remember(Transform target)
     {
     }
@@ -43,12 +43,12 @@ public abstract class TargetAnimation : Component
     }
 }
 
-/// <summary>Follows a curve, over the seconds since it began.</summary>
+/// <summary>Follows a curve, over the seconds since the start.</summary>
 public abstract class CurveAnimation : TargetAnimation
 {
     double beginTime;
 
-    /// <summary>The template fills it in.</summary>
+    /// <summary>Set by the template.</summary>
     public Curve AnimationCurve { get; set; } = Curve.Smooth((0, 0), (1, 1));
 
     public override void Play(float offsetTime)
@@ -59,7 +59,7 @@ public abstract class CurveAnimation : TargetAnimation
 
     protected abstract void Show(Transform target, float value);
 
-    /// <summary>Told once the target shows the present moment.</summary>
+    /// <summary>Called after the target was updated.</summary>
     protected virtual void Passed(float seconds)
     {
     }
@@ -76,12 +76,12 @@ public abstract class CurveAnimation : TargetAnimation
     }
 }
 
-/// <summary>Leads the target to another object, or wherever the curve goes on that way.</summary>
+/// <summary>Moves the target to another object, or further in that direction if the curve exceeds 1.</summary>
 public sealed class MoveAnimation : CurveAnimation
 {
     Vector3 start, direction;
 
-    // The template fills these in.
+    // Set by the template.
 
     public SceneObject? MoveTo { get; set; }
 
@@ -122,12 +122,12 @@ public sealed class MoveAnimation : CurveAnimation
     }
 }
 
-/// <summary>The curve gives the share of the target's own size.</summary>
+/// <summary>Scales the target. The curve is relative to its original size.</summary>
 public sealed class ScaleAnimation : CurveAnimation
 {
     public Vector3 OriginalScale { get; private set; } = Vector3.One;
 
-    /// <summary>Ends it where it began, and tells nobody.</summary>
+    /// <summary>Stops and restores the original size, without an event.</summary>
     public void ResetScaleAnimation()
     {
         Target!.Transform.LocalScale = OriginalScale;
@@ -139,15 +139,15 @@ public sealed class ScaleAnimation : CurveAnimation
     protected override void Show(Transform target, float value) => target.LocalScale = OriginalScale * value;
 }
 
-/// <summary>Plays several animations of one target, one after the other.</summary>
+/// <summary>Plays several animations of one target in order.</summary>
 public sealed class AnimationSequence : TargetAnimation
 {
     int index;
 
-    /// <summary>One is over and the next begins.</summary>
+    /// <summary>Raised when an animation has ended and the next one starts.</summary>
     public event Action<float>? OnIntermediateAnimationStopped;
 
-    /// <summary>The template names them.</summary>
+    /// <summary>Set by the template.</summary>
     public List<TargetAnimation> Animations { get; set; } = [];
 
     public override void Play(float offsetTime)

@@ -2,7 +2,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Spare;
 
-/// <summary>Switches nothing.</summary>
+/// <summary>A toggle without an effect, for testing.</summary>
 public sealed class ToggleHandlerTest : ToggleHandler
 {
     public override void ExecuteToggleState(bool wanted, Action<bool> answer)

@@ -3,7 +3,7 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Spare;
 
-/// <summary>Switches what is seen of a vehicle, while the vehicle itself drives on.</summary>
+/// <summary>Shows and hides the visible parts of a vehicle. The vehicle itself keeps driving.</summary>
 public sealed class CullingSubscriberVehicle : CullingSubscriberBase
 {
     const int VehicleDistanceBandIndex = 2;
@@ -21,6 +21,6 @@ public sealed class CullingSubscriberVehicle : CullingSubscriberBase
     public override void OnStateChanged(SphereChange change) =>
         visualRoot.ActiveSelf = CullingApiWrapper.Visible(change, DistanceBandIndex);
 
-    /// <summary>For the vehicle's own event.</summary>
+    /// <summary>A handler for the vehicle's own event.</summary>
     public void PositionChanged(object? sender, PositionChangedEventArgs change) => Position = change.NewPos;
 }

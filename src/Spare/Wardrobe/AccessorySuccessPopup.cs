@@ -3,7 +3,7 @@ using Pavuro.Client.Wardrobe;
 
 namespace Pavuro.Spare;
 
-/// <summary>Shows one thing that the player has got, until he presses its button.</summary>
+/// <summary>Shows a new item of the player until they press its button.</summary>
 public sealed class AccessorySuccessPopup : Component
 {
     Action? result;

@@ -6,7 +6,7 @@ namespace Pavuro.Client.Tests.Avatar;
 public sealed class AvatarFaderTest
 {
     [Fact]
-    public void Only_his_own_figure_dissolves_and_comes_back_as_it_was()
+    public void AvatarFader_SharedMaterial_OnlyFadesItsOwnAvatar()
     {
         var (solid, faded) = (Shader.Find("Lit"), Shader.Find("LitFade"));
         var material = new Material(solid);
@@ -25,7 +25,7 @@ public sealed class AvatarFaderTest
         Assert.Equal([material, material], Materials(other));
         Assert.Equal((solid, 1), (material.Shader, material.Color.A));
 
-        // So does what he takes up meanwhile.
+        // Objects added meanwhile fade too.
         new SceneObject("Sword") { Components = { new MeshRenderer { SharedMaterial = material } } }.Copy(near);
         fader.OnPartsChanged();
         Assert.All(Materials(near), shown => Assert.Equal((faded, 0.3f), (shown.Shader, shown.Color.A)));

@@ -15,7 +15,7 @@ using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Avatar;
 
-/// <summary>The player's avatar in a joined world, from the lobby to death and back.</summary>
+/// <summary>Tests the player's avatar in a world, from the lobby to death and respawn.</summary>
 public sealed class AvatarLifeTest : IDisposable
 {
     readonly RunningGame run = new();
@@ -25,7 +25,7 @@ public sealed class AvatarLifeTest : IDisposable
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
         Assert.Equal(AvatarRuntimeState.Hidden, Avatar.CurrentState);
-        // They are to be dead for good.
+        // Revival is disabled, so that players really die.
         GameSetupOptions.IsReviveEnabled = false;
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         Assert.Equal(AvatarRuntimeState.Playing, Avatar.CurrentState);
@@ -59,7 +59,7 @@ public sealed class AvatarLifeTest : IDisposable
     }
 
     [Fact]
-    public void Jumps_are_told_falls_and_landings_heard()
+    public void JumpAndFall_LocalPlayer_AreReportedAndAudible()
     {
         int jumps = 0;
         QBGameControllerBase.SpawnRoleDataMediatorLocal.OnJump += () => jumps++;
@@ -75,9 +75,9 @@ public sealed class AvatarLifeTest : IDisposable
     }
 
     [Fact]
-    public void Experience_sparkles_once_about_him_who_gained_it()
+    public void ExperienceGained_LocalPlayer_ShowsParticlesOnce()
     {
-        // Those that were prepared.
+        // Wait for the prepared particles to end.
         run.Until(() => Sparks().Count == 0);
         QBGameControllerBase.GameEventManager.NotifyXPDeltaAmount(50);
         run.Until(() => Sparks() is [var sparks] && sparks.Get<ParticleSystem>()!.Count > 0);
@@ -87,7 +87,7 @@ public sealed class AvatarLifeTest : IDisposable
         static List<AvatarPooledXPParticles> Sparks() => Avatar.SceneObject.GetAllBelow<AvatarPooledXPParticles>();
     }
 
-    /// <summary>Whichever camera shows the world.</summary>
+    /// <summary>The direction must not depend on the camera.</summary>
     [Fact]
     public void PlayerHit_FromBehind_ShowsRimAndArrowForMoment()
     {
@@ -98,7 +98,7 @@ public sealed class AvatarLifeTest : IDisposable
         run.Frames(20);
         Assert.False(cameras.DamageIndicator!.DamageOverlay.Enabled);
 
-        // Behind him, but still before the camera.
+        // Behind the avatar, but in front of the camera.
         var attacker = QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(other.Actor)!;
         other.SetMode(SpawnRoleModeType.Playing);
         other.Stand(Avatar.WorldPosition - MainCameraManager.Instance.Transform.Forward with { Y = 0 });
@@ -113,7 +113,7 @@ public sealed class AvatarLifeTest : IDisposable
     }
 
     [Fact]
-    public void Who_dies_lies_there_and_comes_back_where_nothing_can_hurt_him_for_a_moment()
+    public void PlayerKilled_Respawns_IsProtectedForMoment()
     {
         using var other = SimulatedClient.Join(run.Server, "Two");
         run.Until(() => QBGameControllerBase.Game.Players.Count == 2);
@@ -125,7 +125,7 @@ public sealed class AvatarLifeTest : IDisposable
         Avatar.Shield.Value = 20;
         Hurt(30, killer, PlayerKilledByType.Sword);
         Assert.Equal((0, 90), (Avatar.Shield.Value, Avatar.Health.Value));
-        // Fire finishes what the sword has begun.
+        // Fire damage after a hit by another player.
         Hurt(100);
         Hurt(100);
         Assert.Equal((AvatarRuntimeState.Dead, 0), (Avatar.CurrentState, Avatar.Health.Value));
@@ -134,9 +134,9 @@ public sealed class AvatarLifeTest : IDisposable
         run.Until(() =>
         {
             other.Peer.Service();
-            return other.Heard<NotificationPosted>().Any(notice => notice.Type == NotificationType.Kill);
+            return other.Received<NotificationPosted>().Any(notice => notice.Type == NotificationType.Kill);
         });
-        var notice = other.Heard<NotificationPosted>().Single(notice => notice.Type == NotificationType.Kill).Data;
+        var notice = other.Received<NotificationPosted>().Single(notice => notice.Type == NotificationType.Kill).Data;
         Assert.Equal((other.Actor, (byte)PlayerKilledByType.Sword), (notice.Get<int>(6), notice.Get<byte>(8)));
 
         Avatar.SetTransform(new(5, 30, 5), Quaternion.Identity);
@@ -152,7 +152,7 @@ public sealed class AvatarLifeTest : IDisposable
     }
 
     [Fact]
-    public void Who_goes_on_where_something_has_closed_stands_at_the_place_before_or_at_the_start()
+    public void Revive_SafeSpotBlocked_UsesPreviousSpotOrStart()
     {
         GameSetupOptions.IsReviveEnabled = true;
         var start = Avatar.WorldPosition;
@@ -174,7 +174,7 @@ public sealed class AvatarLifeTest : IDisposable
     }
 
     [Fact]
-    public void Who_gives_up_after_a_hit_was_killed_by_it_and_ghosts_cannot_die()
+    public void Restart_AfterHitOrAsGhost_CountsAsKillOrHasNoEffect()
     {
         int suicides = 0;
         Avatar.OnSuicide += () => suicides++;
@@ -193,42 +193,42 @@ public sealed class AvatarLifeTest : IDisposable
         Avatar.OnKilled += (_, _, type) => cause = type;
         Commands.KillSelf();
         Assert.Equal((1, PlayerKilledByType.BazookaGun), (suicides, cause));
-        // That counts for one life only.
+        // A hit only counts until the next respawn.
         Commands.EnterPlayingState();
         Commands.KillSelf();
         Assert.Equal(2, suicides);
     }
 
     [Fact]
-    public void Shields_of_others_are_seen_also_if_they_begin_while_a_menu_is_open()
+    public void OtherPlayersShield_StartsWhileMenuIsOpen_IsVisible()
     {
         using var other = SimulatedClient.Join(run.Server, "Two");
         QBGameControllerBase.PlayModeUI!.InLobbyState = true;
-        other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
-        other.Send(new UpdateWorldObjectRunTimeData(other.Figure,
+        other.Send(new UpdateWorldObjectRunTimeData(other.AvatarId, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+        other.Send(new UpdateWorldObjectRunTimeData(other.AvatarId,
             new() { { "modifiers", new DataDictionary { { "_Shielded", (byte)1 } } } }));
         run.Until(() => Shield() != null);
         Assert.True(Shield()!.Object.IsActive);
-        // Already the first hit is seen on it.
-        other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "health", 80f } }));
+        // Even the first hit must be visible.
+        other.Send(new UpdateWorldObjectRunTimeData(other.AvatarId, new() { { "health", 80f } }));
         run.Until(() => Shield()!.ShieldRenderer.Material.GetColor("m_Color").A > 0);
 
-        ShieldedModifier? Shield() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)
+        ShieldedModifier? Shield() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId)
             ?.SceneObject.GetAllBelow<ShieldedModifier>(includeInactive: true).FirstOrDefault();
     }
 
     [Fact]
-    public void A_name_stands_above_the_hat_in_which_somebody_comes()
+    public void Nameplate_PlayerJoinsWithHat_IsAboveIt()
     {
-        var kind = WearKinds.All.First(kind => kind.Slot == AccessorySlotType.Head);
-        // Somebody has worn it before.
+        var kind = AccessoryKinds.All.First(kind => kind.Slot == AccessorySlotType.Head);
+        // The accessory is already loaded.
         AccessoryLoader.Add(kind.Path, kind.Look);
         using (var before = SimulatedClient.Join(run.Server, "Two"))
         {
             run.Server.Profiles.Find("Two")!.Change(profile => (profile.Level, profile.User.Gold) = (50, 10_000));
             before.Ask(new PurchaseProduct(QBProductType.Accessory, new(Accessory: kind.Number)));
             int body = before.World.WorldObjects.Values
-                .First(part => part.GroupId == before.Figure && part.WorldObjectType == WorldObjectType.Blueprint).Id;
+                .First(part => part.GroupId == before.AvatarId && part.WorldObjectType == WorldObjectType.Blueprint).Id;
             Assert.Equal(0, before.Ask(new SetAvatarAccessorySlot(body, kind.Number, 0, 1)).ReturnCode);
             run.Until(() => FigureOf(before) is not null);
         }
@@ -237,14 +237,14 @@ public sealed class AvatarLifeTest : IDisposable
         run.Frames(5);
         Assert.Equal(FigureOf(other)!.Body!.Accessories.HatHeight, PlateOf(other) - PlateOf(bare), 0.001f);
 
-        static QBAvatar? FigureOf(SimulatedClient client) => QBGameControllerBase.WOCM.GetWorldObjectClient(client.Figure) as QBAvatar;
+        static QBAvatar? FigureOf(SimulatedClient client) => QBGameControllerBase.WOCM.GetWorldObjectClient(client.AvatarId) as QBAvatar;
 
         static float PlateOf(SimulatedClient client) =>
             FigureOf(client)!.SceneObject.Get<AvatarUIHandlerRemote>()!.Plate.Transform.LocalPosition.Y;
     }
 
     [Fact]
-    public void Below_the_world_a_fall_ends_in_one_death()
+    public void Avatar_FallsBelowWorld_DiesOnce()
     {
         int deaths = 0;
         Avatar.OnKilled += (_, _, _) => deaths++;

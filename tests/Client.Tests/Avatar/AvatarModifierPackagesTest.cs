@@ -10,7 +10,7 @@ public class AvatarModifierPackagesTest
     readonly AvatarModifierPackages packages = new();
 
     [Fact]
-    public void Effects_of_several_packages_add_up_and_the_last_word_counts()
+    public void ModifierEffects_SeveralPackages_CombineInOrder()
     {
         packages.AddModifier(Mutant, -1, null);
         packages.AddModifier(NinjaRun, -1, null);
@@ -18,7 +18,7 @@ public class AvatarModifierPackagesTest
         packages.AddModifier(Fire, -1, null);
         packages.AddModifier(RayHeal, 3, null);
         packages.AddModifier(RayHeal, 3, null);
-        // The flames are out as soon as the next frame begins.
+        // The flames end with the next frame.
         packages.Update();
         Assert.Equal(-40, packages.HandleModifierEffect(EnvironmentDamagePrSec, 0));
         packages.AddModifier(Sticky, -1, null);
@@ -27,7 +27,7 @@ public class AvatarModifierPackagesTest
     }
 
     [Fact]
-    public void Large_and_small_cancel_each_other_and_hands_are_emptied_all_the_same()
+    public void ShrinkAndEnlarge_Combined_CancelOutButEmptyHands()
     {
         int unequipped = 0, thrownOut = 0;
         packages.OnUnequipItemEvent += (_, _) => unequipped++;
@@ -39,7 +39,7 @@ public class AvatarModifierPackagesTest
     }
 
     [Fact]
-    public void Each_flamer_burns_for_himself_until_his_time_is_up()
+    public void FlamerBurn_SeveralActors_ExpireSeparately()
     {
         var gone = new List<int>();
         packages.OnModifierExpired += package => gone.Add(package.Id);

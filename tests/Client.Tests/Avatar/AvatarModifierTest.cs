@@ -7,7 +7,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Avatar;
 
-/// <summary>What is seen of all that can act on an avatar.</summary>
+/// <summary>Tests the visible effects on avatars.</summary>
 public sealed class AvatarModifierTest : IDisposable
 {
     readonly SceneObject pool = GameTemplates.Pool().Copy(), place = SceneObject.Create("Somebody");
@@ -24,7 +24,7 @@ public sealed class AvatarModifierTest : IDisposable
     }
 
     [Fact]
-    public void Each_is_seen_as_long_as_it_acts_and_leaves_nothing_behind()
+    public void EachModifier_ActivatedAndEnded_LeavesNothingBehind()
     {
         int before = Count(), seen = 0;
         foreach (var type in Enum.GetValues<AvatarModifierPackageType>())
@@ -41,7 +41,7 @@ public sealed class AvatarModifierTest : IDisposable
             Assert.True(modifier == null, $"{type} stays");
             Assert.Equal((before, 1), (Count(), place.Transform.LocalScale.X));
 
-            // Nobody sees it fade where the avatar itself is hidden.
+            // If the avatar is hidden, the effect ends without fading.
             modifier = AvatarModifier.CreateFromType(type)!;
             modifier.Activate(somebody);
             place.SetActive(false);
@@ -54,7 +54,7 @@ public sealed class AvatarModifierTest : IDisposable
     }
 
     [Fact]
-    public void Who_is_small_trembles_before_he_grows_again_unless_it_begins_anew()
+    public void ShrunkenAvatar_EffectNearlyOver_TremblesUnlessRenewed()
     {
         var modifier = AvatarModifier.CreateFromType(AvatarModifierPackageType.Shrunken)!;
         modifier.Activate(somebody);
@@ -72,7 +72,7 @@ public sealed class AvatarModifierTest : IDisposable
     [Theory]
     [InlineData(0.05f, 20)]
     [InlineData(0.005f, 30)]
-    public void Fast_machines_hurt_nobody_more_often(float frame, int most)
+    public void MutantTouch_AnyFrameRate_HitsAtLimitedRate(float frame, int max)
     {
         somebody.IsLocal = true;
         var other = SceneObject.Create("Other");
@@ -84,7 +84,7 @@ public sealed class AvatarModifierTest : IDisposable
         modifier.Activate(somebody);
         for (float seconds = 0; seconds < 1; seconds += frame)
             Loop.Frame(frame);
-        Assert.InRange(touched.Hits, most * 0.8f, most + 1);
+        Assert.InRange(touched.Hits, max * 0.8f, max + 1);
         other.Destroy();
     }
 

@@ -7,7 +7,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Avatar;
 
-/// <summary>How figures move their limbs.</summary>
+/// <summary>Tests the animation of avatars.</summary>
 public sealed class BoneAnimationTest : IDisposable
 {
     readonly SceneObject somebody = AvatarTemplates.Body().Object.Copy();
@@ -26,12 +26,12 @@ public sealed class BoneAnimationTest : IDisposable
         TransformNetworkManager.DelayedTime = 0;
     }
 
-    /// <summary>Runs and stops; down a bumpy slide of ice, at times off the ground; then off its end.</summary>
+    /// <summary>Runs and stops; slides down bumpy ice, partly in the air; then falls off its end.</summary>
     [Fact]
-    public void A_pose_stays_while_the_same_goes_on()
+    public void MovementAnimation_SmallSpeedChanges_StaysTheSame()
     {
         const float Frame = 0.016f;
-        var look = new MovementLook();
+        var look = new MovementAnimation();
         var shown = new List<string>();
         Go("Walk", 1, new(8, 0, 0));
         for (float speed = 8; speed > 0; speed -= 0.6f)
@@ -55,7 +55,7 @@ public sealed class BoneAnimationTest : IDisposable
     }
 
     [Fact]
-    public void Feet_stand_still_while_the_body_runs_over_them()
+    public void WalkAnimation_AtWalkingSpeed_FeetDoNotSlide()
     {
         const float Step = 0.005f, Speed = 8;
         figure.Attach(null, isLocal: true);
@@ -85,9 +85,9 @@ public sealed class BoneAnimationTest : IDisposable
         Assert.InRange(stood, 40, 120);
     }
 
-    /// <summary>In play the body is thrown up by itself, and the clip must not add to it.</summary>
+    /// <summary>In play mode, the body itself moves upwards, so the clip must not add to it.</summary>
     [Fact]
-    public void Only_who_is_not_thrown_up_leaps_by_himself()
+    public void JumpAnimation_AvatarOrPreview_OnlyPreviewMovesUp()
     {
         figure.Attach(null, isLocal: true);
         figure.StartAnimation("Jump", 10_000);
@@ -113,7 +113,7 @@ public sealed class BoneAnimationTest : IDisposable
     }
 
     [Fact]
-    public void The_player_himself_moves_at_once_and_does_not_begin_the_same_again()
+    public void LocalAnimation_Changes_StartsImmediately()
     {
         figure.Attach(null, isLocal: true);
         figure.StartAnimation("Walk", 10_600);
@@ -131,14 +131,14 @@ public sealed class BoneAnimationTest : IDisposable
     }
 
     [Fact]
-    public void Others_move_when_the_place_is_played_back_where_they_did()
+    public void RemoteAnimation_Changes_StartsWithDelayedPosition()
     {
         figure.AnimationChangeHandler(new DataDictionary { ["state"] = "Walk", ["timeStamp"] = 10_300 });
         figure.AnimationChangeHandler(new DataDictionary { ["state"] = "Swim", ["timeStamp"] = 10_500 });
         foreach (var (time, movement) in ((int, string)[])[(10_279, "Idle"), (10_280, "Walk"), (10_479, "Walk"), (10_480, "Swim")])
         {
             TransformNetworkManager.DelayedTime = time;
-            // A change passes over from the one before.
+            // Transitions from the previous animation.
             Loop.Frame(0.01f);
             Loop.Frame(0.35f);
             Assert.Equal([movement], figure.AvatarAnimation.States.Where(state => state.Enabled).Select(state => state.Name));

@@ -8,7 +8,7 @@ namespace Pavuro.Client.Tests.Avatar;
 public sealed class FacingTest
 {
     [Fact]
-    public void Who_stands_keeps_his_facing_until_he_goes_shoots_or_aims()
+    public void StandingAvatar_ViewTurns_FollowsOnlyWhenMovingOrShooting()
     {
         using var set = new FilmSet();
         var facing = new AvatarInputController { Rotation = Rotations.FromAngles(0, 10, 0) };

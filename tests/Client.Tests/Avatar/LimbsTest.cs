@@ -6,7 +6,7 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Client.Tests.Avatar;
 
-/// <summary>How figures look, point and express themselves.</summary>
+/// <summary>Tests how avatars look, point and play emotes.</summary>
 public sealed class LimbsTest : IDisposable
 {
     readonly SceneObject somebody = SceneObject.Create("Somebody");
@@ -28,7 +28,7 @@ public sealed class LimbsTest : IDisposable
     }
 
     [Fact]
-    public void The_head_follows_the_view_as_far_as_a_neck_can_and_the_trunk_leans()
+    public void Head_ViewTurns_FollowsWithinLimits()
     {
         foreach (var (yaw, pitch, headYaw, headPitch, lean) in ((float, float, float, float, float)[])
             [(0, 0, 0, 0, 0), (120, 0, 89, 0, 0), (300, 0, -60, 0, 0), (0, 30, 0, 38.7f, 20), (0, 330, 0, -38.7f, -20), (0, 80, 0, 45, 20)])
@@ -38,7 +38,7 @@ public sealed class LimbsTest : IDisposable
             var look = Direction(BodyData.PartIndex.Head, Vector3.UnitZ);
             Assert.Equal(headYaw, MathFunctions.SignedYawFromLocalDirection(look), 1f);
             Assert.Equal(headPitch, MathFunctions.PitchFromLocalDirection(look), 1f);
-            // Breathing moves it, too.
+            // The breathing animation also moves it.
             Assert.Equal(lean, MathFunctions.PitchFromLocalDirection(Direction(BodyData.PartIndex.Torso, Vector3.UnitZ)), 2.5f);
         }
         body.BoneAnimation.StartAnimation("Dead", 0);
@@ -47,7 +47,7 @@ public sealed class LimbsTest : IDisposable
     }
 
     [Fact]
-    public void The_arm_on_that_side_points_until_it_is_told_to_stop()
+    public void Pointing_DifferentDirections_UsesArmOnThatSide()
     {
         foreach (float yaw in (float[])[60, 350, 330, 280])
         {
@@ -65,24 +65,24 @@ public sealed class LimbsTest : IDisposable
     }
 
     [Fact]
-    public void Only_a_wave_interrupts_another_emote()
+    public void Emote_AnotherStarted_OnlyHigherPriorityInterrupts()
     {
-        var told = new List<string>();
-        limbs.OnEmoteStart += told.Add;
+        var started = new List<string>();
+        limbs.OnEmoteStart += started.Add;
         foreach (var emote in (EmoteTypes[])[EmoteTypes.Shake, EmoteTypes.Nod, EmoteTypes.Shake, EmoteTypes.Wave, EmoteTypes.Nod,
             EmoteTypes.None, (EmoteTypes)9])
             limbs.StartEmote(emote);
-        Assert.Equal(["Shake", "Wave"], told);
+        Assert.Equal(["Shake", "Wave"], started);
         Run(0.5f);
         Assert.True(Direction(BodyData.PartIndex.RArm, Vector3.UnitX).Y > -0.2f);
         Run(1.5f);
         Assert.True(Direction(BodyData.PartIndex.RArm, Vector3.UnitX).Y < -0.9f);
         limbs.StartEmote(EmoteTypes.Nod);
-        Assert.Equal(3, told.Count);
+        Assert.Equal(3, started.Count);
     }
 
     [Fact]
-    public void A_gesture_is_four_swings_within_two_seconds()
+    public void Gesture_SwingsOfView_NeedsFourWithinTwoSeconds()
     {
         Assert.True(Swing(new(startsPositive: true), 0.3f, 355, 15, 350, 20, 340));
         Assert.True(Swing(new(startsPositive: false), 0.3f, 0, 345, 10, 340, 5));
@@ -94,7 +94,7 @@ public sealed class LimbsTest : IDisposable
             bool isSeen = false;
             foreach (float angle in angles)
             {
-                // It rests a moment where it turns back.
+                // The view rests for a moment at each turning point.
                 for (int i = 0; i < 2; i++)
                 {
                     Loop.Frame(seconds / 2);
@@ -106,16 +106,16 @@ public sealed class LimbsTest : IDisposable
     }
 
     [Fact]
-    public void Who_is_hit_gives_way_and_stands_straight_again()
+    public void Flinch_AvatarIsHit_LeansAndRecovers()
     {
         var before = Crown();
-        // From his left.
+        // From the left.
         limbs.Trunk.Flinch(somebody.Transform.Right, 30);
         Run(0.06f);
         Assert.InRange(Crown().X - before.X, 0.2f, 0.7f);
         Run(0.5f);
         Assert.Equal(before.X, Crown().X, 0.05f);
-        // Right from above: nothing to give way to.
+        // From directly above, there is no direction to lean in.
         limbs.Trunk.Flinch(-Vector3.UnitY, 30);
         Run(0.06f);
         Assert.Equal(before.X, Crown().X, 0.05f);

@@ -4,10 +4,10 @@ using Pavuro.Engine;
 
 namespace Pavuro.Client.Tests.Avatar;
 
-/// <summary>What stands over others' heads.</summary>
+/// <summary>Tests the nameplates of other players.</summary>
 public sealed class PlateTest : IDisposable
 {
-    readonly AvatarPlate plate = AvatarTemplates.Plate().Object.Copy().Get<AvatarPlate>()!;
+    readonly AvatarNameplate plate = AvatarTemplates.Plate().Object.Copy().Get<AvatarNameplate>()!;
 
     Texture? Badge => plate.Badge.SharedMaterial!.MainTexture;
 
@@ -16,7 +16,7 @@ public sealed class PlateTest : IDisposable
     public void Dispose() => Scenes.Clear();
 
     [Fact]
-    public void A_new_level_s_badge_comes_with_a_leap()
+    public void LevelBadge_LevelChanges_ChangesDuringAnimation()
     {
         plate.Level = 4;
         var (first, size) = (Badge, BadgeHeight);
@@ -33,7 +33,7 @@ public sealed class PlateTest : IDisposable
     }
 
     [Fact]
-    public void A_shield_fills_within_a_second_and_from_where_it_is()
+    public void ShieldBar_ValueChanges_MovesWithinOneSecond()
     {
         plate.Shield = 100;
         Loop.Frame(0.3f);

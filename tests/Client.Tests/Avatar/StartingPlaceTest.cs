@@ -20,16 +20,16 @@ public sealed class StartingPlaceTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void Who_begins_where_another_stands_does_so_beside_him_but_in_no_wall_and_no_lava()
+    public void Spawn_StartIsOccupied_MovesAsideToSafeGround()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
         var start = Avatar.WorldPosition;
         using var other = SimulatedClient.Join(run.Server, "Two");
         run.Until(() => QBGameControllerBase.Game.Players.Count == 2);
-        var figure = (QBAvatarRemote)QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)!;
+        var figure = (QBAvatarRemote)QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId)!;
 
-        // Nobody sees who is in the lobby, so he is in nobody's way.
+        // Players in the lobby are invisible and don't block the start.
         run.Until(() => figure.IsInMode(SpawnRoleModeType.Playing));
         StandAtStart(SpawnRoleModeType.Hidden);
         Begin();
@@ -50,15 +50,15 @@ public sealed class StartingPlaceTest : IDisposable
         }
     }
 
-    /// <summary>Neither hears of the other before he plays himself.</summary>
+    /// <summary>Each client only learns about the other player after its own player has started.</summary>
     [Fact]
-    public void Two_who_begin_in_the_same_moment_stand_beside_each_other_and_the_first_in_the_world_keeps_his_place()
+    public void Spawn_TwoPlayersAtSameTime_SecondMovesAside()
     {
         using var other = SimulatedClient.Join(run.Server, "Two");
         other.SetMode(SpawnRoleModeType.Hidden);
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
-        var figure = (QBAvatarRemote)QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)!;
+        var figure = (QBAvatarRemote)QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId)!;
         run.Until(() => figure.IsInMode(SpawnRoleModeType.Hidden));
         var start = Avatar.WorldPosition;
         other.Stand(start);
@@ -67,7 +67,7 @@ public sealed class StartingPlaceTest : IDisposable
         Assert.Equal(start, Avatar.WorldPosition);
         other.SetMode(SpawnRoleModeType.Playing);
         run.Until(() => Vector3.Distance(Avatar.WorldPosition, start) > 1);
-        // It glides there on the others' screens, and may be a rounding away.
+        // The position is interpolated on other clients and may differ by rounding.
         Assert.Equal(0, Vector3.Distance(start, figure.WorldPosition), 0.001f);
         Assert.Empty(run.TakeErrors());
     }
@@ -78,7 +78,7 @@ public sealed class StartingPlaceTest : IDisposable
         Avatar.SetMode(AvatarRuntimeState.Playing);
     }
 
-    /// <summary>One start, with a wall to the right and lava to the left.</summary>
+    /// <summary>A world with a single spawn point, with a wall to the right and lava to the left.</summary>
     static Server.World CreateWorld()
     {
         var world = SmallIsland.Create();

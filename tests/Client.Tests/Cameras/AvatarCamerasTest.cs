@@ -14,11 +14,11 @@ namespace Pavuro.Client.Tests.Cameras;
 
 public sealed class AvatarCamerasTest
 {
-    /// <summary>From one view to the next in time, at any frame rate, and exactly there at the end.</summary>
+    /// <summary>The transition takes the given time at every frame rate, and ends exactly at the new camera.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_view_moves_over_to_the_next_camera(bool soft)
+    public void Transition_AnyFrameRate_EndsAtNextCamera(bool soft)
     {
         var half = new List<float>();
         foreach (int framesPerSecond in new[] { 20, 30, 60, 144 })
@@ -35,7 +35,7 @@ public sealed class AvatarCamerasTest
             set.Run(0.5, framesPerSecond);
             float way = Vector3.Distance(start, set.View.Position), turned = set.View.Angles.Y;
             set.Run(0.5, framesPerSecond);
-            // The short way round.
+            // The short way around.
             Assert.InRange(Numbers.AngleBetween(0, turned), -10.1f, 20.1f);
             half.Add(way / Vector3.Distance(start, set.View.Position));
             Assert.True(Vector3.Distance(set.Manager.CurrentCamera.Transform.Position, set.View.Position) < 0.01f);
@@ -45,25 +45,25 @@ public sealed class AvatarCamerasTest
         Assert.InRange(half[0], soft ? 0.95f : 0.45f, soft ? 1 : 0.55f);
     }
 
-    /// <summary>Nothing leads there from a place where nobody has been.</summary>
+    /// <summary>There is no previous view to start from.</summary>
     [Fact]
-    public void Who_joins_sees_the_world_from_where_he_is_at_once()
+    public void Transition_WorldIsCovered_EndsImmediately()
     {
         using var set = new FilmSet();
         set.Actor.Transform.SetPose(new(100, 0, 0), Quaternion.Identity);
-        Camera.AreCovered = true;
+        Camera.IsScreenCovered = true;
         set.Cameras.SetCamera(CameraType.LobbyState);
         set.Run(0.02);
-        Camera.AreCovered = false;
+        Camera.IsScreenCovered = false;
         Assert.True(Vector3.Distance(set.Manager.CurrentCamera!.Transform.Position, set.View.Position) < 0.01f);
     }
 
-    /// <summary>Whatever the size of the window and whatever he wears.</summary>
+    /// <summary>For any window size and any clothing.</summary>
     [Theory]
     [InlineData(1920, 1080, 1.8f)]
     [InlineData(1024, 640, 3.4f)]
     [InlineData(800, 1200, 6)]
-    public void Alone_before_the_sky_the_avatar_stands_on_the_panel_and_has_room_above(int width, int height, float tall)
+    public void LobbyCamera_WorldIsHidden_ShowsAvatarOnPanel(int width, int height, float tall)
     {
         using var set = new FilmSet();
         var ordinary = (Screen.Width, Screen.Height);
@@ -95,7 +95,7 @@ public sealed class AvatarCamerasTest
     }
 
     [Fact]
-    public void A_transition_that_is_cut_short_leaves_no_half_way_field_of_view()
+    public void Transition_Canceled_SetsFieldOfViewOfCamera()
     {
         using var set = new FilmSet();
         set.Actor.Hold(new ToyGun());
@@ -110,7 +110,7 @@ public sealed class AvatarCamerasTest
     }
 
     [Fact]
-    public void The_mouse_turns_the_view_only_while_it_is_locked_and_nothing_lies_over_the_world()
+    public void MouseLook_CursorUnlockedOrLobbyOpen_DoesNotTurn()
     {
         foreach (var camera in new[] { CameraType.ThirdPerson, CameraType.FirstPersonCamera })
         {
@@ -129,7 +129,7 @@ public sealed class AvatarCamerasTest
             QBGameControllerBase.PlayModeUI = null;
             Assert.Equal(yaw, Numbers.AngleBetween(0, set.View.Angles.Y), 0.1f);
 
-            // Up and down it ends before the neck breaks.
+            // Up and down, the angle is limited.
             Turn(0, 5000);
             Assert.Equal(-60, Numbers.AngleBetween(0, set.View.Angles.X), 0.2f);
             Turn(0, -9000);
@@ -143,9 +143,9 @@ public sealed class AvatarCamerasTest
         }
     }
 
-    /// <summary>Weapon and body as they are seen through the eyes, in a vehicle's camera, and afterwards.</summary>
+    /// <summary>Checks weapon and body in first person, in a vehicle's camera, and afterwards.</summary>
     [Fact]
-    public void First_person_gives_back_what_it_took()
+    public void FirstPersonCamera_Left_RestoresWeaponAndBody()
     {
         using var set = new FilmSet();
         var gun = new ToyGun();
@@ -155,7 +155,7 @@ public sealed class AvatarCamerasTest
         var hand = gun.Object.Parent;
 
         set.Cameras.PushCamera(CameraType.FirstPersonCamera);
-        // On its way into his head the view still passes him.
+        // Until the view has reached the head, it passes the visible body.
         set.Pass(0.05);
         Assert.Equal((ShadowMode.CastAndReceive, 1), (body.Shadows, set.Actor.Transparency));
         set.Pass(0.2);
@@ -182,11 +182,11 @@ public sealed class AvatarCamerasTest
         }
     }
 
-    /// <summary>The world's distance and the avatar's size, in either order, by mouse and by finger.</summary>
+    /// <summary>The world's distance and the avatar's size, set in either order.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_distance_follows_the_world_and_the_avatars_size(bool touch)
+    public void CameraDistance_SettingsOrAvatarSizeChange_FollowsBoth(bool touch)
     {
         using var set = new FilmSet(touch ? CameraTemplates.Mobile() : null);
         set.Cameras.SetCamera(CameraType.ThirdPerson);
@@ -216,7 +216,7 @@ public sealed class AvatarCamerasTest
     }
 
     [Fact]
-    public void The_lobby_films_from_the_side_it_is_given_and_who_falls_is_watched_from_where_one_was()
+    public void LobbyAndDeadCamera_AvatarMoves_KeepTheirSide()
     {
         using var set = new FilmSet();
         set.Cameras.SetCamera(CameraType.ThirdPerson);
@@ -234,7 +234,7 @@ public sealed class AvatarCamerasTest
         Assert.True(Vector3.Distance(before, set.View.Position) < 0.01f);
         Assert.InRange(Vectors.Angle(set.View.Forward, new Vector3(5, -2.5f, 0) - set.View.Position), 0, 0.1f);
 
-        // Thrown back to below where it stands: it doesn't turn over him.
+        // The body is thrown back to below the camera, which must not flip over.
         set.Actor.Transform.Position = before with { Y = 0, Z = before.Z - 2 };
         while (set.Actor.Transform.Position.Z < before.Z + 3)
         {
@@ -245,7 +245,7 @@ public sealed class AvatarCamerasTest
     }
 
     [Fact]
-    public void Builders_fly_to_what_they_work_on()
+    public void BuilderCamera_FocusOnObject_FliesToIt()
     {
         using var set = new FilmSet();
         var builder = new QBGroup(Records.Of(1), Records.Nobody);
@@ -268,7 +268,7 @@ public sealed class AvatarCamerasTest
         Assert.True(Vectors.Angle(way, set.View.Forward) < 0.1f);
     }
 
-    /// <summary>One metre in each direction.</summary>
+    /// <summary>One meter in each direction.</summary>
     sealed class Ball(Dictionary<byte, object?> data) : QBWorldObjectClient(data, Records.Nobody)
     {
         public override Vector3 WorldPivot => WorldPosition;

@@ -9,12 +9,12 @@ namespace Pavuro.Client.Tests.Cameras;
 public sealed class CameraSettingsTest : IDisposable
 {
     readonly RunningGame run = new();
-    readonly List<float> told = [];
+    readonly List<float> distances = [];
 
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void The_worlds_distance_reaches_every_camera_that_comes_until_the_object_goes()
+    public void CameraSettings_NewCameraOrRemoved_AppliesDistanceOrDefault()
     {
         run.Join();
         run.Frames(3);
@@ -22,24 +22,24 @@ public sealed class CameraSettingsTest : IDisposable
         MainCameraManager.UnRegisterCameraWithSettings(type);
         var settings = Create(4);
         settings.Initialize();
-        Assert.Empty(told);
+        Assert.Empty(distances);
 
-        Change(new Camera(told));
+        Change(new Camera(distances));
         settings.Data!["distanceToAvatar"] = 6f;
         settings.OnDataUpdate();
-        Change(new Camera(told));
-        Assert.Equal([4, 6, 6], told);
+        Change(new Camera(distances));
+        Assert.Equal([4, 6, 6], distances);
 
         var preview = Create(9);
         preview.InventoryInitialize();
         preview.OnDataUpdate();
         preview.Destroy();
-        Assert.Equal(3, told.Count);
+        Assert.Equal(3, distances.Count);
 
         settings.Destroy();
-        Assert.Equal(5, told[^1]);
-        Change(new Camera(told));
-        Assert.Equal(4, told.Count);
+        Assert.Equal(5, distances[^1]);
+        Change(new Camera(distances));
+        Assert.Equal(4, distances.Count);
 
         void Change(ICameraSettings camera)
         {
@@ -52,11 +52,11 @@ public sealed class CameraSettingsTest : IDisposable
         new(Records.Of(900_000 + (int)distance, type: WorldObjectType.CameraSettings,
             data: new() { ["distanceToAvatar"] = distance }), Records.Nobody);
 
-    sealed class Camera(List<float> told) : ICameraSettings
+    sealed class Camera(List<float> distances) : ICameraSettings
     {
-        public void UpdateFromCameraSettings(DataDictionary data) => told.Add((float)data["distanceToAvatar"]!);
+        public void UpdateFromCameraSettings(DataDictionary data) => distances.Add((float)data["distanceToAvatar"]!);
 
-        public void SetDefaultSettings() => told.Add(5);
+        public void SetDefaultSettings() => distances.Add(5);
 
         public void ScaleCameraValues(float scale) { }
     }

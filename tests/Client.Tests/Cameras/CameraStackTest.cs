@@ -11,7 +11,7 @@ namespace Pavuro.Client.Tests.Cameras;
 public sealed class CameraStackTest : IDisposable
 {
     readonly FilmSet set = new();
-    readonly List<string> told = [];
+    readonly List<string> events = [];
     readonly QBCameraController controller = new();
     readonly Teller a, b, c;
 
@@ -20,13 +20,13 @@ public sealed class CameraStackTest : IDisposable
         (a, b, c) = (Camera("a", CameraType.ThirdPerson), Camera("b", CameraType.LobbyState), Camera("c", CameraType.DeadCamera));
         controller.Initialize([a, b, c]);
         set.Manager.SetCameraController(controller);
-        told.Clear();
+        events.Clear();
     }
 
     public void Dispose() => set.Dispose();
 
     [Fact]
-    public void Cameras_take_turns()
+    public void CameraStack_CamerasPushedAndRemoved_NotifiesThemInOrder()
     {
         Check(() => controller.SetCamera(CameraType.ThirdPerson), a, "a enters");
         Check(() => controller.PushCamera(CameraType.LobbyState), b, "a is suspended", "b enters");
@@ -45,30 +45,30 @@ public sealed class CameraStackTest : IDisposable
         void Check(Action step, Teller? top, params string[] expected)
         {
             step();
-            Assert.Equal(expected, told);
+            Assert.Equal(expected, events);
             Assert.Same(top, set.Manager.CurrentCamera);
-            told.Clear();
+            events.Clear();
         }
     }
 
     [Fact]
-    public void A_camera_that_goes_with_its_vehicle_gives_the_view_back()
+    public void CameraStack_TopCameraDestroyed_ResumesCameraBelow()
     {
         var seat = Camera("seat", CameraType.VehicleCamera);
         controller.SetCamera(a);
         controller.PushCamera(seat);
         seat.Object.Destroy();
-        told.Clear();
+        events.Clear();
         a.Transform.Position = new(1, 2, 3);
 
         set.Pass(0.02);
 
-        Assert.Equal(["a resumes"], told);
+        Assert.Equal(["a resumes"], events);
         Assert.Equal(a.Transform.Position, set.View.Position);
     }
 
     [Fact]
-    public void All_on_the_stack_hear_what_input_to_leave_alone()
+    public void IgnoredInput_SeveralCamerasOnStack_ReachesAll()
     {
         controller.SetCamera(a);
         controller.PushCamera(b);
@@ -84,7 +84,7 @@ public sealed class CameraStackTest : IDisposable
     }
 
     [Fact]
-    public void Another_set_shows_what_it_held()
+    public void CameraController_ActivatedAgain_ShowsItsCamera()
     {
         controller.SetCamera(a);
         var other = new QBCameraController();
@@ -99,7 +99,7 @@ public sealed class CameraStackTest : IDisposable
     }
 
     [Fact]
-    public void No_camera_poses_the_view_with_numbers_that_are_none()
+    public void CameraPose_ContainsNaN_IsIgnored()
     {
         controller.SetCamera(a);
         a.Transform.Position = new(1, 2, 3);
@@ -110,7 +110,7 @@ public sealed class CameraStackTest : IDisposable
     }
 
     [Fact]
-    public void Layers_follow_the_mode()
+    public void CullingMask_ModeChanges_ShowsLayersOfMode()
     {
         var (manager, camera) = (set.Manager, set.Manager.MainCamera);
         manager.Init();
@@ -137,7 +137,7 @@ public sealed class CameraStackTest : IDisposable
     }
 
     [Fact]
-    public void A_game_started_in_silence_finds_its_volume_again()
+    public void Mute_NewGameStarts_RestoresVolume()
     {
         float volume = Audio.Volume;
         MainCameraManager.Mute = true;
@@ -146,9 +146,9 @@ public sealed class CameraStackTest : IDisposable
         Assert.Equal((false, volume), (MainCameraManager.Mute, Audio.Volume));
     }
 
-    Teller Camera(string name, CameraType type) => SceneObject.Create(name).Add(new Teller { Type = type, Told = told });
+    Teller Camera(string name, CameraType type) => SceneObject.Create(name).Add(new Teller { Type = type, Told = events });
 
-    /// <summary>Says what happens to it.</summary>
+    /// <summary>Records the calls it receives.</summary>
     sealed class Teller : QBCameraBase
     {
         public CameraType Type;

@@ -5,7 +5,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Cameras;
 
-/// <summary>A winding way through solid rock, between one and five cubes wide and two to five high.</summary>
+/// <summary>A winding tunnel through solid rock, between one and five cubes wide and two to five high.</summary>
 sealed class Cave : IDisposable
 {
     const int Size = 56, Margin = 6, Floor = 4, Height = 14;
@@ -51,7 +51,7 @@ sealed class Cave : IDisposable
         place.Add(prototype);
     }
 
-    /// <summary>Where a runner's feet are.</summary>
+    /// <summary>Position of a runner's feet.</summary>
     public Vector3 PlaceAt(float time)
     {
         float along = time * Speed;
@@ -59,7 +59,7 @@ sealed class Cave : IDisposable
         return Vector3.Lerp(way[cell], way[cell + 1], along - cell);
     }
 
-    /// <summary>Whether nothing but air lies between a camera and what it begins to draw.</summary>
+    /// <summary>Whether there is only air between a camera and its near plane.</summary>
     public bool IsFree(Camera camera)
     {
         const int Points = 6;

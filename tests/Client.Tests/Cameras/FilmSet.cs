@@ -7,7 +7,7 @@ using Pavuro.Engine;
 
 namespace Pavuro.Client.Tests.Cameras;
 
-/// <summary>The main camera, an actor, and a set of cameras for him.</summary>
+/// <summary>The main camera, an actor, and a set of cameras that follow it.</summary>
 sealed class FilmSet : IDisposable
 {
     double exactTime;
@@ -18,7 +18,7 @@ sealed class FilmSet : IDisposable
         Loop.Frame(0.02f);
         Loop.Frame(0.02f);
         Manager = CameraTemplates.MainCamera().Copy().Get<MainCameraManager>()!;
-        Cameras = (template.OrNone() ?? CameraTemplates.Desktop()).Copy().Get<PlayCameras>()!;
+        Cameras = (template.OrNull() ?? CameraTemplates.Desktop()).Copy().Get<PlayCameras>()!;
         Cameras.Initialize(Actor);
         Input.CursorLocked = true;
     }
@@ -34,7 +34,7 @@ sealed class FilmSet : IDisposable
 
     public Transform View => Manager.Transform;
 
-    /// <summary>One frame, with the mouse moved by pixels.</summary>
+    /// <summary>Runs one frame, with the mouse moved by the given pixels.</summary>
     public void Pass(double seconds, Vector2 mouse = default)
     {
         exactTime += seconds;
@@ -58,7 +58,7 @@ sealed class FilmSet : IDisposable
     }
 }
 
-/// <summary>Stands where he is told.</summary>
+/// <summary>An avatar that only moves when a test moves it.</summary>
 sealed class Actor : IFollowedAvatar
 {
     public int Id => 1000;

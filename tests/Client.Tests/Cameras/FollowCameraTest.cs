@@ -13,8 +13,8 @@ public sealed class FollowCameraTest
     const float Head = 1.5f;
 
     /// <summary>
-    /// Through a maze of tunnels, from wide to just wide enough, with a restless mouse: no part of the picture lies behind a surface,
-    /// and the camera only ever jumps towards the head, to pass what stands in the way.
+    /// Runs through a maze of tunnels of different widths while the mouse moves constantly. No part of the image may be behind a surface,
+    /// and the camera may only jump towards the head, to pass an obstacle.
     /// </summary>
     [Theory]
     [InlineData(20, false)]
@@ -22,7 +22,7 @@ public sealed class FollowCameraTest
     [InlineData(60, false)]
     [InlineData(144, false)]
     [InlineData(60, true)]
-    public void Never_looks_into_walls_and_never_jerks(int framesPerSecond, bool touch)
+    public void FollowCamera_NarrowTunnels_NeverEntersWallsOrJumpsBack(int framesPerSecond, bool touch)
     {
         for (int seed = 1; seed <= 6; seed++)
         {
@@ -54,17 +54,17 @@ public sealed class FollowCameraTest
             Vector3 FromHead() => set.View.Position - set.Actor.Transform.Position - new Vector3(0, Head, 0);
         }
 
-        // Up to 200 degrees a second.
+        // Up to 200 degrees per second.
         static Vector2 Mouse(double time) =>
             new((float)(1200 * Math.Sin(time * 1.7) + 700 * Math.Sin(time * 2.9)), (float)(500 * Math.Sin(time * 2.3)));
     }
 
-    /// <summary>Four stairs of half a metre in a second, each climbed in half its time; then the figure grows to twice its size.</summary>
+    /// <summary>Four stairs of half a meter per second, each climbed in half its time. Then the avatar grows to twice its size.</summary>
     [Theory]
     [InlineData(false, 20)]
     [InlineData(false, 144)]
     [InlineData(true, 60)]
-    public void Stairs_and_growth_are_followed_softly(bool touch, int framesPerSecond)
+    public void FollowCamera_StairsOrGrowth_MovesSmoothly(bool touch, int framesPerSecond)
     {
         using var set = new FilmSet(touch ? CameraTemplates.Mobile() : null);
         set.Cameras.SetCamera(CameraType.ThirdPerson);
@@ -100,7 +100,7 @@ public sealed class FollowCameraTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_falls_or_flies_up_stays_in_the_picture(bool touch)
+    public void FollowCamera_FastRiseOrFall_KeepsAvatarOnScreen(bool touch)
     {
         const float Shoulders = 1.2f;
         using var set = new FilmSet(touch ? CameraTemplates.Mobile() : null);
@@ -122,7 +122,7 @@ public sealed class FollowCameraTest
     [InlineData(false, 16)]
     [InlineData(false, 25)]
     [InlineData(true, 25)]
-    public void Who_is_thrown_up_stays_within_two_thirds_of_the_picture(bool touch, float speed)
+    public void FollowCamera_Trampoline_KeepsAvatarNearScreenCenter(bool touch, float speed)
     {
         const float Chest = 1, Crown = 1.85f;
         using var set = new FilmSet(touch ? CameraTemplates.Mobile() : null);
@@ -150,11 +150,11 @@ public sealed class FollowCameraTest
         }
     }
 
-    /// <summary>Two metres up and down again, and once onto a higher place.</summary>
+    /// <summary>Jumps two meters high, first back to the ground and then onto a higher place.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_spot_on_which_a_jump_ends_stays_in_the_picture(bool touch)
+    public void FollowCamera_Jump_KeepsLandingSpotOnScreen(bool touch)
     {
         using var set = new FilmSet(touch ? CameraTemplates.Mobile() : null);
         set.Cameras.SetCamera(CameraType.ThirdPerson);
@@ -187,7 +187,7 @@ public sealed class FollowCameraTest
     [Theory]
     [InlineData(0.4f, false)]
     [InlineData(4, true)]
-    public void Only_what_is_wide_pulls_the_camera_in(float width, bool pullsIn)
+    public void FollowCamera_ThinOrWideObstacle_MovesInOnlyForWide(float width, bool pullsIn)
     {
         using var world = new CubePlace();
         world.AddBlock(new(-width / 2, -1, -3), new(width / 2, 5, -2.6f));
@@ -210,22 +210,22 @@ public sealed class FollowCameraTest
     }
 
     [Fact]
-    public void Moves_alike_at_every_frame_rate()
+    public void FollowCamera_DifferentFrameRates_MovesAlike()
     {
-        // What remains is that more frames show the mouse's way a little later or sooner.
-        const float Metres = 0.32f, Degrees = 4;
+        // Small differences remain, because more frames show the mouse's movement slightly earlier or later.
+        const float Meters = 0.32f, Degrees = 4;
         var paths = new[] { 30, 20, 60, 144 }.Select(Record).ToArray();
 
         foreach (var path in paths[1..])
             for (int i = 0; i < path.Count; i++)
             {
-                Assert.True(Vector3.Distance(paths[0][i].Place, path[i].Place) < Metres,
+                Assert.True(Vector3.Distance(paths[0][i].Place, path[i].Place) < Meters,
                     $"{i / 2f} s: {paths[0][i].Place} and {path[i].Place}");
                 Assert.True(Vectors.Angle(paths[0][i].Forward, path[i].Forward) < Degrees,
                     $"{i / 2f} s: {Vectors.Angle(paths[0][i].Forward, path[i].Forward)} degrees apart");
             }
 
-        // Runs, jumps, turns and passes a wall: where the view is after each half second.
+        // Runs, jumps, turns and passes a wall. Returns the view after each half second.
         static List<(Vector3 Place, Vector3 Forward)> Record(int framesPerSecond)
         {
             using var world = new CubePlace();
@@ -261,7 +261,7 @@ public sealed class FollowCameraTest
     }
 
     [Fact]
-    public void Behind_a_vehicle_a_finger_looks_aside_while_it_holds_the_stick_and_never_from_below()
+    public void TouchVehicleCamera_StickHeldAndReleased_LooksAsideAndReturns()
     {
         using var set = new FilmSet(CameraTemplates.Mobile());
         var vehicle = SceneObject.Create("Vehicle");
@@ -290,7 +290,7 @@ public sealed class FollowCameraTest
     [Theory]
     [InlineData(CameraType.ThirdPerson)]
     [InlineData(CameraType.FirstPersonCamera)]
-    public void The_view_goes_where_the_finger_does_also_askew(CameraType type)
+    public void TouchCamera_DiagonalSwipe_TurnsInBothDirections(CameraType type)
     {
         using var set = new FilmSet(CameraTemplates.Mobile());
         set.Actor.Hold(new ToyGun());

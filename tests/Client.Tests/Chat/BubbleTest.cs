@@ -57,7 +57,7 @@ public sealed class BubbleTest : IDisposable
         {
             var goal = place + new Vector3(distance, 0, 0);
             other.ReportPose(goal, TransformPackageType.Stop);
-            run.Until(() => MathF.Abs(ChatArea.DistanceTo(QBGameControllerBase.Game.QBPlayerContainer[other.Actor]) - distance) < 0.5f);
+            run.Until(() => MathF.Abs(ChatModule.DistanceTo(QBGameControllerBase.Game.QBPlayerContainer[other.Actor]) - distance) < 0.5f);
         }
 
         void Say(string text) => other.Send(new PostChatMsg(QBGameMsgType.SayChat, new(0, text)));

@@ -33,7 +33,7 @@ public sealed class ConsoleTest : IDisposable
         Assert.True(isWarned);
         Assert.Equal("7", line.InputField.Value);
         run.Until(() => Said.Length == 6);
-        other.Until(() => other.Heard<GameMsgPosted>().Count() == 6);
+        other.Until(() => other.Received<GameMsgPosted>().Count() == 6);
     }
 
     [Fact]
@@ -52,7 +52,7 @@ public sealed class ConsoleTest : IDisposable
         Assert.True(other.Await<SayChatBubbleVisibleSet>().Shown.GetDataValue<bool>("V"));
         line.Send();
         run.Frames(3);
-        other.Until(() => !other.Heard<SayChatBubbleVisibleSet>().Last().Shown.GetDataValue<bool>("V"));
+        other.Until(() => !other.Received<SayChatBubbleVisibleSet>().Last().Shown.GetDataValue<bool>("V"));
     }
 
     [Fact]

@@ -3,13 +3,13 @@ using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.Cubes;
 
-/// <summary>Several builders at the same cubes, on a real server.</summary>
+/// <summary>Several builders edit the same cubes on a real server.</summary>
 public class BuildersTest : CubeTest
 {
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void Everybody_ends_with_the_same_cubes_in_whatever_order_they_build_and_come_and_go(int seed)
+    public void Cubes_BuildersEditConcurrently_AreEqualForEverybody(int seed)
     {
         var random = new Random(seed);
         int[] models = [];
@@ -40,7 +40,7 @@ public class BuildersTest : CubeTest
                         builder.Listen();
                         break;
                     case 19 when random.Next(10) == 0:
-                        // Twice: what waited for an answer leaves with the second.
+                        // Twice, because edits that waited for a response leave with the second call.
                         builder.Settle(models);
                         builder.Settle(models);
                         builder.Dispose();

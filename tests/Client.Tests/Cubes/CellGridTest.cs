@@ -6,7 +6,7 @@ namespace Pavuro.Client.Tests.Cubes;
 public class CellGridTest
 {
     [Fact]
-    public void Holds_what_a_map_of_cells_would_after_any_edits()
+    public void CellGrid_RandomEdits_MatchesDictionary()
     {
         var cubes = new RandomCubes(7);
         var random = cubes.Random;
@@ -14,7 +14,7 @@ public class CellGridTest
         var map = new Dictionary<(int, int, int), CubeCell>();
         for (int edit = 0; edit < 60_000; edit++)
         {
-            // Few rows, so that cells are met again.
+            // Few rows, so that the same cells are edited repeatedly.
             int x = random.Next(32), y = random.Next(3) * 15, z = random.Next(5) * 7;
             int length = random.Next(4) == 0 ? random.Next(1, 33 - x) : 1;
             if (random.Next(5) < 3)

@@ -15,7 +15,7 @@ public class ChunkMesherTest
     [InlineData(95, 40)]
     [InlineData(50, 33)]
     [InlineData(8, 100)]
-    public void Shows_the_same_faces_in_the_same_light_as_the_plain_rules(int filled, int shaped)
+    public void ChunkMesher_RandomCubes_MatchesSimpleImplementation(int filled, int shaped)
     {
         var cubes = new RandomCubes(filled + shaped);
         var plain = new PlainChunk();
@@ -30,7 +30,7 @@ public class ChunkMesherTest
                         plain.Cubes[new(x, y, z)] = new(cube);
                     }
 
-        // Whatever the chunk before has left behind must not show.
+        // The mesher must not keep anything of the previous chunk.
         mesher.Build(OtherChunk());
         mesher.Build(grid);
 
@@ -43,7 +43,7 @@ public class ChunkMesherTest
     }
 
     [Fact]
-    public void Bounds_surround_the_cells_that_show_a_face()
+    public void ChunkMesherBounds_HiddenAndVisibleCells_EncloseVisibleOnes()
     {
         var grid = new CellGrid();
         grid.SetRow(3, 5, 31, 4, new CubeCell(1));
@@ -52,12 +52,12 @@ public class ChunkMesherTest
         mesher.Build(grid);
 
         Assert.Equal(Bounds.FromMinMax(new(3, 5, 30), new(11, 7, 32)), mesher.Bounds);
-        // The row of four cubes takes one quadrangle a side.
+        // Each side of a row of four cubes is one quad.
         Assert.Equal((4 * 4 + 2 + 6, 6 + 6), (mesher.FaceCount, mesher.QuadCount));
     }
 
     [Fact]
-    public void Normals_of_slopes_point_out_of_the_cube()
+    public void ChunkMesherNormals_SlopedCubes_PointOutwards()
     {
         var grid = new CellGrid();
         // A ramp that rises towards the back.
@@ -81,13 +81,13 @@ public class ChunkMesherTest
         return grid;
     }
 
-    /// <summary>The faces that the quadrangles show, cell by cell.</summary>
+    /// <summary>The faces of all quads, cell by cell.</summary>
     static List<SeenFace> Read(ChunkMesher mesher)
     {
         var faces = new List<SeenFace>();
         for (int i = 0; i < mesher.Vertices.Length; i += 4)
         {
-            // Stored as they are drawn: first, last, third, second.
+            // Stored in rendering order: first, last, third, second.
             ulong[] quad = [mesher.Vertices[i], mesher.Vertices[i + 3], mesher.Vertices[i + 2], mesher.Vertices[i + 1]];
             var points = quad.Select(v => new Vector3((byte)v, (byte)(v >> 8), (byte)(v >> 16)) * 0.25f - new Vector3(0.5f)).ToArray();
             Vector3 low = points.Aggregate(Vector3.Min), high = points.Aggregate(Vector3.Max);

@@ -5,10 +5,10 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Cubes;
 
-/// <summary>What explosions leave of the ground.</summary>
+/// <summary>The damage of explosions to the ground.</summary>
 public class CraterTest : CubeTest
 {
-    // Where on the ground, whose surface is at the height of 2; how tough it is; how far cubes break in a box of how many to each side.
+    // Position on the ground, whose surface is at height 2; toughness; maximum distance of broken cubes; half the size of the tested box.
     public static TheoryData<float, float, RuntimeEventType, float, float, int> Blasts => new()
     {
         { 0, 0, RuntimeEventType.Bazooka, 25, 4.732f, 3 },
@@ -19,10 +19,10 @@ public class CraterTest : CubeTest
         { 0, 0, RuntimeEventType.AvatarImpact25, 25, 1.732f, 1 },
     };
 
-    /// <summary>All players' worlds depend on it: nobody is told which cubes broke.</summary>
+    /// <summary>All clients must compute the same result, because the server doesn't send which cubes broke.</summary>
     [Theory]
     [MemberData(nameof(Blasts))]
-    public void Cubes_break_as_far_as_the_damage_is_enough(float x, float z, RuntimeEventType type, float toughness, float reach, int size)
+    public void Explosion_ToughGround_BreaksCubesInRange(float x, float z, RuntimeEventType type, float toughness, float reach, int size)
     {
         var (terrain, world) = Ground(toughness);
         var centre = new ExplosionEvent(type, new(x, 2, z), Vector3.UnitY).Position;
@@ -45,9 +45,11 @@ public class CraterTest : CubeTest
         Assert.Empty(Problems);
     }
 
-    /// <summary>Two players blow things up at once while their messages are still under way; a third only watches.</summary>
+    /// <summary>
+    /// Two players trigger explosions at the same time, while their messages are still on their way. A third one only watches.
+    /// </summary>
     [Fact]
-    public void Whatever_happens_at_once_the_ruins_are_the_same_for_everybody()
+    public void Explosions_TwoPlayersAtOnce_LeaveEqualRuinsEverywhere()
     {
         RuntimeEventType[] types = [RuntimeEventType.Bazooka, RuntimeEventType.ImpulseGunImpact, RuntimeEventType.VehicleImpact75,
             RuntimeEventType.SwordTerrainDestroy];
@@ -55,8 +57,8 @@ public class CraterTest : CubeTest
         int disputed = 0;
         for (int run = 0; run < 60; run++)
         {
-            LoneTerrain[] grounds = [Ground().Terrain, Ground().Terrain, Ground().Terrain];
-            TerrainDisputes[] disputes = [.. grounds.Select(_ => new TerrainDisputes(_ => new() { Toughness = 25 }))];
+            OfflineTerrain[] grounds = [Ground().Terrain, Ground().Terrain, Ground().Terrain];
+            TerrainConflicts[] disputes = [.. grounds.Select(_ => new TerrainConflicts(_ => new() { Toughness = 25 }))];
             Queue<RuntimeEvent>[] toServer = [.. grounds.Select(_ => new Queue<RuntimeEvent>())],
                 toPlayer = [.. grounds.Select(_ => new Queue<RuntimeEvent>())];
             int left = 8;
@@ -78,7 +80,7 @@ public class CraterTest : CubeTest
                                 toPlayer[other].Enqueue(sent);
                         break;
                     case 2 when toPlayer[player].TryDequeue(out var heard):
-                        disputes[player].ApplyForeign(heard, grounds[player].Coarse, grounds[player].Fine, out var cells);
+                        disputes[player].ApplyRemote(heard, grounds[player].Coarse, grounds[player].Fine, out var cells);
                         disputed += cells.Count;
                         foreach (var cell in cells)
                             Do(player, new SingleCubeFineGrainedEvent(cell));
@@ -90,7 +92,8 @@ public class CraterTest : CubeTest
 
             void Do(int player, RuntimeEvent change)
             {
-                if (disputes[player].ApplyOwn(change, grounds[player].Coarse, grounds[player].Fine) || change is SingleCubeFineGrainedEvent)
+                if (disputes[player].ApplyLocal(change, grounds[player].Coarse, grounds[player].Fine)
+                    || change is SingleCubeFineGrainedEvent)
                     toServer[player].Enqueue(change);
             }
         }
@@ -98,7 +101,7 @@ public class CraterTest : CubeTest
     }
 
     [Fact]
-    public void Hard_ground_stays_as_it_is()
+    public void Explosion_HardGround_ChangesNothing()
     {
         var (terrain, _) = Ground(toughness: 0);
         Assert.False(terrain.Break(new(0, 2, 0), Vector3.UnitY, RuntimeEventType.Bazooka));
@@ -108,7 +111,7 @@ public class CraterTest : CubeTest
     }
 
     [Fact]
-    public void A_slope_crumbles_into_what_fits_into_it()
+    public void Explosion_SlopedCube_LeavesSmallCubesInsideSlope()
     {
         var (terrain, _) = Ground();
         // Highest at the back.
@@ -120,7 +123,7 @@ public class CraterTest : CubeTest
         Assert.True(RemoveCubes.RemoveOneCube.HandleRemoveOneCube(new(1, 4, 2), terrain.Coarse, terrain.Fine));
 
         Assert.False(terrain.Coarse.ContainsCube(new(0, 1, 0)));
-        // Steps of 3, 2 and 1 cubes, less the one that was hit.
+        // Steps of 3, 2 and 1 cubes, minus the one that was hit.
         Assert.Equal(4 * (3 + 2 + 1) - 1, terrain.Fine.PrototypeCubeModel.CubeCount);
         Assert.True(terrain.Fine.ContainsCube(new(0, 6, 3)));
         Assert.False(terrain.Fine.ContainsCube(new(0, 7, 3)));
@@ -133,12 +136,12 @@ public class CraterTest : CubeTest
     [InlineData(30, 29.9f, CubeDamageState.ReceivedDamage)]
     [InlineData(30, 30, CubeDamageState.Destroyed)]
     [InlineData(0, 1000, CubeDamageState.NoDamage)]
-    public void A_cube_stands_until_it_has_taken_enough(float toughness, float damage, CubeDamageState expected) =>
+    public void Cube_RepeatedDamage_BreaksWhenToughnessIsReached(float toughness, float damage, CubeDamageState expected) =>
         Assert.Equal(expected, RemoveCubes.RemoveOneCube.CanRemoveCube(new(1), damage, _ => new() { Toughness = toughness }));
 
-    static (LoneTerrain Terrain, LoneCubeWorld World) Ground(float toughness = 25)
+    static (OfflineTerrain Terrain, OfflineCubeWorld World) Ground(float toughness = 25)
     {
-        var world = new LoneCubeWorld();
+        var world = new OfflineCubeWorld();
         var prototype = new RuntimePrototypeCubeModel(world.Inventory) { Scale = 4 };
         for (int x = -3; x <= 3; x++)
             for (int y = -3; y <= 0; y++)
@@ -147,8 +150,8 @@ public class CraterTest : CubeTest
         return (new(world, prototype, toughness), world);
     }
 
-    /// <summary>The small cube of a cell, whether it has been broken out or not.</summary>
-    static CubeCell CubeAt(LoneTerrain terrain, IntVector cell) => terrain.Fine[cell] is { IsEmpty: false } small
+    /// <summary>The small cube of a cell, whether or not it has been split off.</summary>
+    static CubeCell CubeAt(OfflineTerrain terrain, IntVector cell) => terrain.Fine[cell] is { IsEmpty: false } small
         ? small : terrain.Coarse[CubeMathFunctions.FromLocalPosToLocalPos(cell, terrain.Coarse, terrain.Fine)];
 
     static IEnumerable<(IntVector Cell, float Distance)> Around(IntVector centre, int reach)

@@ -5,7 +5,7 @@ using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Cubes;
 
-/// <summary>A builder on a real server, who sees nothing of the world but its cube models.</summary>
+/// <summary>A builder on a real server who only receives the cube models of the world.</summary>
 sealed class CubeBuilder : EditableCubeWorld, IDisposable
 {
     readonly SimulatedClient client;
@@ -51,12 +51,12 @@ sealed class CubeBuilder : EditableCubeWorld, IDisposable
         Inventory.LateUpdate();
     }
 
-    /// <summary>Sends everything, and hears all that the server had to say until it arrived.</summary>
+    /// <summary>Sends everything, and receives all messages that the server has sent until then.</summary>
     public void Settle(IEnumerable<int> worldObjects)
     {
         foreach (int worldObject in worldObjects)
             FindCubeModel(worldObject)!.PrototypeCubeModel.HandleDelta();
-        // Answers come in order, this one last.
+        // Responses arrive in order, this one last.
         int before = client.Responses.Count;
         client.Send(new UpdateGold());
         client.Until(() => client.Responses.Skip(before).Any(answer => answer.Code == QBOperationCodes.UpdateGold));

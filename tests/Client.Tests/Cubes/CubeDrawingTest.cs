@@ -6,7 +6,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Cubes;
 
-/// <summary>Draws cubes off screen and looks at the pixels.</summary>
+/// <summary>Renders cubes off screen and checks the pixels.</summary>
 public sealed class CubeDrawingTest : CubeTest
 {
     const int Materials = 60, Size = 128;
@@ -20,7 +20,7 @@ public sealed class CubeDrawingTest : CubeTest
     }
 
     [Fact]
-    public void Every_material_shows_its_own_tile_and_nothing_of_its_neighbours_near_and_far()
+    public void CubeRendering_AllMaterials_ShowOnlyTheirOwnTile()
     {
         var world = OpenWorld();
         var wall = new RuntimePrototypeCubeModel(world.Inventory) { Scale = 0.5f };
@@ -30,10 +30,10 @@ public sealed class CubeDrawingTest : CubeTest
         world.Inventory.LateUpdate();
 
         var target = new RenderTexture(Size, Size);
-        // Only the whole shader knows the studio's light, and greyness asks for that.
+        // Only the full shader supports studio lighting. It is selected by a grayness above 0.
         var camera = SceneObject.Create("Camera")
             .Add(new Camera { Clear = CameraClear.Color, Background = Color.Black, Target = target, Greyness = 1e-6f });
-        // In the middle of the wall, which lies on both sides of a chunk's border.
+        // In the middle of the wall, which spans the border of two chunks.
         camera.Transform.Position = new(7.75f, -0.25f, -5);
         foreach (float height in (float[])[2, 8, 20])
         {
@@ -51,9 +51,9 @@ public sealed class CubeDrawingTest : CubeTest
         }
     }
 
-    /// <summary>Long faces lie there against several short ones.</summary>
+    /// <summary>There, long faces meet several short ones.</summary>
     [Fact]
-    public void Nothing_shines_through_level_ground()
+    public void CubeRendering_LevelGround_HasNoGaps()
     {
         var world = OpenWorld();
         var ground = new RuntimePrototypeCubeModel(world.Inventory);
@@ -80,9 +80,9 @@ public sealed class CubeDrawingTest : CubeTest
         Assert.Equal(0, holes);
     }
 
-    /// <summary>A hill of whole and cut cubes on both sides of a chunk's border, seen from near and far.</summary>
+    /// <summary>A hill of full and shaped cubes on both sides of a chunk's border, from near and far.</summary>
     [Fact]
-    public void A_second_drawing_covers_every_pixel_of_the_first_in_its_own_colour()
+    public void CubeRendering_DrawnTwice_CoversEveryPixel()
     {
         var world = OpenWorld();
         var hill = new RuntimePrototypeCubeModel(world.Inventory);
@@ -117,7 +117,7 @@ public sealed class CubeDrawingTest : CubeTest
     }
 
     [Fact]
-    public void A_floor_laid_into_the_ground_is_seen_whole()
+    public void CubeRendering_FloorInsideGround_IsFullyVisible()
     {
         var world = OpenWorld();
         var (ground, floor) = (new RuntimePrototypeCubeModel(world.Inventory) { Scale = 4 },
@@ -138,7 +138,7 @@ public sealed class CubeDrawingTest : CubeTest
         for (int i = 0; i < 40; i++)
         {
             camera.Transform.Rotation = Rotations.FromAngles(6 + i, i * 41, 0);
-            // The picture shows nothing but the floor's middle.
+            // The image only shows the middle of the floor.
             camera.Transform.Position = new Vector3(9.8f, 2, 9.7f) - camera.Transform.Forward * (3 + i * 0.3f);
             camera.RenderNow();
             var pixels = camera.Target!.Read().Pixels;
@@ -152,7 +152,7 @@ public sealed class CubeDrawingTest : CubeTest
     }
 
     [Fact]
-    public void A_faded_model_lets_through_what_is_behind_it_but_nothing_of_itself()
+    public void FadedModel_SeenFromOutside_ShowsBackgroundButNotItsInside()
     {
         var world = OpenWorld();
         var bar = new RuntimePrototypeCubeModel(world.Inventory);
@@ -168,7 +168,7 @@ public sealed class CubeDrawingTest : CubeTest
             (renderer.Material.Shader, renderer.Material.Color) = (MaterialLoader.FadedCubeShader, new(1, 1, 1, 0.25f));
 
         Near(Vector3.Lerp(new(0, 0, 255), whole, 0.25f), Look());
-        // The large pictures of the materials arrive.
+        // The large textures of the materials have loaded.
         MaterialLoader.Current!.SetMainTexture(Atlas());
         Near(Vector3.Lerp(new(0, 0, 255), whole, 0.25f), Look());
 
@@ -191,19 +191,19 @@ public sealed class CubeDrawingTest : CubeTest
         return new(corners, Cube.CreateMaterialArray((byte)random.Next(4)));
     }
 
-    static LoneCubeWorld OpenWorld()
+    static OfflineCubeWorld OpenWorld()
     {
         Scenes.Clear();
         Assert.Null(Window.Open("Test", 320, 180, offScreen: true));
         var loader = SceneObject.Create("Loader").Add(new MaterialLoader { LowResMaterials = Atlas() });
-        // Without a sun, shade or fog the colours stay what they are, but for the front's darkness.
+        // Without sun, shadows and fog, colors don't change, except that front faces are darker.
         loader.CubeModelMaterial.SetFloat("_Studio", 1);
         return new() { CubeModelMaterial = loader.CubeModelMaterial };
     }
 
     static Vector3 PlaceOf(int material) => new Vector3(material % 8 + 12, material / 8 - 4, -0.5f) * 0.5f;
 
-    /// <summary>One colour a tile, very different from those beside it.</summary>
+    /// <summary>A color for each tile that is very different from its neighbors.</summary>
     static Vector3 ColorOf(int tile) => new((tile & 1) != 0 ? 250 : 20 + tile, (tile >> 3 & 1) != 0 ? 240 : 30 + tile, tile * 4);
 
     static Texture Atlas()

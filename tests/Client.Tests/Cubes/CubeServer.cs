@@ -4,8 +4,8 @@ using Pavuro.Model;
 namespace Pavuro.Client.Tests.Cubes;
 
 /// <summary>
-/// A server of cube models and the clients on it. Messages wait until they are delivered, in order, so that edits fall between
-/// a question and its answer.
+/// A server of cube models with its clients. Messages wait until they are delivered, in order, so that edits can happen between a request
+/// and its response.
 /// </summary>
 sealed class CubeServer
 {
@@ -42,7 +42,7 @@ sealed class CubeServer
         return client;
     }
 
-    /// <summary>The cubes that an object has for the server.</summary>
+    /// <summary>The cubes of an object on the server.</summary>
     public Dictionary<IntVector, CubeCell> CubesOf(int worldObject) =>
         prototypes[shownBy[worldObject]].ToDictionary(cube => cube.Key, cube => Read(cube.Value));
 
@@ -99,7 +99,7 @@ sealed class CubeServer
     {
         public readonly Queue<Action> Incoming = new(), Outgoing = new();
 
-        /// <summary>Messages to the server first, then those from it.</summary>
+        /// <summary>Delivers messages to the server first, then those from it.</summary>
         public void Deliver()
         {
             while (Outgoing.TryDequeue(out var message))

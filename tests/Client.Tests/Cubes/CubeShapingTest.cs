@@ -8,7 +8,7 @@ namespace Pavuro.Client.Tests.Cubes;
 public class CubeShapingTest : CubeTest
 {
     [Fact]
-    public void A_face_pushed_down_flattens_the_cube_and_then_asks_to_remove_it()
+    public void PushedFace_ReachesBottom_FlattensThenRemovesCube()
     {
         var pick = Pick(Face.Top);
         var heights = new List<float>();
@@ -29,12 +29,12 @@ public class CubeShapingTest : CubeTest
     [InlineData(Edge.None, false, CubeOutOfBoundState.OutOfBoundsAdd)]
     [InlineData(Edge.Left, false, CubeOutOfBoundState.OutOfBoundsAddEdge)]
     [InlineData(Edge.Left, true, CubeOutOfBoundState.OutOfBoundsAddVertex)]
-    public void What_is_pulled_out_of_the_cell_asks_for_a_cube_beyond(Edge edge, bool corner, CubeOutOfBoundState expected)
+    public void PulledFace_LeavesCell_RequestsNextCube(Edge edge, bool corner, CubeOutOfBoundState expected)
     {
         foreach (bool flat in (bool[])[true, false])
         {
             var pick = Pick(Face.Right, edge);
-            // Only flat faces grow edges; another corner of the face is inside the cell here.
+            // Only flat faces can be extruded at an edge. Here, another corner of the face is inside the cell.
             if (!flat)
                 pick.Cube = new([20, 95, 124, 24, 4, 104, 100, 0], Cube.CreateMaterialArray(1));
             var before = pick.Cube!.Clone();
@@ -54,7 +54,7 @@ public class CubeShapingTest : CubeTest
     }
 
     [Fact]
-    public void Edges_and_corners_move_within_the_cell_but_never_through_the_cube()
+    public void EdgeOrCorner_Dragged_StaysInCellAndOutsideCube()
     {
         var pick = Pick(Face.Top, Edge.Front);
         var state = CubeOutOfBoundState.NoChange;
@@ -62,7 +62,7 @@ public class CubeShapingTest : CubeTest
         Assert.Equal((CubeOutOfBoundState.WithinBounds, 0.5f, 0f), (state, pick.Cube!.Corners[0].Y, pick.Cube.Corners[1].Y));
         Assert.Equal(FaceFlags.Bottom | FaceFlags.Back | FaceFlags.Left, pick.Cube.UnIndentedSides);
 
-        // The bottom's corner would pass the lowered one.
+        // The bottom corner would pass the lowered one.
         var below = new CubePickingInfo { Cube = pick.Cube.Clone(), PickedFace = Face.Bottom };
         var before = below.Cube!.Clone();
         Cube.MoveFace(below, -1, -Vector3.UnitY, ref state);
@@ -70,7 +70,7 @@ public class CubeShapingTest : CubeTest
     }
 
     [Fact]
-    public void An_extruded_face_keeps_its_outline_and_a_pushed_in_one_comes_back()
+    public void ExtrudedFace_PushedBack_KeepsOutline()
     {
         for (var face = Face.Top; face <= Face.Right; face++)
             Assert.Equal(CubeBase.IdentityCorners, Cube.GetCorners(new Cube(new CubeCell(1)), face));
@@ -83,7 +83,7 @@ public class CubeShapingTest : CubeTest
     }
 
     [Fact]
-    public void Any_face_can_be_turned_to_the_top_and_a_square_be_laid_along_its_axis()
+    public void CubeCorners_AnyFace_CanBeRotatedToTop()
     {
         var roof = new Cube([15, 115, 119, 19, 4, 104, 100, 0], Cube.CreateMaterialArray(1));
         for (var face = Face.Top; face <= Face.Right; face++)
@@ -92,7 +92,7 @@ public class CubeShapingTest : CubeTest
             var turned = Cube.RotateFaceToTop(new(new CubeCell(1)), face);
             Assert.Equal(Cube.GetFace(CubeBase.IdentityCorners, Face.Top), Cube.GetFace(turned, face));
 
-            // Half of the cell, on the side that is in front while the face is on top.
+            // Half of the cell: the front half when the face is on top.
             var half = Cube.GetCorners([new(0, 0), new(0, 0.5f), new(1, 0.5f), new(1, 0)], face);
             Assert.True(Cube.IsLegal(half) && Cube.IsCornersValid(half));
             Assert.All(half, corner => Assert.True(Vector3.Transform(corner, Cube.GetToTopRotation(face)).Z < 0.01f));
@@ -102,7 +102,7 @@ public class CubeShapingTest : CubeTest
     }
 
     [Fact]
-    public void Uneven_collapsed_and_turned_faces_are_told_apart()
+    public void FaceShapes_UnevenCollapsedOrRotated_AreRecognized()
     {
         var corners = CubeBase.IdentityCorners.ToArray();
         Assert.True(Cube.IsCornersValid(corners));
@@ -121,7 +121,7 @@ public class CubeShapingTest : CubeTest
     [InlineData(-0.4f, 0.5f, 0.1f, Edge.Left)]
     [InlineData(0.4f, 0.5f, 0.1f, Edge.Right)]
     [InlineData(3f, 0.5f, 4f, Edge.None)]
-    public void The_nearest_edge_is_picked_and_its_end_when_close(float x, float y, float z, Edge expected)
+    public void EdgePicking_PointerNearEnd_PicksCorner(float x, float y, float z, Edge expected)
     {
         var model = SceneObject.Create("Model");
         model.Transform.SetPose(new(5, 6, 7), Rotations.FromAngles(20, 30, 0));
@@ -137,9 +137,9 @@ public class CubeShapingTest : CubeTest
     }
 
     [Fact]
-    public void A_drag_counts_the_pointers_way_along_the_axis_until_it_makes_a_step()
+    public void Drag_PointerMovesAlongAxis_CountsWholeSteps()
     {
-        var world = new Content.LoneCubeWorld();
+        var world = new Content.OfflineCubeWorld();
         var prototype = new RuntimePrototypeCubeModel(world.Inventory);
         prototype.AddCube(default, new(new CubeCell(1)));
         var model = world.Show(prototype, 1);

@@ -2,7 +2,7 @@ using Pavuro.Engine;
 
 namespace Pavuro.Client.Tests.Cubes;
 
-/// <summary>Keeps what the engine logs, so that a test can say which lines it expects.</summary>
+/// <summary>Records the engine's log, so that tests can check for expected lines.</summary>
 public abstract class CubeTest : IDisposable
 {
     protected readonly List<string> Problems = [];

@@ -5,7 +5,7 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Client.Tests.Cubes;
 
-/// <summary>Who is told that he is in sight.</summary>
+/// <summary>Tests which objects are notified that they are visible.</summary>
 public sealed class CullingTest : CubeTest
 {
     readonly SceneObject eye = SceneObject.Create("Eye");
@@ -13,7 +13,7 @@ public sealed class CullingTest : CubeTest
 
     public CullingTest()
     {
-        // A session before this may have left some.
+        // An earlier session may have left subscribers.
         SessionState.End();
         camera = eye.Add(new Camera { Aspect = 1 });
         CullingApiWrapper.Init(2, camera, 2.5f);
@@ -34,9 +34,9 @@ public sealed class CullingTest : CubeTest
     [InlineData(5, 150)]
     [InlineData(10, 300)]
     [InlineData(20, 600)]
-    // Here the camera's sight ends first.
+    // Here the camera's view distance is the limit.
     [InlineData(30, 680)]
-    public void The_larger_a_thing_the_farther_it_is_seen(float radius, float distance)
+    public void CullingDistance_LargerObject_IsFarther(float radius, float distance)
     {
         bool? isShown = null;
         CullingSubscriberBase thing = null!;
@@ -57,7 +57,7 @@ public sealed class CullingTest : CubeTest
     }
 
     [Fact]
-    public void What_grows_where_it_stands_comes_into_sight()
+    public void CulledObject_GrowsInPlace_BecomesVisible()
     {
         var seen = new List<bool>();
         CullingSubscriberBase thing = null!;
@@ -72,7 +72,7 @@ public sealed class CullingTest : CubeTest
     }
 
     [Fact]
-    public void For_a_picture_by_another_camera_counts_what_that_one_sees()
+    public void Culling_OtherCameraRenders_UsesItsView()
     {
         var seen = new List<bool>();
         var thing = new CullingSubscriberBase(0.5f, new(0, 0, -10), change => seen.Add(change.IsVisible));
@@ -87,7 +87,7 @@ public sealed class CullingTest : CubeTest
     }
 
     [Fact]
-    public void Everybody_keeps_his_own_sphere_when_others_come_and_go()
+    public void CullingSpheres_ObjectsAddedAndRemoved_StayWithTheirObject()
     {
         var random = new Random(1);
         var shown = new Dictionary<int, bool>();
@@ -123,7 +123,7 @@ public sealed class CullingTest : CubeTest
     }
 
     [Fact]
-    public void A_moving_thing_sleeps_out_of_sight()
+    public void MovingObject_OutOfView_IsDisabled()
     {
         var thing = SceneObject.Create("Walker");
         var culling = new DynamicCullingHandler(3.5f);

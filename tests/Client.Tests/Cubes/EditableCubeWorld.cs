@@ -4,10 +4,10 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Cubes;
 
-/// <summary>The cube models of a world as one of its builders has them.</summary>
-abstract class EditableCubeWorld : LoneCubeWorld
+/// <summary>The cube models of a world, as seen by one of its builders.</summary>
+abstract class EditableCubeWorld : OfflineCubeWorld
 {
-    /// <summary>Edits as a tool does: an object that shares its prototype gets its own first.</summary>
+    /// <summary>Prepares an edit as the tools do: an object that shares its prototype gets its own first.</summary>
     public RuntimePrototypeCubeModel Edit(int worldObject)
     {
         var model = FindCubeModel(worldObject)!;
@@ -21,7 +21,7 @@ abstract class EditableCubeWorld : LoneCubeWorld
 
 static class AllCubes
 {
-    /// <summary>The cubes of a model by their cells, to compare models with.</summary>
+    /// <summary>The cubes of a model by cell, for comparing models.</summary>
     public static Dictionary<IntVector, CubeCell> Of(RuntimePrototypeCubeModel model)
     {
         var cubes = new Dictionary<IntVector, CubeCell>();

@@ -9,7 +9,7 @@ namespace Pavuro.Client.Tests.Cubes;
 public class GridsAndBoxesTest : CubeTest
 {
     [Fact]
-    public void Grids_snap_to_their_own_points()
+    public void Grid_AnyPosition_SnapsToOwnPoints()
     {
         Assert.Equal(new(0, 0, 1), GridPoints.CubePosToChunk(new(15, -16, 16), 32));
         Assert.Equal(new(-1, 1, 2), GridPoints.CubePosToChunk(new(-17, 47, 48), 32));
@@ -21,7 +21,7 @@ public class GridsAndBoxesTest : CubeTest
     }
 
     [Fact]
-    public void Boxes_are_closed_and_their_outlines_thick_on_all_sides()
+    public void BoxMesh_FacesAndOutline_AreClosedAndThick()
     {
         var mesh = new Mesh();
         BoxMeshes.AddCubeMesh(mesh, BoxMeshes.GetCorners());
@@ -45,7 +45,7 @@ public class GridsAndBoxesTest : CubeTest
     }
 
     [Fact]
-    public void Selecting_moves_only_the_layers_that_have_a_selected_twin()
+    public void SelectionLayers_LayerWithoutSelectedVariant_StaysUnchanged()
     {
         var parent = SceneObject.Create("Parent");
         var child = SceneObject.Create("Child", parent);
@@ -63,7 +63,7 @@ public class GridsAndBoxesTest : CubeTest
     }
 
     [Fact]
-    public void Each_material_has_a_tile_of_its_own()
+    public void Materials_InAtlas_HaveTheirOwnTiles()
     {
         Assert.Equal(new(0.126953f, 0.001952991f, 0.121094f, 0.121094f), TextureAtlas.UV[26]);
         Assert.Equal(new(0.251953f, 0.501953f, 0.121094f, 0.121094f), TextureAtlas.UV[27]);

@@ -9,7 +9,7 @@ namespace Pavuro.Client.Tests.Cubes;
 public class MaterialsTest : CubeTest
 {
     [Fact]
-    public void The_servers_list_numbers_the_materials()
+    public void Materials_ServerList_DefinesIds()
     {
         var materials = new QBMaterialRepository();
         materials.AddMaterials(Materials.Describe());
@@ -19,7 +19,7 @@ public class MaterialsTest : CubeTest
             Assert.Equal(MaterialDescription.MaterialDescriptions[id].Name, materials.GetMaterial((byte)id).Name);
         Assert.Equal(AvatarModifierPackageType.Fire, materials.GetMaterial(26).ModifierPackageType);
 
-        // Beyond the list there is a plain one, and nobody can unlock it.
+        // Ids beyond the list use a plain material that can't be unlocked.
         Assert.Equal((0.43f, false), (materials.GetMaterialPhysicalProperties(255).Friction, materials.GetMaterial(60).IsUnlocked));
 
         var soft = materials.GetMaterial(56);
@@ -34,7 +34,7 @@ public class MaterialsTest : CubeTest
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 5)]
-    public void A_first_material_that_is_locked_or_breaks_is_refused(bool unlocked, float toughness)
+    public void Materials_FirstIsLockedOrBreakable_Throws(bool unlocked, float toughness)
     {
         var entries = Materials.Describe();
         entries[21] = entries[21] with { IsUnlocked = unlocked, Physics = [0.43f, 0, 1, 20, toughness] };
@@ -43,7 +43,7 @@ public class MaterialsTest : CubeTest
     }
 
     [Fact]
-    public void Texts_of_a_new_material_stay_texts_in_the_database_line()
+    public void NewMaterial_TextWithQuotes_IsEscapedInSql()
     {
         var material = SceneObject.Create("Robert'); DROP TABLE `Material`; --")
             .Add(new OverrideMaterial { Description = @"ends with \", PriceGold = 5 });
@@ -53,9 +53,9 @@ public class MaterialsTest : CubeTest
     }
 
     [Fact]
-    public void Each_layer_of_the_sheet_is_a_tile_without_its_border()
+    public void AtlasLayers_Copied_AreTilesWithoutBorder()
     {
-        // Every pixel of the atlas has another colour.
+        // Every pixel of the atlas has a different color.
         var atlas = new Texture(512, 512);
         for (int i = 0; i < atlas.Pixels.Length; i += 4)
             (atlas.Pixels[i], atlas.Pixels[i + 1], atlas.Pixels[i + 2]) =
@@ -64,7 +64,7 @@ public class MaterialsTest : CubeTest
         var sheet = MaterialSheet.Create(atlas);
 
         Assert.Equal((62, 62 * 64, 64), (sheet.Width, sheet.Height, sheet.Layers));
-        // The fourth tile of the second row from below: its first shown pixel is one in from the border.
+        // The fourth tile of the second row from the bottom. Its first visible pixel is one pixel from the border.
         const int Layer = 6 * 8 + 3;
         Assert.Equal((3 * 64 + 1, 64 + 1), At(0, Layer * 62));
         Assert.Equal((3 * 64 + 62, 64 + 62), At(61, Layer * 62 + 61));

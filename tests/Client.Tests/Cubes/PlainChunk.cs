@@ -4,12 +4,11 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Cubes;
 
-/// <summary>One visible face: its four vertices in drawing order with the light of each (0 to 1), and the tile it shows.</summary>
+/// <summary>A visible face: its four vertices in rendering order, the light of each (0 to 1), and its tile.</summary>
 readonly record struct SeenFace(Face Face, byte Tile, Vector3 A, Vector3 B, Vector3 C, Vector3 D, Vector4 Light);
 
 /// <summary>
-/// The rules of hiding, light and faces in their plainest form, on a map of cells and with points as vectors: slow, and what the
-/// fast ways are measured against.
+/// A simple, slow implementation of hidden faces and light, on a dictionary of cells and with vectors. The fast one is compared with it.
 /// </summary>
 sealed class PlainChunk
 {
@@ -78,7 +77,7 @@ sealed class PlainChunk
         return faces;
     }
 
-    /// <summary>Four cells of one layer meet at a vertex; full cubes among them take its light.</summary>
+    /// <summary>Each vertex touches four cells of a layer. Full cubes among them take its light.</summary>
     float Light(IntVector cell, Vector3 corner, int axis)
     {
         int first = (axis + 1) % 3, second = (axis + 2) % 3, sum = 0;

@@ -5,14 +5,14 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Cubes;
 
-/// <summary>When changed chunks get their meshes, and what the scene shows of them.</summary>
+/// <summary>When changed chunks get their meshes, and which of them the scene shows.</summary>
 public class PrototypeMeshingTest : CubeTest
 {
-    readonly LoneCubeWorld world = new();
+    readonly OfflineCubeWorld world = new();
     readonly List<IntVector> rebuilt = [];
 
     [Fact]
-    public void Edits_are_meshed_at_once_and_other_changes_one_chunk_a_frame()
+    public void Meshing_LocalEditsAndRemoteChanges_BuildsEditsFirst()
     {
         var edited = Prototype();
         var remote = Prototype();
@@ -28,7 +28,7 @@ public class PrototypeMeshingTest : CubeTest
     }
 
     [Fact]
-    public void Small_changes_share_a_frame_but_an_unfinished_one_holds_up_lesser_ones()
+    public void Meshing_SmallAndUnfinishedChanges_ShareFrameByPriority()
     {
         var (first, second, last) = (Prototype(), Prototype(), Prototype());
         first.AddCubeNetworkUpdate(new(0, 0, 0), new CubeCell(1), MeshGeneratePriority.Medium);
@@ -44,7 +44,7 @@ public class PrototypeMeshingTest : CubeTest
     }
 
     [Fact]
-    public void A_chunk_out_of_sight_can_do_without_its_mesh()
+    public void ChunkMesh_OutOfView_CanBeReleased()
     {
         var cubes = new Dictionary<IntVector, Cube> { [new(1, 2, 3)] = new(new CubeCell(4)),
             [default] = new([0, 115, 119, 19, 4, 104, 100, 0], Cube.CreateMaterialArray(1)) };
@@ -62,7 +62,7 @@ public class PrototypeMeshingTest : CubeTest
     }
 
     [Fact]
-    public void Every_object_gains_and_loses_chunks_with_its_prototype()
+    public void PrototypeChunks_AddedOrRemoved_ChangeInAllObjects()
     {
         var prototype = Prototype();
         prototype.AddCube(new(15, 0, 0), new(new CubeCell(1)));
@@ -88,7 +88,7 @@ public class PrototypeMeshingTest : CubeTest
     }
 
     [Fact]
-    public void A_prototype_that_nobody_showed_for_a_while_is_seen_again()
+    public void Prototype_ShownAgainAfterPause_HasMesh()
     {
         var prototype = Prototype();
         prototype.AddCube(new(0, 0, 0), new(new CubeCell(1)));
@@ -97,12 +97,12 @@ public class PrototypeMeshingTest : CubeTest
 
         var later = world.Show(prototype, 2);
 
-        Assert.False(later.ChunkInstances.GetChunk(default).Filter.Mesh!.IsGone);
+        Assert.False(later.ChunkInstances.GetChunk(default).Filter.Mesh!.IsDestroyed);
         Assert.Equal(12, prototype.Chunks[default].TriangleCount);
     }
 
     [Fact]
-    public void Rows_fill_their_cells_across_chunks()
+    public void CubeRows_CrossChunkBorders_FillAllCells()
     {
         byte[] data = CubeDataPacker.WriteRows(new() { [new(-18, 2, 0)] = [(byte)(40 << 2 | 3), 9] });
         var prototype = new RuntimePrototypeCubeModel(world.Inventory, 5, 6, 4, data);

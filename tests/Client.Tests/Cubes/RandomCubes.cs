@@ -3,12 +3,12 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Cubes;
 
-/// <summary>Cubes as builders leave them: many full, some with pulled faces or corners, in few materials.</summary>
+/// <summary>Random cubes like those that builders make: many full ones, some with moved faces or corners, in few materials.</summary>
 sealed class RandomCubes(int seed)
 {
     public readonly Random Random = new(seed);
 
-    /// <param name="shaped">How many of a hundred have moved corners.</param>
+    /// <param name="shaped">Percentage of cubes with moved corners.</param>
     public CubeCell Next(int shaped)
     {
         var corners = CubeBase.IdentityByteCorners;
@@ -17,7 +17,7 @@ sealed class RandomCubes(int seed)
             int moves = Random.Next(1, 9);
             for (int i = 0; i < moves; i++)
                 corners[Random.Next(8)] = (byte)Random.Next(125);
-            // Whole faces moved along one axis: those fit neighbours that were moved alike.
+            // Moves whole faces along one axis, so that they match neighbors with the same move.
             if (Random.Next(2) == 0)
                 corners = [.. CubeBase.IdentityByteCorners.Select(
                     (corner, i) => i is 0 or 1 ? (byte)(corner - 5 * Random.Next(1, 5)) : corner)];

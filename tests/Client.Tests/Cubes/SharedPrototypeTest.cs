@@ -4,7 +4,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Cubes;
 
-/// <summary>Edits on their way between players.</summary>
+/// <summary>Edits that are on their way between players.</summary>
 public class SharedPrototypeTest : CubeTest
 {
     static readonly byte[] flat = [0, 100, 104, 4, 4, 104, 100, 0];
@@ -13,7 +13,7 @@ public class SharedPrototypeTest : CubeTest
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void Everybody_ends_with_the_same_cubes_whatever_happens_between_edits(int seed)
+    public void Cubes_EditsAndMessagesInAnyOrder_EndEqualForEverybody(int seed)
     {
         var cubes = new RandomCubes(seed);
         var random = cubes.Random;
@@ -40,7 +40,7 @@ public class SharedPrototypeTest : CubeTest
                     builder.Edit(worldObject).ReplaceCube(cell, (byte)random.Next(60));
                     break;
                 case 8 when builder.Edit(worldObject) is var prototype && prototype.GetCube(cell) is { } cube:
-                    // A drag that ends in a shape which nobody may have.
+                    // A drag that ends in an invalid shape.
                     prototype.CornersChanged(cell, new(Legal(cubes)));
                     prototype.CornersChangedDone(cell, random.Next(3) == 0 ? new(flat, cube.FaceMaterials) : new(Legal(cubes)));
                     break;
@@ -74,13 +74,13 @@ public class SharedPrototypeTest : CubeTest
             Assert.Equal(expected, watcher.CubesOf(worldObject));
             Assert.Equal(expected, late.CubesOf(worldObject));
         }
-        // Each was edited, so none shares any more.
+        // All objects were edited, so none shares its prototype any more.
         Assert.All(builder.Inventory.RuntimePrototypes.Values, prototype => Assert.Equal(1, prototype.InstancesCount));
         Assert.DoesNotContain(Problems, problem => !problem.StartsWith("IsCollapsed  cube") && !problem.StartsWith("Illegal cube"));
     }
 
     [Fact]
-    public void Edits_wait_for_the_servers_answer_and_leave_in_one_message()
+    public void Edits_SharedPrototype_WaitForResponseAndLeaveTogether()
     {
         var server = Shared(out var builder);
         var prototype = builder.Edit(10);
@@ -96,7 +96,7 @@ public class SharedPrototypeTest : CubeTest
         Assert.Equal(1, server.MessageCount);
         Assert.Equal(3, server.CubesOf(10).Count);
 
-        // Known now: one message for each change.
+        // The prototype's id is known now, so each change is one message.
         prototype.RemoveCube(new(1, 0, 0));
         prototype.ReplaceCube(new(2, 0, 0), 4);
         prototype.HandleDelta();
@@ -105,11 +105,11 @@ public class SharedPrototypeTest : CubeTest
     }
 
     [Fact]
-    public void Two_who_part_the_same_objects_at_once_edit_what_they_see()
+    public void SharedPrototype_TwoBuildersSplitItAtOnce_BothEditWhatTheySee()
     {
         var server = Shared(out var builder);
         var other = server.Join();
-        // The server hears this one first, and so leaves the shared prototype to the object that the other wants to part from it.
+        // The server receives this request first, so it leaves the shared prototype to the object that the other builder wants to separate.
         other.Edit(11);
         builder.Edit(10);
         builder.Edit(11).AddCube(new(5, 0, 0), new(new CubeCell(1)));
@@ -128,7 +128,7 @@ public class SharedPrototypeTest : CubeTest
     }
 
     [Fact]
-    public void A_refused_copy_gives_way_to_what_was_shown_before()
+    public void PrototypeCopy_RejectedByServer_RestoresPreviousCubes()
     {
         var server = Shared(out var builder);
         server.RefusesUnique = true;
@@ -142,11 +142,11 @@ public class SharedPrototypeTest : CubeTest
         Assert.Equal(1, model.PrototypeCubeModel.PrototypeId);
         Assert.Equal(2, model.PrototypeCubeModel.InstancesCount);
         Assert.Equal(1, model.ChunkInstances.Count);
-        Assert.True(mesh.IsGone);
+        Assert.True(mesh.IsDestroyed);
     }
 
     [Fact]
-    public void What_others_built_under_an_unsent_edit_stands_there_when_that_is_undone()
+    public void UnsentEdit_UndoneAfterRemoteChange_ShowsRemoteCubes()
     {
         Shared(out var builder);
         IntVector removed = new(0, 0, 0), added = new(1, 0, 0);
@@ -160,11 +160,11 @@ public class SharedPrototypeTest : CubeTest
     }
 
     [Fact]
-    public void An_object_deleted_before_the_answer_leaves_nothing_behind()
+    public void SharedPrototype_ObjectDeletedBeforeResponse_IsReleased()
     {
         Shared(out var builder);
         builder.Edit(10);
-        builder.Remove((LoneCubeModel)builder.FindCubeModel(10)!);
+        builder.Remove((OfflineCubeModel)builder.FindCubeModel(10)!);
         builder.Deliver();
 
         Assert.Single(builder.Inventory.RuntimePrototypes);
@@ -172,7 +172,7 @@ public class SharedPrototypeTest : CubeTest
     }
 
     [Fact]
-    public void Cubes_with_impossible_corners_are_left_out()
+    public void Cubes_WithInvalidCorners_AreIgnored()
     {
         var server = Shared(out var builder);
         var prototype = builder.FindCubeModel(10)!.PrototypeCubeModel;
@@ -191,7 +191,7 @@ public class SharedPrototypeTest : CubeTest
     [InlineData("02 00 00 00 00 00 00 07 05", CubeAction.Added, 0, 0, 0, false, false)]
     [InlineData("03 00 00 00 00 00 00 05 09 05 05 05 05 05", CubeAction.FaceChanged, 0, 0, 0, false, true)]
     [InlineData("04 00 00 00 00 00 00 06 0F 78 7C 18 04 68 64 00 05", CubeAction.CornersChangedDone, 0, 0, 0, true, false)]
-    public void A_change_is_written_in_its_shortest_form(string bytes, CubeAction action, int x, int y, int z, bool cut, bool painted)
+    public void CubeChange_WrittenToMessage_UsesShortestFormat(string bytes, CubeAction action, int x, int y, int z, bool cut, bool painted)
     {
         byte[] corners = CubeBase.IdentityByteCorners, materials = Cube.CreateMaterialArray(5);
         if (cut)
@@ -206,7 +206,7 @@ public class SharedPrototypeTest : CubeTest
         Assert.Equal(delta, CubeDelta.Read(new(written)));
     }
 
-    /// <summary>Two objects show one cube.</summary>
+    /// <summary>Two objects that share a prototype with one cube.</summary>
     static CubeServer Shared(out CubeServer.Client builder)
     {
         var server = new CubeServer();
@@ -215,7 +215,7 @@ public class SharedPrototypeTest : CubeTest
         return server;
     }
 
-    // Around the borders of four chunks.
+    // Near the corner of four chunks.
     static IntVector Cell(Random random) => new(random.Next(12, 20), random.Next(-2, 2), random.Next(-20, -12));
 
     static CubeCell Legal(RandomCubes cubes)

@@ -14,7 +14,7 @@ using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Cubes;
 
-/// <summary>Cube models in a joined world: ground that breaks, and two small models that look alike.</summary>
+/// <summary>Cube models in a joined world: destructible ground, and two small models that look alike.</summary>
 public sealed class WorldOfCubesTest : IDisposable
 {
     const float Depth = -450;
@@ -33,7 +33,7 @@ public sealed class WorldOfCubesTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void The_ground_breaks_for_everybody_alike_and_is_whole_again_afterwards()
+    public void Ground_BrokenDuringRound_IsEqualForEverybodyAndRestored()
     {
         run.Join();
         using var other = SimulatedClient.Join(run.Server, "Two");
@@ -41,37 +41,37 @@ public sealed class WorldOfCubesTest : IDisposable
         var whole = CubesOf(Terrain);
         int self = QBGameControllerBase.LocalPlayer.WoId;
         run.AskServer(world => SimulatedClient.Arm(world, self, AvatarItemType.CubeGun)
-            && SimulatedClient.Arm(world, other.Figure, AvatarItemType.Bazooka));
+            && SimulatedClient.Arm(world, other.AvatarId, AvatarItemType.Bazooka));
 
-        // Three hits together are enough for a cube of the ground.
+        // Three hits together break a cube of the ground.
         var hit = new VoxelHit { WoId = Terrain.Id, CubePos = new(0, 0, 0), Point = new(0.5f, 2, 0.5f), Normal = Vector3.UnitY };
         Assert.True(TerrainEvents.SendRemoveOneFineGrainedCube(hit, 10));
         Assert.True(TerrainEvents.SendRemoveOneFineGrainedCube(hit, 10));
         Assert.Empty(CubesOf(FineTerrain));
         Assert.True(TerrainEvents.SendRemoveOneFineGrainedCube(hit, 10));
         Assert.Equal(63, CubesOf(FineTerrain).Count);
-        // What is placed on the ground doesn't break, and nothing else breaks in its stead.
+        // An object on the ground doesn't break, and neither does the ground below it.
         Assert.False(TerrainEvents.SendRemoveOneFineGrainedCube(new VoxelHit { WoId = soft, Point = new(5, 10, 5), Normal = Vector3.UnitY },
             1000));
         Assert.Equal(63, CubesOf(FineTerrain).Count);
-        // What a tool puts there is no piece of the ground.
+        // Cubes from a tool aren't part of the ground.
         TerrainEvents.SendRuntimeEvent(new SingleCubeFineGrainedEvent(new(20, 6, 20), 5));
         TerrainEvents.SendRuntimeEvent(new SingleCubeFineGrainedEvent(new(20, 6, 20)));
         run.Until(() => run.AskServer(world => world.Terrain.Count) == 3);
         run.AskServer(world => SimulatedClient.Arm(world, self, AvatarItemType.Bazooka));
-        // An explosion meets several chunks and breaks the ground once.
+        // An explosion reaches several chunks, but damages the ground only once.
         Explode(new(62, 2, 3));
-        // And one of the other player.
+        // And one from the other player.
         var event2 = new ExplosionEvent(RuntimeEventType.Bazooka, new(-12, 2, 0), Vector3.UnitY);
         other.Send(new ChangeTerrain(event2.Data));
         run.Until(() => Terrain.RemovedCubesContainsKey(new(-3, 0, 0)));
 
-        other.Until(() => other.Heard<TerrainChanged>().Count() == 4);
+        other.Until(() => other.Received<TerrainChanged>().Count() == 4);
         Assert.Equal([RuntimeEventType.FineGrainedSingleCubeRemove, RuntimeEventType.FineGrainedSingleCubeAdd,
             RuntimeEventType.FineGrainedSingleCubeRemovedAddedFineGrainedCube, RuntimeEventType.Bazooka],
-            other.Heard<TerrainChanged>().Select(data => (RuntimeEventType)data.Change[0]));
+            other.Received<TerrainChanged>().Select(data => (RuntimeEventType)data.Change[0]));
 
-        // Who joins later finds the same ruins.
+        // Players who join later see the same ruins.
         var (ruins, pieces) = (CubesOf(Terrain), CubesOf(FineTerrain));
         run.Join();
         Assert.Equal(ruins, CubesOf(Terrain));
@@ -86,12 +86,12 @@ public sealed class WorldOfCubesTest : IDisposable
     }
 
     [Fact]
-    public void What_builders_do_in_ruins_stays_when_the_ground_is_made_whole()
+    public void BuildersEdits_InRuins_SurviveRestoringTheGround()
     {
         run.Join("One", QBGameMode.Edit);
         using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
         var cells = CubesOf(Terrain).Keys;
-        // The ground bursts while a cube is being dragged.
+        // The ground breaks while a cube is being dragged.
         var dragged = new IntVector(-3, 0, 0);
         var corners = CubeBase.IdentityByteCorners;
         corners[0] = corners[7];
@@ -115,7 +115,7 @@ public sealed class WorldOfCubesTest : IDisposable
     }
 
     [Fact]
-    public void A_builder_hears_of_an_edit_when_it_can_be_seen_and_others_keep_their_cubes()
+    public void CubeEdit_MeshIsReady_NotifiesBuilder()
     {
         run.Join("One", QBGameMode.Edit);
         var model = QBGameControllerBase.WOCM.GetWorldObjectClient<QBCubeModelInstance>(first)!;
@@ -140,7 +140,7 @@ public sealed class WorldOfCubesTest : IDisposable
         run.Until(() => model.Pid != -1);
         run.Settle();
 
-        // From another builder: seen, but no edit of this one.
+        // Changes by another builder become visible, but don't count as own edits.
         heard.Clear();
         using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
         Assert.Equal([new IntVector(1, 0, 0)], other.World.Prototypes[model.Pid].Cubes.Keys);
@@ -152,13 +152,13 @@ public sealed class WorldOfCubesTest : IDisposable
     }
 
     [Fact]
-    public void A_hidden_model_stays_hidden_while_somebody_builds_on_it()
+    public void HiddenModel_OtherBuilderEditsIt_StaysHidden()
     {
         run.Join("One", QBGameMode.Edit);
         var model = QBGameControllerBase.WOCM.GetWorldObjectClient<QBCubeModelInstance>(second)!;
         using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
         other.Send(new AddObjectLink(toggle, second));
-        // This one tries the world out while the other goes on building.
+        // This builder playtests the world while the other one continues building.
         var editor = (DesktopEditModeController)QBGameControllerBase.EditModeUI!;
         run.Until(() =>
         {
@@ -181,7 +181,7 @@ public sealed class WorldOfCubesTest : IDisposable
     }
 
     [Fact]
-    public void What_lies_in_a_group_is_seen_wherever_the_group_goes_and_afterwards()
+    public void ModelInGroup_GroupMovesOrDissolves_IsCulledCorrectly()
     {
         run.Join("One", QBGameMode.Edit);
         var registry = QBGameControllerBase.WOCM;
@@ -208,7 +208,7 @@ public sealed class WorldOfCubesTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>Turns what the model hangs on before the player's eyes, so that the model is before him or behind him.</summary>
+    /// <summary>Rotates the parent of the model, so that the model is in front of the player or behind.</summary>
     void ComesAndGoes(QBWorldObjectClient turned, QBCubeModelInstance model)
     {
         foreach (float turn in (float[])[0, 180, 0])
@@ -224,7 +224,7 @@ public sealed class WorldOfCubesTest : IDisposable
     }
 
     [Fact]
-    public void The_servers_atlas_takes_the_place_of_the_small_one()
+    public void MaterialAtlas_ServerVersionLoaded_ReplacesSmallOne()
     {
         run.Join();
         var cubes = QBGameControllerBase.MaterialLoader!.CubeModelMaterial;
@@ -234,7 +234,7 @@ public sealed class WorldOfCubesTest : IDisposable
     }
 
     [Fact]
-    public void A_fall_ends_where_somebody_has_built_however_deep()
+    public void FallingPlayer_DeepBuilding_LandsOnIt()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -245,7 +245,7 @@ public sealed class WorldOfCubesTest : IDisposable
         run.Until(() => avatar.IsOnFoot);
         Assert.Equal(AvatarRuntimeState.Playing, avatar.CurrentState);
 
-        // Beside it there is nothing any more.
+        // There is no ground beside it.
         avatar.SetTransform(new(80, Depth, 0), Quaternion.Identity);
         run.Until(() => avatar.CurrentState != AvatarRuntimeState.Playing);
         Assert.InRange(avatar.WorldPosition.Y, Depth - 250, Depth - 200);

@@ -15,7 +15,9 @@ using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Editor;
 
-/// <summary>A builder's pointer on a single cube, seen from the right, above and before. What the server has is what he sees.</summary>
+/// <summary>
+/// Builds with the pointer on a single cube, seen from the right, above and the front. The server must have the same cubes.
+/// </summary>
 public sealed class BuiltByHandTest : IDisposable
 {
     static readonly Vector3 place = new(0, 60, 0);
@@ -52,9 +54,9 @@ public sealed class BuiltByHandTest : IDisposable
     }
 
     [Fact]
-    public void Faces_edges_and_corners_follow_the_pointer_through_the_cells()
+    public void Drag_FaceEdgeOrCorner_FollowsPointerAcrossCells()
     {
-        // A click on the top; then it is pressed halfway in, and back out by a click.
+        // Clicks on the top, pushes the new face in by half a cell, and moves it back with a click.
         Click(new(0, 0.5f, 0));
         Assert.Equal("0 0 0, 0 1 0", Cells());
         Drag(new(0, 1.5f, 0), new(0, 1, 0));
@@ -62,7 +64,7 @@ public sealed class BuiltByHandTest : IDisposable
         Click(new(0, 1, 0));
         Assert.Equal(0.5f, Reach(new(0, 1, 0), Vector3.UnitY));
 
-        // Two cells and a half to the right in one go, and all the way back through the cubes until half of the first is left.
+        // Drags two and a half cells to the right, and then back through the cubes until half of the first is left.
         Drag(new(0.5f, 0, 0), new(3, 0, 0));
         Assert.Equal("0 0 0, 0 1 0, 1 0 0, 2 0 0, 3 0 0", Cells());
         Assert.Equal(0, Reach(new(3, 0, 0), Vector3.UnitX));
@@ -70,7 +72,7 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.Equal("0 0 0, 0 1 0, 1 0 0", Cells());
         Assert.Equal(0, Reach(new(1, 0, 0), Vector3.UnitX));
 
-        // The upper edge of the front comes towards him: a roof that slopes. Then one of its corners alone.
+        // Drags the upper front edge forwards, which creates a slope. Then one of its corners.
         Drag(new(0, 1.45f, -0.5f), new(0, 1.45f, -1));
         Assert.Equal((0, 0.5f), (Reach(new(0, 1, -1), -Vector3.UnitZ), -Reach(new(0, 1, -1), -Vector3.UnitZ, onTop: false)));
         Assert.Equal(6, Cells().Split(',').Length + 2);
@@ -78,9 +80,9 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>Here because he hasn't bought the material.</summary>
+    /// <summary>The player hasn't bought the material.</summary>
     [Fact]
-    public void A_builder_waits_for_nothing_that_the_server_refuses()
+    public void NewModel_RejectedByServer_EndsWaiting()
     {
         const byte Bouncy = 54, Stone = 21;
         var creation = ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EditorWorldObjectCreation;
@@ -94,7 +96,7 @@ public sealed class BuiltByHandTest : IDisposable
     }
 
     [Fact]
-    public void What_another_builder_holds_has_his_colour_and_is_still_selected_when_he_lets_go()
+    public void SelectedObject_HeldByOtherBuilder_ShowsTheirColorUntilReleased()
     {
         Editor.SelectWO(model.Id, addToSelection: false, showVisuals: true);
         Editor.Event = EditorEvent.ObjectSelected;
@@ -111,14 +113,14 @@ public sealed class BuiltByHandTest : IDisposable
     }
 
     [Fact]
-    public void Escape_asks_whether_to_leave_only_when_there_is_nothing_to_let_go_of()
+    public void Escape_WithSelection_DeselectsBeforeAskingToLeave()
     {
         Editor.SelectWO(model.Id, addToSelection: false, showVisuals: true);
         Editor.Event = EditorEvent.ObjectSelected;
         run.Frames(2);
         Press();
         Assert.Empty(Editor.Selection.SelectedIDs);
-        // Once more than needed.
+        // One key press too many.
         Press();
         Assert.Null(Scenes.FindFirst<ConfirmationPopup>());
         run.Until(() => Scenes.FindFirst<LeaveKey>()!.Button.Interactable);
@@ -134,7 +136,7 @@ public sealed class BuiltByHandTest : IDisposable
     }
 
     [Fact]
-    public void Handles_leave_the_selected_thing_in_sight_wherever_that_is()
+    public void Gizmo_AnyScreenPosition_DoesNotCoverObject()
     {
         var camera = MainCameraManager.Instance;
         foreach (float below in (float[])[0, 4])
@@ -152,14 +154,14 @@ public sealed class BuiltByHandTest : IDisposable
         }
     }
 
-    /// <summary>It has shone through there while it was held.</summary>
-    /// <param name="depth">Of the ground before the place to which he drags it, in cubes.</param>
-    /// <param name="lift">Of its only cube over its place, as in a group or where the first cubes were taken away.</param>
+    /// <summary>The object was visible through the terrain while it was dragged.</summary>
+    /// <param name="depth">Number of cubes in front of the target position.</param>
+    /// <param name="lift">Height of the model's only cube above its position, as in a group or after deleting the first cubes.</param>
     [Theory]
     [InlineData(0, 0, 0)]
     [InlineData(2, 0, 2.5f)]
     [InlineData(2, 1, 1.5f)]
-    public void What_is_dragged_into_the_ground_stands_before_it_or_on_it(int depth, int lift, float height)
+    public void Object_DraggedIntoTerrain_MovesToSurface(int depth, int lift, float height)
     {
         if (lift > 0)
         {
@@ -181,9 +183,9 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>The nearest place on it would be just behind the wall's face.</summary>
+    /// <summary>The nearest grid point is just behind the wall's surface.</summary>
     [Fact]
-    public void The_grid_pulls_nothing_small_into_a_wall()
+    public void SmallObject_SnappedNextToWall_StaysOutside()
     {
         var below = place - Vector3.UnitY;
         QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, QBGameControllerBase.WOCM.RootGroup.Id,
@@ -202,9 +204,9 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.InRange(small!.WorldPosition.Z - place.Z, -3, -2.25f);
     }
 
-    /// <summary>Its handles close under the pointer, which then is over the ground.</summary>
+    /// <summary>The gizmo closes under the pointer, which is then over the terrain.</summary>
     [Fact]
-    public void A_thing_stays_selected_while_its_menu_opens()
+    public void ContextMenu_OpenedFromGizmo_KeepsSelection()
     {
         Editor.Event = EditorEvent.ESTerrainEdit;
         run.Frames(2);
@@ -220,7 +222,7 @@ public sealed class BuiltByHandTest : IDisposable
     }
 
     [Fact]
-    public void Who_has_turned_a_thing_finds_its_handles_again()
+    public void Gizmo_AfterRotation_OpensAgain()
     {
         Editor.Event = EditorEvent.ESTerrainEdit;
         run.Frames(2);
@@ -241,11 +243,11 @@ public sealed class BuiltByHandTest : IDisposable
     }
 
     [Fact]
-    public void A_click_says_what_shall_be_deleted()
+    public void DeletePicker_ObjectClickedAndConfirmed_DeletesIt()
     {
         Editor.Event = EditorEvent.ESTerrainEdit;
         var screens = (Component)QBGameControllerBase.EditModeUI!;
-        // Behind the button that begins it there may be something, too.
+        // There may be an object behind the button that opens the overlay.
         Point(new(0, 0.5f, 0));
         Key(Engine.Key.MouseLeft, true);
         screens.Get<DeleteWoidController>()!.Initialize();
@@ -263,7 +265,7 @@ public sealed class BuiltByHandTest : IDisposable
     [Theory]
     [InlineData(7)]
     [InlineData(1)]
-    public void A_drag_over_the_draw_plane_lays_cubes_on_the_side_from_which_it_is_seen(int steps)
+    public void DrawPlane_DraggedOver_AddsCubesOnVisibleSide(int steps)
     {
         DrawPlane.ToggleDrawPlane();
         run.Frames(1);
@@ -273,7 +275,7 @@ public sealed class BuiltByHandTest : IDisposable
     }
 
     [Fact]
-    public void What_hangs_on_the_pointer_waits_while_that_is_at_the_tools()
+    public void NewObject_PointerOverTools_StaysInPlace()
     {
         Editor.Event = EditorEvent.ESTerrainEdit;
         Editor.SelectWO(model.Id, addToSelection: false, showVisuals: true);
@@ -281,7 +283,7 @@ public sealed class BuiltByHandTest : IDisposable
         Point(new(-3, 1, 0));
         run.Frames(30);
         var before = model.WorldPosition;
-        Input.FeedPointer(Scenes.FindFirst<ToolLight>()!.Rect.ScreenPosition);
+        Input.FeedPointer(Scenes.FindFirst<ToolHighlight>()!.Rect.ScreenPosition);
         run.Frames(30);
         Assert.True(Interface.IsPointerOver);
         Assert.InRange(Vector3.Distance(before, model.WorldPosition), 0, 0.1f);
@@ -291,7 +293,7 @@ public sealed class BuiltByHandTest : IDisposable
     }
 
     [Fact]
-    public void Another_builder_is_in_nobodys_way_and_what_he_holds_is_left_to_him()
+    public void OtherBuilder_NearbyOrHoldingObject_HidesAvatarAndBlocksEdits()
     {
         Editor.Event = EditorEvent.ESTerrainEdit;
         var above = new Vector3(0.3f, 12, 0.1f);
@@ -316,19 +318,19 @@ public sealed class BuiltByHandTest : IDisposable
         Drag(Vector3.Zero, new(0, 0, 3));
         Assert.Equal((before, cell, EditorEvent.ESTerrainEdit), (ground.CubeCount, ground[behind.CubePos], Editor.CurEvent));
 
-        // Beside it the ground is his.
+        // The terrain next to it can be edited.
         Click(new(3, 0, 0));
         Assert.Equal(before + 1, ground.CubeCount);
         Assert.Empty(run.TakeErrors());
 
-        QBBuildModeAvatarRemote? Figure() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure) as QBBuildModeAvatarRemote;
+        QBBuildModeAvatarRemote? Figure() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId) as QBBuildModeAvatarRemote;
     }
 
-    /// <summary>A slow machine sees all of it in one frame, or in two.</summary>
+    /// <summary>On a slow machine, all input arrives in one or two frames.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_cube_comes_where_was_clicked_however_quickly_the_pointer_comes_and_goes(bool isReleasedLater)
+    public void Click_FastPointerMovement_AddsCubeWherePressed(bool isReleasedLater)
     {
         Drag(new(0.5f, 0, 0), new(3.5f, 0, 0));
         Wait();
@@ -344,9 +346,9 @@ public sealed class BuiltByHandTest : IDisposable
     }
 
     [Fact]
-    public void What_is_refused_stays_as_it_was()
+    public void Edit_OutsideLimitsOrInterrupted_LeavesModelUnchanged()
     {
-        // The last cube but one may go, the last may not.
+        // The second-last cube can be deleted, but not the last one.
         Editor.CubeModelingStateMachine.StartEdit(model,
             new ModelingBoxCountConstraint(model, new(0, 0, 0), new(1, 0, 0), minCubesCount: 1));
         Click(new(0, 0.5f, 0));
@@ -357,7 +359,7 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.Equal("0 0 0", Cells());
         Assert.True(Reach(default, Vector3.UnitX) > -0.5f);
 
-        // Another tool is taken up in the midst of a drag.
+        // Selects another tool during a drag.
         float before = Reach(default, Vector3.UnitY);
         Point(new(-0.375f, 0.5f, 0));
         Wait();
@@ -373,7 +375,7 @@ public sealed class BuiltByHandTest : IDisposable
     }
 
     [Fact]
-    public void A_held_button_paints_and_clears_what_the_pointer_comes_to()
+    public void HeldButton_PaintOrDeleteTool_AffectsCubesUnderPointer()
     {
         Drag(new(0.5f, 0, 0), new(3.5f, 0, 0));
         Editor.CubeModelingStateMachine.CurrentMaterialId = 3;
@@ -381,7 +383,7 @@ public sealed class BuiltByHandTest : IDisposable
         Sweep(new(0, 0.5f, 0), new(2, 0.5f, 0));
         Assert.Equal([3, 3, 3, 21], Enumerable.Range(0, 4).Select(x => (int)model[new(x, 0, 0)][Face.Front]));
 
-        // What lies behind a cube that went stays until the pointer has moved on.
+        // The cube behind a deleted one stays until the pointer has moved.
         Editor.CubeModelingStateMachine.Event = CubeModelingEvent.DeleteCubes;
         Point(new(3.5f, 0, 0));
         Key(Engine.Key.MouseLeft, true);
@@ -393,14 +395,14 @@ public sealed class BuiltByHandTest : IDisposable
         AssertServerHasTheSame();
     }
 
-    /// <summary>Three cubes in a row: he pulls them out, pushes them in, and goes over them with each of the other tools.</summary>
+    /// <summary>With three cubes in a row: pulls them out, pushes them in, and uses each of the other tools on them.</summary>
     [Theory]
     [InlineData(CubeModelingEvent.EditCubes, 2.5f, 0, 5)]
     [InlineData(CubeModelingEvent.EditCubes, 2.5f, 0, 0.25f)]
     [InlineData(CubeModelingEvent.DeleteCubes, 0, 0.5f, 1)]
     [InlineData(CubeModelingEvent.PaintCubes, 0, 0.5f, 2)]
     [InlineData(CubeModelingEvent.SprayCubes, 0, 0.5f, 2)]
-    public void Escape_takes_back_what_the_held_button_has_done_and_nothing_else(CubeModelingEvent tool, float from, float height, float to)
+    public void Escape_WhileButtonHeld_UndoesOnlyCurrentStroke(CubeModelingEvent tool, float from, float height, float to)
     {
         Drag(new(0.5f, 0, 0), new(2.5f, 0, 0));
         Wait();
@@ -411,7 +413,7 @@ public sealed class BuiltByHandTest : IDisposable
         for (int i = 1; i <= 8; i++)
             Point(new(float.Lerp(from, to, i / 8f), height, 0));
         Assert.NotEqual(before, AllCells().ConvertAll(cell => (cell, model[cell])));
-        // Once more than needed.
+        // One key press too many.
         for (int i = 0; i < 2; i++)
         {
             Key(Engine.Key.Escape, true);
@@ -423,7 +425,7 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.Equal(EditorEvent.EditCubes, Editor.CurEvent);
         AssertServerHasTheSame();
 
-        // Then it leads out of the model again.
+        // Escape then leaves the model.
         Key(Engine.Key.Escape, true);
         Key(Engine.Key.Escape, false);
         run.Frames(2);
@@ -431,15 +433,15 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>They are more than the server takes messages at once.</summary>
+    /// <summary>More changes than the server accepts at once.</summary>
     [Fact]
-    public void Who_takes_back_thousands_of_cubes_stays_and_leaves_none_behind()
+    public void Undo_ThousandsOfCubes_RemovesAllWithoutDisconnecting()
     {
         const int Side = 70;
         (Editor.CubeModelingStateMachine.Event, Editor.CubeModelingStateMachine.CurrentMaterialId) = (CubeModelingEvent.PaintCubes, 21);
         Point(new(0, 0.5f, 0));
         Key(Engine.Key.MouseLeft, true);
-        // As if the stroke had made them.
+        // Simulates the result of a stroke.
         for (int z = 1; z <= Side; z++)
         {
             for (int x = 0; x < Side; x++)
@@ -462,13 +464,13 @@ public sealed class BuiltByHandTest : IDisposable
     [InlineData(CubeModelingEvent.DeleteCubes)]
     [InlineData(CubeModelingEvent.PaintCubes)]
     [InlineData(CubeModelingEvent.SprayCubes)]
-    public void Who_slips_off_a_button_changes_no_cube(CubeModelingEvent tool)
+    public void Press_StartedOnToolButton_ChangesNoCube(CubeModelingEvent tool)
     {
         Drag(new(0.5f, 0, 0), new(2.5f, 0, 0));
         Editor.CubeModelingStateMachine.Event = tool;
         Editor.CubeModelingStateMachine.CurrentMaterialId = 3;
         run.Frames(2);
-        Input.FeedPointer(Scenes.FindFirst<ToolLight>()!.Rect.ScreenPosition);
+        Input.FeedPointer(Scenes.FindFirst<ToolHighlight>()!.Rect.ScreenPosition);
         run.Frames(1);
         Key(Engine.Key.MouseLeft, true);
         for (float x = 0; x <= 2; x += 0.25f)
@@ -480,9 +482,9 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.NotEqual(("0 0 0, 1 0 0, 2 0 0", 21), (Cells(), (int)model[new(1, 0, 0)][Face.Top]));
     }
 
-    /// <summary>P lies beside the keys of the tools, and would take him out of his work.</summary>
+    /// <summary>P is next to the tool keys, so it is easily pressed by mistake.</summary>
     [Fact]
-    public void The_world_is_tried_out_only_after_the_model_is_left()
+    public void PlaytestKey_WhileEditingModel_IsIgnored()
     {
         PressPlay();
         Assert.Equal(EditorEvent.EditCubes, Editor.CurEvent);
@@ -491,7 +493,7 @@ public sealed class BuiltByHandTest : IDisposable
         run.Frames(3);
         PressPlay();
         run.Until(() => Editor.CurEvent is EditorEvent.ESWalkMode);
-        // Next time he begins where he has built.
+        // The next playtest must not start at the old checkpoint.
         var player = QBGameControllerBase.LocalPlayer;
         player.SetCheckpoint(run.Add<QBCheckpoint>(RunningGame.FreeIds, WorldObjectType.CheckPoint).Id);
         Assert.NotNull(player.GetCheckpoint());
@@ -526,13 +528,13 @@ public sealed class BuiltByHandTest : IDisposable
         return [.. cells.OrderBy(cell => (cell.X, cell.Y, cell.Z))];
     }
 
-    /// <summary>How far a cube reaches from the middle of its cell.</summary>
-    /// <param name="onTop">Its upper corners, else the lower ones.</param>
+    /// <summary>Distance from the cell's center to the farthest corner in the given direction.</summary>
+    /// <param name="onTop">Whether to use the upper or the lower corners.</param>
     float Reach(IntVector cell, Vector3 direction, bool onTop = true) =>
         model.GetCube(cell)!.Corners.Where(corner => corner.Y > 0 == onTop || direction.Y != 0)
             .Max(corner => Vector3.Dot(corner, direction));
 
-    // Points count from the middle of the first cube.
+    // All points are relative to the center of the first cube.
 
     void Click(Vector3 point)
     {
@@ -548,7 +550,7 @@ public sealed class BuiltByHandTest : IDisposable
         Sweep(from, to);
     }
 
-    /// <param name="steps">Few for a quick hand.</param>
+    /// <param name="steps">A small number simulates a fast movement.</param>
     void Sweep(Vector3 from, Vector3 to, int steps = 7)
     {
         Point(from);
@@ -576,7 +578,7 @@ public sealed class BuiltByHandTest : IDisposable
         run.Frames(1);
     }
 
-    /// <summary>A click has to be over before a drag begins.</summary>
+    /// <summary>A drag can only start some time after a click.</summary>
     void Wait()
     {
         long start = Stopwatch.GetTimestamp();

@@ -17,7 +17,7 @@ public sealed class CharacterEditorTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void Parts_of_a_body_are_shaped_one_at_a_time_within_their_room()
+    public void BodyParts_Selected_AreEditedOneAtATime()
     {
         run.Join("One", QBGameMode.Edit);
         run.Until(() => QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBBody>().Any());

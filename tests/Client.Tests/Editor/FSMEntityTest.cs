@@ -9,7 +9,7 @@ public class FSMEntityTest
     readonly Machine machine = new();
 
     [Fact]
-    public void States_see_where_the_machine_comes_from_and_where_it_goes()
+    public void Event_Changed_PassesPreviousAndNextEventToStates()
     {
         machine.Event = EditorEvent.ESTerrainEdit;
         machine.Data["cube"] = 7;
@@ -26,7 +26,7 @@ public class FSMEntityTest
     }
 
     [Fact]
-    public void Pushed_states_lead_back_and_plain_changes_forget()
+    public void PopState_AfterPushOrEvent_ReturnsOnlyToPushedStates()
     {
         machine.Event = EditorEvent.ESTerrainEdit;
         machine.PushState(EditorEvent.ESTranslate);
@@ -49,7 +49,7 @@ public class FSMEntityTest
     }
 
     [Fact]
-    public void A_state_that_leaves_at_once_returns_to_the_one_before()
+    public void PopState_DuringEnter_ReturnsToPreviousState()
     {
         machine.Event = EditorEvent.ESTerrainEdit;
         machine.OnEnter = (entered, _) => entered == EditorEvent.ESWaitForClone && machine.PopState();
@@ -60,7 +60,7 @@ public class FSMEntityTest
     }
 
     [Fact]
-    public void A_locked_machine_stays()
+    public void StateChange_MachineLocked_IsIgnored()
     {
         machine.Event = EditorEvent.ESTerrainEdit;
         machine.PushState(EditorEvent.ESTranslate);
@@ -81,7 +81,7 @@ public class FSMEntityTest
     }
 
     [Fact]
-    public void An_event_without_a_state_changes_nothing_but_the_stack()
+    public void Event_WithoutState_OnlyClearsStack()
     {
         var warnings = new List<string>();
         void Collect(LogType type, string message, string stack) => warnings.Add(message);

@@ -13,7 +13,7 @@ using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.Editor;
 
-/// <summary>A lever and two lamps high over the ground, and a platform: a builder links them, and deletes what he has made.</summary>
+/// <summary>A lever, two lights high above the ground, and a platform. The builder links and deletes them.</summary>
 public sealed class LinkedThingsTest : IDisposable
 {
     static readonly Vector3 place = new(0, 60, 0);
@@ -55,7 +55,7 @@ public sealed class LinkedThingsTest : IDisposable
     }
 
     [Fact]
-    public void A_wire_links_what_it_is_pulled_between_from_either_end()
+    public void Link_DraggedFromEitherEnd_ConnectsObjects()
     {
         var before = Find(lever).WorldPosition;
         Pull(Find(lever).GetOutputConnectorPos(), Find(lamp).GetInputConnectorPos());
@@ -64,7 +64,7 @@ public sealed class LinkedThingsTest : IDisposable
         AssertLinks(lamp, other);
         Assert.Equal((before, EditorEvent.ESTerrainEdit), (Find(lever).WorldPosition, Editor.CurEvent));
 
-        // Once more, into the air, and back to its own plug: there it waits for the next click.
+        // A duplicate, a link into the air, and one back to its own connector, which then waits for the next click.
         Pull(Find(lever).GetOutputConnectorPos(), Find(lamp).GetInputConnectorPos());
         Pull(Find(lever).GetOutputConnectorPos(), place + new Vector3(0, -3, 0));
         Assert.Equal(EditorEvent.ESTerrainEdit, Editor.CurEvent);
@@ -79,7 +79,7 @@ public sealed class LinkedThingsTest : IDisposable
     }
 
     [Fact]
-    public void What_is_dragged_stays_under_the_pointer_from_the_first_pixel_on()
+    public void Object_Dragged_StaysUnderPointerFromStart()
     {
         var middle = Find(lever).Collider!.Bounds.Center;
         Point(middle);
@@ -91,7 +91,7 @@ public sealed class LinkedThingsTest : IDisposable
     }
 
     [Fact]
-    public void A_wire_whose_thing_is_deleted_meanwhile_is_gone()
+    public void LinkDrag_ObjectDeleted_IsCanceled()
     {
         Point(Find(lever).GetOutputConnectorPos());
         Key(Engine.Key.MouseLeft, true);
@@ -105,9 +105,9 @@ public sealed class LinkedThingsTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>The line hangs before nothing, so a click of the first button there means nothing either.</summary>
+    /// <summary>There is nothing behind the line, so a left click has no effect either.</summary>
     [Fact]
-    public void Only_the_other_button_opens_a_link_and_the_click_after_its_menu_builds()
+    public void LinkMenu_OpenedByRightClick_ReturnsToTerrainEditing()
     {
         Pull(Find(lever).GetOutputConnectorPos(), Find(lamp).GetInputConnectorPos());
         AssertLinks(lamp);
@@ -128,12 +128,12 @@ public sealed class LinkedThingsTest : IDisposable
     }
 
     [Fact]
-    public void Deleting_asks_where_work_is_lost_and_whatever_else_is_done_keeps_it()
+    public void Delete_GroupOfObjects_RequiresConfirmation()
     {
         Select(other);
         Click(Engine.Key.Delete);
         run.Until(() => !QBGameControllerBase.WOCM.Contains(other));
-        Assert.Null(Scenes.FindFirst<DeleteQuestion>());
+        Assert.Null(Scenes.FindFirst<DeleteConfirmation>());
 
         Select(lever, lamp);
         Editor.PushState(EditorEvent.ESWaitForGroup);
@@ -144,16 +144,16 @@ public sealed class LinkedThingsTest : IDisposable
         {
             Click(Engine.Key.Delete);
             run.Frames(5);
-            Assert.NotNull(Scenes.FindFirst<DeleteQuestion>());
+            Assert.NotNull(Scenes.FindFirst<DeleteConfirmation>());
             Click(key);
             run.Frames(5);
-            Assert.Null(Scenes.FindFirst<DeleteQuestion>());
+            Assert.Null(Scenes.FindFirst<DeleteConfirmation>());
         }
         run.Settle();
         Assert.Equal(group, Editor.SingleSelectedWO?.Id);
         Click(Engine.Key.Delete);
         run.Frames(5);
-        Scenes.FindFirst<DeleteQuestion>()!.DeleteButton.Click();
+        Scenes.FindFirst<DeleteConfirmation>()!.DeleteButton.Click();
         run.Until(() => !QBGameControllerBase.WOCM.Contains(group) && !QBGameControllerBase.WOCM.Contains(lever));
         run.Frames(2);
         Assert.Equal(EditorEvent.ESTerrainEdit, Editor.CurEvent);
@@ -161,7 +161,7 @@ public sealed class LinkedThingsTest : IDisposable
     }
 
     [Fact]
-    public void What_was_set_or_linked_by_hand_is_asked_for_unless_there_is_another_one_like_it()
+    public void Delete_ConfiguredOrLinkedObject_AsksUnlessCopyExists()
     {
         Pull(Find(lever).GetOutputConnectorPos(), Find(lamp).GetInputConnectorPos());
         AssertLinks(lamp);
@@ -219,7 +219,7 @@ public sealed class LinkedThingsTest : IDisposable
             Select(id);
             Click(Engine.Key.Delete);
             run.Frames(5);
-            Scenes.FindFirst<DeleteQuestion>()!.KeepButton.Click();
+            Scenes.FindFirst<DeleteConfirmation>()!.KeepButton.Click();
             run.Frames(2);
         }
 

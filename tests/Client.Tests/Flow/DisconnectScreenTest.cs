@@ -18,7 +18,7 @@ public class DisconnectScreenTest
         run.Join();
         Assert.False(IsOffered(() => run.AskRoom(room =>
         {
-            room.Get<ModerationArea>().Remove(room.Players[0], new(RemovalCause.Kicked, "Rude", 0));
+            room.Get<ModerationModule>().Remove(room.Players[0], new(RemovalCause.Kicked, "Rude", 0));
             return true;
         })));
 
@@ -43,10 +43,10 @@ public class DisconnectScreenTest
         {
             QBGameControllerBase.ApplicationQuit(new QuitConnectionError());
             var message = Part(run).Message;
-            Assert.Contains(PartingWords.OthersPlay, message.Value);
+            Assert.Contains(DisconnectMessages.OthersPlay, message.Value);
             players = 0;
             run.Frames(1);
-            Assert.DoesNotContain(PartingWords.OthersPlay, message.Value);
+            Assert.DoesNotContain(DisconnectMessages.OthersPlay, message.Value);
         }
         finally
         {
@@ -54,12 +54,12 @@ public class DisconnectScreenTest
         }
     }
 
-    static PartingScreen Part(RunningGame run)
+    static DisconnectScreen Part(RunningGame run)
     {
         run.Until(() => QBGameControllerBase.PartingWords is not null);
         run.Leave();
-        Scenes.Load(PartingScreen.Scene);
+        Scenes.Load(DisconnectScreen.Scene);
         run.Frames(2);
-        return Scenes.FindFirst<PartingScreen>()!;
+        return Scenes.FindFirst<DisconnectScreen>()!;
     }
 }

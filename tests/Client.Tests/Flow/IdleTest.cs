@@ -32,7 +32,7 @@ public sealed class IdleTest : IDisposable
             BeAway(4.9);
             sign();
             run.Frames(1);
-            Assert.InRange(QBGameControllerBase.Area<FlowArea>().AwayMonitor!.IdleSeconds, 0, 60);
+            Assert.InRange(QBGameControllerBase.Area<FlowModule>().AwayMonitor!.IdleSeconds, 0, 60);
         }
 
         BeAway(5.1);
@@ -44,7 +44,7 @@ public sealed class IdleTest : IDisposable
 
     void BeAway(double minutes)
     {
-        QBGameControllerBase.Area<FlowArea>().AwayMonitor!.IdleSeconds = minutes * 60;
+        QBGameControllerBase.Area<FlowModule>().AwayMonitor!.IdleSeconds = minutes * 60;
         run.Frames(1);
     }
 }

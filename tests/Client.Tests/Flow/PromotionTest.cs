@@ -66,7 +66,7 @@ public sealed class PromotionTest
         Scenes.FindFirst<DeathPromotionController>()!.Timer = 200;
         Avatar.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Environmental);
         run.Until(() => Scenes.FindFirst<DeathUIBoostMenuController>() != null || Scenes.FindFirst<ReviveUIHandler>() != null);
-        Scenes.FindFirst<ReviveUIHandler>().OrNone()?.ContinueButton.Click();
+        Scenes.FindFirst<ReviveUIHandler>().OrNull()?.ContinueButton.Click();
         run.Until(() => Scenes.FindFirst<DeathUIBoostMenuController>() != null);
         // The player opens the menu, and continues from there.
         Scenes.FindFirst<DeathUIBoostMenuController>()!.MenuButton.Click();

@@ -16,7 +16,7 @@ namespace Pavuro.Client.Tests.Flow;
 /// <summary>Respawning after death, and the effects of the end of a round.</summary>
 public sealed class RespawnTest : IDisposable
 {
-    readonly RunningGame run = new(static options => options.SampleWorld = Pitches.All["pitch-kills"]);
+    readonly RunningGame run = new(static options => options.SampleWorld = TestArenas.All["pitch-kills"]);
 
     public RespawnTest()
     {
@@ -41,7 +41,7 @@ public sealed class RespawnTest : IDisposable
     {
         Die();
         run.Until(() => Windows.LastOrDefault() == "Killed");
-        Assert.Contains("One", Scenes.FindFirst<Obituary>()!.Text.Value);
+        Assert.Contains("One", Scenes.FindFirst<CauseOfDeathLabel>()!.Text.Value);
         // A player who is still shooting must not press a button.
         Assert.Equal(new Vector2(Screen.Width, Screen.Height) / 2, Input.PointerPosition);
         // The player meant to jump.

@@ -15,10 +15,10 @@ public sealed class EffectsTest : IDisposable
         var effect = new SceneObject("Smoke") { Components = { smoke, new DestroyOnParticleSystemFinish { System = smoke } } }.Copy();
         for (int i = 0; i < 9; i++)
             Loop.Frame(0.05f);
-        Assert.False(effect.IsGone);
+        Assert.False(effect.IsDestroyed);
         for (int i = 0; i < 4; i++)
             Loop.Frame(0.05f);
-        Assert.True(effect.IsGone);
+        Assert.True(effect.IsDestroyed);
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public sealed class PoolTest : IDisposable
         pool.ReturnObject(taken[1]);
         pool.ReturnObject(taken[1]);
         Loop.Frame(0.01f);
-        Assert.True(extra.IsGone);
+        Assert.True(extra.IsDestroyed);
         Assert.False(taken[1].Object.IsActive);
         Assert.Equal(1, pool.ObjectsAvailable);
         Assert.Same(taken[1], pool.Next());
@@ -67,8 +67,8 @@ public sealed class PoolTest : IDisposable
             for (int i = 0; i < 4; i++)
                 Loop.Frame(0.05f);
             Assert.Equal(1, pool.ObjectsAvailable);
-            Assert.False(pooled.IsGone);
-            Assert.True(extra.IsGone);
+            Assert.False(pooled.IsDestroyed);
+            Assert.True(extra.IsDestroyed);
         }
     }
 

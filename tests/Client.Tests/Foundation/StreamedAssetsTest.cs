@@ -64,7 +64,7 @@ public sealed class StreamedAssetsTest : FoundationFixture
             Advance(40);
             return Lines.Any(line => line.Text.Contains(told));
         });
-        Assert.Equal(isFound ? 4 : null, asset.Asset.OrNone()?.Texture.Width);
+        Assert.Equal(isFound ? 4 : null, asset.Asset.OrNull()?.Texture.Width);
     }
 
     [Theory]
@@ -82,7 +82,7 @@ public sealed class StreamedAssetsTest : FoundationFixture
         run.UntilPlaying();
         run.Until(() => TM._("Welcome!") == "Willkommen!");
         var sounds = SoundTemplates.Streamed().URLS.Select(sound => Make<Sound>(sound.Url)).ToList();
-        run.Until(() => sounds.All(sound => sound.Asset.OrNone() is { Length: > 1 }));
+        run.Until(() => sounds.All(sound => sound.Asset.OrNull() is { Length: > 1 }));
         Assert.Empty(run.TakeErrors());
     }
 

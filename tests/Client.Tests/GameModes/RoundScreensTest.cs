@@ -15,7 +15,7 @@ namespace Pavuro.Client.Tests.GameModes;
 /// <summary>The screens that lead into a game and show its score.</summary>
 public sealed class RoundScreensTest : IDisposable
 {
-    readonly RunningGame run = new(static options => options.SampleWorld = Pitches.All["pitch-kills"]);
+    readonly RunningGame run = new(static options => options.SampleWorld = TestArenas.All["pitch-kills"]);
 
     public void Dispose()
     {

@@ -11,7 +11,7 @@ public sealed class GamePointsTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void A_disabled_chest_is_gone_until_the_next_round()
+    public void GamePointChest_Disabled_IsHiddenUntilNextRound()
     {
         run.Join();
         var chest = run.Add<QBGamePointChest>(RunningGame.FreeIds, WorldObjectType.GamePointChest, data: new() { ["respawnTime"] = 1 });

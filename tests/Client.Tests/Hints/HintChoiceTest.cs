@@ -76,7 +76,7 @@ public sealed class HintChoiceTest : IDisposable
         second.SkipEvent();
         Assert.Null(Scenes.FindFirst<FirstTimeEventSkipPopup>());
         Assert.True(FirstTimeEventManager.HasFirstTimeEventOccured(FirstTimeEvent.BM_ChangeMaterial));
-        run.Until(() => first.IsGone && second.IsGone);
+        run.Until(() => first.IsDestroyed && second.IsDestroyed);
         Assert.Empty(run.TakeErrors());
     }
 

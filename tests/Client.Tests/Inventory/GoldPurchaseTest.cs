@@ -17,7 +17,7 @@ public sealed class GoldPurchaseTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void Who_stops_waiting_hears_that_an_answer_still_counts_and_so_it_does()
+    public void Purchase_PlayerStopsWaiting_LaterResponseStillCounts()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -33,7 +33,7 @@ public sealed class GoldPurchaseTest : IDisposable
     }
 
     [Fact]
-    public void The_question_follows_price_and_purse_and_says_why_the_server_refuses()
+    public void PurchaseWindow_PriceGoldOrRejection_UpdatesButtonsAndReason()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -42,20 +42,20 @@ public sealed class GoldPurchaseTest : IDisposable
         var window = Ask();
         Assert.Equal((false, "You need 60 more gold. Each new level brings you some."), (window.BuyButton.ActiveSelf, window.Reason.Value));
 
-        // Somebody lowers it, and then he hasn't read yet what it costs.
+        // After a price change, the player must have time to read the new one.
         cost = 40;
         run.Frames(1);
         Assert.Equal((true, false), (window.BuyButton.ActiveSelf, window.Reason.Object.ActiveSelf));
         window.Accept();
         Assert.Null(Scenes.FindFirst<PleaseWaitPopup>());
         Buy();
-        Assert.Equal((40, true), (paid, window.IsGone));
+        Assert.Equal((40, true), (paid, window.IsDestroyed));
 
         window = Ask();
         Buy();
         Assert.Equal((false, "You have it already."), (window.BuyButton.ActiveSelf, window.Reason.Value));
         window.Refuse(QBPurchaseReturnCode.InsufficientLevel);
-        Assert.Equal((false, "Your level is too low for it."), (window.IsGone, window.Reason.Value));
+        Assert.Equal((false, "Your level is too low for it."), (window.IsDestroyed, window.Reason.Value));
         Assert.Empty(run.TakeErrors());
 
         PurchaseWindow Ask()

@@ -30,7 +30,7 @@ public sealed class InventoryWindowTest : IDisposable
     }
 
     [Fact]
-    public void Own_works_are_put_in_order_by_hand_and_everything_is_placed_with_a_click()
+    public void Inventory_ItemsDraggedOrClicked_AreRearrangedOrPlaced()
     {
         run.Join("One", QBGameMode.Edit);
         run.Until(() => Screens.Get<IUIStack>()!.StackReady);
@@ -44,16 +44,16 @@ public sealed class InventoryWindowTest : IDisposable
         run.Until(() => OwnSlots().Length == 2);
         Assert.DoesNotContain("Inventory", Screens.Get<UIStack>()!.Names);
 
-        // Nobody has to be pointed at what he looks at by himself.
+        // Opening the inventory hides the bubble.
         var pointer = Screens.Object.GetBelow<InventoryPointerController>()!;
         Assert.True(pointer.Bubble.ActiveSelf);
         pointer.Get<Button>()!.Click();
         Assert.False(pointer.Bubble.ActiveSelf);
-        // Left at an empty page, it opens where something lies.
+        // Closed at an empty page, it opens at one with items.
         Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
         Screens.Object.GetBelow<InventoryController>()!.PageTurned(1);
         run.Frames(1);
-        Assert.DoesNotContain(Screens.Object.GetAllBelow<InventorySlot>(), slot => slot.Item.OrNone() is not null);
+        Assert.DoesNotContain(Screens.Object.GetAllBelow<InventorySlot>(), slot => slot.Item.OrNull() is not null);
         Screens.Get<IPlayerInventory>()!.Close();
         Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
         run.Frames(30);
@@ -63,13 +63,13 @@ public sealed class InventoryWindowTest : IDisposable
         Assert.Equal([9, 6], OwnSlots());
         Drag(9, 6);
         Assert.Equal([6, 9], OwnSlots());
-        // What everybody has stays where it is.
+        // Default items can't be moved.
         Drag(6, 0);
         Assert.Equal([6, 9], OwnSlots());
         Assert.Equal(0, Slot(0).Item!.Get<PlayerInventoryPreviewItem>()!.Item!.SlotPosition);
-        Assert.NotNull(Slot(6).Item.OrNone());
+        Assert.NotNull(Slot(6).Item.OrNull());
 
-        // Dropped on the world, or clicked.
+        // Placed by dropping an item on the world, and by clicking one.
         foreach (var place in (Action[])[() => Drag(PlaceOf(6), new(10, 10)), () => Click(PlaceOf(0), Key.MouseLeft)])
         {
             Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
@@ -81,11 +81,11 @@ public sealed class InventoryWindowTest : IDisposable
         }
         Assert.Empty(run.TakeErrors());
 
-        // It is as he left it when he comes back.
+        // The order is still the same after rejoining.
         run.Join("One", QBGameMode.Edit);
         Assert.Equal([6, 9], OwnSlots());
 
-        // All about an item.
+        // Details of an item.
         Screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
         run.Frames(2);
         var own = Repository.GetItemsInCategory(InventoryCategoryType.CubeModels).First(item => !item.IsDefaultInvItem);
@@ -98,13 +98,14 @@ public sealed class InventoryWindowTest : IDisposable
         var selling = Screens.Object.GetBelow<InventoryItemPreviewSell>()!;
         Assert.Equal(own.Name, selling.Name.Value);
         selling.Description.Value = "Long and grey";
-        // He learns it before he presses.
+        // The reason is visible before pressing the button.
         Assert.False(selling.SellButton.Interactable);
         Assert.Equal("You can sell your models from level 5 on.", selling.Obstacle.Value);
-        // A friend has built this, and the player only kept it.
+        // A friend has built this item.
         selling.Initialize(new(own.ItemID, new(own.ItemCategoryID, own.ItemTypeID, "Tower", "", IsResellable: true, own.PriceGold,
             ShopItem: 0, Author: 99, OriginalItem: 0, IsDeleted: false, own.Data, IsDefault: false, Slot: 0)));
-        Assert.Equal((false, "A friend has built this. Only he can sell it."), (selling.SellButton.Object.IsActive, selling.Obstacle.Value));
+        Assert.Equal((false, "Somebody else built this. Only they can sell it."),
+            (selling.SellButton.Object.IsActive, selling.Obstacle.Value));
         details.OnDeleteClicked();
         Screens.Object.GetAllBelow<ConfirmationPopup>()[^1].Ok();
         Assert.Single(OwnSlots());
@@ -117,7 +118,8 @@ public sealed class InventoryWindowTest : IDisposable
     {
         run.Join("One", QBGameMode.Edit);
         run.Until(() => Screens.Get<IUIStack>()!.StackReady);
-        var group = new InventoryItem(999, new((int)InventoryCategoryType.Blueprints, (int)WorldObjectType.Group, "Village", "", IsResellable: true,
+        var group = new InventoryItem(999,
+            new((int)InventoryCategoryType.Blueprints, (int)WorldObjectType.Group, "Village", "", IsResellable: true,
             Price: 0, ShopItem: 0, Author: 0, OriginalItem: 0, IsDeleted: false, Data: [], IsDefault: false, Slot: 9));
         Repository.AddItem(group);
         InventoryItemCubeModelHandler.AskToRemove(Screens.Object.GetBelow<InventoryPointerController>()!, group);
@@ -126,7 +128,7 @@ public sealed class InventoryWindowTest : IDisposable
     }
 
     [Fact]
-    public void What_comes_from_another_world_is_told_once()
+    public void ItemFromOtherWorld_Added_ShowsOneNotification()
     {
         run.Join("One", QBGameMode.Edit);
         using var elsewhere = SimulatedClient.Join(run.Server, "One", QBGameMode.Edit, "garden");
@@ -141,7 +143,7 @@ public sealed class InventoryWindowTest : IDisposable
         Assert.Equal(kept, Slot(Repository.FindItem(kept)!.SlotPosition).Item!.Get<PlayerInventoryPreviewItem>()!.Item!.ItemID);
         Screens.Get<IUIStack>()!.Pop();
 
-        // While he plays there is nothing to be opened: it waits at the bar.
+        // The inventory can't be opened during a playtest, so the bubble waits at the button.
         bubble.Parent!.SetActive(false);
         kept = Keep();
         run.Until(() => Repository.FindItem(kept) is not null);
@@ -159,7 +161,7 @@ public sealed class InventoryWindowTest : IDisposable
     }
 
     [Fact]
-    public void Everything_can_be_read_on_a_small_screen()
+    public void Texts_SmallScreen_AreLargeEnough()
     {
         const float Width = 800, Height = 600, Smallest = 12;
         run.Join("One", QBGameMode.Edit);
@@ -183,9 +185,9 @@ public sealed class InventoryWindowTest : IDisposable
         }
     }
 
-    /// <summary>Tall ones, flat ones, and those that lie across.</summary>
+    /// <summary>Includes high, flat and rotated models.</summary>
     [Fact]
-    public void Goods_fill_their_cells_and_are_never_cut_off_while_they_turn()
+    public void Previews_Rotating_FillImageWithoutBeingCutOff()
     {
         run.Join("One", QBGameMode.Edit);
         run.Until(() => Screens.Get<IUIStack>()!.StackReady);
@@ -220,26 +222,26 @@ public sealed class InventoryWindowTest : IDisposable
         {
             var (low, high) = seen.Value;
             Assert.True(low is { X: >= 0, Y: >= 0 } && high is { X: <= 1, Y: <= 1 }, $"{seen}");
-            // Stars grow and shrink all the time, by a quarter, and need room for that.
+            // Stars change their size by a quarter all the time, and need space for that.
             float least = breathing.Contains(seen.Key) ? 0.48f : 0.65f;
             Assert.True(high.X - low.X > least || high.Y - low.Y > least, $"{seen}");
         });
     }
 
-    /// <summary>Messages from elsewhere may lie over all of them.</summary>
+    /// <summary>Other messages may be displayed above all windows.</summary>
     [Fact]
-    public void Buying_and_choosing_close_their_own_windows_alone()
+    public void Windows_AfterPurchaseOrSelection_CloseWithoutAffectingOthers()
     {
         run.Join("One", QBGameMode.Edit);
         var stack = Screens.Get<UIStack>()!;
         run.Until(() => stack.StackReady);
-        // It has no tab for these, and shows what it has.
+        // The shop has no tab for this category, and shows another one.
         Screens.Get<IOpenClientShopTab>()!.OpenTab(UIPushOption.Blocking, (int)InventoryCategoryType.CubeModels);
         run.Frames(2);
         Screens.Object.GetBelow<EditModeClientShopItem>()!.SlotPressed();
         Screens.Get<IModalPopupCreator>()!.Create("Hello", "");
         Assert.Equal(["Shop", "Offer", "Notice"], Open());
-        // Not as long as nobody can have read the price.
+        // Has no effect until the player has had time to read the price.
         var question = Screens.Object.GetBelow<PurchaseWindow>()!;
         question.Accept();
         Assert.Equal(3, Open().Length);
@@ -251,7 +253,7 @@ public sealed class InventoryWindowTest : IDisposable
         Assert.Equal(["Shop", "Offer", "Notice", "PleaseWait"], Open());
         run.Until(() => Open().Length == 1);
 
-        // A material for one thing is none for the next.
+        // A material selected for one object isn't applied to the next.
         var (materials, chosen) = (Screens.Get<MaterialsControllerEditMode>()!, new List<byte>());
         materials.Choose(1, chosen.Add);
         materials.OnMaterialClicked(2);
@@ -288,7 +290,7 @@ public sealed class InventoryWindowTest : IDisposable
             Input.FeedPointer(Vector2.Lerp(from, to, i / 5f));
             run.Frames(1);
         }
-        // It is as large as in its slot, and where the pointer has it.
+        // The dragged item keeps its size and its position relative to the pointer.
         var dragged = InventoryItemDragHandler.Dragged!.Rect;
         Assert.Equal(Slot(0).Rect.Size, dragged.Size);
         Assert.InRange(Vector2.Distance(to, dragged.ScreenPosition), 0, 2);

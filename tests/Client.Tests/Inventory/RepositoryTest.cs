@@ -5,7 +5,7 @@ namespace Pavuro.Client.Tests.Inventory;
 public sealed class RepositoryTest
 {
     [Fact]
-    public void Items_of_each_category_close_up()
+    public void ShopItems_Reorganized_HaveNoGapsPerCategory()
     {
         var shop = new ShopRepository { ItemCategoriesInShop = { 1, 2 } };
         int told = 0;

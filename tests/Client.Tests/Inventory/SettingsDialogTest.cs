@@ -14,7 +14,7 @@ namespace Pavuro.Client.Tests.Inventory;
 
 public sealed class SettingsDialogTest : IDisposable
 {
-    /// <summary>Nobody can place these any more, and roles have screens of their own.</summary>
+    /// <summary>Kinds that can't be placed any more, and roles, which have their own screens.</summary>
     static readonly WorldObjectType[] withoutDialog =
         [WorldObjectType.TriggerBox, WorldObjectType.GravityCube, WorldObjectType.PickupCubeGun, WorldObjectType.AvatarSpawnRoleCreator];
 
@@ -35,7 +35,7 @@ public sealed class SettingsDialogTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void Whatever_is_selected_has_a_place_for_its_menu()
+    public void Selection_EveryKind_HasFinitePivot()
     {
         var selectable = QBGameControllerBase.WOCM.WorldObjects.Values.Where(wo => wo.HasInteractionFlag(InteractionFlags.Selectable))
             .ToList();
@@ -46,7 +46,7 @@ public sealed class SettingsDialogTest : IDisposable
     }
 
     [Fact]
-    public void A_connector_covers_no_writing()
+    public void TextConnector_LongText_IsOutsideText()
     {
         var sign = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBTextMsg>().First();
         sign.PartialUpdateWOData(new() { { "text", "A writing that is longer than most" } });
@@ -54,7 +54,7 @@ public sealed class SettingsDialogTest : IDisposable
     }
 
     [Fact]
-    public void Whatever_can_be_set_up_has_a_dialog()
+    public void SettingsDialog_EveryKindWithSettings_OpensWithoutErrors()
     {
         run.TakeErrors();
         foreach (var wo in QBGameControllerBase.WOCM.WorldObjects.Values.ToArray())
@@ -73,7 +73,7 @@ public sealed class SettingsDialogTest : IDisposable
             open();
             Assert.True(Dialog.HeaderText.Value.Length > 0, $"{wo}");
             Assert.NotEmpty(Dialog.Widgets.Children);
-            // Every slider can be moved to both of its ends.
+            // Every slider can be moved to both ends.
             foreach (var slider in Dialog.Widgets.GetAllBelow<Slider>())
                 (slider.Value, slider.Value) = (slider.Min, slider.Max);
             run.Frames(1);
@@ -82,7 +82,7 @@ public sealed class SettingsDialogTest : IDisposable
     }
 
     [Fact]
-    public void Changes_are_seen_at_once_and_told_when_the_dialog_closes()
+    public void SettingsDialog_ValuesChanged_AppliesNowAndSendsWhenClosed()
     {
         var lamp = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.PointLight)[0];
         var counter = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.CountingCube)[0];
@@ -94,7 +94,7 @@ public sealed class SettingsDialogTest : IDisposable
         run.Frames(20);
         Assert.Equal(8f, Stored(lamp, "range"));
 
-        // Another dialog closes this one.
+        // Opening another dialog closes this one.
         Factory.CreateSettingsDialog(counter.Id);
         run.Until(() => Stored(lamp, "range") is 3.1f);
         Assert.Equal(0.25f, ((float[])Stored(lamp, "color")!)[0]);
@@ -109,7 +109,7 @@ public sealed class SettingsDialogTest : IDisposable
         }
         Assert.Equal("Counts down from: at most 99", Dialog.Object.GetBelow<SettingsSlider>()!.Label.Value);
 
-        // Who only looks at a number that has a name leaves it as it is.
+        // Opening a field with a named value doesn't change it.
         var sign = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBTextMsg>().First();
         Factory.CreateSettingsDialog(sign.Id);
         var size = Dialog.Object.GetBelow<SettingsSlider>()!;
@@ -118,13 +118,13 @@ public sealed class SettingsDialogTest : IDisposable
         size.InputField.Deactivate();
         Assert.Equal((0.3f, "Large"), (sign.Data!["textSize"], size.InputField.Value));
 
-        // What everybody has to change at the same moment goes through the server.
+        // Settings that all clients must change at the same moment are applied by the server.
         var rotator = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBRotator>().First();
         Factory.CreateSettingsDialog(rotator.Id);
         Dialog.Object.GetBelow<SettingsSlider>()!.Slider.Value = 2;
         run.Until(() => Blueprints.Settings(rotator.Data)!["AngularSpeed"] is 2f);
 
-        // The thing goes, and the dialog with it, but nothing else.
+        // Deleting the object closes the dialog, but no other screens.
         string error = "";
         Assert.True(rotator.Delete(QBGameControllerBase.WOCM, ref error));
         run.Until(() => Screens.Get<IUIStack>()!.Peak()!.Get<SettingsBase>() is null);
@@ -133,9 +133,9 @@ public sealed class SettingsDialogTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>Also if a number is shown shorter than it is, or a thing was made before there was such a setting.</summary>
+    /// <summary>Even if a number is displayed rounded, or the object is older than the setting.</summary>
     [Fact]
-    public void Whoever_only_looks_at_settings_changes_nothing()
+    public void SettingsDialog_OpenedOnly_ChangesNothing()
     {
         var lamp = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.PointLight)[0];
         var round = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.RoundCube)[0];
@@ -166,7 +166,7 @@ public sealed class SettingsDialogTest : IDisposable
     }
 
     [Fact]
-    public void A_team_is_never_nameless_and_stars_are_asked_for_only_where_there_are_some()
+    public void SettingsDialog_EmptyTeamNameOrNoStars_UsesDefaultOrMessage()
     {
         var teams = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.TeamEditor)[0];
         Factory.CreateSettingsDialog(teams.Id);
@@ -191,7 +191,7 @@ public sealed class SettingsDialogTest : IDisposable
         }
         Factory.CreateSettingsDialog(lever.Id, UseRequirementType.Star);
         Assert.Null(Dialog.Object.GetBelow<SettingsSlider>());
-        Assert.StartsWith("Put at least two stars", Dialog.Widgets.GetBelow<Text>()!.Value);
+        Assert.StartsWith("Place at least two stars", Dialog.Widgets.GetBelow<Text>()!.Value);
         run.Until(() => lever.Data!.GetValueOrDefault("starAmount") is null or 0);
         Assert.Empty(run.TakeErrors());
     }
@@ -218,7 +218,7 @@ public sealed class SettingsDialogTest : IDisposable
     }
 
     [Fact]
-    public void A_speaker_plays_the_sound_that_is_pointed_at_and_keeps_the_one_that_is_chosen()
+    public void SoundDialog_SoundPointedAtOrClicked_PreviewsOrStoresIt()
     {
         var speaker = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.SoundEmitter)[0];
         object? before = speaker.Data!.GetValueOrDefault("url");
@@ -231,7 +231,7 @@ public sealed class SettingsDialogTest : IDisposable
         rain.OnPointerExit(default!);
         wind.OnClick();
         run.Frames(1);
-        // The window closes while he points at another.
+        // Closes the window while pointing at another sound.
         Dialog.Object.GetAllBelow<SoundViewItem>().First(sound => sound.Title.Value == "Rain").OnPointerEnter(default!);
         Screens.Get<IUIStack>()!.PopGroups(UIGroupFlags.SceneObjectUISubMenu);
         run.Until(() => Stored(speaker, "url") is string url && url.EndsWith("wind"));
@@ -239,7 +239,7 @@ public sealed class SettingsDialogTest : IDisposable
         Assert.EndsWith("wind", (string)speaker.Data["url"]!);
         Assert.NotEqual(before, speaker.Data["url"]);
 
-        // More than a page of them.
+        // With several pages.
         Factory.SoundsTemplate.SlotsPerPage = 4;
         Factory.CreateSoundsInventory(speaker.Id);
         run.Frames(1);

@@ -9,7 +9,7 @@ public sealed class CellCursorTest : IDisposable
     public void Dispose() => Scenes.Clear();
 
     [Fact]
-    public void A_mark_that_turns_round_halfway_is_gone_in_half_the_time()
+    public void CellCursor_FadeReversedHalfway_TakesHalfTheTime()
     {
         var model = SceneObject.Create("Model");
         (model.Transform.Position, model.Transform.LocalScale) = (new(5, 0, 0), new(2));

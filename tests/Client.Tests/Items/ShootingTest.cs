@@ -19,15 +19,15 @@ using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Items;
 
-/// <summary>A player in the showroom, with weapons in reach and somebody to fight with.</summary>
+/// <summary>Tests a player in the showroom, with weapons in reach and another player as a target.</summary>
 public sealed class ShootingTest : IDisposable
 {
     static readonly Vector3 arena = new(0, 2.1f, -8);
 
-    /// <summary>Right before a wall, and where one covers only the hand.</summary>
+    /// <summary>Right in front of a wall, and where a wall only covers the hand.</summary>
     static readonly Vector3 atWall = new(-12, 2.1f, -12), atEdge = new(12, 2.1f, -12);
 
-    /// <summary>Over it a platform goes to and fro.</summary>
+    /// <summary>The track of a moving platform.</summary>
     static readonly Vector3 track = new(0, 3, -14);
 
     readonly RunningGame run = new(options => options.SampleWorld = CreateWorld);
@@ -50,7 +50,7 @@ public sealed class ShootingTest : IDisposable
     }
 
     [Fact]
-    public void Who_picks_up_a_gun_hits_what_he_aims_at_until_it_is_empty()
+    public void Gun_PickedUpAndFired_HitsTargetUntilEmpty()
     {
         using var other = Target(distance: 6);
         var pickup = Take(AvatarItemType.SixShooter);
@@ -59,15 +59,15 @@ public sealed class ShootingTest : IDisposable
         Avatar.InteractableLocal.AddModifier(AvatarModifierPackageType.SpawnProtection, -1);
         Aim();
         Pull();
-        other.Until(() => Service() && other.Heard<WorldObjectCalled>().Any());
-        // From now on he can be hurt, too.
+        other.Until(() => Service() && other.Received<WorldObjectCalled>().Any());
+        // Attacking ends the spawn protection.
         Assert.False(Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.SpawnProtection));
-        var hit = other.Heard<WorldObjectCalled>().Single();
-        Assert.Equal((other.Figure, QBGameControllerBase.LocalPlayer.ActorNr), (hit.Object, hit.Actor));
+        var hit = other.Received<WorldObjectCalled>().Single();
+        Assert.Equal((other.AvatarId, QBGameControllerBase.LocalPlayer.ActorNr), (hit.Object, hit.Actor));
         Assert.Equal(InteractionPackageType.SixShooterHit, hit.Message.Hit?.InteractionType);
         Assert.Equal(23, Item.Quantity);
 
-        // With the last shot the hand is empty, and the gun lies there again.
+        // After the last shot the hand is empty, and the gun respawns.
         while (Item.Type == AvatarItemType.SixShooter)
         {
             Pull();
@@ -78,18 +78,18 @@ public sealed class ShootingTest : IDisposable
 
     }
 
-    /// <summary>On a server that judges him as everybody.</summary>
+    /// <summary>With the server's normal cheat checks.</summary>
     [Fact]
-    public void Who_comes_back_to_life_takes_his_stars_up_again_and_hits_as_before()
+    public void ThrowingStars_PickedUpAgainAfterRespawn_HitAgain()
     {
-        run.Options.TrustsScripts = false;
+        run.Options.SkipsCheatChecks = false;
         using var other = Target(distance: 6);
         for (int life = 1; life <= 2; life++)
         {
             Take(AvatarItemType.ThrowingStar);
             Aim();
             Pull();
-            other.Until(() => Service() && other.Heard<WorldObjectCalled>().Count() == life);
+            other.Until(() => Service() && other.Received<WorldObjectCalled>().Count() == life);
             Avatar.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Environmental);
             run.Until(() => Avatar.CurrentState != AvatarRuntimeState.Playing);
             Assert.Equal(AvatarItemType.Hand, Item.Type);
@@ -101,21 +101,21 @@ public sealed class ShootingTest : IDisposable
     }
 
     [Fact]
-    public void The_frames_of_a_fight_leave_nothing_to_collect()
+    public void Fight_AfterWarmup_AllocatesNothing()
     {
         using var other = Target(distance: 6);
-        run.AskServer(world => SimulatedClient.Arm(world, other.Figure, AvatarItemType.SixShooter));
+        run.AskServer(world => SimulatedClient.Arm(world, other.AvatarId, AvatarItemType.SixShooter));
         Tell("currentItem",
             new DataDictionary { { "type", (int)AvatarItemType.SixShooter }, { "variantId", 0 }, { "updateItemState", 0 } });
         long start = Stopwatch.GetTimestamp();
-        // At first buffers grow, and code is compiled again once it is known what it is used for.
+        // At first, buffers grow and code is recompiled with profile data.
         for (int frame = 0, clean = 0; clean < 100; frame++)
         {
             if (frame % 20 == 0)
                 other.ReportPose(arena + new Vector3(frame % 40 * 0.1f, 0, 6));
             if (frame % 20 == 10)
             {
-                other.Send(new UpdateLineOfFire(other.Figure, arena + new Vector3(0, 1, 6), Vector3.UnitZ), Delivery.Sequenced);
+                other.Send(new UpdateLineOfFire(other.AvatarId, arena + new Vector3(0, 1, 6), Vector3.UnitZ), Delivery.Sequenced);
                 Tell("isFiring", frame % 40 == 10);
                 Tell("headRotationYaw", frame % 90f);
             }
@@ -133,7 +133,7 @@ public sealed class ShootingTest : IDisposable
         }
         Assert.Empty(run.TakeErrors());
 
-        void Tell(string name, object value) => other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { name, value } }));
+        void Tell(string name, object value) => other.Send(new UpdateWorldObjectRunTimeData(other.AvatarId, new() { { name, value } }));
 
         void Die()
         {
@@ -146,7 +146,7 @@ public sealed class ShootingTest : IDisposable
     }
 
     [Fact]
-    public void Every_weapon_reaches_whom_it_is_aimed_at()
+    public void EveryWeapon_FiredAtTarget_Hits()
     {
         using var other = Target(distance: 3);
         var missing = new List<AvatarItemType>();
@@ -154,12 +154,12 @@ public sealed class ShootingTest : IDisposable
         {
             Take(weapon.Type);
             Aim();
-            // Long enough for what has to be charged.
+            // Long enough for weapons that have to be charged.
             Pull(weapon.Type == AvatarItemType.RailGun ? 2.2f : 0.5f);
             run.Frames(40);
             Avatar.InteractableLocal.ClearModifiers();
             other.Ask(new UpdateGold());
-            if (!other.Heard<WorldObjectCalled>().Any(call => call.Message.Hit?.InteractionType == weapon.Hit))
+            if (!other.Received<WorldObjectCalled>().Any(call => call.Message.Hit?.InteractionType == weapon.Hit))
                 missing.Add(weapon.Type);
         }
         Assert.Empty(missing);
@@ -167,7 +167,7 @@ public sealed class ShootingTest : IDisposable
     }
 
     [Fact]
-    public void Who_cannot_take_what_he_stands_on_says_nothing_of_it()
+    public void Pickup_PlayerCannotTakeIt_SendsNoRepeatedMessages()
     {
         using var other = Target(distance: 6);
         Avatar.InteractableLocal.AddModifier(AvatarModifierPackageType.Shrunken, -1);
@@ -176,22 +176,22 @@ public sealed class ShootingTest : IDisposable
         Stand(pickup.WorldPosition, Vector3.UnitZ);
         run.Frames(60);
         other.Ask(new UpdateGold());
-        int before = other.Heard<WorldObjectRunTimeDataUpdated>().Count();
+        int before = other.Received<WorldObjectRunTimeDataUpdated>().Count();
         run.Frames(60);
         other.Ask(new UpdateGold());
-        Assert.InRange(other.Heard<WorldObjectRunTimeDataUpdated>().Count() - before, 0, 10);
+        Assert.InRange(other.Received<WorldObjectRunTimeDataUpdated>().Count() - before, 0, 10);
         Assert.Equal(AvatarItemType.Hand, Item.Type);
-        // Once he is himself again it is his.
+        // When the effect ends, the player gets the item.
         Avatar.InteractableLocal.ClearModifiers();
         run.Until(() => Item.Type == AvatarItemType.Shotgun);
         Assert.Empty(run.TakeErrors());
     }
 
     [Fact]
-    public void Who_only_clicks_with_a_rail_gun_reads_once_that_it_is_to_be_held()
+    public void RailGun_OnlyClicked_ExplainsChargingOnce()
     {
         Take(AvatarItemType.RailGun);
-        // He has changed his mind.
+        // Released after half the charge, not a click.
         Pull(1);
         Assert.Null(Scenes.FindFirst<PlayerTipNotification>());
         Pull();
@@ -203,7 +203,7 @@ public sealed class ShootingTest : IDisposable
     }
 
     [Fact]
-    public void Who_puts_his_stars_away_throws_none()
+    public void ThrowingStars_Holstered_ThrowsNone()
     {
         Take(AvatarItemType.MultiThrowingStar);
         int before = Item.Quantity;
@@ -214,10 +214,10 @@ public sealed class ShootingTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <param name="shots">What comes of one press.</param>
-    /// <param name="pause">Seconds from the last of them to the next press that counts.</param>
+    /// <param name="shots">Number of shots per press.</param>
+    /// <param name="pause">Seconds from the last shot until the next press counts.</param>
     [Theory, InlineData(AvatarItemType.ThrowingStar, 1, 0.5f), InlineData(AvatarItemType.MultiThrowingStar, 5, 1)]
-    public void A_weapon_fires_again_once_its_cross_hair_is_green(AvatarItemType item, int shots, float pause)
+    public void Weapon_CrosshairIsGreen_CanFireAgain(AvatarItemType item, int shots, float pause)
     {
         Take(item);
         Aim();
@@ -234,15 +234,15 @@ public sealed class ShootingTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>Otherwise who comes later sees it in his hand.</summary>
+    /// <summary>Otherwise, players who join later would see it in the hand.</summary>
     [Fact]
-    public void Who_puts_his_heal_ray_away_while_it_heals_goes_on_saying_so()
+    public void HealRay_HolsteredWhileHealing_StaysMarkedAsHolstered()
     {
         using var other = Target(distance: 3);
         Take(AvatarItemType.HealRay);
         Aim();
         Input.FeedKey(Key.MouseLeft, true);
-        run.Until(() => Held("S") == other.Figure);
+        run.Until(() => Held("S") == other.AvatarId);
         Avatar.Equipable.Holster();
         run.Until(() => Held("S") == -1);
         Assert.Equal(HeldItem.Holster, Held(HeldItem.UpdateItemState));
@@ -251,9 +251,9 @@ public sealed class ShootingTest : IDisposable
         static int Held(string name) => HeldItem.ReadNumber((DataDictionary)Avatar.CurrentItem.Value!, name);
     }
 
-    /// <summary>Before his eyes an arm of its own holds it.</summary>
+    /// <summary>In first-person view, the gun is held by additional arms.</summary>
     [Fact]
-    public void Who_puts_his_gun_away_is_seen_with_no_more_than_two_arms()
+    public void Gun_Holstered_RemovesFirstPersonArms()
     {
         Take(AvatarItemType.Shotgun);
         Assert.NotNull(Item.Object.Find("Arm"));
@@ -267,7 +267,7 @@ public sealed class ShootingTest : IDisposable
     }
 
     [Fact]
-    public void A_sword_strikes_buttons_too()
+    public void Sword_HitsButton_PressesIt()
     {
         Take(AvatarItemType.Sword);
         var button = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.ShootableButton)[0];
@@ -278,7 +278,7 @@ public sealed class ShootingTest : IDisposable
     }
 
     [Fact]
-    public void Shots_go_where_the_eyes_see_also_right_at_a_wall()
+    public void Shots_FromBehindWallOrEdge_FollowLineOfSight()
     {
         using var other = Target(atWall, distance: 4);
         foreach (var item in (AvatarItemType[])[AvatarItemType.ThrowingStar, AvatarItemType.Flamethrower, AvatarItemType.ImpulseGun])
@@ -289,7 +289,7 @@ public sealed class ShootingTest : IDisposable
             run.Frames(40);
         }
         other.Ask(new UpdateGold());
-        Assert.Empty(other.Heard<WorldObjectCalled>());
+        Assert.Empty(other.Received<WorldObjectCalled>());
 
         Move(other, atEdge + new Vector3(0, 0, 4));
         foreach (var item in (AvatarItemType[])[AvatarItemType.SixShooter, AvatarItemType.ThrowingStar])
@@ -297,14 +297,14 @@ public sealed class ShootingTest : IDisposable
             Take(item);
             Aim(atEdge);
             Pull();
-            other.Until(() => Service() && other.Heard<WorldObjectCalled>()
+            other.Until(() => Service() && other.Received<WorldObjectCalled>()
                 .Any(call => call.Message.Hit?.InteractionType == Weapon.Of(item)!.Hit));
         }
         Assert.Empty(run.TakeErrors());
     }
 
     [Fact]
-    public void Who_rides_past_somebody_hits_him_when_he_is_in_the_cross_hair()
+    public void Gun_FiredFromMovingPlatform_HitsTargetInCrosshair()
     {
         using var other = Target(track + new Vector3(0, 0.5f, 0), distance: 8);
         Take(AvatarItemType.SixShooter);
@@ -316,31 +316,31 @@ public sealed class ShootingTest : IDisposable
         run.Until(() => MathF.Abs(MainCameraManager.Instance.Transform.Position.X) < 0.2f);
         Assert.InRange(MathF.Abs(Avatar.WorldPosition.X - before), 2.5f, 6);
         Pull();
-        other.Until(() => Service() && other.Heard<WorldObjectCalled>().Any());
+        other.Until(() => Service() && other.Received<WorldObjectCalled>().Any());
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <param name="variant">The other one is a model gun.</param>
+    /// <param name="variant">1 is the model gun.</param>
     [Theory, InlineData(0), InlineData(1)]
-    public void What_a_cube_gun_has_built_it_can_take_again(int variant)
+    public void CubeGun_CubeWasBuilt_CanRemoveItAgain(int variant)
     {
         var ground = QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>()!;
         Take(AvatarItemType.CubeGun, variant);
         Aim(atWall - new Vector3(0, 0, 2));
-        int told = run.AskServer(world => world.Terrain.Count);
+        int eventCount = run.AskServer(world => world.Terrain.Count);
         Pull();
         run.Until(() => AllCubes.Of(ground.PrototypeCubeModel).Count == 1);
         Assert.Equal((variant == 1, 9), (Item is PickupItemModelGun, Item.Quantity));
         run.Frames(40);
         Pull(1.2f);
-        run.Until(() => AllCubes.Of(ground.PrototypeCubeModel).Count == 0 && run.AskServer(world => world.Terrain.Count) >= told + 2);
+        run.Until(() => AllCubes.Of(ground.PrototypeCubeModel).Count == 0 && run.AskServer(world => world.Terrain.Count) >= eventCount + 2);
         Assert.Equal(10, Item.Quantity);
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <param name="shots">A model gun shoots as soon as it is ready, also if it was let go before.</param>
+    /// <param name="shots">The model gun fires as soon as it is ready, even if the button was released earlier.</param>
     [Theory, InlineData(0, 1), InlineData(1, 2)]
-    public void Only_a_model_gun_makes_up_for_a_shot_that_came_too_early(int variant, int shots)
+    public void CubeGun_ReleasedTooEarly_OnlyModelGunFiresLater(int variant, int shots)
     {
         Take(AvatarItemType.CubeGun, variant);
         Aim(atWall - new Vector3(0, 0, 2));
@@ -354,7 +354,7 @@ public sealed class ShootingTest : IDisposable
     static Server.World CreateWorld()
     {
         var world = Showroom.Create();
-        // One of them is taken twice.
+        // The test takes one of them twice.
         foreach (var stars in world.Objects.Where(thing => thing.Data?.GetValueOrDefault("itemType") is (int)AvatarItemType.ThrowingStar))
             stars.Data!["respawnTime"] = 1;
         var slab = new Dictionary<IntVector, CubeCell>();
@@ -364,7 +364,7 @@ public sealed class ShootingTest : IDisposable
         var wall = world.CreatePrototype(slab, 0.5f);
         world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, atWall + new Vector3(0, 0.15f, 0.85f), wall);
         world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, atEdge + new Vector3(1.4f, 0.15f, 0.85f), wall);
-        var lift = world.CreateWhole(ObjectKinds.Of(BlueprintType.MovingPlatformGroup), world.Root.Id, track - new Vector3(8, 0, 0),
+        var lift = world.CreateWithParts(ObjectKinds.Of(BlueprintType.MovingPlatformGroup), world.Root.Id, track - new Vector3(8, 0, 0),
             _ => world.CreatePrototype(slab.Keys.Select(cell => KeyValuePair.Create(new IntVector(cell.X, 0, cell.Y - 3), new CubeCell(4))),
                 1));
         world.PartOf(lift, "2").Position = new(16, 0, 0);
@@ -374,11 +374,11 @@ public sealed class ShootingTest : IDisposable
 
     SimulatedClient Target(float distance) => Target(arena, distance);
 
-    /// <summary>Somebody who stands before a place.</summary>
+    /// <summary>Adds another player in front of a position.</summary>
     SimulatedClient Target(Vector3 from, float distance)
     {
         var other = SimulatedClient.Join(run.Server, "Two");
-        other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+        other.Send(new UpdateWorldObjectRunTimeData(other.AvatarId, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
         Move(other, from + new Vector3(0, 0, distance));
         return other;
     }
@@ -386,7 +386,7 @@ public sealed class ShootingTest : IDisposable
     void Move(SimulatedClient other, Vector3 place)
     {
         other.Stand(place);
-        run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure) is { } figure && figure.SceneObject.IsActive
+        run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId) is { } figure && figure.SceneObject.IsActive
             && Vector3.Distance(figure.WorldPosition, place) < 0.1f);
     }
 
@@ -402,14 +402,14 @@ public sealed class ShootingTest : IDisposable
         Avatar.ResetView();
     }
 
-    /// <summary>The camera comes to rest and looks where he does.</summary>
+    /// <summary>Waits until the camera is at rest and looks in the avatar's direction.</summary>
     void Aim(Vector3? from = null)
     {
         Stand(from ?? arena, Vector3.UnitZ);
         var view = MainCameraManager.Instance.Transform;
         run.Until(() => Vector3.Dot(Vector3.Normalize(view.Forward with { Y = 0 }), Avatar.Transform.Forward) > 0.999f
             && Vector3.Distance(view.Position, Avatar.WorldPosition) < 8);
-        // It has come from behind him.
+        // The camera has moved here from behind the avatar.
         run.Frames(40);
     }
 
@@ -418,7 +418,7 @@ public sealed class ShootingTest : IDisposable
         var pickup = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBPickupItemBase>()
             .First(pickup => (pickup.Type, pickup.VariantID) == (type, variant));
         Stand(pickup.WorldPosition, Vector3.UnitZ);
-        // Who holds another one has to want it.
+        // Players who hold another item have to press the button.
         run.Until(() =>
         {
             Avatar.SceneObject.Get<UseInteractorHandler>()!.Use();

@@ -10,7 +10,7 @@ using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.Logic;
 
-/// <summary>A builder among the machines of the showroom.</summary>
+/// <summary>A builder, with the machines of the showroom.</summary>
 public sealed class BuiltMachinesTest : IDisposable
 {
     readonly RunningGame run = new(options => options.SampleWorld = Showroom.Create);
@@ -20,7 +20,7 @@ public sealed class BuiltMachinesTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void What_moves_stays_in_sight_when_it_is_linked_to_what_hides_it()
+    public void Rotator_LinkedToEnabler_StaysVisibleForBuilders()
     {
         var (enabler, rotator) = (First<QBObjectEnabler>(), First<QBRotator>());
         int model = rotator.CubeModel!.Id;
@@ -30,14 +30,14 @@ public sealed class BuiltMachinesTest : IDisposable
         run.Until(() => enabler.ObjectLinkRefs.Exists(link => link.ObjectWOID == model));
         run.Frames(2);
         Assert.True(rotator.Visible);
-        // The block itself sleeps, far away; what it draws over the model is to be seen here.
+        // The enabler itself is deactivated, because it is far away. Its outline of the model must still be drawn.
         var parts = (QBObjectEnablerObject)enabler.Component!;
         Assert.Equal((false, true), (parts.VisualObject.IsActive, parts.ObjectEnabler.Object.IsActive));
         Assert.Empty(run.TakeErrors());
     }
 
     [Fact]
-    public void A_rotator_that_was_selected_with_another_turns_on_when_both_are_let_go()
+    public void Rotators_SelectedTogetherAndReleased_ContinueRotating()
     {
         var first = First<QBRotator>();
         QBGameControllerBase.WOCM.CloneWorldObjectTree(first, localOwner: false, setAsPreviewItem: false, cloneToRootGroup: true);
@@ -55,7 +55,7 @@ public sealed class BuiltMachinesTest : IDisposable
     }
 
     [Fact]
-    public void A_fire_lights_its_surroundings_in_its_own_colour_and_as_far_as_it_is_strong()
+    public void FireLight_SettingsChanged_FollowsColorAndIntensity()
     {
         var fire = First<QBFire>();
         var light = ((FireObject)fire.Component!).Light;

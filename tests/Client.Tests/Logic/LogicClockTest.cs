@@ -4,7 +4,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Logic;
 
-/// <summary>A server that allows the logic a second after the other.</summary>
+/// <summary>The logic clock, with a server that allows one second at a time.</summary>
 public sealed class LogicClockTest : IDisposable
 {
     readonly LogicObjectManager logic = new(5000, (failure, _) => throw failure);
@@ -21,12 +21,12 @@ public sealed class LogicClockTest : IDisposable
     public void Dispose() => Log.Received -= Note;
 
     [Fact]
-    public void A_second_passes_at_its_own_pace_and_ends_at_the_latest_with_the_next()
+    public void Step_BeforePreviousSecondEnds_CompletesItImmediately()
     {
         Pass(5000);
         Assert.Equal(5000, logic.TimeStamp);
 
-        // Waiting isn't made up for, and this machine's clock wraps around on the way.
+        // Waiting time isn't made up for, and the local clock wraps around meanwhile.
         clock.Step();
         Pass(550);
         Assert.Equal(5500, logic.TimeStamp);
@@ -45,7 +45,7 @@ public sealed class LogicClockTest : IDisposable
     }
 
     [Fact]
-    public void What_is_set_off_waits_for_its_frame()
+    public void LogicEvent_ForLaterFrame_RunsRightBeforeThatFrame()
     {
         List<(string, int)> changes = [];
         void At(int time, string change) => clock.EnqueueLogicEvent(time, () => changes.Add((change, logic.TimeStamp)));
@@ -57,7 +57,7 @@ public sealed class LogicClockTest : IDisposable
         At(5000, "at once");
         Assert.Equal([("at once", 5000)], changes);
         clock.FastForwardImmediately(5300);
-        // It comes just before the frame, and after the others all the same.
+        // Added right before its frame, but still comes after the others.
         At(5300, "fourth");
         clock.FastForwardImmediately(5400);
         Assert.Equal([("at once", 5000), ("first", 5200), ("second", 5300), ("third", 5300), ("fourth", 5300)], changes);
@@ -69,7 +69,7 @@ public sealed class LogicClockTest : IDisposable
     }
 
     [Fact]
-    public void Time_wraps_around_and_nobody_goes_further_at_once_than_a_server_leads()
+    public void FastForward_TimeWrapsAroundOrIsTooFar_AdvancesOrIgnores()
     {
         var old = new LogicObjectManager(int.MaxValue - 47, (failure, _) => throw failure);
         var clock = new LogicObjectManagerClientWrapper(old, () => now);
@@ -86,7 +86,7 @@ public sealed class LogicClockTest : IDisposable
     }
 
     [Fact]
-    public void A_round_begins_at_zero_with_nothing_left_over()
+    public void Reset_WithPendingEvents_ClearsThemAndStartsAtZero()
     {
         clock.Step();
         clock.EnqueueLogicEvent(9000, () => Assert.Fail("Belongs to the last round."));

@@ -10,7 +10,7 @@ using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Logic;
 
-/// <summary>The server and every client compute the same logic.</summary>
+/// <summary>The server and all clients must compute the same logic.</summary>
 public sealed class LogicInStepTest : IDisposable
 {
     static readonly WorldObjectType[] machine =
@@ -22,16 +22,18 @@ public sealed class LogicInStepTest : IDisposable
 
     public void Dispose() => run.Dispose();
 
-    /// <summary>Who joins late over a bad line, while others go on building, is in the same state as the server in every frame.</summary>
+    /// <summary>
+    /// Joins late over a bad connection while others continue building. The logic state must equal the server's in every frame.
+    /// </summary>
     [Fact]
-    public void Late_joiners_and_builders_keep_step_whatever_the_network_does()
+    public void Logic_JoinedLateOverBadConnection_EqualsServerInEveryFrame()
     {
         using var earlier = SimulatedClient.Join(run.Server, "Earlier", QBGameMode.Edit);
         var machines = earlier.World.WorldObjects.Values.Where(part => part.WorldObjectType == machine[0]).ToArray();
         earlier.Until(() => earlier.LogicTime >= 2300);
 
         using var service = new SessionService(run.Server);
-        using var road = new LossyRoad(int.Parse(run.Server.GameAddress.Split(':')[1]), loss: 0.05, shortest: 10, longest: 120);
+        using var road = new LossyUdpProxy(int.Parse(run.Server.GameAddress.Split(':')[1]), loss: 0.05, shortest: 10, longest: 120);
         service.Change = session => session["serverIP"] = road.Address;
         run.StartWith(service.Redirect(run.Server.CreateSessionPackage(new() { Player = "Late", Mode = QBGameMode.Edit })));
         run.Until(() =>
@@ -47,7 +49,7 @@ public sealed class LogicInStepTest : IDisposable
             return 0;
         });
 
-        // Copies, settings, links and a fresh start, all in the midst of it.
+        // Copies, settings, links and resets while the logic is running.
         var random = new Random(1);
         int last = logic.TimeStamp, first = last;
         run.Until(() =>
@@ -71,7 +73,7 @@ public sealed class LogicInStepTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>Machines that never stand still.</summary>
+    /// <summary>Machines that never stop.</summary>
     static Server.World Workshop()
     {
         var world = SmallIsland.Create();

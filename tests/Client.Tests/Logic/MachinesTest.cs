@@ -17,7 +17,7 @@ using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.Logic;
 
-/// <summary>A player among the machines of the showroom.</summary>
+/// <summary>A player, with the machines of the showroom.</summary>
 public sealed class MachinesTest : IDisposable
 {
     readonly RunningGame run = new(options => options.SampleWorld = Showroom.Create);
@@ -36,15 +36,15 @@ public sealed class MachinesTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void A_lever_switches_a_lamp_and_a_fire_and_takes_what_it_costs()
+    public void Lever_Used_SwitchesLightAndFireAndChecksPrice()
     {
         var lever = Nearest<UseLever>(new(-15, 2, 160));
         var lamp = (QBPointLightObject)Linked<QBPointLight>(lever).Component!;
         Stand(new(-15, 2.1f, 158.5f));
-        // It is on until the first signal has run.
+        // The light is on until the first signal arrives.
         run.Until(() => !lamp.PointLight.Enabled);
         run.Until(Hands.Use);
-        // Pressed twice: the second time does nothing until the server has answered the first.
+        // The second use has no effect until the server has responded to the first.
         Assert.True(Hands.Use());
         run.Until(() => lamp.PointLight.Enabled);
         Assert.True(lever.InputSignalReceiver is PlayerInputLogic { IsFiring: true });
@@ -60,7 +60,7 @@ public sealed class MachinesTest : IDisposable
         var sign = Scenes.FindFirst<DesktopInGameGUIController>()!.Use;
         Assert.True(sign.IsActive);
         Assert.False(Hands.Use());
-        // What he lacks is written there now.
+        // The notification about missing requirements replaces the icon.
         run.Until(() => !sign.IsActive);
         Assert.Equal(2, lever.SceneObject.GetBelow<UseInteratorVisualization>()!.Requirements.Count(requirement => requirement.IsActive));
         Assert.Empty(run.TakeErrors());
@@ -75,13 +75,14 @@ public sealed class MachinesTest : IDisposable
         run.Until(Hands.Use);
         run.Until(() => lever.InputSignalReceiver is PlayerInputLogic { IsFiring: true });
         Assert.True(handle.IsDown);
-        QBGameControllerBase.Game.NetworkGameStateListener.ChangeState(QBGameStateType.Round, QBNetworkGame.ServerTimeInMilliSeconds, 20_000,
+        QBGameControllerBase.Game.NetworkGameStateListener.ChangeState(QBGameStateType.Round, QBNetworkGame.ServerTimeInMilliSeconds,
+            20_000,
             fromSnapshot: false);
         run.Until(() => !handle.IsDown);
     }
 
     [Fact]
-    public void The_sign_at_a_lever_goes_with_who_could_use_it()
+    public void UseIcon_PlayerDiesOrLeaves_IsHidden()
     {
         var (sign, commands) = (Scenes.FindFirst<DesktopInGameGUIController>()!.Use,
             QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode);
@@ -105,18 +106,18 @@ public sealed class MachinesTest : IDisposable
     }
 
     [Fact]
-    public void A_hit_sets_a_button_off_until_its_time_is_over()
+    public void ShootableButton_Hit_IsActiveForLimitedTime()
     {
         var button = Nearest<ShootableButton>(new(9, 3, 162));
         var target = ((ShootableButtonObject)button.Component!).TargetCollider3D;
         var handler = button.InteractionDataHandlerBase!;
         run.AskServer(world => SimulatedClient.Arm(world, Avatar.Id, AvatarItemType.RailGun));
-        // What hurts by itself, as fire does, leaves it alone.
+        // Local damage, such as fire, has no effect.
         Assert.False(handler.HandleInteraction(new(InteractionPackageType.ProximityDamageAndImpulse), local: true));
         Assert.True(handler.HandleInteraction(new(InteractionPackageType.RailGunHit), local: false));
         run.Until(() => button.InputSignalReceiver is PlayerInputLogic { IsFiring: true });
         Assert.False(target.Enabled);
-        // Somebody else's shot was on its way already.
+        // Another player's shot may arrive late.
         button.ReceiveInteractionPackage(new(InteractionPackageType.RailGunHit), QBGameControllerBase.LocalPlayer);
         run.Until(() => target.Enabled);
         Assert.False(button.InputSignalReceiver is PlayerInputLogic { IsFiring: true });
@@ -124,7 +125,7 @@ public sealed class MachinesTest : IDisposable
     }
 
     [Fact]
-    public void A_plate_opens_a_wall_for_a_while()
+    public void PressurePlate_PlayerOnIt_HidesLinkedWallTemporarily()
     {
         var plate = Nearest<QBPressurePlate>(new(-7, 2, 160));
         var model = ((QBPressurePlateObject)plate.Component!).PlateModel;
@@ -144,7 +145,7 @@ public sealed class MachinesTest : IDisposable
     }
 
     [Fact]
-    public void A_teleporter_takes_whoever_steps_into_it_there_and_not_back()
+    public void Teleporter_PlayerEnters_MovesThemOnlyOneWay()
     {
         var teleporter = Nearest<QBTeleporter>(new(0, 2, 144));
         var target = teleporter.Target!;
@@ -161,7 +162,7 @@ public sealed class MachinesTest : IDisposable
         Until(() => TeleportAvatar.IsRunning);
         Until(() => !TeleportAvatar.IsRunning);
 
-        // One that costs something takes him wherever he presses the button, also where he has just arrived.
+        // With a price, players must press the use button, even where they have just arrived.
         QBGameControllerBase.Game.GameCoinManager.GameCoinChestCollect(100);
         foreach (var end in (QBTeleporter[])[teleporter, target])
             end.PartialUpdateWOData(new() { { "gameCoinAmount", 10 } });
@@ -179,7 +180,7 @@ public sealed class MachinesTest : IDisposable
     }
 
     [Fact]
-    public void Who_dies_before_he_is_gone_finds_the_other_end_open()
+    public void Teleporter_PlayerDiesWhileFadingOut_OtherEndStillWorks()
     {
         var teleporter = Nearest<QBTeleporter>(new(0, 2, 144));
         Stand(teleporter.WorldPosition);
@@ -193,7 +194,7 @@ public sealed class MachinesTest : IDisposable
     }
 
     [Fact]
-    public void Who_changes_sides_loses_his_coins_and_finds_them_again()
+    public void Coins_PlayerChangesTeam_AreLostAndCanBeCollectedAgain()
     {
         var (coins, chest) = (QBGameControllerBase.Game.GameCoinManager, Nearest<QBGameCoinChest>(default));
         for (int side = 0; side < 2; side++)
@@ -201,7 +202,7 @@ public sealed class MachinesTest : IDisposable
             Stand(chest.WorldPosition + new Vector3(4, 0.1f, 0));
             run.Frames(20);
             Stand(chest.WorldPosition);
-            // Some come by themselves, one after the other.
+            // The coins are added one after the other.
             int before = coins.GameCoinAmount;
             run.Until(() => coins.GameCoinAmount >= before + 10);
             QBGameControllerBase.OperationRequests.SetTeam(QBGameControllerBase.LocalPlayer.Team == QBTeam.Red ? QBTeam.Blue : QBTeam.Red);
@@ -225,7 +226,9 @@ public sealed class MachinesTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>Guns reach as far as the teleporters, and the slower the machine, the more often they hit between two frames.</summary>
+    /// <summary>
+    /// Keeps the player alive, because guns reach the teleporters. On a slow machine they hit more often between two frames.
+    /// </summary>
     void Until(Func<bool> condition) => run.Until(() =>
     {
         Avatar.Health.Value = Avatar.MaxHealth.Value;

@@ -13,7 +13,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Logic;
 
-/// <summary>Movers in a joined world, whose server's clock belongs to the test.</summary>
+/// <summary>Movers in a joined world. The test controls the server time.</summary>
 public sealed class MovingPlatformTest : IDisposable
 {
     const float Surface = 0.5f;
@@ -38,7 +38,7 @@ public sealed class MovingPlatformTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void Where_things_are_follows_from_the_servers_clock()
+    public void Lift_ServerTimeChanges_IsAtComputedPosition()
     {
         foreach (float seconds in new[] { 5, 11.5f, 18, 22, 35 })
         {
@@ -51,7 +51,7 @@ public sealed class MovingPlatformTest : IDisposable
     }
 
     [Fact]
-    public void A_new_speed_counts_at_once_and_nonsense_never()
+    public void MoverSettings_Changed_ApplyImmediatelyUnlessInvalid()
     {
         var settings = new DataDictionary { { "Velocity", "0 0 2" }, { "Distance", "3" } };
         lift.PartialUpdateWOData(new() { { "BlueprintData", settings } });
@@ -63,7 +63,7 @@ public sealed class MovingPlatformTest : IDisposable
     }
 
     [Fact]
-    public void A_carried_thing_goes_along_and_nobody_carries_himself()
+    public void Mover_WithParent_FollowsItAndRejectsCycles()
     {
         Assert.Single(run.TakeErrors(), error => error.Contains("Couldn't find parent"));
         Assert.Equal((car, null), (wheel.ParentMover, car.ParentMover));
@@ -82,7 +82,7 @@ public sealed class MovingPlatformTest : IDisposable
     }
 
     [Fact]
-    public void Each_carrier_is_looked_up_once_however_long_their_chain()
+    public void ParentMovers_LongChain_AreSearchedOnlyOnce()
     {
         run.Leave();
         run.RestartWith(() =>
@@ -90,7 +90,7 @@ public sealed class MovingPlatformTest : IDisposable
             var world = MovingWorld.Create();
             var cube = world.CreatePrototype(new Dictionary<IntVector, CubeCell> { { default, new(21) } }, 0.5f);
             for (int i = 0; i < 3000; i++)
-                world.CreateWhole(ObjectKinds.Of(BlueprintType.Movable), world.Root.Id, new(0, 100, 0), _ => cube);
+                world.CreateWithParts(ObjectKinds.Of(BlueprintType.Movable), world.Root.Id, new(0, 100, 0), _ => cube);
             return world;
         });
         run.Join();
@@ -101,7 +101,7 @@ public sealed class MovingPlatformTest : IDisposable
             mover.PartialUpdateWOData(new() { { "BlueprintData", new DataDictionary { { "ParentID", last } } } });
             last = mover.Id;
         }
-        // Looked up by each that follows, they would take hundreds of times as long.
+        // If every mover searched for its parent, frames would take hundreds of times as long.
         Assert.InRange(UsualFrame() / alone, 0, 10);
 
         double UsualFrame() => Enumerable.Range(0, 20).Select(_ =>
@@ -112,11 +112,11 @@ public sealed class MovingPlatformTest : IDisposable
         }).Order().ElementAt(10);
     }
 
-    /// <summary>Frames of all lengths, a network clock that trembles, and now and then a standstill.</summary>
+    /// <summary>Frames of different lengths, a network clock with jitter, and occasional stalls.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void Who_rides_is_neither_shaken_nor_lost(int seed)
+    public void Lift_IrregularFrames_CarriesPlayerSmoothly(int seed)
     {
         var random = new Random(seed);
         var walker = QBGameControllerBase.LocalPlayer.PlayAvatar!;
@@ -140,7 +140,7 @@ public sealed class MovingPlatformTest : IDisposable
     }
 
     [Fact]
-    public void Who_dies_comes_back_on_solid_ground_and_not_where_a_lift_has_been()
+    public void ReviveState_PlayerOnLift_IsNotSafeToSpawn()
     {
         var walker = QBGameControllerBase.LocalPlayer.PlayAvatar!;
         walker.SetMode(AvatarRuntimeState.Playing);
@@ -160,7 +160,7 @@ public sealed class MovingPlatformTest : IDisposable
     }
 
     [Fact]
-    public void Others_are_seen_on_what_they_ride_though_their_messages_are_old()
+    public void FindRide_OldPositionOnLift_ReturnsCurrentOne()
     {
         for (int i = 0; i < 40; i++)
         {
@@ -168,7 +168,7 @@ public sealed class MovingPlatformTest : IDisposable
             var feet = MovingWorld.Lift
                 + new Vector3(1, ToAndFro((sent - Time.FixedDelta) * MovingWorld.LiftSpeed, MovingWorld.LiftWay) + Surface, 1);
             var ride = QBGameControllerBase.Game.Movers.FindRide(feet, (int)(sent * 1000), null);
-            Assert.Equal(lift, (ride as Ride)?.Mover);
+            Assert.Equal(lift, (ride as MovingAnchor)?.Mover);
             Assert.True(MathF.Abs(ride!.Position.Y - lift.CubeModel!.WorldPosition.Y - Surface) < 0.25f);
             Assert.Null(QBGameControllerBase.Game.Movers.FindRide(feet + new Vector3(4, 0, 0), (int)(sent * 1000), ride));
             Pass(0.3f);
@@ -181,7 +181,7 @@ public sealed class MovingPlatformTest : IDisposable
         Loop.Frame(seconds);
     }
 
-    /// <summary>Where on its way something is that has gone so far, there and back again and again.</summary>
+    /// <summary>The position on a path that is traveled back and forth, after the given distance.</summary>
     static float ToAndFro(double gone, float way)
     {
         float place = (float)(gone % (2 * way));

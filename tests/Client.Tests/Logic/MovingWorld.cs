@@ -4,7 +4,7 @@ using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.Logic;
 
-/// <summary>The small island with a lift, and beside it a car that goes to and fro with a wheel on it.</summary>
+/// <summary>A small island with a lift, and next to it a car that moves back and forth and carries a wheel.</summary>
 static class MovingWorld
 {
     public const float LiftSpeed = 5, LiftWay = 20, CarWay = 5;
@@ -33,7 +33,7 @@ static class MovingWorld
             { "StartNode", 1 },
         };
 
-        // The wheel comes before the car that carries it, and the car before the one that can't be.
+        // The wheel is created before the car that carries it. The car has the wheel as its parent, which isn't possible.
         var wheel = Mover(BlueprintType.Movable, world.Root.Id, Car + new Vector3(0, 0, 3),
             new() { { "AngularDirection", "0 1 0" }, { "AngularSpeed", 0.5f } });
         var car = Mover(BlueprintType.Movable, world.Root.Id, Car,

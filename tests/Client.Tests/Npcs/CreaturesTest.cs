@@ -14,7 +14,7 @@ using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.Npcs;
 
-/// <summary>A player among the creatures of the showroom.</summary>
+/// <summary>Tests a player near the creatures of the showroom.</summary>
 public sealed class CreaturesTest : IDisposable
 {
     readonly RunningGame run = new(options => options.SampleWorld = Showroom.Create);
@@ -24,7 +24,7 @@ public sealed class CreaturesTest : IDisposable
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
-        // Creatures go by the server's clock and by the frames', which are one in a game that runs evenly.
+        // Creatures use both the server's clock and the frame time. These must match, as in a game that runs smoothly.
         var (joined, start) = (ServerTime.Milliseconds, Time.Now);
         ServerTime.Clock = () => joined + (int)(1000 * (Time.Now - start));
     }
@@ -34,7 +34,7 @@ public sealed class CreaturesTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void An_oculus_keeps_to_its_patrol_until_somebody_comes_and_is_back_after_its_death()
+    public void Oculus_PlayerApproachesOrKillsIt_AttacksAndRespawns()
     {
         var oculus = FindAlone<QBAdvancedGhost>();
         var behaviour = oculus.Behaviour;
@@ -42,13 +42,13 @@ public sealed class CreaturesTest : IDisposable
         run.Until(() => behaviour.Object.IsActive);
         string listed = WorldListing.Of(oculus.Children);
         run.Frames(100);
-        // It is the same world wherever it looks just now.
+        // The listing of the world doesn't depend on where the oculus looks.
         Assert.Equal(listed, WorldListing.Of(oculus.Children));
         Assert.Equal(AdvancedGhostBehaviour.State.Idle, behaviour.CurrentState);
-        // As everywhere, whenever somebody has joined.
+        // The position is the same on all clients, whenever they have joined.
         Assert.True(Vector3.Distance(behaviour.PatrolAt(ServerTime.Milliseconds), behaviour.Transform.Position) < 2);
 
-        // It takes three good hits, of which all clients hear, and the server keeps count for whoever comes later.
+        // Three hits kill it. All clients receive them, and the server keeps the health for players who join later.
         var hit = new InteractionData(InteractionPackageType.ProximityDamageAndImpulse, 30);
         Assert.False(oculus.InteractionDataHandlerBase!.HandleInteraction(hit, local: true));
         for (int i = 0; i < 3; i++)
@@ -67,9 +67,9 @@ public sealed class CreaturesTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>It struck him once for himself and once for what he wears, which killed him at once.</summary>
+    /// <summary>It used to hit the player and the jetpack separately, which was deadly.</summary>
     [Fact]
-    public void An_oculus_strikes_who_wears_a_jetpack_as_hard_as_others()
+    public void Oculus_HitsPlayerWithJetpack_CausesNormalDamage()
     {
         var oculus = FindAlone<QBAdvancedGhost>();
         var jetPack = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBJetPack>().First(pack => !pack.IsInSpawner);
@@ -82,16 +82,16 @@ public sealed class CreaturesTest : IDisposable
         run.Until(() => Avatar.Health.Value < 100);
         run.Frames(3);
         Assert.InRange(Avatar.Health.Value, 40, 50);
-        // Whatever is left there would keep this world beside the next ones.
+        // Anything left in the buffer would keep this world in memory.
         Assert.All(CollisionDetectionGlobalBuffers.colliderBuffer, Assert.Null);
         Assert.Empty(run.TakeErrors());
     }
 
     [Fact]
-    public void A_sentry_gun_burns_whom_it_sees_unless_it_was_shot()
+    public void SentryGun_PlayerVisible_BurnsPlayerUntilDestroyed()
     {
         var gun = FindAlone<QBSentryGun>();
-        // Also whoever has turned his back on it.
+        // Also if the player looks away from it.
         var back = Rotations.AngleAxis(180, Vector3.UnitY);
         Avatar.SetTransform(gun.WorldPosition + new Vector3(0, 0.1f, -25), back);
         run.Until(() => !gun.SceneObject.GetBelow<SentryGunScript>(includeInactive: true)!.Object.IsActive);
@@ -99,7 +99,7 @@ public sealed class CreaturesTest : IDisposable
         run.Until(() => Avatar.InteractableLocal.HasModifier(AvatarModifierPackageType.Fire));
         Assert.True(Shots.Find(new(gun.WorldPosition + new Vector3(0, 8, 0), -Vector3.UnitY), 10, [], out var hit));
         Assert.Same(gun, Shots.FindTarget(hit.WoId));
-        // A hit counts, whether anybody listens or not.
+        // A hit must count with and without subscribers.
         gun.SceneObject.Add(new ClientSideNPCInteractable()).TakeDamage(100, null, PlayerKilledByType.None);
         gun.ReceiveInteractionPackage(new(InteractionPackageType.ProximityDamageAndImpulse, 200), QBGameControllerBase.LocalPlayer);
         Assert.True(gun.Interactable!.IsDead);
@@ -108,11 +108,11 @@ public sealed class CreaturesTest : IDisposable
     }
 
     [Fact]
-    public void Whoever_comes_to_the_eye_of_an_oculus_flies_off_unhurt()
+    public void OculusEye_PlayerTouchesIt_PushesWithoutDamage()
     {
         Stand(new(0, 2.1f, -8));
         run.Frames(50);
-        // Without the body that would strike him first.
+        // Only the eye, because the body would hit the player first.
         var eye = TemplatePool.Instance.FindTemplate(typeof(QBAdvancedGhost))!.Find("Visualization")!.Copy();
         eye.Transform.Position = Avatar.WorldPosition + new Vector3(0, 1, 0.6f);
         run.Until(() => Avatar.VelocityAbsolute.Z < -10);
@@ -123,7 +123,7 @@ public sealed class CreaturesTest : IDisposable
     static void Stand(Vector3 place) => Avatar.SetTransform(place, Quaternion.Identity);
 
     /// <summary>
-    /// The first of a kind. The others that fight are gone: they stand so near that they would come between, or do its work.
+    /// Finds the first object of a type and disables the other creatures and guns, which are so near that they would interfere.
     /// </summary>
     static T FindAlone<T>() where T : QBWorldObjectClient
     {

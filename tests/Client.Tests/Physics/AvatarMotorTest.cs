@@ -25,7 +25,7 @@ public sealed class AvatarMotorTest : IDisposable
     }
 
     [Fact]
-    public void Runs_stops_and_jumps_as_high_as_the_button_is_held()
+    public void Avatar_RunsAndJumps_ReachesSpeedAndHeight()
     {
         place.AddFloor();
         using var walker = new Walker(new(0.3f, 0.5f, 0.2f));
@@ -41,7 +41,7 @@ public sealed class AvatarMotorTest : IDisposable
     }
 
     [Fact]
-    public void Boosts_make_it_faster_and_let_it_jump_higher()
+    public void Boosts_Active_IncreaseSpeedAndJumpHeight()
     {
         place.AddFloor();
         var boosts = new BoostController(key => key == GameBoosterSettingType.Speed ? 50 : 100);
@@ -54,9 +54,9 @@ public sealed class AvatarMotorTest : IDisposable
         Assert.Equal(2.1f, Highest(walker, pressed: 0.02f), 0.15f);
     }
 
-    /// <summary>Far from the origin places are rounded to fractions of a millimetre: that is no speed.</summary>
+    /// <summary>Far from the origin, positions are rounded to fractions of a millimeter. That must not count as speed.</summary>
     [Fact]
-    public void Who_stands_still_stays_where_he_is()
+    public void Avatar_StandsStill_NeverDrifts()
     {
         place.AddBlock(new(-330, 6, -130), new(-320, 7, -120));
         place.AddBlock(new(-320, 6.5f, -130), new(-310, 7.25f, -120));
@@ -71,9 +71,9 @@ public sealed class AvatarMotorTest : IDisposable
         }
     }
 
-    /// <summary>Seams between cubes and chunks are no obstacles, whatever the direction.</summary>
+    /// <summary>Seams between cubes and chunks are no obstacles in any direction.</summary>
     [Fact]
-    public void Keeps_its_speed_on_level_ground()
+    public void Avatar_RunsOnLevelGround_KeepsSpeed()
     {
         place.AddFloor();
         using var walker = new Walker(default);
@@ -90,7 +90,7 @@ public sealed class AvatarMotorTest : IDisposable
         }
     }
 
-    /// <summary>Quarters of a cell by which each cube of a slope rises along its own length, or leans back over its height.</summary>
+    /// <summary>Quarters of a cell by which each cube of a slope rises over its length, or leans back over its height.</summary>
     [Theory]
     [InlineData(1, false)]
     [InlineData(2, false)]
@@ -98,7 +98,7 @@ public sealed class AvatarMotorTest : IDisposable
     [InlineData(3, true)]
     [InlineData(2, true)]
     [InlineData(1, true)]
-    public void Runs_up_whatever_leans_back_as_fast_as_on_level_ground(int quarters, bool leansBack)
+    public void Avatar_RunsUpSlope_KeepsSpeed(int quarters, bool leansBack)
     {
         place.AddFloor(half: 12);
         var slope = place.Prototype(1);
@@ -110,7 +110,7 @@ public sealed class AvatarMotorTest : IDisposable
                 int from = i * quarters % 4, to = from + quarters;
                 if (leansBack)
                 {
-                    // Above each other, each a little further back. Where one ends within a cell, the next fills it up.
+                    // Stacked cubes, each a little further back. If one ends within a cell, the next one fills that cell.
                     int depth = i * quarters / 4;
                     (corners[0], corners[1], corners[7], corners[6]) = (
                         (byte)(20 + Math.Min(4, to)), (byte)(120 + Math.Min(4, to)), (byte)from, (byte)(100 + from));
@@ -141,7 +141,7 @@ public sealed class AvatarMotorTest : IDisposable
     [InlineData(0.5f)]
     [InlineData(0.75f)]
     [InlineData(0.92f)]
-    public void Steps_are_climbed_without_a_leap_and_lend_no_jump_its_height(float height)
+    public void Avatar_RunsOverStep_ClimbsWithoutExtraHeight(float height)
     {
         place.AddFloor(half: 12);
         place.AddBlock(new(-5, 0, 2), new(5, height, 12));
@@ -162,7 +162,7 @@ public sealed class AvatarMotorTest : IDisposable
     }
 
     [Fact]
-    public void Stands_still_in_corners_and_slides_along_walls()
+    public void Avatar_RunsIntoWalls_SlidesAndStopsInCorners()
     {
         place.AddFloor(half: 12);
         place.AddBlock(new(-12, 0, 5), new(12, 3, 6));
@@ -175,13 +175,13 @@ public sealed class AvatarMotorTest : IDisposable
             walker.Walk(Vector3.Normalize(direction), 2);
             var before = walker.Feet;
             walker.Walk(Vector3.Normalize(direction), 0.5f);
-            Assert.True(Vector3.Distance(before, walker.Feet) < 0.0001f, "shivers");
+            Assert.True(Vector3.Distance(before, walker.Feet) < 0.0001f, "moves while standing in a corner");
         }
     }
 
-    /// <summary>Between the corner of a pad under the feet and one at the hip: that one isn't what to walk on.</summary>
+    /// <summary>Between the corner of a platform under the feet and one at hip height, which doesn't count as ground.</summary>
     [Fact]
-    public void Steps_out_of_a_pocket()
+    public void Avatar_BetweenTwoCorners_CanWalkOut()
     {
         place.AddBlock(new(-1.25f, -0.25f, -2.25f), new(-0.75f, 0.25f, -1.75f));
         place.AddBlock(new(-0.25f, 0.4f, -2.25f), new(0.25f, 0.877f, -1.75f));
@@ -191,9 +191,9 @@ public sealed class AvatarMotorTest : IDisposable
         Assert.True(walker.Feet.X < -2, $"{walker.Feet}");
     }
 
-    /// <summary>Where a slope comes up to the ceiling, the line along which both touch the body is a way.</summary>
+    /// <summary>Where a slope meets the ceiling, the body can move along the line where both touch it.</summary>
     [Fact]
-    public void Goes_on_along_a_wedge()
+    public void Avatar_InWedge_MovesAlongIt()
     {
         var hall = place.Prototype(1);
         var corners = CubeBase.IdentityByteCorners;
@@ -215,9 +215,9 @@ public sealed class AvatarMotorTest : IDisposable
         Assert.True(walker.Feet.X < 0, $"{walker.Feet}");
     }
 
-    /// <summary>Between a wall and a slope too steep to climb, with nothing under the feet.</summary>
+    /// <summary>Between a wall and a slope that is too steep to climb, with nothing under the feet.</summary>
     [Fact]
-    public void Walks_along_a_groove()
+    public void Avatar_InGroove_WalksAlongIt()
     {
         var rocks = place.Prototype(4);
         var corners = CubeBase.IdentityByteCorners;
@@ -238,7 +238,7 @@ public sealed class AvatarMotorTest : IDisposable
     }
 
     [Fact]
-    public void Slides_on_ice_and_bounces_as_high_as_it_fell()
+    public void Avatar_IceAndBouncyCubes_SlidesAndBouncesBack()
     {
         place.AddFloor(Ice);
         using var walker = new Walker(new(-20, 0.01f, 0));
@@ -262,7 +262,7 @@ public sealed class AvatarMotorTest : IDisposable
     }
 
     [Fact]
-    public void Jumps_off_walls_made_for_it_and_once_in_the_air_with_the_skill()
+    public void Jump_ParkourWallOrDoubleJumpSkill_JumpsAgain()
     {
         place.AddFloor(half: 12);
         place.AddBlock(new(2, 0, -5), new(3, 12, 5), Parkour);
@@ -296,21 +296,21 @@ public sealed class AvatarMotorTest : IDisposable
     }
 
     [Fact]
-    public void Water_slows_carries_and_takes_the_breath()
+    public void Avatar_UnderWater_SlowsFloatsAndRunsOutOfOxygen()
     {
         place.AddFloor(half: 20);
         var water = SceneObject.Create("Water").Add(new WaterPlaneManager());
         (water.WaterLevel, water.IsActive) = (6, true);
         var role = new SpawnRoleVariable<SpawnRoleModeType>(SpawnRoleModeType.Playing);
         using var walker = new Walker(new(0, 0.01f, 0), new() { Water = water, RoleMode = role });
-        float hurt = 0;
-        walker.Interactable.OnDamageTaken += (amount, _, cause) => hurt += cause == PlayerKilledByType.Environmental ? amount : 1000;
+        float damageTaken = 0;
+        walker.Interactable.OnDamageTaken += (amount, _, cause) => damageTaken += cause == PlayerKilledByType.Environmental ? amount : 1000;
         walker.Walk(Vector3.UnitX, 2);
         Assert.InRange(walker.Motor.Velocity.X, 3, 6);
         walker.Walk(default, 17.5f);
-        Assert.Equal(0, hurt);
+        Assert.Equal(0, damageTaken);
         walker.Walk(default, 2.5f);
-        Assert.Equal(10, hurt, 0.5f);
+        Assert.Equal(10, damageTaken, 0.5f);
         walker.Motor.Reset();
         Assert.Equal(0, walker.Motor.Oxygen);
         role.Set(SpawnRoleModeType.Dead);
@@ -322,29 +322,29 @@ public sealed class AvatarMotorTest : IDisposable
     }
 
     [Fact]
-    public void Hard_landings_break_the_ground_and_harder_ones_hurt()
+    public void Landing_FromDifferentHeights_DamagesGroundThenAvatar()
     {
         place.AddFloor(half: 5);
         ExplosionEvent? crater = null;
         using var walker = new Walker(default, new() { BreakGround = explosion => crater = explosion });
-        float hurt = 0;
-        walker.Interactable.OnDamageTaken += (amount, _, _) => hurt += amount;
+        float damageTaken = 0;
+        walker.Interactable.OnDamageTaken += (amount, _, _) => damageTaken += amount;
         (float, RuntimeEventType?, float)[] falls =
             [(3, null, 0), (20, RuntimeEventType.AvatarImpact50, 0), (70, RuntimeEventType.AvatarImpact75, 255)];
         foreach (var (height, type, damage) in falls)
         {
-            (crater, hurt) = (null, 0);
+            (crater, damageTaken) = (null, 0);
             walker.Feet = new(0.2f, height, 0.2f);
             walker.Walk(default, 3);
             Assert.Equal(type, crater?.RuntimeEventType);
-            Assert.Equal(damage, hurt, 20f);
+            Assert.Equal(damage, damageTaken, 20f);
             if (crater is not null)
                 Assert.Equal(CubeMathFunctions.WorldPosToFineGrainedLocalPos(new(0.2f, 0, 0.2f), Vector3.UnitY), crater.Position);
         }
     }
 
     [Fact]
-    public void Pushes_count_in_the_next_step_unless_it_is_switched_off()
+    public void Impulse_MotorDisabled_IsIgnored()
     {
         using var walker = new Walker(new(0, 50, 0));
         walker.Step();
@@ -360,7 +360,7 @@ public sealed class AvatarMotorTest : IDisposable
     }
 
     [Fact]
-    public void Looks_for_room_where_it_grows()
+    public void Avatar_GrowsNextToWall_MovesAside()
     {
         place.AddFloor(half: 12);
         // A wall at the shoulder.
@@ -379,10 +379,10 @@ public sealed class AvatarMotorTest : IDisposable
     }
 
     /// <summary>
-    /// A teleporter holds whoever arrives, and the builders' grid puts it exactly on a floor. Rounding decides on which side of it.
+    /// A teleporter holds arriving avatars in place, and the builders' grid puts it exactly on a floor. Rounding decides on which side.
     /// </summary>
     [Fact]
-    public void Who_is_put_exactly_on_a_floor_is_not_crushed_there()
+    public void Avatar_PutExactlyOnFloor_IsNotCrushed()
     {
         place.AddBlock(new(-60, 94, 100), new(-40, 95, 120));
         using var walker = new Walker(default) { Feet = new(-50, 95, 104.5f) };
@@ -395,16 +395,16 @@ public sealed class AvatarMotorTest : IDisposable
         Assert.Equal(95, walker.Feet.Y, 0.01f);
     }
 
-    /// <summary>Runs and jumps over land that nobody would build: cut cubes in heaps and holes, and models that lean.</summary>
+    /// <summary>Runs and jumps across extreme terrain: cut cubes in heaps and holes, and tilted models.</summary>
     [Fact]
-    public void Nobody_falls_through_gets_stuck_or_ends_within_anything()
+    public void Avatar_RandomTerrain_NeverFallsThroughOrGetsStuck()
     {
         for (int seed = 0; seed < 10; seed++)
             new RandomWalk(seed).Run(minutes: 2);
     }
 
     [Fact]
-    public void A_step_allocates_nothing()
+    public void MotorStep_Always_AllocatesNothing()
     {
         place.AddFloor(half: 12);
         place.AddBlock(new(-12, 0, 5), new(12, 3, 6));

@@ -10,12 +10,12 @@ public class CollisionDetectionTest
 {
     const int Everything = Colliders.AllLayers;
 
-    /// <summary>Where a body meets the cubes is where small steps first find it among them.</summary>
+    /// <summary>Checks that a cast hits cubes where small steps first find an overlap.</summary>
     [Theory]
     [InlineData(0, 0, 0)]
     [InlineData(0, 37, 0)]
     [InlineData(25, 40, 10)]
-    public void Sweeps_end_where_steps_would(float pitch, float yaw, float roll)
+    public void EllipsoidCast_RandomCubes_MatchesSmallSteps(float pitch, float yaw, float roll)
     {
         using var place = new CubePlace();
         var random = new Random(3);
@@ -39,7 +39,7 @@ public class CollisionDetectionTest
             Assert.False(model.PrototypeCubeModel[hit.CubePos].IsEmpty);
             var touched = (hit.Point - start - direction * hit.Distance) / radius;
             Assert.Equal(1, touched.Length(), 0.005f);
-            // Deeper in that direction there is no room.
+            // There is no room any further in that direction.
             var into = Vector3.Normalize(hit.Point - start - direction * hit.Distance);
             Assert.True(Overlaps(start + direction * hit.Distance + into * 0.02f, radius), $"{i}: nothing met");
         }
@@ -49,7 +49,7 @@ public class CollisionDetectionTest
     [Theory]
     [InlineData(0, 0, 0)]
     [InlineData(25, 40, 10)]
-    public void Rays_see_the_first_cube_on_their_way(float pitch, float yaw, float roll)
+    public void RayCast_RandomCubes_FindsFirstCube(float pitch, float yaw, float roll)
     {
         using var place = new CubePlace();
         var random = new Random(4);
@@ -64,7 +64,7 @@ public class CollisionDetectionTest
                 continue;
             bool isHit = CollisionDetection.QBHit(new(start, direction), out var hit, 12, null, Everything);
             float free = isHit ? hit.Distance : 12;
-            // Steps that find a cube earlier may only have brushed an edge.
+            // Small steps that find a cube earlier may only have touched an edge.
             for (float way = 0; way < free - 0.03f; way += 0.05f)
                 Assert.False(Overlaps(start + direction * way, point) && Overlaps(start + direction * (way + 0.02f), point),
                     $"{i}: {way} of {free}");
@@ -82,7 +82,7 @@ public class CollisionDetectionTest
     }
 
     [Fact]
-    public void Who_looks_out_of_a_cube_sees_neither_it_nor_what_lies_hidden_beside_it()
+    public void RayCast_StartsInsideCube_IgnoresItAndHiddenFaces()
     {
         using var place = new CubePlace();
         var row = place.Prototype(1);
@@ -96,7 +96,7 @@ public class CollisionDetectionTest
         Assert.Equal(3.4f, hit.Distance, 0.0001f);
     }
 
-    static LoneCubeModel Rubble(CubePlace place, Random random, Quaternion rotation)
+    static OfflineCubeModel Rubble(CubePlace place, Random random, Quaternion rotation)
     {
         var model = place.Add(1.3f, (cell, grid) =>
         {

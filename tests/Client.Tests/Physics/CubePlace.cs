@@ -7,17 +7,17 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Physics;
 
-/// <summary>Cube models to bump into.</summary>
+/// <summary>A place for cube models that tests can collide with.</summary>
 sealed class CubePlace : IDisposable
 {
-    readonly LoneCubeWorld world = new();
-    readonly List<LoneCubeModel> models = [];
+    readonly OfflineCubeWorld world = new();
+    readonly List<OfflineCubeModel> models = [];
 
     public CubePlace()
     {
-        // A session that a test has left behind would know none of these models, and nobody would meet them.
-        QBGameControllerBase.GameOrNone = null;
-        // Nor shall anybody stumble over what lies about from other tests.
+        // The session of an earlier test wouldn't know these models, so nothing would collide with them.
+        QBGameControllerBase.GameOrNull = null;
+        // Remove objects that other tests have left behind.
         var found = new Collider[1000];
         while (Colliders.OverlapBox(new(Vector3.Zero, new(100_000)), Colliders.AllLayers, found) is > 0 and int count)
         {
@@ -27,7 +27,7 @@ sealed class CubePlace : IDisposable
         }
     }
 
-    /// <summary>A cube as builders cut them: full, with a sloping top, or with corners drawn in.</summary>
+    /// <summary>Creates a cube like builders shape them: full, with a sloping top, or with some corners moved inwards.</summary>
     public static CubeCell Cut(Random random)
     {
         var corners = CubeBase.IdentityByteCorners;
@@ -42,8 +42,8 @@ sealed class CubePlace : IDisposable
         return new(corners, Cube.CreateMaterialArray((byte)random.Next(1, 24)));
     }
 
-    /// <summary>A model of 10 cells along each side, filled by a function that is asked for every cell.</summary>
-    public LoneCubeModel Add(float scale, Action<IntVector, Action<IntVector, CubeCell>> fill)
+    /// <summary>Adds a model with 10 cells along each side, filled by a function that is called for every cell.</summary>
+    public OfflineCubeModel Add(float scale, Action<IntVector, Action<IntVector, CubeCell>> fill)
     {
         var prototype = new RuntimePrototypeCubeModel(world.Inventory) { Scale = scale };
         for (int x = -5; x < 5; x++)
@@ -53,7 +53,7 @@ sealed class CubePlace : IDisposable
         return Add(prototype);
     }
 
-    public LoneCubeModel Add(RuntimePrototypeCubeModel prototype)
+    public OfflineCubeModel Add(RuntimePrototypeCubeModel prototype)
     {
         var model = world.Show(prototype, models.Count + 1);
         models.Add(model);
@@ -61,7 +61,7 @@ sealed class CubePlace : IDisposable
         return model;
     }
 
-    /// <summary>Level ground; feet on it are at height 0.</summary>
+    /// <summary>Adds level ground, with its surface at height 0.</summary>
     public void AddFloor(byte material = 21, int half = 60)
     {
         var floor = Prototype(1);
@@ -71,8 +71,8 @@ sealed class CubePlace : IDisposable
         Add(floor).SceneObject.Transform.Position = new(0, -0.5f, 0);
     }
 
-    /// <summary>A block between two corners.</summary>
-    public LoneCubeModel AddBlock(Vector3 min, Vector3 max, byte material = 21)
+    /// <summary>Adds a block between two corners.</summary>
+    public OfflineCubeModel AddBlock(Vector3 min, Vector3 max, byte material = 21)
     {
         var block = Prototype(1);
         block.AddCube(default, new(new CubeCell(material)));

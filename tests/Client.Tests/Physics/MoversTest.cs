@@ -1,5 +1,4 @@
 using System.Numerics;
-using Pavuro.Client.Logic;
 using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Cubes;
@@ -20,7 +19,7 @@ public sealed class MoversTest : IDisposable
     [InlineData(15, 0, 0, 0)]
     [InlineData(0, 0, 0, 70)]
     [InlineData(6, 4, 3, 40)]
-    public void Who_stands_on_a_platform_stays_where_he_stands(float x, float y, float z, float turn)
+    public void MovingPlatform_AvatarStandsOnIt_CarriesIt(float x, float y, float z, float turn)
     {
         var platform = Move(Plate(4, 1), Vector3.Zero, new() { Way = new(x, y, z), Seconds = 6, Turn = turn });
         using var walker = new Walker(new(2.2f, 0.6f, -1), new() { Movers = movers });
@@ -38,7 +37,7 @@ public sealed class MoversTest : IDisposable
     [Theory]
     [InlineData(20, true)]
     [InlineData(32, false)]
-    public void A_platform_that_leans_much_carries_nobody(float degrees, bool carries)
+    public void MovingPlatform_Tilted_CarriesOnlyUpToLimit(float degrees, bool carries)
     {
         var lean = SceneObject.Create("Lean");
         lean.Transform.Rotation = Rotations.FromAngles(degrees, 0, 0);
@@ -53,7 +52,7 @@ public sealed class MoversTest : IDisposable
     }
 
     [Fact]
-    public void A_platform_carries_another_and_whoever_stands_on_that()
+    public void MovingPlatform_OnAnotherPlatform_CarriesAvatar()
     {
         var table = Move(Plate(8, 1), Vector3.Zero, new() { Turn = 50 });
         var car = Move(Plate(2, 1), new(-3, 1.01f, 0), new() { Way = new(5, 0, 0), Seconds = 4 }, table);
@@ -66,7 +65,7 @@ public sealed class MoversTest : IDisposable
     }
 
     [Fact]
-    public void A_wall_pushes_and_crushes_only_where_there_is_no_way_out()
+    public void MovingWall_HitsAvatar_PushesOrCrushes()
     {
         place.Add(Plate(20, 1));
         Move(Wall(3, front: -3, back: 0), Vector3.Zero, new() { Way = new(0, 0, 10), Seconds = 10 });
@@ -76,14 +75,14 @@ public sealed class MoversTest : IDisposable
         Assert.False(walker.Motor.IsStuck());
         Assert.False(walker.Motor.Controller.CheckOverLap());
 
-        // Now with a wall behind him, and no room left between the two for some seconds.
+        // Now with a wall behind the avatar, and no room between the two walls for some seconds.
         Ride(walker, 2);
         walker.Feet = new(0, 0.6f, 8.8f);
         place.Add(Wall(6, front: 10, back: 10));
         bool wasStuck = false;
         Ride(walker, 9.5f, () => wasStuck |= walker.Motor.IsStuck());
         Assert.True(wasStuck);
-        // When the wall goes back, he is free again.
+        // When the wall moves back, the avatar is free again.
         Ride(walker, 3);
         walker.Direction = Vector3.UnitX;
         float before = walker.Feet.X;
@@ -92,13 +91,13 @@ public sealed class MoversTest : IDisposable
     }
 
     /// <summary>
-    /// One that is past him before he would be crushed leaves him on its other side, never beyond what it squeezed him against.
+    /// A thin wall that passes the avatar before crushing it leaves it on the other side, but never beyond the wall behind it.
     /// </summary>
     [Theory]
     [InlineData(1, 4)]
     [InlineData(1, 12)]
     [InlineData(2, 4)]
-    public void A_thin_wall_passes_over_who_is_squeezed(int thickness, float seconds)
+    public void ThinMovingWall_SqueezesAvatar_PassesOverIt(int thickness, float seconds)
     {
         place.Add(Plate(20, 1));
         Move(Wall(6, front: 0, back: thickness - 1), Vector3.Zero, new() { Way = new(0, 0, 12), Seconds = seconds });
@@ -110,7 +109,7 @@ public sealed class MoversTest : IDisposable
     }
 
     [Fact]
-    public void Jumps_from_a_platform_go_on_with_it()
+    public void Jump_FromMovingPlatform_KeepsPlatformSpeed()
     {
         Move(Plate(6, 1), Vector3.Zero, new() { Way = new(30, 0, 0), Seconds = 10 });
         using var walker = new Walker(new(0, 0.6f, 0), new() { Movers = movers });
@@ -143,7 +142,7 @@ public sealed class MoversTest : IDisposable
         return plate;
     }
 
-    /// <summary>Three cubes high, with a foot in the ground.</summary>
+    /// <summary>Three cubes high, with its base in the ground.</summary>
     RuntimePrototypeCubeModel Wall(int half, int front, int back)
     {
         var wall = Plate(0, 1);

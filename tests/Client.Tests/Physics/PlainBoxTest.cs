@@ -9,7 +9,7 @@ namespace Pavuro.Client.Tests.Physics;
 public sealed class PlainBoxTest
 {
     [Fact]
-    public void Bodies_never_stick_to_what_is_no_cube_model_however_heights_are_rounded()
+    public void Avatar_LandsOnBoxCollider_NeverSticks()
     {
         using var run = new RunningGame();
         run.Join();

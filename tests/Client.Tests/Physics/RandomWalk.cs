@@ -6,7 +6,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Physics;
 
-/// <summary>Somebody who runs and jumps about at random, on random land; every step is looked at.</summary>
+/// <summary>Moves an avatar at random across random terrain and checks every step.</summary>
 sealed class RandomWalk(int seed)
 {
     const int Half = 24;
@@ -53,7 +53,7 @@ sealed class RandomWalk(int seed)
         }
     }
 
-    /// <summary>Whether a body that is lifted a little could go on.</summary>
+    /// <summary>Whether the body could continue if it were lifted a little.</summary>
     static bool HasRoomAhead(Walker walker)
     {
         var controller = walker.Motor.Controller;

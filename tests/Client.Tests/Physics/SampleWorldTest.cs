@@ -7,14 +7,14 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Physics;
 
-/// <summary>Whoever arrives on the island can walk to everything that there is to see, without a single jump.</summary>
+/// <summary>Checks that players on the sample island can walk to all sights without jumping.</summary>
 public sealed class SampleWorldTest : IDisposable
 {
     const int Ice = 25;
     const float SecondsPerWay = 25;
 
-    readonly LoneCubeWorld world = new();
-    readonly List<LoneCubeModel> models;
+    readonly OfflineCubeWorld world = new();
+    readonly List<OfflineCubeModel> models;
 
     public SampleWorldTest() => models = SampleWorld.Show(SampleWorld.Read(), world);
 
@@ -25,7 +25,7 @@ public sealed class SampleWorldTest : IDisposable
     }
 
     [Fact]
-    public void Whoever_starts_can_run_straight_on()
+    public void SpawnPoint_PlayerRunsForward_HasFreePath()
     {
         var starts = SampleWorld.Read().WorldObjects.Values.Where(
             wo => wo.WorldObjectType is WorldObjectType.SpawnPointBlue or WorldObjectType.SpawnPointRed).ToArray();
@@ -40,7 +40,7 @@ public sealed class SampleWorldTest : IDisposable
     }
 
     [Fact]
-    public void A_path_leads_through_the_village_and_up_the_lighthouse()
+    public void Path_FromVillage_LeadsUpLighthouse()
     {
         using var walker = new Walker(new(0, 2.2f, -135));
         Go(walker, (0, 14), (20, 30), (44, 42), (70, 46), (90, 36), (88, 26), (88, 20));
@@ -49,7 +49,7 @@ public sealed class SampleWorldTest : IDisposable
     }
 
     [Fact]
-    public void A_path_leads_to_the_lift_in_the_cave()
+    public void Path_FromMeadow_LeadsToCaveLift()
     {
         using var walker = new Walker(new(0, 6.2f, 16));
         Go(walker, (-8, 30), (-20, 42), (-32, 54), (-42, 66), (-50, 68), (-50, 80));
@@ -57,7 +57,7 @@ public sealed class SampleWorldTest : IDisposable
     }
 
     [Fact]
-    public void Stairs_lead_to_the_tree_house()
+    public void Stairs_FromGround_LeadToTreeHouse()
     {
         using var walker = new Walker(new(-26, 6.2f, -44));
         Go(walker, (-60, -36), (-86, -54));
@@ -66,9 +66,9 @@ public sealed class SampleWorldTest : IDisposable
         Assert.InRange(walker.Feet.Y - ground, 12, 18);
     }
 
-    /// <summary>Whether he walks, jumps, or has bounced there for a while and flies.</summary>
+    /// <summary>The player walks, jumps, or has bounced there for a while.</summary>
     [Fact]
-    public void From_the_last_trampoline_everybody_who_goes_on_comes_to_the_tree_house()
+    public void LastTrampoline_PlayerKeepsMoving_LeadsToTreeHouse()
     {
         var deck = new Vector3(-87, 25, -46);
         new QBMaterialRepository().AddMaterials(Server.Materials.Describe());
@@ -94,7 +94,7 @@ public sealed class SampleWorldTest : IDisposable
     }
 
     [Fact]
-    public void The_slide_carries_from_the_peak_into_the_pool_and_the_shore_is_flat()
+    public void Slide_FromPeak_LeadsToPoolWithFlatShore()
     {
         var materials = new QBMaterialRepository();
         for (int i = 0; i < 60; i++)
@@ -114,7 +114,7 @@ public sealed class SampleWorldTest : IDisposable
         }
     }
 
-    /// <summary>Up the stairs that wind around a pillar.</summary>
+    /// <summary>Climbs the stairs that wind around a pillar.</summary>
     static void Climb(Walker walker, Vector2 pillar, int flights, int side)
     {
         for (int corner = 0; corner <= flights; corner++)

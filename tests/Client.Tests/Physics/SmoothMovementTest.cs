@@ -10,7 +10,7 @@ public class SmoothMovementTest
     [InlineData(30)]
     [InlineData(60)]
     [InlineData(144)]
-    public void Runs_the_same_way_without_a_judder_at_any_frame_rate(int framesPerSecond)
+    public void Movement_AnyFrameRate_LooksSmoothAtSameSpeed(int framesPerSecond)
     {
         using var place = new CubePlace();
         place.AddFloor();
@@ -23,7 +23,7 @@ public class SmoothMovementTest
             Assert.Equal(7.87f, (walker.Seen.X - seen.X) / seconds, 0.05f);
             seen = walker.Seen;
         });
-        // A step more or less may fall into the time.
+        // The time may contain one step more or less.
         Assert.Equal(15.74f, walker.Feet.X - feet.X, 0.2f);
         Assert.InRange(walker.Feet.X - walker.Seen.X, 0, 0.33f);
 

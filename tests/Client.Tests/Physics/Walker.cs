@@ -6,7 +6,7 @@ using Pavuro.Engine;
 
 namespace Pavuro.Client.Tests.Physics;
 
-/// <summary>A player's body that does what it is told: in steps of its own, or in those of the engine.</summary>
+/// <summary>The body of a player that tests control, moved by its own steps or by those of the engine.</summary>
 sealed class Walker : IMotorAPI, IDisposable
 {
     readonly SceneObject body = SceneObject.Create("Walker");
@@ -14,7 +14,7 @@ sealed class Walker : IMotorAPI, IDisposable
     public Walker(Vector3 feet, MotorSurroundings? surroundings = null, WorldObjectSkillDataManager? skills = null)
     {
         body.Transform.Position = feet;
-        Interactable = body.Add(new LoneBody());
+        Interactable = body.Add(new OfflineBody());
         Motor = body.Add(new AvatarMotor { LooksForParent = false });
         body.Add(new Stepper { Walker = this });
         Motor.Init(Interactable, new(0, AvatarMotor.Height / 2, 0), null, skills ?? new(), surroundings);
@@ -22,7 +22,7 @@ sealed class Walker : IMotorAPI, IDisposable
 
     public AvatarMotor Motor { get; }
 
-    public LoneBody Interactable { get; }
+    public OfflineBody Interactable { get; }
 
     public Vector3 Feet
     {
@@ -34,7 +34,7 @@ sealed class Walker : IMotorAPI, IDisposable
         }
     }
 
-    /// <summary>Where the visible figure is.</summary>
+    /// <summary>The position of the visible avatar.</summary>
     public Vector3 Seen => body.Transform.Position;
 
     public Vector3 Direction { get; set; }

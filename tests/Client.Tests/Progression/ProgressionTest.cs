@@ -54,7 +54,7 @@ public sealed class ProgressionTest : IDisposable
         {
             shown.Set(7);
             shown.Set(2);
-            run.Until(() => badge.OrNone() is not null);
+            run.Until(() => badge.OrNull() is not null);
         }
         Assert.Equal(200, BadgeManager.GetFriendsLimit(1000));
         Assert.Empty(run.TakeErrors());
@@ -147,7 +147,7 @@ public sealed class ProgressionTest : IDisposable
         Assert.Equal((true, 600, 50), (reward!.rewardEnabled, reward.timeInSeconds, reward.xp));
         Assert.False(Claim());
         for (int minute = 1; minute < 10; minute++)
-            AskRoom(room => room.Get<PlayTimeArea>().Count(room.Players[0], minute));
+            AskRoom(room => room.Get<PlayTimeModule>().Count(room.Players[0], minute));
         Assert.True(Claim());
 
         // Other services confirm with different responses.
@@ -170,7 +170,7 @@ public sealed class ProgressionTest : IDisposable
         }
     }
 
-    void Give(int points) => AskRoom(room => room.Get<TierArea>().Give(room.Players[0], points));
+    void Give(int points) => AskRoom(room => room.Get<TierModule>().Give(room.Players[0], points));
 
     void AskRoom(Action<Room> question) => run.AskRoom(room =>
     {

@@ -77,7 +77,7 @@ public sealed class LevelsTest : IDisposable
         hidden.SetActive(false);
         Scenes.FindFirst<UIStack>()!.Object.Children.Add(hidden);
         panel.SetLevel(3);
-        run.Until(() => picture.Sprite.OrNone() is not null);
+        run.Until(() => picture.Sprite.OrNull() is not null);
         hidden.SetActive(true);
         run.Frames(1);
         Assert.True(picture.Enabled);
@@ -106,7 +106,7 @@ public sealed class LevelsTest : IDisposable
             run.Until(() => QBGameControllerBase.Game.QBPlayerContainer[other.Actor].Level == level);
         }
 
-        static QBWorldObjectClient? Find(SimulatedClient client) => QBGameControllerBase.WOCM.GetWorldObjectClient(client.Figure);
+        static QBWorldObjectClient? Find(SimulatedClient client) => QBGameControllerBase.WOCM.GetWorldObjectClient(client.AvatarId);
     }
 
     /// <summary>The notification's style and duration depend on the amount.</summary>
@@ -188,7 +188,7 @@ public sealed class LevelsTest : IDisposable
         Scenes.FindFirst<NotificationPopup>()!.FindAbove<IUIStack>()!.Pop();
         run.AskRoom(room =>
         {
-            room.Get<PlayTimeArea>().Count(room.Players[0], 1);
+            room.Get<PlayTimeModule>().Count(room.Players[0], 1);
             return true;
         });
         popup.Get<ClaimGoldRewardPopup>()!.TryClaimGold();
@@ -213,7 +213,7 @@ public sealed class LevelsTest : IDisposable
                 Scenes.FindFirst<ConfirmationPopup>()!.Ok();
             else
                 Scenes.FindFirst<ConfirmationPopup>()!.Cancel();
-            run.Until(() => popup.IsGone && Scenes.FindFirst<ConfirmationPopup>() == null);
+            run.Until(() => popup.IsDestroyed && Scenes.FindFirst<ConfirmationPopup>() == null);
             Assert.Equal(!givesUp, QBGameControllerBase.GoldRewardManager.CanGetGoldReward);
         }
     }
@@ -253,7 +253,7 @@ public sealed class LevelsTest : IDisposable
         run.Until(() => QBGameControllerBase.GoldRewardManager.CanGetGoldReward);
         run.AskRoom(room =>
         {
-            room.Get<PlayTimeArea>().Count(room.Players[0], 1);
+            room.Get<PlayTimeModule>().Count(room.Players[0], 1);
             return true;
         });
         QBGameControllerBase.OperationRequests.ClaimPlayingNewGameRewardedGold();
@@ -267,11 +267,11 @@ public sealed class LevelsTest : IDisposable
         run.Join();
         (BrowserComm.EnableExternalCall, QBGameControllerBase.GameSessionData!.embedded) = (true, true);
         var offer = new SceneObject("Offer") { Components = { new AdOfferGold() } }.Copy().Get<AdOfferGold>()!;
-        Assert.False(offer.IsOffered);
+        Assert.False(offer.IsAvailable);
         Answer(0, "available");
-        Assert.True(offer.IsOffered);
+        Assert.True(offer.IsAvailable);
         offer.OnClick();
-        Assert.False(offer.IsOffered);
+        Assert.False(offer.IsAvailable);
         Answer(1, "available");
         Answer(2, "shouldReward");
         run.Until(() =>

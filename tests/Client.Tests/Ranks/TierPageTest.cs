@@ -63,11 +63,11 @@ public sealed class TierPageTest : IDisposable
         var grey = spawner.SceneObject.GetAllBelow<GreyOutObjectScript>(includeInactive: true).Find(part => part.PickupObject != null)!;
         grey.GreyOut();
         vehicle.Object.ActiveSelf = false;
-        Assert.NotNull(body.Disguise);
+        Assert.NotNull(body.OverrideMaterial);
         (bool, Material?) seen = default;
-        spawner.ShowWhole(() => seen = (vehicle.Object.ActiveSelf, body.Disguise));
+        spawner.ShowWhole(() => seen = (vehicle.Object.ActiveSelf, body.OverrideMaterial));
         Assert.Equal((true, null), seen);
-        Assert.Equal((false, grey.GreyMaterial), (vehicle.Object.ActiveSelf, body.Disguise));
+        Assert.Equal((false, grey.GreyMaterial), (vehicle.Object.ActiveSelf, body.OverrideMaterial));
     }
 
     [Fact]
@@ -135,7 +135,7 @@ public sealed class TierPageTest : IDisposable
         run.Frames(3);
         Have(15);
         // The player has already seen the first tier being unlocked, in the menu or after dying.
-        GameTierProgressBar.ShownWay = TierWay.Of(12);
+        GameTierProgressBar.ShownWay = TierProgressSegments.Of(12);
         var end = Scenes.FindFirst<GameTierProgressBarRoundEndController>()!;
         EndRound(milliseconds: 2500);
         run.Until(() => end.Panel.ActiveSelf);
@@ -172,7 +172,7 @@ public sealed class TierPageTest : IDisposable
         world.Create(WorldObjectType.PickupItemSpawner, world.Root.Id, new(0, 50, 0),
             data: new() { { "itemType", (int)AvatarItemType.CenterGun }, { "variantId", 0 }, { "RequiredRank", 2 } });
         var spawner = ObjectKinds.Of(WorldObjectType.WorldObjectSpawnerVehicle);
-        world.CreateWhole(spawner, world.Root.Id, new(0, 60, 0), part => ItemModels.Of(world, part)).Data!["RequiredRank"] = 2;
+        world.CreateWithParts(spawner, world.Root.Id, new(0, 60, 0), part => ItemModels.Of(world, part)).Data!["RequiredRank"] = 2;
         return world;
     }
 }

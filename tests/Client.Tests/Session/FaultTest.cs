@@ -24,7 +24,7 @@ public sealed class FaultTest : IDisposable
     public void Join_LossyNetwork_Succeeds()
     {
         StartThroughService();
-        using var road = new LossyRoad(PortOf(run), loss: 0.05, shortest: 20, longest: 200);
+        using var road = new LossyUdpProxy(PortOf(run), loss: 0.05, shortest: 20, longest: 200);
         service!.Change = session => session["serverIP"] = road.Address;
         run.UntilPlaying();
 

@@ -39,7 +39,7 @@ public sealed class LifetimeTest : IDisposable
             Scenes.Clear();
 
             Assert.False(QBGameControllerBase.IsAlive);
-            Assert.Null(QBGameControllerBase.GameOrNone);
+            Assert.Null(QBGameControllerBase.GameOrNull);
             Assert.Null(QBGameControllerBase.GameSessionData);
             Assert.Equal((QBJoinState.None, false), (QBGameControllerBase.JoinState, QBGameControllerBase.IsInitialized));
         }
@@ -91,7 +91,7 @@ public sealed class LifetimeTest : IDisposable
     public void Window_ClosedWhileJoining_CausesNoErrors()
     {
         run.Start();
-        run.Until(() => QBGameControllerBase.WOCMOrNone is { Count: > 0 });
+        run.Until(() => QBGameControllerBase.WOCMOrNull is { Count: > 0 });
         Assert.NotEqual(QBJoinState.Playing, QBGameControllerBase.JoinState);
         Loop.Quit();
         run.Frames(5);
@@ -109,7 +109,7 @@ public sealed class LifetimeTest : IDisposable
             Assert.Equal(player, QBGameControllerBase.LocalPlayer.Name);
             sessions.Add(new(QBGameControllerBase.Game));
             // Until the world is visible.
-            run.Until(() => !Camera.AreCovered);
+            run.Until(() => !Camera.IsScreenCovered);
         }
         Assert.Empty(run.TakeErrors());
         // The current session, and perhaps the previous one.

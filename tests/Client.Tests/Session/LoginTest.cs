@@ -14,7 +14,7 @@ public sealed class LoginTest
         using var run = new RunningGame(options => options.AcceptsDevelopers = accepts);
         int account = run.Server.Profiles.FindOrCreate("One").Value.Id;
         Play(run, login => login.Profile.Value = $"{account}");
-        Assert.Equal(accepts ? "One" : null, QBGameControllerBase.LocalPlayerOrNone?.Name);
+        Assert.Equal(accepts ? "One" : null, QBGameControllerBase.LocalPlayerOrNull?.Name);
     }
 
     [Theory]

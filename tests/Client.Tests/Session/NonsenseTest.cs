@@ -19,7 +19,7 @@ public sealed class NonsenseTest : IDisposable
     [InlineData(QBGameMode.Edit)]
     public void Client_OtherSendsInvalidMessages_KeepsPlaying(QBGameMode mode)
     {
-        run = new(options => (options.SampleWorld, options.TrustsScripts) = (Showroom.Create, false));
+        run = new(options => (options.SampleWorld, options.SkipsCheatChecks) = (Showroom.Create, false));
         run.Join("One", mode);
         for (int visit = 0; visit < Nonsense.Visits; visit++)
         {

@@ -27,7 +27,7 @@ public sealed class PlayersTest : IDisposable
         run.Until(() =>
         {
             earlier.Peer.Service();
-            return earlier.Heard<NotificationPosted>().Any();
+            return earlier.Received<NotificationPosted>().Any();
         });
         Assert.Equal(NotificationType.PlayerJoined, earlier.Await<NotificationPosted>().Type);
 
@@ -67,15 +67,15 @@ public sealed class PlayersTest : IDisposable
         using var other = Joining("Two");
         int own = QBGameControllerBase.LocalPlayer.WoId;
         Assert.Equal((int)SpawnRoleModeType.Hidden, other.World.WorldObjects[own].RunTimeData["spawnRoleModeType"]);
-        run.Until(() => QBGameControllerBase.WOCM.Contains(other.Figure));
+        run.Until(() => QBGameControllerBase.WOCM.Contains(other.AvatarId));
         Assert.False(IsSeen());
 
-        other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+        other.Send(new UpdateWorldObjectRunTimeData(other.AvatarId, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
         run.Until(IsSeen);
-        other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Hidden } }));
+        other.Send(new UpdateWorldObjectRunTimeData(other.AvatarId, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Hidden } }));
         run.Until(() => !IsSeen());
 
-        bool IsSeen() => QBGameControllerBase.WOCM.GetWorldObjectClient<QBAvatarRemote>(other.Figure)!.Body!.Visible;
+        bool IsSeen() => QBGameControllerBase.WOCM.GetWorldObjectClient<QBAvatarRemote>(other.AvatarId)!.Body!.Visible;
     }
 
     /// <summary>Joins another client while this one keeps running.</summary>

@@ -152,7 +152,7 @@ public sealed class RequestTest : IDisposable
         QBGameControllerBase.GameSessionData!.gamePublishedURL = "http://example.invalid/published";
         Assert.True(requests.PublishPlanet(out _));
         run.Until(() => told.Count == 2);
-        Assert.Contains("isn't safe", Assert.Single(run.TakeErrors()));
+        Assert.Contains("must use HTTPS", Assert.Single(run.TakeErrors()));
     }
 
     [Fact]

@@ -24,7 +24,7 @@ sealed class RunningGame : IDisposable
         Options = new ServerOptions
         {
             DataFolder = Directory.CreateTempSubdirectory("pavuro-").FullName,
-            SampleWorld = SmallIsland.Create, TrustsScripts = true, Newcomers = [],
+            SampleWorld = SmallIsland.Create, SkipsCheatChecks = true, Newcomers = [],
         };
         change?.Invoke(Options);
         Server = GameServer.Start(Options);
@@ -84,7 +84,7 @@ sealed class RunningGame : IDisposable
     {
         for (long start = Stopwatch.GetTimestamp(); !condition(); Frame())
             Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < seconds,
-                $"Timed out. Join state {QBGameControllerBase.JoinState}, connection {QBGameControllerBase.GameOrNone?.ConnState}. "
+                $"Timed out. Join state {QBGameControllerBase.JoinState}, connection {QBGameControllerBase.GameOrNull?.ConnState}. "
                 + string.Join('\n', errors));
     }
 

@@ -23,7 +23,7 @@ public sealed class StandardServerTest : IDisposable
         {
             var world = SmallIsland.Create();
             int group = world.Root.Id;
-            for (int depth = 1; depth < TreeArea.MostGroupsWithin; depth++)
+            for (int depth = 1; depth < ObjectTreeModule.MostGroupsWithin; depth++)
                 group = world.Create(WorldObjectType.Group, group, default).Id;
             for (int i = 0; i < lights.Length; i++)
                 lights[i] = world.Create(WorldObjectType.PointLight, group, new(0, 10, i)).Id;
@@ -37,7 +37,7 @@ public sealed class StandardServerTest : IDisposable
     public void Day_ServerDoesNotSendItsStart_StartsWithTheRound()
     {
         run.Join();
-        new ThemesArea().OnSetup(new PlayModeSetup
+        new ThemesModule().OnSetup(new PlayModeSetup
         {
             RoundState = QBGameStateType.Round, RoundStart = QBNetworkGame.ServerTimeInMilliSeconds - 60_000,
         });

@@ -8,7 +8,7 @@ namespace Pavuro.Client.Tests.Spare;
 public sealed class AnimationSequenceTest : ScreenFixture
 {
     [Fact]
-    public void Animations_follow_each_other()
+    public void AnimationSequence_Played_RunsAnimationsInOrder()
     {
         var thing = new SceneObject("Thing");
         var told = new List<string>();

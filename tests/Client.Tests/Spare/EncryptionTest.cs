@@ -6,7 +6,7 @@ namespace Pavuro.Client.Tests.Spare;
 public class EncryptionTest
 {
     [Fact]
-    public void A_signature_stands_for_one_form_and_one_key()
+    public void Signature_FormOrKeyChanges_Differs()
     {
         var form = new Dictionary<string, string> { ["b"] = "2", ["a"] = "1" };
         string signature = Encryption.Sign(form, "key");

@@ -19,7 +19,7 @@ using Pavuro.Spare;
 
 namespace Pavuro.Client.Tests.Spare;
 
-/// <summary>What needs a running game.</summary>
+/// <summary>Tests that need a running game.</summary>
 public sealed class InGameTest : IDisposable
 {
     readonly RunningGame run = new();
@@ -27,7 +27,7 @@ public sealed class InGameTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void A_copy_is_shown_alone_and_fills_its_picture()
+    public void ObjectPreviewer_CopyOfAnySize_FillsTexture()
     {
         run.Join("One", QBGameMode.Edit);
         var root = SceneObject.Create("Previews");
@@ -47,7 +47,7 @@ public sealed class InGameTest : IDisposable
     }
 
     [Fact]
-    public void Between_two_steps_there_is_none_so_soon_after_the_last()
+    public void Advertisement_SoonAfterPrevious_IsSkipped()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -65,7 +65,7 @@ public sealed class InGameTest : IDisposable
     }
 
     [Fact]
-    public void While_no_frames_come_what_was_to_be_sent_leaves_and_the_session_service_hears_of_the_player()
+    public void KeepAlive_GamePaused_SendsQueuedMessagesAndPings()
     {
         run.Join();
         using var service = new SessionService(run.Server) { Instead = { ["ping"] = (200, "") } };
@@ -78,7 +78,7 @@ public sealed class InGameTest : IDisposable
     }
 
     [Fact]
-    public void A_world_is_played_for_what_can_be_won_there()
+    public void Briefing_SeveralWinningConditions_ListsPlayableGoals()
     {
         run.Join();
         var (view, conditions) = (new Briefing(), new WinningConditionManager(new()));
@@ -90,7 +90,7 @@ public sealed class InGameTest : IDisposable
     }
 
     [Fact]
-    public void Who_waits_for_a_round_comes_in_with_it()
+    public void RoundCountdown_RoundStarts_LetsWaitingPlayerIn()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -107,7 +107,7 @@ public sealed class InGameTest : IDisposable
     }
 
     [Fact]
-    public void As_long_as_a_key_is_held_all_teams_stand_in_one_grid()
+    public void PlayerLists_KeyHeld_ShowAllTeamsInOneGrid()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -122,7 +122,7 @@ public sealed class InGameTest : IDisposable
         var shown = Scenes.FindFirst<PlayerListsHold>()!;
         Assert.Equal((new(300), 2, 1), (shown.GridGroup.CellSize, shown.Object.GetAllBelow<PlayerList>().Count,
             shown.Object.GetAllBelow<PlayerElement>().Count));
-        // It comes back.
+        // It reopens.
         stack.Close(shown.Object);
         run.Until(() => Scenes.FindFirst<PlayerListsHold>() is { } next && next != shown);
         Input.FeedKey(Key.Tab, false);
@@ -131,7 +131,7 @@ public sealed class InGameTest : IDisposable
     }
 
     [Fact]
-    public void A_marked_cell_fades_and_the_editor_of_a_flat_world_lets_nothing_hang_on_the_pointer()
+    public void FlatWorldEditor_StatesAndCellCursor_WorkWithoutInserting()
     {
         run.Join("One", QBGameMode.Edit);
         run.Until(() => ((Component)QBGameControllerBase.EditModeUI!).Get<IUIStack>()!.StackReady);
@@ -153,7 +153,7 @@ public sealed class InGameTest : IDisposable
     }
 
     [Fact]
-    public void A_second_way_leads_to_the_teams()
+    public void TeamButton_SeveralTeams_OpensTeamMenu()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -172,7 +172,7 @@ public sealed class InGameTest : IDisposable
     }
 
     [Fact]
-    public void An_advertisement_covers_the_game_until_it_ends()
+    public void AdOverlay_AdvertisementRuns_CoversGameUntilEnd()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -193,7 +193,7 @@ public sealed class InGameTest : IDisposable
     }
 
     [Fact]
-    public void All_about_an_item_lies_under_tabs()
+    public void ItemWindow_ItemOpened_HasTabForEachAction()
     {
         run.Join("One", QBGameMode.Edit);
         var screens = (Component)QBGameControllerBase.EditModeUI!;
@@ -257,7 +257,7 @@ public sealed class InGameTest : IDisposable
 
     sealed class Network : IAdNetwork
     {
-        /// <summary>Null for silence.</summary>
+        /// <summary>Null for no response.</summary>
         public RewardedAdResult? Answer { get; set; }
 
         public Action<RewardedAdResult>? Ended { get; private set; }

@@ -15,7 +15,7 @@ public sealed class ItemDataTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void Things_change_places_and_stay_there_when_the_page_is_turned()
+    public void SampleItems_SwappedAndPageTurned_StayInNewSlots()
     {
         run.Join("One", QBGameMode.Edit);
         var screens = (Component)QBGameControllerBase.EditModeUI!;

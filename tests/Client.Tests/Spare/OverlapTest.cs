@@ -7,13 +7,13 @@ namespace Pavuro.Client.Tests.Spare;
 public class OverlapTest
 {
     [Fact]
-    public void A_cube_in_the_middle_is_within() => AssertOverlap([new(0, 0, 0)], [new(new(0, 0, 0), OverlapState.Within)]);
+    public void SphereOverlap_CubeInCenter_IsWithin() => AssertOverlap([new(0, 0, 0)], [new(new(0, 0, 0), OverlapState.Within)]);
 
     [Fact]
-    public void No_cube_no_overlap() => AssertOverlap([new(5, 0, 0)], []);
+    public void SphereOverlap_NoCubeInside_IsEmpty() => AssertOverlap([new(5, 0, 0)], []);
 
     [Fact]
-    public void A_corner_of_the_rim_has_a_cube_beside_it()
+    public void SphereOverlap_CubeBesideEdge_IsCorner()
     {
         AssertOverlap([new(0, 1, -1), new(0, 1, 0), new(1, 1, 0)], [new(new(0, 1, 0), OverlapState.OnEdgeLeftUp)]);
         AssertOverlap([new(0, 1, -1), new(0, 1, 0)], [new(new(0, 1, 0), OverlapState.OnEdge)]);
@@ -22,7 +22,7 @@ public class OverlapTest
 
     static void AssertOverlap(IntVector[] cubes, OverlapCubeData[] expected)
     {
-        // Turned, moved and doubled in size, a model still meets the sphere that moves along.
+        // A model that is rotated, moved and scaled still overlaps a sphere that moves with it.
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, 1);
         foreach (var model in new[] { new Model(cubes), new Model(cubes) { Position = new(5, 6, 7), Rotation = turn, Scale = new(2) } })
         {

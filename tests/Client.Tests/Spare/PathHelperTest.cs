@@ -13,7 +13,7 @@ public class PathHelperTest
     [InlineData(MoverPattern.Loop, 12)]
     [InlineData(MoverPattern.PingPong, 14)]
     [InlineData((MoverPattern)7, 0)]
-    public void A_round_trip_takes_its_time(MoverPattern pattern, float seconds) =>
+    public void RoundTripTime_AnyPattern_MatchesPathLength(MoverPattern pattern, float seconds) =>
         Assert.Equal(seconds, PathHelper.CalcRoundTripTime(corner, pattern, 1));
 
     [Theory]
@@ -25,7 +25,7 @@ public class PathHelperTest
     [InlineData(MoverPattern.PingPong, 7.5f, 3, 3.5f, 2, 1)]
     [InlineData(MoverPattern.PingPong, 13, 1, 0, 1, 0)]
     [InlineData(MoverPattern.PingPong, 20, 0, 0, 1, 0)]
-    public void A_mover_is_where_its_time_puts_it(MoverPattern pattern, float time, float x, float y, int from, int to)
+    public void Mover_TimeOnPath_DeterminesPositionAndWaypoints(MoverPattern pattern, float time, float x, float y, int from, int to)
     {
         var (point, oldWayPoint, newWayPoint, stopped, _) = Move(pattern, false, time, -1, default);
         Assert.True((point - new Vector3(x, y, 0)).Length() < 1e-5f, $"{point}");
@@ -33,7 +33,7 @@ public class PathHelperTest
     }
 
     [Fact]
-    public void A_mover_that_goes_once_stops_at_the_end()
+    public void Mover_MovesOnce_StopsAtEnd()
     {
         var (point, _, _, stopped, time) = Move(MoverPattern.Loop, true, 1, 2, new(0.3f, 0.4f, 0));
         Assert.True(stopped);

@@ -7,10 +7,10 @@ namespace Pavuro.Client.Tests.Spare;
 public class SkinnedMeshOptimizerTest
 {
     [Fact]
-    public void Only_the_nearest_figures_in_sight_move()
+    public void SkinnedMeshOptimizer_ManyVisibleAvatars_AnimatesNearest()
     {
         var manager = new SkinnedMeshOptimizeManager();
-        // Metres from the player; the two nearest come last.
+        // Meters from the player. The two nearest come last.
         var figures = new[] { 10, 20, 30, 40, 50, 60, 1, 2 }.Select(Figure).ToArray();
         foreach (var figure in figures)
             manager.AddOptimizationData(figure);
@@ -18,9 +18,9 @@ public class SkinnedMeshOptimizerTest
 
         UpdateController.Update();
 
-        // One makes room for each that is nearer: the first that is farther away.
+        // Each nearer avatar replaces the first one that is farther away.
         Assert.Equal([false, false, true, true, true, true, true, true], figures.Select(figure => figure.SkinnedMesh[0].Enabled));
-        // Out of sight nothing changes.
+        // Invisible avatars don't change.
         Assert.Equal([true, true, false, false, false, true, false, false], figures.Select(figure => figure.Mesh[0].Enabled));
 
         foreach (var figure in figures)

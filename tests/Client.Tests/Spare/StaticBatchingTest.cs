@@ -7,7 +7,7 @@ namespace Pavuro.Client.Tests.Spare;
 public sealed class StaticBatchingTest
 {
     [Fact]
-    public void Things_of_one_material_become_one_mesh_and_look_as_before()
+    public void StaticBatching_SameMaterial_CombinesMeshesWithoutVisibleChange()
     {
         var (root, stone, wood) = (SceneObject.Create("Ground"), new Material("Stone"), new Material("Wood"));
         (root.Transform.Position, root.Transform.LocalScale) = (new(10, 0, 0), new(2));
@@ -22,7 +22,7 @@ public sealed class StaticBatchingTest
         var batches = root.GetAllBelow<MeshRenderer>();
         Assert.Equal([stone, wood], batches.Select(batch => batch.SharedMaterial));
         Assert.Equal((new Vector3(-0.5f, -0.5f, -0.5f), new Vector3(6, 1.5f, 0.5f)), (batches[0].Bounds.Min, batches[0].Bounds.Max));
-        // Also of what was mirrored one sees the outside.
+        // Mirrored objects must still show their outside.
         var mesh = batches[0].Get<MeshFilter>()!.Mesh!;
         for (int i = 0; i < mesh.Triangles.Length; i += 3)
         {

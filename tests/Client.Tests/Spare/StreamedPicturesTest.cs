@@ -26,7 +26,7 @@ public sealed class StreamedPicturesTest : FoundationFixture
     }
 
     [Fact]
-    public void What_shows_a_picture_gets_it()
+    public void StreamedAssets_Downloaded_AreSetOnTargets()
     {
         Urls.Init(server.Address, server.Address + "ok/");
         var image = SceneObject.Create("Image").Add<Image>();
@@ -37,9 +37,9 @@ public sealed class StreamedPicturesTest : FoundationFixture
         Assert.Equal((4, 8), (image.Sprite!.Texture.Width, flare.Flare!.Texture.Width));
     }
 
-    /// <summary>Lists of pictures use their entries again: the answer to an earlier question mustn't show there.</summary>
+    /// <summary>Lists reuse their entries, so responses to earlier requests must not appear there.</summary>
     [Fact]
-    public void Only_the_picture_asked_for_last_is_shown()
+    public void StreamedSprite_SeveralRequests_ShowsOnlyLast()
     {
         server.Files["late/AssetBundles/small"] = server.Files["ok/AssetBundles/small"];
         var image = SceneObject.Create("Image").Add<Image>();
@@ -60,7 +60,7 @@ public sealed class StreamedPicturesTest : FoundationFixture
     }
 
     [Fact]
-    public void A_picture_file_is_shown_and_goes_with_its_screen()
+    public void StreamedImageFile_ScreenCloses_IsReleased()
     {
         Urls.Init(server.Address, server.Address + "ok/");
         var image = SceneObject.Create("Image").Add<RawImage>();
@@ -74,11 +74,11 @@ public sealed class StreamedPicturesTest : FoundationFixture
         Assert.Equal((5, false), (texture.Width, streamed.CurrentlyDownloading));
         image.Object.Destroy();
         Loop.Frame(0.01f);
-        Assert.True(texture.IsGone);
+        Assert.True(texture.IsDestroyed);
     }
 
     [Fact]
-    public void A_prepared_request_is_sent_once()
+    public void PreparedRequest_Fails_IsNotRetried()
     {
         AsyncWWWManager.WWWRequest(new CustomPostRequest(WebRequest.Get(server.Address + "broken"),
             request => answers.Add(request.Error), WWWRequestPriority.ExecuteIgnoreAllConstraints));

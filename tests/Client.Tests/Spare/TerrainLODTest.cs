@@ -10,9 +10,9 @@ namespace Pavuro.Client.Tests.Spare;
 public sealed class TerrainLODTest : CubeTest
 {
     [Fact]
-    public void A_terrain_is_shown_as_far_as_its_triangles_allow()
+    public void TerrainLod_ManyTriangles_LimitsViewDistance()
     {
-        var world = new LoneCubeWorld();
+        var world = new OfflineCubeWorld();
         var prototype = new RuntimePrototypeCubeModel(world.Inventory);
         for (int x = 0; x < 10; x++)
             prototype.AddCube(new(x * 32, 0, 0), new(new CubeCell(1)));
@@ -21,7 +21,7 @@ public sealed class TerrainLODTest : CubeTest
         var few = new TerrainLODComponent(terrain, new(10, 400, prototype.Chunks[default].TriangleCount));
         var many = new TerrainLODComponent(terrain, new(10, 200, 100 * prototype.Chunks[default].TriangleCount));
 
-        // Ten chunks in reach where one may be: the space shrinks by as much.
+        // Ten times too many chunks in range, so the volume shrinks by that factor.
         Assert.Equal((7, 6), (Shown(many, 200), Shown(few, 400 * MathF.Cbrt(0.1f))));
 
         int Shown(TerrainLODComponent lod, float radius)

@@ -6,11 +6,11 @@ using Pavuro.Spare;
 
 namespace Pavuro.Client.Tests.Spare;
 
-/// <summary>Small things for every area.</summary>
+/// <summary>Small tools without a module of their own.</summary>
 public sealed class ToolsTest : FoundationFixture
 {
     [Fact]
-    public void A_dictionary_tells_of_real_changes_only()
+    public void DictionaryWithChangeEvent_ContentChanges_RaisesEvent()
     {
         var dictionary = new DictionaryWithChangeEvent<string, string>();
         int changes = 0;
@@ -28,7 +28,7 @@ public sealed class ToolsTest : FoundationFixture
     }
 
     [Fact]
-    public void A_random_start_delays_the_first_period()
+    public void RandomInterval_FirstPeriod_IsDelayedRandomly()
     {
         var interval = new IntervalWithRandomSeed(1);
         var due = new List<int>();
@@ -44,7 +44,7 @@ public sealed class ToolsTest : FoundationFixture
     }
 
     [Fact]
-    public void A_table_for_an_enumeration_is_ready_to_be_pasted()
+    public void EnumTableGenerator_AnyEnum_CreatesCode()
     {
         string table = LSEnumGenerator.Generate<Weather>(name =>
             name == "Rain" ? throw new InvalidOperationException("no words") : $"\"{name}\"!");
@@ -60,7 +60,7 @@ public sealed class ToolsTest : FoundationFixture
     }
 
     [Fact]
-    public void What_is_said_goes_into_a_file()
+    public void LogFileAppender_LineLogged_WritesToFile()
     {
         string log = Path.Combine(Folders.Settings, "wanted.log");
         using (var appender = new LogFileAppender(log))
@@ -69,7 +69,7 @@ public sealed class ToolsTest : FoundationFixture
     }
 
     [Fact]
-    public void Whatever_hangs_below_fades_with_the_whole()
+    public void FadeableObject_BelowFadeParent_AddsItsMaterials()
     {
         var held = new SceneObject("Held")
             { Components = { new MeshRenderer { SharedMaterial = new(Shader.Find("Lit")) }, new FadeableObject() } };
@@ -83,7 +83,7 @@ public sealed class ToolsTest : FoundationFixture
     }
 
     [Fact]
-    public void What_has_faded_looks_solid_again_as_soon_as_it_is()
+    public void Fader_FactorChanges_SwitchesShaderAndAlpha()
     {
         var (solid, faded) = (Shader.Find("Lit"), Shader.Find("LitFade"));
         var lone = new SceneObject("Lone") { Components = { new MeshRenderer { SharedMaterial = new(solid) { Color = new(1, 0, 0) } },
@@ -97,7 +97,7 @@ public sealed class ToolsTest : FoundationFixture
     }
 
     [Fact]
-    public void Kinds_of_fog_follow_each_other_in_a_ring()
+    public void FogTypeSelector_Clicked_CyclesThroughModes()
     {
         var menu = SceneObject.Create("Menu").Add(new Menu());
         var selector = SceneObject.Create("Fog", menu.Object).Add(new ThemeFogTypeSelector
@@ -122,7 +122,7 @@ public sealed class ToolsTest : FoundationFixture
     }
 
     [Fact]
-    public void Four_buttons_fill_their_column()
+    public void TeamMenu_FourTeams_FillColumn()
     {
         var column = new Column("Teams") { Anchor = Anchor.Centre, Size = new(300, 400), Spacing = 0, Components = { new TeamMenuLayoutFitter() },
             Children = { new Box("Red") { Height = 20 }, new Box("Blue") { Height = 300 } } };
@@ -132,16 +132,16 @@ public sealed class ToolsTest : FoundationFixture
     }
 
     [Fact]
-    public void Effects_that_fade_leave_with_their_last_particle()
+    public void FadingEffect_LastParticleDies_IsDestroyed()
     {
         var smoke = new ParticleSystem { Duration = 0.2f, Lifetime = 0.3f, Rate = 100 };
         var effect = new SceneObject("Smoke") { Components = { smoke, new FadeAndDestroyOnParticleSystemFinish { System = smoke } } }.Copy();
         for (int i = 0; i < 9; i++)
             Loop.Frame(0.05f);
-        Assert.False(effect.IsGone);
+        Assert.False(effect.IsDestroyed);
         for (int i = 0; i < 4; i++)
             Loop.Frame(0.05f);
-        Assert.True(effect.IsGone);
+        Assert.True(effect.IsDestroyed);
     }
 
     sealed class Fading : Component, IFadeParent

@@ -10,7 +10,7 @@ public class TransformsTest
     static readonly Quaternion tilted = Quaternion.Normalize(new(0.1f, 0.7f, -0.3f, 0.5f));
 
     [Fact]
-    public void A_place_goes_through_a_table_component_by_component()
+    public void TransformTable_SetAndGet_UsesKeyPerComponent()
     {
         var table = new Dictionary<byte, object?>();
         TransformHelper.SetPosition(table, new(1, 2, 3));
@@ -27,7 +27,7 @@ public class TransformsTest
     }
 
     [Fact]
-    public void The_inverse_transform_undoes_the_transform()
+    public void InverseTransform_AfterTransform_RestoresPoint()
     {
         Vector3 position = new(3, -4, 5), scale = new(2, 0.5f, 3), point = new(0.3f, 0.7f, -1);
         var there = MatrixMath.MakeTransform(position, scale, tilted);

@@ -6,7 +6,7 @@ namespace Pavuro.Client.Tests.Spare;
 public class WinningGroupTest
 {
     [Fact]
-    public void All_members_or_any_fulfil_a_group()
+    public void WinningGroup_AndOrMembers_NeedsAllOrAny()
     {
         var statistics = new GameStatCounterManager();
         var conditions = new WinningConditionManager(statistics);
@@ -20,7 +20,7 @@ public class WinningGroupTest
     }
 
     [Fact]
-    public void A_second_way_to_win_has_no_room_beside_the_first_except_for_time()
+    public void WinningCondition_SecondKind_IsNotAllowedExceptTimeLimit()
     {
         var conditions = new WinningConditionManager(new());
         conditions.CreateWinnerCondition(place => new TimeLimit(place));

@@ -7,7 +7,7 @@ namespace Pavuro.Client.Tests.SpawnRoles;
 
 public class RoleChoiceTest
 {
-    /// <summary>Elements of 100 units side by side; positions run from the first to the last.</summary>
+    /// <summary>Elements with a width of 100 units, side by side. Positions go from 0 (first) to 1 (last).</summary>
     [Theory]
     [InlineData(3, 0, 0.01f, 1)]
     [InlineData(3, 0, 0, 1)]
@@ -15,10 +15,10 @@ public class RoleChoiceTest
     [InlineData(3, 0.5f, 0.2f, 0)]
     [InlineData(3, 0.5f, 1, 2)]
     [InlineData(1, 0, 0, 0)]
-    public void A_short_pull_is_enough_for_the_next_role(int count, float start, float position, int selected) =>
+    public void RoleCarousel_ShortSwipe_SelectsNextRole(int count, float start, float position, int selected) =>
         Assert.Equal(selected, SpawnRoleCarousel.FindNearest(count, 100, 0, position, start));
 
-    /// <summary>Full at both ends of the range, empty for what everybody has, and never without a length.</summary>
+    /// <summary>Full at both ends of the range, empty for the normal value, and valid for an empty range.</summary>
     [Theory]
     [InlineData(1, 2, 0.5f, 1, 0)]
     [InlineData(2, 2, 0.5f, 1, 1)]
@@ -28,7 +28,7 @@ public class RoleChoiceTest
     [InlineData(-2, 0, -5, -5, 0.4f)]
     [InlineData(10, 80, 10, 10, 1)]
     [InlineData(10, 80, 10, 0, 0)]
-    public void A_bar_says_how_far_a_skill_is_from_the_usual(float value, float max, float min, float usual, float bar) =>
+    public void SkillBar_ValueInRange_ShowsDistanceFromNormalValue(float value, float max, float min, float usual, float bar) =>
         Assert.Equal(bar, SkillValues.CalculateSkillPowerPercentage(value, max, min, usual), 3);
 
     [Theory]
@@ -36,7 +36,7 @@ public class RoleChoiceTest
     [InlineData(AvatarAttributeSettingType.SlowFall, 76, GamePassTier.Tier0, false)]
     [InlineData(AvatarAttributeSettingType.SlowFall, 500, GamePassTier.Tier1, true)]
     [InlineData(AvatarAttributeSettingType.UnableToEquipWeapons, 120, GamePassTier.Tier0, true)]
-    public void Only_roles_of_higher_tiers_can_be_very_strong(string key, int power, GamePassTier tier, bool canAdd)
+    public void AddSkill_PowerAboveLimit_IsOnlyAllowedForHigherTiers(string key, int power, GamePassTier tier, bool canAdd)
     {
         var skill = (PavuroSettingValueWrapperBase)AttributePrototypeSettingsManager.GetRoot(AttributeSettingWoType.Avatar).Children[key];
         string added = "";

@@ -16,7 +16,7 @@ using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.SpawnRoles;
 
-/// <summary>Roles that take a tier, in the menu of somebody who has none.</summary>
+/// <summary>Tests the role menu with a role that requires a tier, for a player without one.</summary>
 public sealed class RoleMenuTest : IDisposable
 {
     readonly RunningGame run = new(static options => options.SampleWorld = static () =>
@@ -33,7 +33,7 @@ public sealed class RoleMenuTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void Who_closes_a_lent_role_chooses_anew_and_who_takes_it_plays()
+    public void LockedRole_TriedForFree_CanBeClosedThenSelected()
     {
         Open("One");
         Menu.TryForFree();
@@ -50,7 +50,7 @@ public sealed class RoleMenuTest : IDisposable
     }
 
     [Fact]
-    public void Small_turns_of_a_wheel_add_up_to_the_next_role()
+    public void RoleCarousel_SmallWheelTurns_AddUp()
     {
         Open("One");
         int[] chosen = [.. ((float[])[0.3f, 0.3f, 0.3f, 0.1f, -0.4f, 1])
@@ -63,7 +63,7 @@ public sealed class RoleMenuTest : IDisposable
     }
 
     [Fact]
-    public void Guests_learn_that_a_role_is_locked_and_everybody_that_the_server_refuses_it()
+    public void LockedRole_SelectedByGuest_ShowsLockAndRejection()
     {
         Open(null);
         var buttons = Menu.ButtonController;
@@ -74,7 +74,7 @@ public sealed class RoleMenuTest : IDisposable
     }
 
     [Fact]
-    public void Who_changes_sides_and_stays_what_he_is_begins_with_his_new_team()
+    public void TeamChange_SameRole_StartsAtNewTeam()
     {
         Open("One");
         var team = QBGameControllerBase.LocalPlayer.Team == QBTeam.Blue ? QBTeam.Red : QBTeam.Blue;
@@ -87,10 +87,10 @@ public sealed class RoleMenuTest : IDisposable
     }
 
     [Fact]
-    public void Who_changes_sides_sees_himself_in_the_colours_of_his_new_team()
+    public void TeamChange_PreviewInMenu_ShowsNewTeamColor()
     {
         run.Join("One");
-        run.Until(() => QBGameControllerBase.LocalPlayerOrNone?.Team is QBTeam.Blue or QBTeam.Red);
+        run.Until(() => QBGameControllerBase.LocalPlayerOrNull?.Team is QBTeam.Blue or QBTeam.Red);
         run.Frames(5);
         var team = QBGameControllerBase.LocalPlayer.Team == QBTeam.Blue ? QBTeam.Red : QBTeam.Blue;
         Scenes.FindFirst<SharedWindows>()!.Open<SpawnRoleMenu>(menu => menu.SelectedTeam = team);
@@ -98,13 +98,13 @@ public sealed class RoleMenuTest : IDisposable
         var clothes = Scenes.Active.Roots.Where(static root => root.Name == "Preview")
             .SelectMany(static stage => stage.GetAllBelow<MeshRenderer>(includeInactive: true))
             .Select(static part => part.SharedMaterial!).Where(static material => material.Shader == MaterialLoader.ClothesShader).ToList();
-        // Beside those in the bar of tiers, which shows what he is as yet.
+        // The tier bar also shows the avatar, but still in the old color.
         var color = Styles.GetTeamColor(team, dark: false).WithAlpha(0);
         Assert.Contains(clothes, material => material.GetColor("_Clothes").WithAlpha(0) == color);
     }
 
     [Fact]
-    public void Players_see_neither_the_figure_nor_what_it_takes_to_be_it()
+    public void RoleFigure_InPlayMode_IsHidden()
     {
         Open("One");
         var role = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator).Single().SceneObject;

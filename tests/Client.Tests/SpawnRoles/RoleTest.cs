@@ -16,7 +16,7 @@ using static Pavuro.Model.AvatarAttributeSettingType;
 
 namespace Pavuro.Client.Tests.SpawnRoles;
 
-/// <summary>A player in a world that offers roles.</summary>
+/// <summary>Tests a player in a world with several roles.</summary>
 public sealed class RoleTest : IDisposable
 {
     static readonly Vector3 place = new(0, 30, 0);
@@ -35,7 +35,7 @@ public sealed class RoleTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void Among_the_bodies_a_builder_sees_which_one_the_role_has()
+    public void BodySelection_BodyChanges_MarksCurrentOne()
     {
         run.Join("One", QBGameMode.Edit);
         run.Frames(5);
@@ -50,7 +50,7 @@ public sealed class RoleTest : IDisposable
 
         menu.OnAvatarSelected(3);
         run.Until(() => Marked() is [3]);
-        // Not from this menu, as when another builder does it.
+        // Sent without the menu, as if another builder changed it.
         QBGameControllerBase.OperationRequests.SetSpawnRoleBody(tank, 4);
         run.Until(() => Marked() is [4]);
         Assert.Empty(run.TakeErrors());
@@ -60,7 +60,7 @@ public sealed class RoleTest : IDisposable
     }
 
     [Fact]
-    public void Who_changes_his_role_is_another_and_leaves_nothing_behind()
+    public void RoleChange_SeveralRoles_ResetsStateAndSkills()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -73,9 +73,9 @@ public sealed class RoleTest : IDisposable
         Assert.False(FigureOf(tank).ActiveSelf);
         Hurt(40);
         Assert.Equal(130, health[^1]);
-        // His gun never gets empty.
+        // The role has unlimited ammo.
         Assert.True(Avatar.Equipable.Equip(AvatarItemType.SixShooter));
-        run.Until(() => Avatar.CurrentPickup.OrNone() is { Type: AvatarItemType.SixShooter });
+        run.Until(() => Avatar.CurrentPickup.OrNull() is { Type: AvatarItemType.SixShooter });
         int ammo = Avatar.CurrentPickup!.Quantity;
         Input.FeedKey(Key.MouseLeft, true);
         run.Frames(100);
@@ -90,7 +90,7 @@ public sealed class RoleTest : IDisposable
         Assert.False(Avatar.Equipable.Equip(AvatarItemType.NinjaRun));
         Assert.Empty((DataDictionary)Avatar.Modifiers.Value!);
 
-        // Dead, and then as everybody.
+        // The player dies and then switches to the default role.
         var sign = SceneObject.Create("Sign");
         sign.Add(new EnableOnlyInPlayMode());
         run.Frames(2);
@@ -111,7 +111,7 @@ public sealed class RoleTest : IDisposable
     }
 
     [Fact]
-    public void Who_changes_sides_begins_on_his_new_one_whatever_he_is()
+    public void TeamChange_CustomRole_StartsAtNewTeam()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -126,7 +126,7 @@ public sealed class RoleTest : IDisposable
         run.Until(() => Player.Team == QBTeam.Red);
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetToSpawnPoint();
         Assert.InRange(Vector3.Distance(place, Avatar.WorldPosition), 10, 100);
-        // What he was before no longer hears what he is told.
+        // The previous avatar no longer receives commands.
         Assert.Equal(place, former.WorldPosition);
     }
 

@@ -11,7 +11,7 @@ namespace Pavuro.Client.Tests.SpawnRoles;
 public class SkillTest
 {
     [Fact]
-    public void Every_skill_that_a_role_can_have_is_shown()
+    public void SkillList_AllSkills_HaveCategoryAndIcon()
     {
         var skills = new SpawnRolesSkillDataManager();
         var all = AttributePrototypeSettingsManager.GetRoot(AttributeSettingWoType.Avatar).Children;
@@ -26,13 +26,13 @@ public class SkillTest
     [InlineData(2, 0.29f, 0.29f)]
     [InlineData(2, 0.2899f, 0.28f)]
     [InlineData(1, -0.25f, -0.3f)]
-    public void Skills_go_in_steps_that_can_be_written(int places, float value, float floor) =>
+    public void SkillValue_DecimalPlaces_IsRoundedDown(int places, float value, float floor) =>
         Assert.Equal(floor, new SpawnRolesSkillDataManager { SkillDataList = [new(JumpHeight, "", "", "", 0, places)] }.FloorValue(
             JumpHeight, value));
 
-    /// <summary>Each in a way that players notice.</summary>
+    /// <summary>All effects must be noticeable.</summary>
     [Fact]
-    public void Skills_change_how_somebody_moves()
+    public void MovementSkills_Active_ChangeMovement()
     {
         using var place = new CubePlace();
         place.AddFloor(half: 30);
@@ -43,7 +43,7 @@ public class SkillTest
     }
 
     [Fact]
-    public void Skills_change_how_long_somebody_stays_under_water()
+    public void BreathingSkills_UnderWater_PreventDamage()
     {
         using var place = new CubePlace();
         place.AddFloor(half: 10);
@@ -54,10 +54,10 @@ public class SkillTest
             ([(BreathesWater, true)], false)])
         {
             using var diver = new Walker(new(0, 0.01f, 0), surroundings, Skills(skills));
-            float hurt = 0;
-            diver.Interactable.OnDamageTaken += (amount, _, _) => hurt += amount;
+            float damageTaken = 0;
+            diver.Interactable.OnDamageTaken += (amount, _, _) => damageTaken += amount;
             diver.Walk(default, 25);
-            Assert.Equal(isHurt, hurt > 0);
+            Assert.Equal(isHurt, damageTaken > 0);
         }
         water.Object.Destroy();
     }

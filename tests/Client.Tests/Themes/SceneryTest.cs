@@ -35,7 +35,7 @@ public sealed class SceneryTest : FoundationFixture
         camera.Object.Destroy();
         Loop.Frame(0.02f);
         Loop.Frame(0.02f);
-        Assert.True(hills.IsGone);
+        Assert.True(hills.IsDestroyed);
     }
 
     [Fact]

@@ -24,7 +24,7 @@ public sealed class SkyTest : IDisposable
     }
 
     static (Color Fog, float Density, Color Ambient, Color? Top) Look =>
-        (Atmosphere.FogColor, Atmosphere.FogDensity, Atmosphere.Ambient, Atmosphere.Sky.OrNone()?.GetColor("_TopColor"));
+        (Atmosphere.FogColor, Atmosphere.FogDensity, Atmosphere.Ambient, Atmosphere.Sky.OrNull()?.GetColor("_TopColor"));
 
     public void Dispose() => run.Dispose();
 

@@ -99,7 +99,7 @@ public sealed class TouchControlsTest : InputFixture
     public void TouchControls_DifferentScreens_KeepPhysicalSize(int width, int height, float density, bool takesFingers, float smaller)
     {
         var before = (Screen.Width, Screen.Height, Screen.Scale);
-        (Screen.Width, Screen.Height, Screen.Scale, Screen.TakesFingers) = (width, height, density, takesFingers);
+        (Screen.Width, Screen.Height, Screen.Scale, Screen.HasTouch) = (width, height, density, takesFingers);
         try
         {
             var control = new Picture("Jump") { Anchor = Anchor.BottomRight, Position = new(-72, 72), Size = new(148),
@@ -110,7 +110,7 @@ public sealed class TouchControlsTest : InputFixture
         }
         finally
         {
-            ((Screen.Width, Screen.Height, Screen.Scale), Screen.TakesFingers) = (before, false);
+            ((Screen.Width, Screen.Height, Screen.Scale), Screen.HasTouch) = (before, false);
         }
     }
 

@@ -167,7 +167,7 @@ public sealed class NotificationsTest : ScreenFixture
     public void ServerTimeout_NoResponse_ShowsNotification()
     {
         Open<NotificationAreaQueue>();
-        var monitor = new SilenceMonitor();
+        var monitor = new ServerTimeoutMonitor();
         for (int silence = 0; silence < 20_000; silence += 100)
         {
             monitor.Update(silence);

@@ -53,7 +53,7 @@ public sealed class UIStackTest : ScreenFixture
         var upper = Push("Upper", UIPushOption.InvisibleBlocker | UIPushOption.SuppressInput);
         var plain = Push("Plain");
         Pass(20);
-        Assert.True(Blocker.Object.SiblingIndex == upper.SiblingIndex - 1 && Blocker.CatchesPointer);
+        Assert.True(Blocker.Object.SiblingIndex == upper.SiblingIndex - 1 && Blocker.ReceivesPointer);
         Assert.Equal(0, Blocker.Color.A);
         Assert.Equal([true, false, false], new[] { lower, upper, plain }.Select(Stack.IsUIElementBlocked));
         Assert.True(Silence.Enabled);
@@ -64,7 +64,7 @@ public sealed class UIStackTest : ScreenFixture
         Assert.Equal(0.6f, Blocker.Color.A);
         Assert.False(Silence.Enabled);
         Stack.Pop();
-        Assert.False(Blocker.CatchesPointer);
+        Assert.False(Blocker.ReceivesPointer);
         Pass(20);
         Assert.False(Blocker.Object.IsActive);
     }
@@ -88,14 +88,14 @@ public sealed class UIStackTest : ScreenFixture
         Assert.Equal((1, true, true, false), (left, below.IsActive, above.IsActive, Silence.Enabled));
         Assert.Equal((0.6f, below.SiblingIndex - 1), (Blocker.Color.A, Blocker.Object.SiblingIndex));
         Stack.Close(below);
-        Assert.Equal((false, false), (Stack.TakesPointer, Blocker.CatchesPointer));
+        Assert.Equal((false, false), (Stack.TakesPointer, Blocker.ReceivesPointer));
         // Windows behind a hiding one stay hidden, including their blocker, when others are closed.
         Push("Question", UIPushOption.Blocking);
         Push("Front", UIPushOption.HideAll);
         var shop = Push("Shop", UIPushOption.HideAll);
         Push("Hint");
         Stack.Close(shop);
-        Assert.Equal((false, false), (above.IsActive, Blocker.CatchesPointer));
+        Assert.Equal((false, false), (above.IsActive, Blocker.ReceivesPointer));
         Stack.Close(null);
         Assert.Equal(["Above", "Question", "Front", "Hint"], Stack.Names);
         Assert.Empty(TakeErrors());

@@ -57,14 +57,14 @@ public sealed class WidgetsTest : ScreenFixture
     public void MenuButtons_AvailabilityChanges_KeepPositions()
     {
         var offers = new Offer[] { new(), new(), new() { IsExpected = true } };
-        var menu = new Row("Menu") { Components = { new OfferedButtons { KeepPlaces = true } } };
+        var menu = new Row("Menu") { Components = { new ConditionalButtons { KeepPlaces = true } } };
         foreach (var offer in offers)
             menu.Children.Add(new PushButton("Button") { Components = { offer } });
         var live = menu.Copy(Screen);
         var (first, second, expected) = (live.Children[0].Get<Offer>()!, live.Children[1].Get<Offer>()!, live.Children[2].Get<Offer>()!);
-        first.IsOffered = true;
+        first.IsAvailable = true;
         Assert.Equal("True True, False, True False", Show());
-        (first.IsOffered, second.IsOffered, expected.IsOffered) = (false, true, true);
+        (first.IsAvailable, second.IsAvailable, expected.IsAvailable) = (false, true, true);
         Assert.Equal("True False, False, True True", Show());
         live.SetActive(false);
         live.SetActive(true);
@@ -78,9 +78,9 @@ public sealed class WidgetsTest : ScreenFixture
         }
     }
 
-    sealed class Offer : Component, IOffered
+    sealed class Offer : Component, IConditionalButton
     {
-        public bool IsOffered { get; set; }
+        public bool IsAvailable { get; set; }
 
         public bool IsExpected { get; set; }
     }

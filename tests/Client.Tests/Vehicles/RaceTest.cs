@@ -11,7 +11,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.Vehicles;
 
-/// <summary>The race that comes with the game forgives those who only hold a key, and those who let go of it.</summary>
+/// <summary>Checks that the race track included with the game is easy: players can just hold a key, or release it.</summary>
 public sealed class RaceTest : IDisposable
 {
     readonly RunningGame run = new();
@@ -21,7 +21,7 @@ public sealed class RaceTest : IDisposable
         run.Join(world: "race");
         run.Until(() => QBGameControllerBase.IsInitialized);
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
-        // At the end of the countdown everybody stands at the start again.
+        // At the end of the countdown, all players are moved to the start again.
         run.Until(static () => WinningConditionControl.GetRunTime(WinningConditionType.TimeAttackFlag) > 0);
     }
 
@@ -30,7 +30,7 @@ public sealed class RaceTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void A_hovercraft_that_only_goes_ahead_comes_to_rest_at_the_top_of_the_road()
+    public void Hovercraft_OnlyForwardKeyHeld_StopsAtEndOfRoad()
     {
         var craft = GetIn<QBHoverCraft>();
         Input.FeedKey(Key.W, true);
@@ -40,13 +40,13 @@ public sealed class RaceTest : IDisposable
     }
 
     [Fact]
-    public void A_ball_that_is_let_go_rolls_down_the_slide_and_so_does_who_gets_out()
+    public void Ball_KeyReleasedAndDriverLeaves_BothReachEndOfSlide()
     {
         var ball = GetIn<QBHamsterWheel>();
         Input.FeedKey(Key.W, true);
         run.Until(() => ball.WorldPosition.X > 12);
         Input.FeedKey(Key.W, false);
-        // Both steps are behind it.
+        // The ball has passed both steps.
         run.Until(() => ball.WorldPosition.X > 60);
         Avatar.LeaveSeat();
         run.Until(() => Avatar.WorldPosition.Y < 36);

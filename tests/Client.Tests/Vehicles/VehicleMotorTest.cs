@@ -8,16 +8,16 @@ namespace Pavuro.Client.Tests.Vehicles;
 
 public sealed class VehicleMotorTest
 {
-    /// <summary>Drag that goes by the square of its speed threw it to and fro, until it was nowhere.</summary>
+    /// <summary>Drag grows with the square of the speed, which could make the vehicle oscillate until its position was invalid.</summary>
     [Fact]
-    public void What_falls_off_the_world_stays_within_reach()
+    public void Hovercraft_FallsForLongTime_KeepsValidPosition()
     {
         var vehicle = SceneObject.Create("Hovercraft");
         var body = vehicle.Add(new SmoothCharacterController());
         body.Init(vehicle, null, null);
         body.Controller.Init(1.3f, 2, Vector3.Zero);
         var motor = vehicle.Add(new HoverCraftMotor { LooksForParent = false });
-        motor.Init(body, vehicle.Add(new LoneBody()));
+        motor.Init(body, vehicle.Add(new OfflineBody()));
         Time.inFixedStep = true;
         for (int step = 0; step < 5000; step++)
         {
@@ -34,7 +34,7 @@ public sealed class VehicleMotorTest
     }
 
     [Fact]
-    public void Who_slides_less_loses_no_speed_by_it()
+    public void DriftCorrection_TurnsVelocity_KeepsSpeed()
     {
         var corrected = HoverCraftMotor.PlatformerDriftCorrection(new(10, 3, 0), Vector3.UnitZ);
         Assert.Equal((10, 3), (MathF.Round((corrected with { Y = 0 }).Length(), 4), corrected.Y));

@@ -15,7 +15,7 @@ using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Vehicles;
 
-/// <summary>The player at this machine and what he drives, on a server with somebody else.</summary>
+/// <summary>Tests the local player's vehicles on a server with another player.</summary>
 public sealed class VehicleTest : IDisposable
 {
     const int Price = 30;
@@ -41,10 +41,10 @@ public sealed class VehicleTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void What_was_left_rolls_on_and_is_taken_over_by_the_next()
+    public void AbandonedVehicle_OtherPlayerEnters_ChangesOwner()
     {
         using var other = SimulatedClient.Join(run.Server, "Two");
-        other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+        other.Send(new UpdateWorldObjectRunTimeData(other.AvatarId, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
         other.Stand(place);
         var vehicle = GetIn<QBVehicleBase>(ball);
         Assert.False(vehicle.Seats.TriggerBoxEvents.Collider.Enabled);
@@ -59,22 +59,22 @@ public sealed class VehicleTest : IDisposable
         Assert.InRange(Avatar.RigidBody.Velocity.X, 2, 20);
         Assert.InRange(motor.Velocity.X, 5, 20);
 
-        other.Send(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(ball, other.Figure)));
+        other.Send(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(ball, other.AvatarId)));
         run.Until(() => vehicle.OwnerActorNr == other.Actor);
         run.Frames(2);
         Assert.Null(vehicle.SceneObject.Get<HamsterWheelMotor>());
         Assert.False(QBGameControllerBase.Game.RuntimeVariableNetworkManager.ContainsRuntimeVariables(ball));
         Assert.DoesNotContain(ball, QBGameControllerBase.Game.PlayerVehicles.LocalControlledWorldObjects);
 
-        // Where he says it is, is where it is seen; and when he gets out it is free again.
+        // The vehicle follows the other player's reports, and is free again when the player leaves it.
         other.Stand(place + new Vector3(30, 0, 0), ball);
         run.Until(() => Vector3.Distance(vehicle.WorldPosition, place + new Vector3(30, 0, 0)) < 0.01f);
-        other.Send(new DetachWorldObjectFromVehicle(other.Figure));
+        other.Send(new DetachWorldObjectFromVehicle(other.AvatarId));
         run.Until(() => vehicle.Seats.OccupiedSeatsCount == 0);
         Assert.True(vehicle.Seats.TriggerBoxEvents.Collider.Enabled);
 
-        // Also when he leaves the game in it.
-        other.Send(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(ball, other.Figure)));
+        // Also if the player disconnects while in the vehicle.
+        other.Send(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(ball, other.AvatarId)));
         run.Until(() => vehicle.Seats.OccupiedSeatsCount == 1);
         other.Dispose();
         run.Until(() => vehicle.Seats.OccupiedSeatsCount == 0);
@@ -83,7 +83,7 @@ public sealed class VehicleTest : IDisposable
     }
 
     [Fact]
-    public void What_was_left_for_long_goes_without_another_word()
+    public void AbandonedVehicle_TimeIsUp_IsRemoved()
     {
         GetIn<QBVehicleBase>(ball);
         Avatar.LeaveSeat();
@@ -91,7 +91,7 @@ public sealed class VehicleTest : IDisposable
         vehicles.OverrideRemoveTimeForDismountedWorldObject(ball, 0.1f);
         Assert.NotNull(QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(ball));
         run.Until(() => !vehicles.LocalControlledWorldObjects.Contains(ball));
-        // The server hasn't answered yet.
+        // The server hasn't responded yet.
         Assert.True(World.Contains(ball));
         Assert.Null(QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(ball));
         run.Until(() => !World.Contains(ball));
@@ -99,31 +99,31 @@ public sealed class VehicleTest : IDisposable
     }
 
     [Fact]
-    public void Who_stands_in_its_way_is_thrown_over()
+    public void MovingVehicle_HitsOtherPlayer_KnocksThemOver()
     {
         using var other = SimulatedClient.Join(run.Server, "Two");
-        // It falls as well.
+        // The vehicle falls too.
         var there = place + new Vector3(6, -1.5f, 0);
         other.Stand(there);
-        run.Until(() => World.GetWorldObjectClient(other.Figure) is { } figure && Vector3.Distance(figure.WorldPosition, there) < 0.1f);
-        // Meanwhile he has fallen.
+        run.Until(() => World.GetWorldObjectClient(other.AvatarId) is { } figure && Vector3.Distance(figure.WorldPosition, there) < 0.1f);
+        // The avatar has fallen meanwhile.
         Avatar.SetTransform(place, Quaternion.Identity);
         var motor = GetIn<QBVehicleBase>(ball).SceneObject.Get<HamsterWheelMotor>()!;
-        // Frames are quicker here than the server's clock: only what that has seen moving throws somebody over.
-        SpinWait.SpinUntil(() => run.AskRoom(room => room.Get<HitArea>().TraceOf(room.World.Find(ball)!).Length > 0));
+        // Frames run faster here than the server's clock, and only vehicles that the server has seen moving can knock players over.
+        SpinWait.SpinUntil(() => run.AskRoom(room => room.Get<HitModule>().TraceOf(room.World.Find(ball)!).Length > 0));
         run.AskServer(world => world.Find(ball)!.Position += 2 * Vector3.UnitX);
         motor.AddImpulse(new(1500, 0, 0), suspendImpactDamage: true);
         run.Until(() =>
         {
             other.Peer.Service();
-            return other.Heard<WorldObjectCalled>().Any(call => call.Object == other.Figure);
+            return other.Received<WorldObjectCalled>().Any(call => call.Object == other.AvatarId);
         }, seconds: 10);
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>It stood in the air from then on, and for ever.</summary>
+    /// <summary>The vehicle used to hang in the air forever.</summary>
     [Fact]
-    public void Who_is_put_out_of_his_vehicle_leaves_it_rolling_as_well()
+    public void Vehicle_ServerRemovesDriver_KeepsMoving()
     {
         GetIn<QBVehicleBase>(ball).Leave(Avatar, leaveBecauseOfServer: true);
         Assert.False(Avatar.IsSeated);
@@ -132,24 +132,24 @@ public sealed class VehicleTest : IDisposable
     }
 
     [Fact]
-    public void Who_drives_is_seen_in_his_seat_whatever_he_said_before()
+    public void SeatedPlayer_LatePositionReport_StaysInSeat()
     {
         using var other = SimulatedClient.Join(run.Server, "Two");
-        other.Send(new UpdateWorldObjectRunTimeData(other.Figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+        other.Send(new UpdateWorldObjectRunTimeData(other.AvatarId, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
         other.ReportPose(place, TransformPackageType.Stop);
-        other.Send(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(ball, other.Figure)));
-        run.Until(() => World.GetWorldObjectClient(other.Figure) is QBAvatar { IsSeated: true });
-        var driver = World.GetWorldObjectClient(other.Figure)!;
+        other.Send(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(ball, other.AvatarId)));
+        run.Until(() => World.GetWorldObjectClient(other.AvatarId) is QBAvatar { IsSeated: true });
+        var driver = World.GetWorldObjectClient(other.AvatarId)!;
         var seat = driver.WorldPosition;
-        // His last report takes another way than the news of his seat.
-        QBGameControllerBase.Game.TransformNetworkManager.AddTransformPackage(other.Figure,
+        // The last position report can arrive after the seat change, because it is sent on another channel.
+        QBGameControllerBase.Game.TransformNetworkManager.AddTransformPackage(other.AvatarId,
             new(place, Quaternion.Identity, QBNetworkGame.ServerTimeInMilliSeconds - 1000, TransformPackageType.Interpolate));
         run.Frames(5);
         Assert.Equal(0, Vector3.Distance(seat, driver.WorldPosition), 1f);
     }
 
     [Fact]
-    public void A_wreck_throws_its_driver_out_and_goes()
+    public void Vehicle_Destroyed_EjectsDriverAndIsRemoved()
     {
         Avatar.SetTransform(garagePlace, Quaternion.Identity);
         var seats = World.GetWorldObjectClient(garage)!.SceneObject.GetBelow<VehicleSeatManager>()!;
@@ -165,16 +165,17 @@ public sealed class VehicleTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>His client has never heard of the hits.</summary>
+    /// <summary>The driver's client never received these hits.</summary>
     [Fact]
-    public void What_the_server_calls_a_wreck_is_one()
+    public void Vehicle_DestroyedByServer_BecomesWreck()
     {
-        run.Options.TrustsScripts = false;
+        run.Options.SkipsCheatChecks = false;
         var vehicle = GetIn<QBVehicleBase>(ball);
         run.AskRoom(room =>
         {
             for (int i = 0; i < 4; i++)
-                room.Get<WreckArea>().Hurt(room.World.Find(ball)!, Weapon.Of(AvatarItemType.RailGun)!, new(InteractionPackageType.RailGunHit));
+                room.Get<VehicleHealthModule>().Hurt(room.World.Find(ball)!, Weapon.Of(AvatarItemType.RailGun)!,
+                    new(InteractionPackageType.RailGunHit));
             return true;
         });
         run.Until(() => vehicle.IsDead);
@@ -185,7 +186,7 @@ public sealed class VehicleTest : IDisposable
     }
 
     [Fact]
-    public void A_jetpack_lifts_its_wearer_until_it_is_too_hot()
+    public void Jetpack_ThrustHeld_RisesUntilOverheated()
     {
         var pack = GetIn<QBJetPack>(jetPack);
         var motor = pack.SceneObject.Get<JetPackMotor>()!;
@@ -234,7 +235,7 @@ public sealed class VehicleTest : IDisposable
     {
         var world = SmallIsland.Create();
         ball = world.Create(WorldObjectType.HamsterWheel, world.Root.Id, place).Id;
-        jetPack = world.CreateWhole(ObjectKinds.Of(WorldObjectType.JetPack), world.Root.Id, place,
+        jetPack = world.CreateWithParts(ObjectKinds.Of(WorldObjectType.JetPack), world.Root.Id, place,
             _ => world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(1) }, 0.25f)).Id;
         var spawner = StandardItems.Of(QBWorldObjectDocumentationType.Hovercraft).Build(world);
         (garage, spawner.Position) = (spawner.Id, garagePlace);

@@ -35,15 +35,15 @@ public class AccessoryCategoriesTest
     [InlineData(Bundles, false, 2, 3)]
     [InlineData(Particles, false)]
     public void ShopTab_VariousAccessories_ListsMatchingOnesInOrder(AccessoryCategoryClient tab, bool onlyOwned, params int[] things) =>
-        Assert.Equal(things, AccessoryShelves.Of(catalogue, tab, onlyOwned).Select(accessory => accessory.Id));
+        Assert.Equal(things, AccessoryCategories.Of(catalogue, tab, onlyOwned).Select(accessory => accessory.Id));
 
     [Fact]
     public void ShopTabs_NoSpecialOffers_AreHidden()
     {
-        Assert.Equal([Hats, Particles, BackAccessories, Bundles, Featured, LevelUnlocks], AccessoryShelves.TabsOf(catalogue,
+        Assert.Equal([Hats, Particles, BackAccessories, Bundles, Featured, LevelUnlocks], AccessoryCategories.TabsOf(catalogue,
             onlyOwned: false));
-        Assert.Equal([Hats, Particles, BackAccessories, LevelUnlocks], AccessoryShelves.TabsOf(new(), onlyOwned: false));
-        Assert.Equal([Hats, Particles, BackAccessories, Bundles, Featured], AccessoryShelves.TabsOf(catalogue, onlyOwned: true));
+        Assert.Equal([Hats, Particles, BackAccessories, LevelUnlocks], AccessoryCategories.TabsOf(new(), onlyOwned: false));
+        Assert.Equal([Hats, Particles, BackAccessories, Bundles, Featured], AccessoryCategories.TabsOf(catalogue, onlyOwned: true));
     }
 
     [Fact]

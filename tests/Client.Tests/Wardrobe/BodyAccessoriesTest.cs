@@ -9,7 +9,7 @@ namespace Pavuro.Client.Tests.Wardrobe;
 
 public sealed class BodyAccessoriesTest : IDisposable
 {
-    static readonly WearLook cube = new() { Shape = "Red 2x4" };
+    static readonly AccessoryLook cube = new() { Shape = "Red 2x4" };
 
     readonly BodyAccessories body;
 
@@ -65,7 +65,8 @@ public sealed class BodyAccessoriesTest : IDisposable
     [Fact]
     public void AccessoryAnimation_BodyRepeatsMovements_IsRepeated()
     {
-        var jump = new WearMotion("Jump", 0.5f, new WearTrack("Lid", "Pitch", 0, 0, 0.5f, 50)) { Loops = false, Then = "Idle" };
+        var jump = new AccessoryAnimation("Jump", 0.5f, new AccessoryTrack("Lid", "Pitch", 0, 0, 0.5f, 50)) { Loops = false,
+            Then = "Idle" };
         AccessoryLoader.Add("chest", new() { Shape = "Red 2x4", Parts = [new("Lid", "Red 2x1")], Motions = [jump] });
         foreach (bool repeats in (bool[])[false, true])
         {

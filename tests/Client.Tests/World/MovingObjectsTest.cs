@@ -10,13 +10,13 @@ using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.World;
 
-/// <summary>Players see each other move, over a road on which a twentieth of the packages gets lost.</summary>
+/// <summary>Movement between players, over a connection that loses 5% of all packets.</summary>
 public sealed class MovingObjectsTest : IDisposable
 {
     const float Speed = 8, Seconds = 2, Delay = 0.6f;
     const int Frame = 10, BetweenReports = 200;
 
-    // It wraps around meanwhile.
+    // Wraps around during the test.
     readonly TestClock clock = new();
     readonly RunningGame run;
 
@@ -25,20 +25,20 @@ public sealed class MovingObjectsTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void Each_sees_the_other_walk_evenly_and_stop_where_he_stopped()
+    public void Avatars_PacketsLost_MoveEvenlyAndStopAtOwnersPosition()
     {
         using var service = new SessionService(run.Server);
-        using var road = new LossyRoad(int.Parse(run.Server.GameAddress.Split(':')[1]), loss: 0.05, shortest: 20, longest: 80);
+        using var road = new LossyUdpProxy(int.Parse(run.Server.GameAddress.Split(':')[1]), loss: 0.05, shortest: 20, longest: 80);
         service.Change = session => session["serverIP"] = road.Address;
         run.StartWith(service.Redirect(run.Server.CreateSessionPackage(new() { Player = "One" })));
         run.UntilPlaying();
         ServerTime.Clock = () => run.Server.Time;
         using var other = SimulatedClient.Join(run.Server, "Two");
-        run.Until(() => QBGameControllerBase.WOCM.Contains(other.Figure));
+        run.Until(() => QBGameControllerBase.WOCM.Contains(other.AvatarId));
 
-        var seen = QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)!;
+        var seen = QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId)!;
         var own = (QBAvatarLocal)QBGameControllerBase.WOCM.GetWorldObjectClientWhere(wo => wo is QBAvatarLocal)!;
-        // Its player would walk it elsewhere.
+        // Otherwise physics would move the avatar.
         own.RigidBody.Enabled = false;
         Vector3 start = seen.Position, ownStart = own.Position, goal = start + new Vector3(Speed * Seconds, 0, 0),
             ownGoal = ownStart + new Vector3(0, 3, 0);
@@ -50,8 +50,9 @@ public sealed class MovingObjectsTest : IDisposable
             own.Position = Vector3.Lerp(ownStart, ownGoal, part);
             if (time <= stop && time % BetweenReports == 0)
             {
-                other.ReportPose(Vector3.Lerp(start, goal, part), time == stop ? TransformPackageType.Stop : TransformPackageType.Interpolate);
-                // It gets the time that it needs on the way, unless it is lost.
+                other.ReportPose(Vector3.Lerp(start, goal, part),
+                    time == stop ? TransformPackageType.Stop : TransformPackageType.Interpolate);
+                // Gives the message time to arrive, unless it is lost.
                 other.Settle();
                 run.Settle();
             }
@@ -64,34 +65,34 @@ public sealed class MovingObjectsTest : IDisposable
         other.Settle();
 
         Assert.InRange(back, -0.1f, 0);
-        // A quarter of a second on the way: nothing that is lost stops it or makes it jump.
+        // At most a quarter of a second behind: lost packets neither stop the avatar nor make it jump.
         Assert.InRange(farthestOff, 0, Speed * 0.25f);
         Assert.Equal(goal, seen.Position);
         var heard = HeardOfOwn();
         Assert.Equal(ownGoal, heard[^1].Position);
         Assert.Equal(TransformPackageType.Stop, heard[^1].Type);
-        // At most five a second, and nothing more after the stop.
+        // At most five messages per second, and no more after the stop.
         Assert.InRange(heard.Length, 6, 12);
 
-        WorldObjectUpdated[] HeardOfOwn() => [.. other.Heard<WorldObjectUpdated>().Where(data => data.Object == own.Id)];
+        WorldObjectUpdated[] HeardOfOwn() => [.. other.Received<WorldObjectUpdated>().Where(data => data.Object == own.Id)];
     }
 
     [Fact]
-    public void Who_was_put_somewhere_else_is_seen_there_without_flying()
+    public void Avatar_Teleported_AppearsAtTargetWithoutInterpolation()
     {
         run.Join("One");
         ServerTime.Clock = () => run.Server.Time;
         using var other = SimulatedClient.Join(run.Server, "Two");
-        run.Until(() => QBGameControllerBase.WOCM.Contains(other.Figure));
+        run.Until(() => QBGameControllerBase.WOCM.Contains(other.AvatarId));
         var own = (QBAvatarLocal)QBGameControllerBase.WOCM.GetWorldObjectClientWhere(wo => wo is QBAvatarLocal)!;
         own.SetTransform(own.Position + new Vector3(50, 0, 0), Quaternion.Identity);
         run.Until(() =>
         {
             other.Peer.Service();
-            return other.Heard<WorldObjectUpdated>().Any(data => data.Object == own.Id && data.Type == TransformPackageType.Teleport);
+            return other.Received<WorldObjectUpdated>().Any(data => data.Object == own.Id && data.Type == TransformPackageType.Teleport);
         });
 
-        var seen = QBGameControllerBase.WOCM.GetWorldObjectClient(other.Figure)!;
+        var seen = QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId)!;
         var (start, goal) = (seen.Position, seen.Position + new Vector3(50, 0, 0));
         other.ReportPose(start, TransformPackageType.Interpolate);
         other.Settle();
@@ -106,7 +107,7 @@ public sealed class MovingObjectsTest : IDisposable
     }
 
     [Fact]
-    public void What_a_builder_let_go_stays_where_he_said_though_an_older_word_of_him_comes_late()
+    public void ReleasedObject_OlderPoseArrivesLate_KeepsFinalPosition()
     {
         run.Join("One", QBGameMode.Edit);
         using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);

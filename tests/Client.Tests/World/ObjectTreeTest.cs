@@ -28,7 +28,7 @@ public sealed class ObjectTreeTest : IDisposable
     public void Dispose() => run.Dispose();
 
     [Fact]
-    public void Members_go_with_their_group_and_keep_their_place_when_they_leave_it()
+    public void GroupMembers_GroupMovesOrMemberLeaves_KeepRelativeOrWorldPosition()
     {
         var group = Add<QBGroup>(1, root, new(10, 0, 0));
         var inner = Add<QBGroup>(2, First + 1, new(0, 5, 0));
@@ -36,7 +36,7 @@ public sealed class ObjectTreeTest : IDisposable
         group.Initialize();
         Assert.Equal((new(0, 0, 2), new(10, 5, 2)), (box.Position, box.WorldPosition));
 
-        // Once because its group moved, once because that group was told so twice: by the one above, and by listening to it.
+        // Once for the move of its group. Twice for the move of that group, which is notified by its parent and by its own subscription.
         int heard = 0;
         box.PositionChanged += (_, moved) => heard += moved.NewPos == new Vector3(20, 5, 2) ? 1 : 0;
         group.Position = new(20, 0, 0);
@@ -48,7 +48,7 @@ public sealed class ObjectTreeTest : IDisposable
         Assert.Equal(box, registry.GetWorldObjectClientRoot(box.Id));
         Assert.Throws<InvalidOperationException>(() => inner.TransferChild(group.Id));
 
-        // What has left hears no more of its former group.
+        // Objects that have left a group no longer follow it.
         group.TransferChild(box.Id);
         registry.RootGroup.TransferChild(inner.Id);
         int innerHeard = 0;
@@ -57,9 +57,9 @@ public sealed class ObjectTreeTest : IDisposable
         Assert.Equal(0, innerHeard);
     }
 
-    /// <summary>Culling, and lines between things, go by what they are told.</summary>
+    /// <summary>Culling and the lines between objects depend on these events.</summary>
     [Fact]
-    public void What_turns_about_a_point_beside_it_tells_where_it_has_got()
+    public void RotateAround_PivotOutsideObject_RaisesPositionChanged()
     {
         var box = Add<QBToggleBox>(1, root, new(10, 0, 0), WorldObjectType.ToggleBox);
         var heard = new List<Vector3>();
@@ -71,7 +71,7 @@ public sealed class ObjectTreeTest : IDisposable
     }
 
     [Fact]
-    public void In_whole_metres_places_to_start_and_flags_stand_on_the_ground()
+    public void GridPoint_SpawnPointOrFlag_IsOnGround()
     {
         foreach (var (number, type) in new[] { WorldObjectType.SpawnPointRed, WorldObjectType.Flag, WorldObjectType.CheckPoint,
             WorldObjectType.ToggleBox }.Index())
@@ -80,7 +80,7 @@ public sealed class ObjectTreeTest : IDisposable
     }
 
     [Fact]
-    public void A_group_is_as_large_as_its_members_and_is_selected_through_them()
+    public void Group_WithMembers_UsesTheirBoundsAndSelection()
     {
         var group = Add<QBGroup>(1, root, default);
         Assert.Equal(default, group.GetLocalBounds(BoundsContext.Default));
@@ -101,7 +101,7 @@ public sealed class ObjectTreeTest : IDisposable
     }
 
     [Fact]
-    public void A_tree_goes_from_its_leaves_to_its_root_and_everybody_hears_it_once()
+    public void DestroyWO_Tree_RemovesLeavesFirstAndNotifiesOnce()
     {
         var group = Add<QBGroup>(1, root, default);
         Add<QBGroup>(2, First + 1, default);
@@ -121,7 +121,7 @@ public sealed class ObjectTreeTest : IDisposable
         run.Frames(1);
         Assert.True(round.SceneObject == null);
 
-        // Another one under the same number is another one.
+        // The handlers were only for the removed object, not for a new one with the same id.
         Add<QBGroup>(1, root, default);
         registry.DestroyWO(First + 1);
         Assert.Equal(3, gone.Count);
@@ -129,7 +129,7 @@ public sealed class ObjectTreeTest : IDisposable
     }
 
     [Fact]
-    public void Who_takes_over_a_moving_object_reports_it_from_then_on()
+    public void MovingObject_OwnershipTaken_IsReportedByNewOwner()
     {
         var transforms = QBGameControllerBase.Game.TransformNetworkManager;
         int actor = QBGameControllerBase.LocalPlayer.ActorNr;
@@ -150,7 +150,7 @@ public sealed class ObjectTreeTest : IDisposable
         Assert.Null(transforms.GetNetworkObject(group.Id));
         Assert.Equal([(actor, true), (actor + 1, false), (0, true)], answers);
 
-        // As often as the player puts it to sleep and wakes it.
+        // The player can release and take the object repeatedly.
         for (int i = 0; i < 2; i++)
         {
             group.SetNetworkObject(true);
@@ -164,7 +164,7 @@ public sealed class ObjectTreeTest : IDisposable
     }
 
     [Fact]
-    public void What_the_server_keeps_is_seen_again()
+    public void Delete_RejectedByServer_ShowsObjectAgain()
     {
         var spawnPoint = registry.GetValidSpawnPoint()!;
         string reason = "";
@@ -175,7 +175,7 @@ public sealed class ObjectTreeTest : IDisposable
     }
 
     [Fact]
-    public void An_object_that_cannot_be_built_is_missing_and_no_more()
+    public void InvalidRecord_Added_IsSkippedWithError()
     {
         int before = registry.Count;
         run.Add(Records.Of(First + 1, First + 77));
@@ -187,10 +187,10 @@ public sealed class ObjectTreeTest : IDisposable
     }
 
     [Fact]
-    public void Copies_are_numbered_alike_where_something_cannot_be_built()
+    public void Clone_TreeWithInvalidObject_AssignsSameIdsAsServer()
     {
         var group = Add<QBGroup>(1, root, default);
-        // It has come into its group when it turns out that its cubes are unknown.
+        // Its unknown prototype is only detected after it has joined its group.
         Add<QBGroup>(2, group.Id, default, WorldObjectType.CubeModel);
         Add<QBToggleBox>(3, First + 2, default, WorldObjectType.ToggleBox);
         Add<QBToggleBox>(4, group.Id, default, WorldObjectType.ToggleBox);
@@ -203,7 +203,7 @@ public sealed class ObjectTreeTest : IDisposable
     }
 
     [Fact]
-    public void A_package_shows_its_objects_apart_from_the_world_and_takes_them_away_again()
+    public void Package_CreatedAndDestroyed_LeavesWorldUnchanged()
     {
         var package = new PavuroDataPackage { RootIdWo = 1 };
         foreach (var (id, group, type) in new[] { (1, -1, WorldObjectType.Group), (2, 1, WorldObjectType.ToggleBox),
@@ -231,7 +231,7 @@ public sealed class ObjectTreeTest : IDisposable
         run.Frames(1);
         Assert.True(shown == null);
 
-        // A damaged one leaves nothing behind.
+        // A damaged package must not leave objects behind.
         int objects = Scenes.Active.Roots.Count;
         Assert.ThrowsAny<Exception>(() => new PavuroPackageClient(new(twice[..(twice.Length / 2 - 20)]), false));
         run.Frames(1);

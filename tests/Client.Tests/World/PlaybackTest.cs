@@ -5,7 +5,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.World;
 
-/// <summary>How another player's object is seen to move when messages get lost or come late.</summary>
+/// <summary>Interpolation of another player's object when messages are lost or late.</summary>
 public sealed class PlaybackTest : IDisposable
 {
     const float Speed = 8, Stop = 21.7f;
@@ -13,12 +13,12 @@ public sealed class PlaybackTest : IDisposable
 
     public void Dispose() => Scenes.Clear();
 
-    /// <param name="fastest">The quickest it may ever seem, in times its true speed; negative backwards.</param>
+    /// <param name="maxSpeed">Maximum visible speed, relative to the real speed.</param>
     [Theory]
     [InlineData(0, 1.01f, 0)]
     [InlineData(0.05, 1.3f, -0.2f)]
     [InlineData(0.4, 5, -2)]
-    public void It_never_jumps_and_ends_where_its_owner_stopped(double loss, float fastest, float slowest)
+    public void Interpolation_MessagesLostOrLate_StaysSmoothAndEndsAtStop(double loss, float maxSpeed, float minSpeed)
     {
         for (int seed = 0; seed < 200; seed++)
         {
@@ -44,7 +44,7 @@ public sealed class PlaybackTest : IDisposable
                 (before, largest, back) = (wo.Position.X, Math.Max(largest, step), Math.Min(back, step));
             }
             float even = Speed * Frame / 1000;
-            Assert.True(largest <= fastest * even && back >= slowest * even,
+            Assert.True(largest <= maxSpeed * even && back >= minSpeed * even,
                 $"Seed {seed}: from {back / even} to {largest / even} times its speed");
             Assert.Equal(Stop, wo.Position.X);
             Assert.Null(listener);
@@ -52,7 +52,7 @@ public sealed class PlaybackTest : IDisposable
     }
 
     [Fact]
-    public void A_stop_that_comes_late_does_not_hold_up_who_has_gone_on()
+    public void Interpolation_StopArrivesLate_ContinuesMovement()
     {
         var wo = new QBGroup(Records.Of(1), Records.Nobody);
         var listener = new QBNetworkListener(wo, new(new(1, 0, 0), Quaternion.Identity, 1000, TransformPackageType.Interpolate), 500);
@@ -63,7 +63,7 @@ public sealed class PlaybackTest : IDisposable
         Assert.False(listener.RemoveFromUpdate);
     }
 
-    /// <summary>What the owner's client sends while its object walks to where it stops, by the time at which it arrives.</summary>
+    /// <summary>The messages of an object that moves and stops, ordered by their arrival time.</summary>
     static PriorityQueue<NetworkTransformPackage, int> Walk(Random road, double loss)
     {
         var messages = new PriorityQueue<NetworkTransformPackage, int>();
@@ -75,13 +75,13 @@ public sealed class PlaybackTest : IDisposable
             int arrival = time + road.Next(20, 200);
             if (hasStopped)
             {
-                // Sent again until it has arrived.
+                // Resent until it has arrived.
                 while (road.NextDouble() < loss)
                     arrival += 100;
                 messages.Enqueue(new(new(place, 0, 0), Quaternion.Identity, time, TransformPackageType.Stop), arrival);
                 return messages;
             }
-            // What is overtaken on the way is dropped.
+            // Messages that arrive after a newer one are dropped.
             if (road.NextDouble() >= loss && arrival > newest)
                 messages.Enqueue(new(new(place, 0, 0), Quaternion.Identity, time, TransformPackageType.Interpolate), newest = arrival);
         }

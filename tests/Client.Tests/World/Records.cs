@@ -4,7 +4,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.World;
 
-/// <summary>Records of world objects, as the server sends them: new ones, unless more is said.</summary>
+/// <summary>Creates records of world objects, as the server sends them. By default they are new objects.</summary>
 static class Records
 {
     public static readonly Dictionary<int, QBWorldObjectClient> Nobody = [];

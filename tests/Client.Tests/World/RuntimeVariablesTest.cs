@@ -4,7 +4,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.World;
 
-/// <summary>Which changes of an object's live values are sent, and when.</summary>
+/// <summary>Which changes of an object's runtime values are sent, and when.</summary>
 public sealed class RuntimeVariablesTest : IDisposable
 {
     readonly QBGroup wo = new(Records.Of(1, type: WorldObjectType.HoverCraft,
@@ -15,14 +15,14 @@ public sealed class RuntimeVariablesTest : IDisposable
     public void Dispose() => Scenes.Clear();
 
     [Fact]
-    public void Each_value_leaves_at_its_own_pace_and_only_when_it_has_changed()
+    public void Send_ValueChanged_WaitsForIntervalOfVariable()
     {
         var health = Variables.New<float>("health", 0.2f, writeThrough: false);
         Assert.Null(Variables.Send(immediateSend: false));
         health.Value = 6;
         Assert.Equal(6f, Variables.Send(immediateSend: false)!["health"]);
 
-        // There and back again before its time has come: nobody has to know.
+        // Changed back before the interval has passed, so nothing is sent.
         health.Value = 7;
         Assert.Null(Variables.Send(immediateSend: false));
         health.Value = 6;
@@ -38,7 +38,7 @@ public sealed class RuntimeVariablesTest : IDisposable
     }
 
     [Fact]
-    public void A_dictionary_changes_only_by_being_assigned_and_then_always()
+    public void DictionaryVariable_ContentModified_ChangesOnlyWhenReassigned()
     {
         var items = Variables.New("items", 0, writeThrough: false);
         int heard = 0;
@@ -56,7 +56,7 @@ public sealed class RuntimeVariablesTest : IDisposable
     }
 
     [Fact]
-    public void A_number_that_somebody_keeps_stays_what_it_was()
+    public void Value_StoredByCaller_IsNotChangedLater()
     {
         QBRuntimeDataVariable health = Variables.New<float>("health", 0, writeThrough: false);
         health.Set(100f);
@@ -67,10 +67,10 @@ public sealed class RuntimeVariablesTest : IDisposable
     }
 
     [Fact]
-    public void What_the_owner_tells_arrives_and_copies_of_the_object_start_with_it()
+    public void RuntimeDataUpdate_ValueFromOwner_IsAppliedAndCopied()
     {
         var shield = Variables.NewClampedFloat("shield", 0, writeThrough: false, 0, 100);
-        // The stored object was older than this value.
+        // The saved object was created before this value existed.
         Assert.Equal(0, shield.Value);
         shield.Value = 150;
         Assert.Equal(100, shield.Value);

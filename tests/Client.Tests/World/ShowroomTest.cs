@@ -11,14 +11,15 @@ public class ShowroomTest
     [Theory]
     [InlineData(QBGameMode.Play)]
     [InlineData(QBGameMode.Edit)]
-    public void Each_kind_stands_in_a_world_and_nothing_is_wrong_with_it(QBGameMode mode)
+    public void Showroom_WithEveryKind_LoadsWithoutErrors(QBGameMode mode)
     {
         using var run = new RunningGame(options => options.SampleWorld = Showroom.Create);
         run.Join(mode: mode);
         run.Frames(50);
         Assert.Empty(run.TakeErrors());
 
-        // What isn't there has no class, but for another name of the blue one, a second sea, and the figures of the other mode.
+        // Kinds that aren't in the showroom must have no class, except an old name of the blue spawn point, a second water plane, and the
+        // avatars of the other game mode.
         var registry = QBGameControllerBase.WOCM;
         var others = Enum.GetValues<WorldObjectType>().Except(registry.WorldObjects.Values.Select(wo => wo.WorldObjectType)).ToArray();
         foreach (var kind in others)

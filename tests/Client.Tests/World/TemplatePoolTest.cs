@@ -13,26 +13,26 @@ namespace Pavuro.Client.Tests.World;
 public class TemplatePoolTest
 {
     [Fact]
-    public void Every_entry_is_filled_and_shows_its_outside()
+    public void Entries_OfFullPool_AreCompleteAndVisible()
     {
         var pool = GameTemplates.Pool().Get<TemplatePool>()!;
         var faults = new List<string>();
         faults.AddRange(NamesOfEntries().Except(pool.Entries.Keys).Select(name => $"{name} is missing"));
         faults.AddRange(ItemKinds.Found.Where(item => !pool.Entries.ContainsKey($"Pickup{item.Type}"))
-            .Select(item => $"Nothing lies there for {item.Type}"));
+            .Select(item => $"No pickup template for {item.Type}"));
         faults.AddRange(ItemKinds.All.Where(item => item.Effect is null && item.Type != AvatarItemType.LaserPointer
-            && !pool.Entries.ContainsKey($"Held{item.Type}")).Select(item => $"Nobody can hold {item.Type}"));
+            && !pool.Entries.ContainsKey($"Held{item.Type}")).Select(item => $"No held template for {item.Type}"));
         foreach (var (name, value) in pool.Entries)
         {
             if (value is Component { Object: null })
-                faults.Add($"{name} hangs on no object");
-            var template = (value as SceneObject).OrNone() ?? (value as Component).OrNone()?.Object;
-            if (template.OrNone()?.Get<ObjectTemplate>() is { } parts
+                faults.Add($"{name} has no object");
+            var template = (value as SceneObject).OrNull() ?? (value as Component).OrNull()?.Object;
+            if (template.OrNull()?.Get<ObjectTemplate>() is { } parts
                 && (parts.Collider == null || parts.MeshRenderers.Length == 0 && parts.Object.GetBelow<Renderer>() is null))
-                faults.Add($"{name} can't be seen or picked");
-            foreach (var component in template.OrNone()?.GetAllBelow<Component>(includeInactive: true) ?? [])
+                faults.Add($"{name} has no renderer or collider");
+            foreach (var component in template.OrNull()?.GetAllBelow<Component>(includeInactive: true) ?? [])
             {
-                // What a holder names must be there, and in its own tree, or copies would share it.
+                // Properties that refer to components must be set, and to the same tree. Otherwise copies would share them.
                 if (component.GetType().Assembly != typeof(Component).Assembly
                     && component.GetType().Assembly != typeof(GameTemplates).Assembly)
                     foreach (var part in component.GetType().GetProperties(BindingFlags.Public | BindingFlags.Instance)
@@ -40,7 +40,7 @@ public class TemplatePoolTest
                         if (part.GetValue(component) is Component named ? named.Object?.Root != template!.Root
                             : new NullabilityInfoContext().Create(part).ReadState == NullabilityState.NotNull)
                             faults.Add($"{name}: {component.GetType().Name}.{part.Name} is missing or elsewhere");
-                if (component is MeshFilter filter && filter.Mesh.OrNone() is { } mesh && Inward(mesh) > 0.1f)
+                if (component is MeshFilter filter && filter.Mesh.OrNull() is { } mesh && Inward(mesh) > 0.1f)
                     faults.Add($"{name}: {component.Object.Name} is inside out");
             }
         }
@@ -48,7 +48,7 @@ public class TemplatePoolTest
     }
 
     [Fact]
-    public void Every_kind_of_effect_has_its_pool_and_goes_back_after_its_last_particle()
+    public void EffectPools_EveryKind_LastUntilLastParticle()
     {
         var pools = GameTemplates.Pool().Get<TemplatePool>()!.EnumPoolManager.Pools;
         Assert.Equal(Enum.GetValues<PoolEnums>().SkipLast(1), pools.Select(pool => pool.PoolType).OfType<PoolEnums>().Order());
@@ -59,13 +59,13 @@ public class TemplatePoolTest
         });
     }
 
-    /// <summary>The server gives seats by the entry, and the screens tell by it what the key does.</summary>
+    /// <summary>The server assigns seats by this entry, and the screens use it for the description of the key.</summary>
     [Fact]
-    public void Every_vehicle_is_known_as_one() =>
+    public void ObjectKinds_Vehicles_HaveTravelType() =>
         Assert.All(typeof(QBVehicleBase).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(QBVehicleBase)) && !type.IsAbstract),
             type => Assert.NotEqual(Travel.None, ObjectKinds.Of(type.GetCustomAttribute<KindAttribute>()!.Type).Travel));
 
-    /// <summary>Those that the areas of the game name, and the classes of ready-made things.</summary>
+    /// <summary>The properties of all pool extensions, and the classes of ready-made objects.</summary>
     static IEnumerable<string> NamesOfEntries()
     {
         foreach (var type in typeof(TemplatePool).Assembly.GetTypes())
@@ -80,7 +80,7 @@ public class TemplatePoolTest
         }
     }
 
-    /// <summary>The part of the triangles that look against their own normals.</summary>
+    /// <summary>The fraction of triangles that face away from their own normals.</summary>
     static float Inward(Mesh mesh)
     {
         int inward = 0;

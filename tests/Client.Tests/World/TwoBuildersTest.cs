@@ -7,7 +7,9 @@ using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.World;
 
-/// <summary>The client in a world that others change as well. What a newcomer gets from the server is what has to stand here.</summary>
+/// <summary>
+/// A client in a world that other builders change at the same time. It must have the same objects as a client that joins later.
+/// </summary>
 public sealed class TwoBuildersTest : IDisposable
 {
     readonly RunningGame run = new(options => options.SampleWorld = SimulatedClient.IslandWithGate);
@@ -32,7 +34,7 @@ public sealed class TwoBuildersTest : IDisposable
     static QBNetworkGame.OperationRequests Requests => QBGameControllerBase.OperationRequests;
 
     [Fact]
-    public void What_two_builders_do_stands_the_same_with_both_and_after_a_new_start()
+    public void World_ChangedByTwoBuilders_IsSameForBothAndAfterRejoining()
     {
         var random = new Random(2);
         var mine = other.CopyGate(4).ToList();
@@ -40,7 +42,7 @@ public sealed class TwoBuildersTest : IDisposable
         for (int round = 0; round < 12; round++)
         {
             var known = Registry.WorldObjects.Keys.ToHashSet();
-            // The last may be to take or to delete something; until then all is there that they work on.
+            // Only the last action may take or delete an object, because the others need it.
             for (int left = 4; left >= 0; left--)
                 Act(random, mine, isLast: left == 0);
             Settle();
@@ -58,7 +60,7 @@ public sealed class TwoBuildersTest : IDisposable
     }
 
     [Fact]
-    public void Who_comes_later_sees_what_others_hold_until_they_let_go()
+    public void HeldObjects_PlayerJoinsLater_AreSelectedUntilReleased()
     {
         int[] gates = [.. other.CopyGate(2)];
         other.Ask(new TransferOwnership(gates[0], other.Actor, HasTransform: false));
@@ -73,7 +75,7 @@ public sealed class TwoBuildersTest : IDisposable
     }
 
     [Fact]
-    public void What_is_copied_or_grouped_while_somebody_moves_it_stands_where_the_server_has_it()
+    public void MovingObject_CopiedOrGrouped_MatchesServerPosition()
     {
         int[] gates = [.. other.CopyGate(2)];
         Settle();
@@ -96,7 +98,7 @@ public sealed class TwoBuildersTest : IDisposable
         CompareWithNewcomer();
     }
 
-    /// <summary>Either builder does one thing to something that was built before.</summary>
+    /// <summary>One of the builders changes an object that was built before.</summary>
     void Act(Random random, List<int> mine, bool isLast)
     {
         int root = Registry.RootGroup.Id;
@@ -110,7 +112,7 @@ public sealed class TwoBuildersTest : IDisposable
         switch (mine.Count < 4 ? 0 : random.Next(isLast ? 9 : 7))
         {
             case 0 or 1:
-                var wish = new CubeModelWish(1, 21, 0);
+                var wish = new CubeModelOptions(1, 21, 0);
                 Requests.RequestBuiltInItem(random.Next(2) == 0 ? BuiltInItem.Group : BuiltInItem.CubeModel, group, wish, position,
                     rotation, Vector3.One,
                     localOwner: false, transferOwnershipToServerOnLeave: true);
@@ -161,7 +163,7 @@ public sealed class TwoBuildersTest : IDisposable
         }
     }
 
-    /// <summary>Whatever was sent before has arrived when this has gone to the server, to the other one and back.</summary>
+    /// <summary>Sends a change to the server, the other client and back, so that all earlier messages have arrived.</summary>
     void Settle()
     {
         int root = Registry.RootGroup.Id;
@@ -169,7 +171,7 @@ public sealed class TwoBuildersTest : IDisposable
         run.Until(() =>
         {
             other.Peer.Service();
-            return other.Heard<WorldObjectDataChanged>().Any(change => Equals(change.Data.GetValueOrDefault("starAmount"), changes));
+            return other.Received<WorldObjectDataChanged>().Any(change => Equals(change.Data.GetValueOrDefault("starAmount"), changes));
         });
         other.Send(new UpdateWorldObjectDataPartial(root, new() { ["levelAmount"] = changes }));
         run.Until(() => Equals(Registry.RootGroup.Data!.GetValueOrDefault("levelAmount"), changes));
@@ -178,7 +180,7 @@ public sealed class TwoBuildersTest : IDisposable
     void CompareWithNewcomer()
     {
         using var newcomer = SimulatedClient.Join(run.Server, "Three", QBGameMode.Edit);
-        run.Until(() => Registry.Contains(newcomer.Figure));
+        run.Until(() => Registry.Contains(newcomer.AvatarId));
         foreach (var link in newcomer.World.Links.Values)
         {
             newcomer.World.WorldObjects[link.OutputWOID].AddOutputLink(link);

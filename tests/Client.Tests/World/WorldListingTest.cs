@@ -15,7 +15,7 @@ public sealed class WorldListingTest : IDisposable
     }
 
     [Fact]
-    public void A_world_reads_the_same_in_every_language()
+    public void Listing_OtherCulture_IsUnchanged()
     {
         var sea = new QBGroup(Records.Of(1, data: new() { ["waterColor"] = new[] { 0.1f, 0.25f }, ["height"] = 1.5f }), Records.Nobody);
         CultureInfo.CurrentCulture = new("en-US");

@@ -6,7 +6,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Client.Tests.World;
 
-/// <summary>Reading a world while the game goes on.</summary>
+/// <summary>Reading a world over several frames.</summary>
 public sealed class WorldReadingTest : IDisposable
 {
     const int First = 1_000_000;
@@ -20,7 +20,7 @@ public sealed class WorldReadingTest : IDisposable
     }
 
     [Fact]
-    public void A_world_is_read_in_slices_and_one_at_a_time()
+    public void AsyncRead_LargeWorld_TakesSeveralFramesAndRejectsSecondRead()
     {
         int read = 0, frames = 0, root = 0, refused = 0;
         PavuroDataHandler.GetPavuroDataAsync(new(package), Slowly, true, id => root = id, exception => throw exception);
@@ -28,7 +28,7 @@ public sealed class WorldReadingTest : IDisposable
         for (; root == 0; frames++)
             Loop.Frame(0.01f);
         Assert.Equal((First, 40, 0), (root, read, refused));
-        // A thirtieth of a second holds no more than seven of these.
+        // With 5 ms per record, a slice of 1/30 second contains at most seven records.
         Assert.InRange(frames, 6, 41);
 
         IEnumerable<object?>? Slowly(Dictionary<byte, object?> record, PavuroDataType kind)
@@ -41,7 +41,7 @@ public sealed class WorldReadingTest : IDisposable
     }
 
     [Fact]
-    public void Without_a_whole_world_the_session_ends_and_another_can_be_read()
+    public void AsyncRead_IncompleteWorld_QuitsAndAllowsNextRead()
     {
         using var run = new RunningGame();
         run.Join();

@@ -2,11 +2,11 @@ using System.Runtime.InteropServices;
 
 namespace Pavuro.Game.Tests.Avatar;
 
-/// <summary>What is heard of a player.</summary>
+/// <summary>The sounds of a player.</summary>
 public sealed class SoundTest : StageFixture
 {
     [Fact]
-    public async Task What_befalls_a_player_is_heard_unless_he_has_turned_the_sound_off()
+    public async Task PlayerSounds_DamageAndMute_ArePlayedUnlessMuted()
     {
         var (code, output) = await Play("""
             join pitch-stars play as One

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Pavuro.Game.Tests.Editor;
 
-/// <summary>Builders at work, with clicks and keys alone.</summary>
+/// <summary>Builders at work, only with clicks and keys.</summary>
 public sealed class BuildingTest : StageFixture
 {
     /// <summary>Objects that are discarded while they are being placed leave nothing behind.</summary>
@@ -72,9 +72,11 @@ public sealed class BuildingTest : StageFixture
         Assert.Equal([things[0], things[0], things[0] + 1, things[0] + 1], things);
     }
 
-    /// <summary>What a new world begins with asks for it: three clicks close the bridge, and the way goes on into the wind.</summary>
+    /// <summary>
+    /// The template for new worlds invites builders to complete it: three clicks close the bridge, and the path leads on into the wind.
+    /// </summary>
     [Fact]
-    public async Task A_newcomer_mends_the_bridge_and_runs_over_it()
+    public async Task NewWorld_BridgeGapClosed_CanBeCrossed()
     {
         var (code, output) = await Play("640x360", ["""
             join garden edit as One
@@ -104,9 +106,9 @@ public sealed class BuildingTest : StageFixture
         Assert.True(Positions(output)[0] is { Y: > 5, Z: > 20 }, output);
     }
 
-    /// <summary>With clicks and keys alone.</summary>
+    /// <summary>Only with clicks and keys.</summary>
     [Fact]
-    public async Task A_builder_shapes_a_model_and_whoever_comes_next_finds_it()
+    public async Task Model_ShapedByBuilder_IsVisibleToLaterBuilders()
     {
         var (code, output) = await Play("""
             join showroom edit as One
@@ -172,9 +174,9 @@ public sealed class BuildingTest : StageFixture
         Assert.Contains("team Red", output);
     }
 
-    /// <summary>What is a part of something else stays there, and no empty group is left behind.</summary>
+    /// <summary>Parts of other objects stay in place, and no empty group remains.</summary>
     [Fact]
-    public async Task A_builder_makes_a_group_and_builds_on_after_he_died_in_his_world()
+    public async Task Group_BuilderDiedInPlaytest_CanStillBeEdited()
     {
         var (code, output) = await Play("640x360", ["""
             join pitch-bare edit as One
@@ -234,9 +236,9 @@ public sealed class BuildingTest : StageFixture
         Assert.Contains("tool EditCubes", output);
     }
 
-    /// <summary>A look round takes nothing in hand, nor does a click beside the tools ask him to leave.</summary>
+    /// <summary>Looking around selects nothing, and a click beside the tools doesn't ask the builder to leave.</summary>
     [Fact]
-    public async Task A_builder_holds_only_what_he_has_clicked_and_lets_go_of_it_for_a_tool()
+    public async Task Selection_ToolChosen_IsReleased()
     {
         var (code, output) = await Play("640x360", ["""
             join pitch-bare edit as One
@@ -288,9 +290,9 @@ public sealed class BuildingTest : StageFixture
         Assert.Contains("tool DeleteCubes", output);
     }
 
-    /// <summary>Two teams, a lever that opens a door, two weapons behind it, and one kill that wins. With clicks and keys alone.</summary>
+    /// <summary>Two teams, a lever that opens a door, two weapons behind it, and one kill that wins. Only with clicks and keys.</summary>
     [Fact]
-    public async Task A_newcomer_builds_a_game_tries_it_out_publishes_it_and_wins_it_against_another()
+    public async Task NewBuilder_CreatesPlaytestsAndPublishesGame_WinsAgainstPlayer()
     {
         var (code, output) = await Play("640x360", [$"""
             join pitch-bare edit as One
@@ -329,8 +331,8 @@ public sealed class BuildingTest : StageFixture
             point at Lever
             click right
             click "Settings"
-            until text "On at the start"
-            click "On at the start"
+            until text "Starts switched on"
+            click "Starts switched on"
             press Escape
             {Place("Logic", "Game Objective: Death match", "560 180")}
             point at KillLimit
@@ -400,7 +402,7 @@ public sealed class BuildingTest : StageFixture
             """;
     }
 
-    /// <summary>How many there were, each time the script asked.</summary>
+    /// <summary>The number of objects at each query of the script.</summary>
     static int[] Things(string output) =>
         [.. Regex.Matches(output, @"world (\d+) objects").Select(match => int.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture))];
 }

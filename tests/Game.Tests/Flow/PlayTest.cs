@@ -3,11 +3,11 @@ using System.Text.RegularExpressions;
 
 namespace Pavuro.Game.Tests.Flow;
 
-/// <summary>Between the lobby, play and death.</summary>
+/// <summary>The transitions between lobby, play and death.</summary>
 public sealed class PlayTest : StageFixture
 {
     [Fact]
-    public async Task One_plays_by_a_click_and_Escape_stops_it()
+    public async Task Lobby_ClickAndEscape_StartsAndPausesPlay()
     {
         var (code, output) = await Play("""
             join sample play as One
@@ -34,9 +34,9 @@ public sealed class PlayTest : StageFixture
         Assert.Equal([false, true, true, false], places.Zip(places.Skip(1), (before, after) => Vector3.Distance(before, after) > 0.05f));
     }
 
-    /// <summary>The world is seen only by who is in it, and then at once in whole again.</summary>
+    /// <summary>The world is only rendered for players who are in it, and then immediately completely.</summary>
     [Fact]
-    public async Task One_press_leads_to_the_next_and_who_changes_his_mind_stands_before_the_sky()
+    public async Task ScreensBeforePlay_PlayerGoesBack_ShowOnlySky()
     {
         var (code, output) = await Play("""
             join arena play as One
@@ -78,7 +78,7 @@ public sealed class PlayTest : StageFixture
     }
 
     [Fact]
-    public async Task Who_dies_gets_up_again_where_he_stood_or_starts_anew_where_nothing_hurts_him()
+    public async Task DeadPlayer_ChoosesReviveOrRespawn_ContinuesThereOrAtStart()
     {
         var (code, output) = await Play("""
             join sample play as One
@@ -113,7 +113,7 @@ public sealed class PlayTest : StageFixture
     }
 
     [Fact]
-    public async Task Whose_weapon_goes_while_he_is_in_the_menu_is_seen_from_behind_afterwards()
+    public async Task Weapon_RemovedWhileMenuIsOpen_SwitchesToThirdPerson()
     {
         var (code, output) = await Play("""
             join showroom play as One

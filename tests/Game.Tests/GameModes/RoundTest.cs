@@ -2,11 +2,11 @@ namespace Pavuro.Game.Tests.GameModes;
 
 public sealed class RoundTest : StageFixture
 {
-    /// <summary>One gathers coins, buys the other team's flag, and both read who has won. Then they play on.</summary>
+    /// <summary>One player collects coins and buys the other team's flag. Both see who has won, and continue playing.</summary>
     [Fact]
-    public async Task A_round_is_won_and_the_next_begins()
+    public async Task Round_FlagBought_EndsAndNextStarts()
     {
-        // Twenty, which lie alike on both sides.
+        // Twenty coins. Their positions are the same on both sides.
         (int X, int Z)[] coins = [(14, 26), (16, -6), (24, -24), (28, 22), (44, 38), (46, -38), (60, 40), (50, 7), (42, 5), (34, 3)];
         var (code, output) = await Play($"""
             join arena play as One

@@ -2,15 +2,15 @@ using System.Text.RegularExpressions;
 
 namespace Pavuro.Game.Tests.Goals;
 
-/// <summary>Each goal on a pitch of its own.</summary>
+/// <summary>Tests each goal in its own test arena.</summary>
 public sealed class WinningTest : StageFixture
 {
     /// <summary>
-    /// Each on a pitch of its own: one finds the stars, the other dies, one beats the oculus, and one brings the crown home to get at the
-    /// star. Nobody begins before the other plays: a round is over for ten seconds only.
+    /// Each player has their own test arena: one finds the stars, one dies, one defeats the oculus, and one delivers the crown to reach the
+    /// star. They start together, because the result of a round is only visible for ten seconds.
     /// </summary>
     [Fact]
-    public async Task Rounds_are_won_by_stars_kills_oculi_and_deliveries()
+    public async Task Rounds_WonByStarsKillsOculusOrDelivery_ShowWinner()
     {
         var (code, output) = await Play("""
             join pitch-stars play as One
@@ -78,10 +78,10 @@ public sealed class WinningTest : StageFixture
     }
 
     /// <summary>
-    /// One fetches it with an armed vehicle and lets it go before Two, who waits for it. With the next he is there first.
+    /// One fetches it with an armed vehicle and drops it in front of Two, who is waiting. Two is first with the next one.
     /// </summary>
     [Fact]
-    public async Task What_is_to_be_carried_goes_from_hand_to_hand_and_who_comes_too_late_with_it_is_told()
+    public async Task Delivery_ItemChangesHands_CountsOnceAndInformsLatePlayer()
     {
         var (code, output) = await Play("""
             join pitch-crown play as One
@@ -134,7 +134,7 @@ public sealed class WinningTest : StageFixture
     }
 
     [Fact]
-    public async Task Who_plays_to_win_runs_to_all_the_stars()
+    public async Task WinScript_StarWorld_CollectsAllStars()
     {
         var (code, output) = await Play("""
             join pitch-stars play as One

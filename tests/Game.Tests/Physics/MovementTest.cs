@@ -3,10 +3,10 @@ namespace Pavuro.Game.Tests.Physics;
 public sealed class MovementTest : StageFixture
 {
     /// <summary>
-    /// In the playground: up with a lift, up the stairs, on over the ice, high off the springs, into the pool and off the world.
+    /// In the playground: up with a lift, up the stairs, over the ice, off the springs, into the pool and off the edge of the world.
     /// </summary>
     [Fact]
-    public async Task A_player_rides_climbs_slides_bounces_swims_and_falls()
+    public async Task Movement_AllKindsOfGround_ReachesGoals()
     {
         var (code, output) = await Play("""
             scene Playground

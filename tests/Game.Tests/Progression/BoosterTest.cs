@@ -5,7 +5,7 @@ namespace Pavuro.Game.Tests.Progression;
 public sealed class BoosterTest : StageFixture
 {
     [Fact]
-    public async Task What_the_owner_offers_is_bought_kept_over_a_death_and_brings_him_gold()
+    public async Task Booster_BoughtByPlayer_SurvivesDeathAndPaysOwner()
     {
         var (code, output) = await Play("""
             join pitch-tiers edit as One
@@ -13,7 +13,7 @@ public sealed class BoosterTest : StageFixture
             haste 4
             click "Set up the game: tiers, boosters, earnings"
             until text "Rules"
-            click "Players can get back up where they died"
+            click "Players can revive where they died"
             click "Boosters"
             until text "Boosters for your players"
             until 0.3 s

@@ -5,7 +5,7 @@ namespace Pavuro.Game.Tests.Progression;
 public sealed class LevelTest : StageFixture
 {
     [Fact]
-    public async Task Who_has_reached_a_level_claims_his_gold_in_the_menu()
+    public async Task LevelReward_LevelReached_IsClaimedInMenu()
     {
         var (code, output) = await Play("""
             join pitch-tiers play as Mia

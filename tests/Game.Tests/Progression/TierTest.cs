@@ -4,9 +4,9 @@ namespace Pavuro.Game.Tests.Progression;
 
 public sealed class TierTest : StageFixture
 {
-    /// <summary>A member beside him raises what he learns by it.</summary>
+    /// <summary>A member in the same world increases the experience that the player gets.</summary>
     [Fact]
-    public async Task Who_has_collected_enough_uses_what_is_kept_for_his_tier_and_plays_as_its_class()
+    public async Task Tier_EnoughCrystals_UnlocksObjectsAndClass()
     {
         var (code, output) = await Play("""
             join pitch-tiers play as Ida
@@ -20,7 +20,7 @@ public sealed class TierTest : StageFixture
             press Escape
             until 6 s                 # a notification with the same text disappears first
             click "Tier 1"
-            until text "THESE CLASSES ARE YOURS NOW!"
+            until text "CLASSES UNLOCKED!"
             until 1 s
             click "Play"
             until role
@@ -47,9 +47,9 @@ public sealed class TierTest : StageFixture
             "(tier|xp|gold|boosts) .*(?=\r?\n)").Select(told => told.Value).Distinct());
     }
 
-    /// <summary>Out of the lobby, with no crystals but those that welcome him, which make it cheaper.</summary>
+    /// <summary>From the lobby, with only the welcome crystals, which reduce the price.</summary>
     [Fact]
-    public async Task A_tier_can_be_bought_for_good_and_the_next_one_tried_until_death()
+    public async Task Tier_BoughtOrTried_LastsForeverOrUntilDeath()
     {
         var (code, output) = await Play("""
             join pitch-tiers play as Ida
@@ -62,7 +62,7 @@ public sealed class TierTest : StageFixture
             until text "Each crystal makes it cheaper."
             until 0.3 s
             click "Buy"
-            until text "THESE CLASSES ARE YOURS NOW!"
+            until text "CLASSES UNLOCKED!"
             click "Continue"
             until text "It is yours."
             press Escape
@@ -86,7 +86,7 @@ public sealed class TierTest : StageFixture
     }
 
     [Fact]
-    public async Task Who_buys_the_tier_of_a_class_on_the_way_to_it_can_be_it_at_once()
+    public async Task ClassTier_BoughtInClassMenu_UnlocksClassImmediately()
     {
         var (code, output) = await Play("""
             join pitch-tiers play as Ida
@@ -109,7 +109,7 @@ public sealed class TierTest : StageFixture
             until text "Each crystal makes it cheaper."
             until 0.3 s
             click "Buy"
-            until text "THESE CLASSES ARE YOURS NOW!"
+            until text "CLASSES UNLOCKED!"
             click "Continue"
             until text "It is yours."
             press Escape
@@ -126,9 +126,9 @@ public sealed class TierTest : StageFixture
             Regex.Matches(output, "(tier|windows) .*(?=\r?\n)").Select(told => told.Value));
     }
 
-    /// <summary>Nobody welcomes him with crystals, and nothing is celebrated: he only wants to see what players will see.</summary>
+    /// <summary>There are no welcome crystals and no celebration, because the builder only checks what players will see.</summary>
     [Fact]
-    public async Task A_builder_tries_out_what_it_is_like_to_have_a_tier()
+    public async Task TierTest_ByBuilder_ShowsTierWithoutReward()
     {
         var (code, output) = await Play("""
             join pitch-tiers edit as One

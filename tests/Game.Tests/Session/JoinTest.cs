@@ -1,10 +1,10 @@
 namespace Pavuro.Game.Tests.Session;
 
-/// <summary>Players come, meet and go.</summary>
+/// <summary>Players join, meet and leave.</summary>
 public sealed class JoinTest : StageFixture
 {
     [Fact]
-    public async Task A_script_joins_the_game_on_a_server_of_its_own_and_walks()
+    public async Task Script_JoinsOwnServer_CanWalk()
     {
         var (code, output) = await Play("""
             join sample play as One
@@ -23,7 +23,7 @@ public sealed class JoinTest : StageFixture
     }
 
     [Fact]
-    public async Task Who_loses_the_connection_is_told_and_finds_back()
+    public async Task ConnectionLost_PlayerIsNotified_CanRejoin()
     {
         var (code, output) = await Play("""
             join sample play as One
@@ -41,7 +41,7 @@ public sealed class JoinTest : StageFixture
     }
 
     [Fact]
-    public async Task Two_players_see_each_other_come_walk_and_go()
+    public async Task TwoPlayers_JoinWalkAndLeave_SeeEachOther()
     {
         var (code, output) = await Play("""
             join sample play as One

@@ -3,11 +3,11 @@ using System.Text.RegularExpressions;
 
 namespace Pavuro.Game.Tests.Skies;
 
-/// <summary>An owner gives his world a day of its own.</summary>
+/// <summary>An owner gives a world its own day cycle.</summary>
 public sealed class ThemeTest : StageFixture
 {
     [Fact]
-    public async Task Both_builders_see_the_same_hour_of_a_bought_day_until_the_owner_takes_it_away()
+    public async Task BoughtTheme_TwoBuilders_ShowSameHourUntilRemoved()
     {
         var (code, output) = await Play("640x360", ["""
             join sample edit as One
@@ -66,13 +66,13 @@ public sealed class ThemeTest : StageFixture
         Assert.True(code == 0, output);
         var skies = Regex.Matches(output, @"sky Animals at ([\d.]+) in second ([\d.]+)");
         Assert.Equal(3, skies.Count);
-        // They are asked one after the other. Each hour takes six seconds.
+        // The clients are queried one after the other. Each hour takes six seconds.
         float passed = (Number(skies[1], 2) - Number(skies[0], 2)) / 6;
         Assert.Equal(Number(skies[0], 1) + passed, Number(skies[1], 1), 0.7f);
-        // Who names an hour sees it.
+        // The sky shows the hour that the script has set.
         Assert.InRange(Number(skies[2], 1), 64, 68);
         Assert.Equal(2, Regex.Count(output, "sky no theme"));
-        // Whoever tries another one and stays with his finds his way back.
+        // Trying another theme and keeping the current one returns to the previous window.
         Assert.Contains("windows StackBottom, TerrainTools, ThemeSettings\n", output);
 
         static float Number(Match found, int group) => float.Parse(found.Groups[group].Value, CultureInfo.InvariantCulture);

@@ -5,10 +5,10 @@ namespace Pavuro.Game.Tests.SpawnRoles;
 public sealed class RoleTest : StageFixture
 {
     /// <summary>
-    /// Changes in the middle of a round, dies, and changes again: who stands beside him sees the one that he is, and no other.
+    /// A player changes class during a round, dies, and changes again. The other player always sees only the current avatar.
     /// </summary>
     [Fact]
-    public async Task Players_change_what_they_are_and_leave_nothing_behind()
+    public async Task Class_ChangedDuringRound_LeavesNoOldAvatar()
     {
         var (code, output) = await Play("""
             join arena play as One
@@ -45,7 +45,7 @@ public sealed class RoleTest : StageFixture
             """);
         Assert.True(code == 0, output);
         Assert.Equal(["70", "160"], Regex.Matches(output, @"health (\d+)").Select(told => told.Groups[1].Value));
-        // Everybody keeps the one that he is without a role.
+        // All players keep their avatar without a class.
         Assert.Equal(["4", "3", "2"], Regex.Matches(output, @"figures (\d+)").Select(told => told.Groups[1].Value));
         Assert.Contains("role 1: as everybody", output);
     }

@@ -5,7 +5,7 @@ namespace Pavuro.Game.Tests.Wardrobe;
 public class AvatarTest : StageFixture
 {
     [Fact]
-    public async Task What_one_makes_of_his_avatar_another_buys_and_a_third_sees_on_both_also_later()
+    public async Task Avatar_SharedBoughtAndChanged_LooksTheSameForEverybody()
     {
         ServerFolder = Path.Combine(Folder, "server");
         var (code, output) = await Play(

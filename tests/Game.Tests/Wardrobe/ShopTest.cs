@@ -4,9 +4,9 @@ namespace Pavuro.Game.Tests.Wardrobe;
 
 public sealed class ShopTest : StageFixture
 {
-    /// <summary>One buys a hat in the lobby, tries it on higher, and wears it; the other sees it, and who comes later does, too.</summary>
+    /// <summary>One player buys a hat in the lobby, moves it up, and wears it. The other player and a late joiner see it.</summary>
     [Fact]
-    public async Task A_hat_from_the_shop_is_seen_by_everybody()
+    public async Task BoughtHat_Worn_IsVisibleToEverybody()
     {
         var (code, output) = await Play("640x360", ["""
             join showroom play as One

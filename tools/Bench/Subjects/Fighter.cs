@@ -6,15 +6,15 @@ using Pavuro.Server;
 namespace Pavuro.Bench;
 
 /// <summary>
-/// Somebody in the middle of a battle in the arena: he takes a weapon, runs to the others, shoots, is hit, dies, and comes back. He says
-/// all that a real client says.
+/// A player in the arena who takes a weapon, runs towards the others, shoots, takes damage, dies and respawns. Sends everything that a real
+/// client sends.
 /// </summary>
 sealed class Fighter(Walker walker, int number)
 {
     const float Life = 9, Death = 2.5f, Run = 4.5f;
 
     /// <summary>
-    /// Seconds: between two looks around, two shots, two changes between running and standing, and two packages of the client.
+    /// Seconds between two looks around, two shots, two changes between running and standing, and two network updates of the client.
     /// </summary>
     const float LookInterval = 0.8f, ShotInterval = 0.4f, StepInterval = 0.8f, ServiceInterval = 0.07f;
 
@@ -32,12 +32,12 @@ sealed class Fighter(Walker walker, int number)
 
     public Walker Walker => walker;
 
-    /// <summary>He has lived and died, and lives again.</summary>
+    /// <summary>Whether the player has died and respawned.</summary>
     public bool HasComeBack { get; private set; }
 
     Vector3 Home => pickup.Position - Vector3.UnitY;
 
-    /// <summary>The arena, in which nobody wins here, for each round would end too soon, and the weapons last for all.</summary>
+    /// <summary>The arena without a winner, because rounds would end too soon, and with enough weapons for everybody.</summary>
     public static World CreateArena()
     {
         var arena = WorldFile.LoadIncluded("arena")!;
@@ -89,7 +89,7 @@ sealed class Fighter(Walker walker, int number)
         Hold(weapon.Type);
     }
 
-    /// <summary>Of the last who hit him, or by himself.</summary>
+    /// <summary>Killed by the last attacker, or by themselves.</summary>
     void Die()
     {
         isAlive = isFiring = false;
@@ -121,7 +121,7 @@ sealed class Fighter(Walker walker, int number)
         if (way < 1 || now < shootAt)
             return;
         shootAt = now + ShotInterval;
-        // One of the other side; every second shot hits.
+        // A player of the other team. Every second shot hits.
         var target = all[2 * Random.Shared.Next(all.Count / 2) + 1 - number % 2];
         walker.Send(new UpdateLineOfFire(walker.Figure, walker.Position, Vector3.Normalize(target.Walker.Position - walker.Position)),
             Delivery.Sequenced);

@@ -8,21 +8,21 @@ using Pavuro.Server;
 
 namespace Pavuro.Bench;
 
-/// <summary>The whole client on a server of its own, off screen.</summary>
+/// <summary>The whole client, with its own server, off screen.</summary>
 static class JoinedGame
 {
     static GameServer? server;
 
-    /// <summary>Where the client goes; the island if none.</summary>
+    /// <summary>The world to join. The island if null.</summary>
     public static Func<World>? World { get; set; }
 
-    /// <summary>Starts the client; it joins in the frames that follow.</summary>
+    /// <summary>Starts the client. It joins during the following frames.</summary>
     public static void Start(QBGameMode mode = QBGameMode.Play)
     {
         if (server is null)
         {
             var folder = Directory.CreateTempSubdirectory("pavuro-bench-");
-            var options = new ServerOptions { DataFolder = folder.FullName, TrustsScripts = true };
+            var options = new ServerOptions { DataFolder = folder.FullName, SkipsCheatChecks = true };
             options.SampleWorld = World ?? options.SampleWorld;
             server = GameServer.Start(options);
             AppDomain.CurrentDomain.ProcessExit += (_, _) =>
@@ -39,7 +39,7 @@ static class JoinedGame
         Scenes.Load(GameLoader.StartScene);
     }
 
-    /// <summary>Returns when the client stands in the sample world.</summary>
+    /// <summary>Returns when the client has joined the sample world.</summary>
     public static void Join(QBGameMode mode = QBGameMode.Play)
     {
         Start(mode);
@@ -48,7 +48,7 @@ static class JoinedGame
         while (QBGameControllerBase.JoinState != QBJoinState.Playing);
     }
 
-    /// <summary>The address of a session in the same world, for a <see cref="Walker"/>.</summary>
+    /// <summary>Returns the URL of a session in the same world, for a <see cref="Walker"/>.</summary>
     public static string OpenSession(SessionRequest request) =>
         Encoding.UTF8.GetString(Convert.FromBase64String(server!.CreateSessionPackage(request)["pavuroPackage:".Length..]));
 
@@ -58,7 +58,7 @@ static class JoinedGame
         Scenes.Clear();
     }
 
-    /// <summary>One of 60 a second.</summary>
+    /// <summary>Advances by one frame, at 60 frames per second.</summary>
     public static void Frame()
     {
         const int Milliseconds = 16;

@@ -4,13 +4,13 @@ using Pavuro.Server;
 
 namespace Pavuro.Bench;
 
-/// <summary>A game server in a process of its own, which goes with this one.</summary>
+/// <summary>A game server in its own process, which ends with this one.</summary>
 sealed class ServerProcess : IDisposable
 {
     readonly Process process;
     readonly string folder = Directory.CreateTempSubdirectory("pavuro-bench-").FullName;
 
-    /// <param name="prepare">Puts worlds into it before it starts.</param>
+    /// <param name="prepare">Adds worlds before the server starts.</param>
     public ServerProcess(Action<GameServer>? prepare = null)
     {
         if (prepare is not null)
@@ -35,7 +35,7 @@ sealed class ServerProcess : IDisposable
         }
     }
 
-    /// <summary>How much of the machine's memory it holds.</summary>
+    /// <summary>Memory use of the server.</summary>
     public double Megabytes
     {
         get
@@ -54,7 +54,8 @@ sealed class ServerProcess : IDisposable
         Directory.Delete(folder, true);
     }
 
-    /// <summary>The address of a session, for a <see cref="Walker"/>.</summary>
+    /// <summary>Returns the URL of a session, for a <see cref="Walker"/>.</summary>
     public string OpenSession(SessionRequest request) =>
-        Encoding.UTF8.GetString(Convert.FromBase64String(RunningServer.CreateSessionPackage(folder, request)!["pavuroPackage:".Length..]));
+        Encoding.UTF8.GetString(Convert.FromBase64String(RunningServerFile.CreateSessionPackage(folder,
+            request)!["pavuroPackage:".Length..]));
 }

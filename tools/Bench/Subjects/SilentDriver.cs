@@ -5,8 +5,8 @@ using Pavuro.Engine;
 namespace Pavuro.Bench;
 
 /// <summary>
-/// A graphics driver that agrees to everything and does nothing, so that only the engine's own work is measured. Every program
-/// of its asks for a texture and two values, as most do.
+/// A graphics driver that reports success without doing anything, so that only the engine's own work is measured. Each shader program
+/// reports one texture and two values, like most real ones.
 /// </summary>
 static unsafe class SilentDriver
 {

@@ -3,7 +3,8 @@ using System.Diagnostics;
 namespace Pavuro.Bench;
 
 /// <summary>
-/// The game as players start it: the built program, with its own server, for the first time on this machine. Only the window is off screen.
+/// The game as players start it: the published program with its own server, at its first start on a computer. Only the window is off
+/// screen.
 /// </summary>
 sealed class StartedGame : IDisposable
 {
@@ -17,7 +18,8 @@ sealed class StartedGame : IDisposable
         """;
 
     /// <summary>The copy beside this program has packages that aren't compiled ahead of time.</summary>
-    static readonly string program = Path.Combine(AppContext.BaseDirectory, "../../../../../tools/Stage/bin/Release/net10.0/Pavuro.Stage.dll");
+    static readonly string program =
+        Path.Combine(AppContext.BaseDirectory, "../../../../../tools/Stage/bin/Release/net10.0/Pavuro.Stage.dll");
 
     readonly string folder = Directory.CreateTempSubdirectory("pavuro-bench-").FullName;
     readonly Process process;
@@ -32,7 +34,7 @@ sealed class StartedGame : IDisposable
         process = Process.Start(start)!;
     }
 
-    /// <summary>How much of the machine's memory the program holds.</summary>
+    /// <summary>Memory use of the game.</summary>
     public double Megabytes
     {
         get
@@ -42,13 +44,13 @@ sealed class StartedGame : IDisposable
         }
     }
 
-    /// <summary>Returns when the player stands in the world, or when he has walked; tells where.</summary>
+    /// <summary>Returns the player's position, when they have joined the world or finished walking.</summary>
     public string ReadPosition()
     {
         while (process.StandardOutput.ReadLine() is { } line)
             if (line.StartsWith("position ", StringComparison.Ordinal))
                 return line;
-        throw new InvalidDataException("The game ended before one could walk.");
+        throw new InvalidDataException("The game ended before the player could move.");
     }
 
     public void Dispose()

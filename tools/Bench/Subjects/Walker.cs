@@ -6,7 +6,7 @@ using Pavuro.Network;
 
 namespace Pavuro.Bench;
 
-/// <summary>A player without a game, who walks and asks.</summary>
+/// <summary>A simulated player who walks and sends requests, without a game.</summary>
 sealed class Walker : IPeerListener
 {
     static readonly HttpClient web = new();
@@ -16,8 +16,8 @@ sealed class Walker : IPeerListener
     readonly RotationBytes rotation = QuaternionCompression.ToBytes(Quaternion.Identity);
     long nextReport, askedAt;
 
-    /// <param name="address">Of the session.</param>
-    /// <param name="road">Leads to the game from the address that the session names, when it isn't the shortest.</param>
+    /// <param name="address">URL of the session.</param>
+    /// <param name="road">Converts the address of the game server, to connect through a proxy.</param>
     public Walker(string address, Func<string, string>? road = null)
     {
         session = JsonDocument.Parse(web.GetStringAsync(address).GetAwaiter().GetResult()).RootElement;
@@ -30,34 +30,34 @@ sealed class Walker : IPeerListener
 
     public int Actor { get; private set; }
 
-    /// <summary>The avatar that the player is.</summary>
+    /// <summary>The id of the player's avatar.</summary>
     public int Figure { get; private set; }
 
     public Vector3 Position { get; set; }
 
     public int Heard { get; set; }
 
-    /// <summary>The longest that the server has taken for an answer, in ms.</summary>
+    /// <summary>Longest response time of the server, in milliseconds.</summary>
     public double LongestWait { get; set; }
 
     public void Send<T>(T operation, Delivery delivery = Delivery.Reliable) where T : IOperation => peer.Send(operation, delivery);
 
     public void Leave() => peer.Disconnect();
 
-    /// <summary>Whether it was time to report the pose.</summary>
+    /// <summary>Returns whether a pose was due.</summary>
     public bool Turn(bool isReporting)
     {
         peer.Service();
         long now = Environment.TickCount64;
         if (!isReporting || !IsPlaying || now < nextReport)
             return false;
-        // Five times a second, also after a delay: the server passes on nothing quicker.
+        // Five times per second, even after a delay, because the server doesn't forward poses faster.
         nextReport = Math.Max(nextReport, now - 50) + 200;
         Report(TransformPackageType.Interpolate, Delivery.Sequenced);
         return true;
     }
 
-    /// <summary>Is somewhere else all of a sudden.</summary>
+    /// <summary>Moves to another position without interpolation.</summary>
     public void Jump(Vector3 place)
     {
         Position = place;
@@ -66,8 +66,8 @@ sealed class Walker : IPeerListener
 
     public bool IsWaiting => askedAt != 0;
 
-    /// <summary>Asks one question after the other.</summary>
-    /// <param name="isLast">Asks no more.</param>
+    /// <summary>Sends the next request when the previous one has a response.</summary>
+    /// <param name="isLast">Sends no further requests.</param>
     public void Ask(bool isLast = false)
     {
         peer.Service();
@@ -93,7 +93,7 @@ sealed class Walker : IPeerListener
                 (QBGameMode)session.GetProperty("gameMode").GetInt32(), "en_US",
                 session.GetProperty("token").GetString()!, "", "", BuildTarget.StandAlone, 3, "", JoinSessionFlags.None));
         else if (peer.IsConnected)
-            throw new InvalidOperationException($"A player fell out: {statusCode}");
+            throw new InvalidOperationException($"A player was disconnected: {statusCode}");
     }
 
     public void OnOperationResponse(byte operationCode, short returnCode, MessageBody parameters)
@@ -120,7 +120,7 @@ sealed class Walker : IPeerListener
                 Figure = parameters.Read<PlayModeSetup>().Roles.activeSpawnRole;
                 break;
             case QBEventCodes.SetActorReady when !IsPlaying:
-                // The answer tells where he starts.
+                // The response contains the start position.
                 Send(new SetActiveSpawnRole(Figure));
                 break;
             case QBEventCodes.SetActiveSpawnRole when parameters.Read<SpawnRoleActivated>() is var start && start.Actor == Actor:

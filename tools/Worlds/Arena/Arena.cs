@@ -4,8 +4,8 @@ using Pavuro.Model;
 namespace Pavuro.Worlds;
 
 /// <summary>
-/// Two forts on the banks of a river of lava. The first team with twenty kills wins, or whoever buys the other team's flag with the coins
-/// that lie about. All that stands for one team stands for the other, too, as seen from its side.
+/// Two forts on the banks of a river of lava. The first team with twenty kills wins, or the first player who buys the other team's flag
+/// with coins. Both sides are the same, rotated by half a turn.
 /// </summary>
 static class Arena
 {
@@ -13,24 +13,24 @@ static class Arena
 
     const int Kills = 20, Seconds = 300;
 
-    /// <summary>Twenty coins: more than lie on the way to it, so that nobody wins by running past the fight.</summary>
+    /// <summary>The price of twenty coins. There are fewer on the way to the flag, so that nobody wins by running past the fight.</summary>
     const int FlagPrice = 500;
 
-    /// <summary>Where the forts stand, from the middle.</summary>
+    /// <summary>Distance of the forts from the center.</summary>
     const int FortAway = 58;
 
-    static readonly Way river =
+    static readonly TerrainPath river =
         new(new(10, 0, -70), new(4, 0, -40), new(-4, 0, -18), new(0, 0, 0), new(4, 0, 18), new(-4, 0, 40), new(-10, 0, 70));
 
     /// <summary>From gate to gate over the broad bridge, and around over the narrow ones.</summary>
-    static readonly Way[] roads =
+    static readonly TerrainPath[] roads =
     [
         new(new(-46, 0, 0), new(0, 0, 0), new(46, 0, 0)),
         new(new(-46, 0, 4), new(-34, 0, 24), new(-12, 0, 32), new(12, 0, 28), new(40, 0, 22), new(58, 0, 16)),
         new(new(46, 0, -4), new(34, 0, -24), new(12, 0, -32), new(-12, 0, -28), new(-40, 0, -22), new(-58, 0, -16)),
     ];
 
-    /// <summary>What lies about on each side: it comes back after a while.</summary>
+    /// <summary>The pickups on each side. They respawn.</summary>
     static readonly (AvatarItemType Item, float X, float Z)[] pickups =
     [
         (AvatarItemType.SixShooter, 42, Fort.GateAside), (AvatarItemType.SixShooter, 42, -Fort.GateAside),
@@ -42,7 +42,7 @@ static class Arena
         (AvatarItemType.NinjaRun, 64, 32), (AvatarItemType.MultiThrowingStar, 14, 42),
     ];
 
-    /// <summary>A trail from the gate over the broad bridge to the flag at its end. It pays for more than half of it.</summary>
+    /// <summary>A trail of coins from the gate over the broad bridge to the flag. It pays for more than half of the flag.</summary>
     static readonly (float X, float Z)[] trail = [(50, 7), (42, 5), (34, 3), (26, 1), (18, 0), (8, 0)];
 
     static readonly (float X, float Z)[] coins =
@@ -53,7 +53,7 @@ static class Arena
         var site = new Site(Reach);
         Shape(site.Land);
         var terrain = site.Land.ToCubes();
-        terrain.Wear([Stuff.Clay], (point, x, _, z) =>
+        terrain.Wear([MaterialIds.Clay], (point, x, _, z) =>
         {
             uint chance = Noise.Hash(point.X, point.Y, point.Z);
             return ((int)(chance & 1) * x, 0, (int)(chance >> 1 & 1) * z);
@@ -63,8 +63,8 @@ static class Arena
         site.Create(WorldObjectType.WaterPlane, Vector3.Zero, new() { { "waterColor", new[] { 1f, 0.66f, 0.42f } } });
 
         BuildMiddle(site);
-        BuildSide(site, QBTeam.Blue, Stuff.Blue, -1);
-        BuildSide(site, QBTeam.Red, Stuff.Red, 1);
+        BuildSide(site, QBTeam.Blue, MaterialIds.Blue, -1);
+        BuildSide(site, QBTeam.Red, MaterialIds.Red, 1);
         LeadAcross(site);
         SetRules(site);
         return site;
@@ -72,7 +72,7 @@ static class Arena
 
     static void Shape(Land land)
     {
-        // A basin with steep walls, far enough from the sea that nobody sees it from below.
+        // A basin with steep walls, far enough from the sea that it isn't visible from below.
         land.Shape((place, _) =>
         {
             float away = new Vector2(place.X / 92, place.Y / 62).Length() + 0.06f * (Noise.At(place, 16, 1) - 0.5f);
@@ -81,13 +81,13 @@ static class Arena
         });
         land.Shape((place, height) => MathF.Min(height, float.Lerp(LavaLevel, height, Noise.Step(6, 10, river.DistanceTo(place)))));
         land.Settle();
-        land.Cover((place, height, rise, _) => height > 10 || rise > 4 ? Stuff.Clay : Stuff.Sand);
+        land.Cover((place, height, rise, _) => height > 10 || rise > 4 ? MaterialIds.Clay : MaterialIds.Sand);
         foreach (var road in roads)
-            land.Cover(road, 3.5f, Stuff.Sandstone);
-        land.Cover((place, height, _, old) => height < Floor - 3 && height > -2 && river.DistanceTo(place) < 8 ? Stuff.Lava : old);
+            land.Cover(road, 3.5f, MaterialIds.Sandstone);
+        land.Cover((place, height, _, old) => height < Floor - 3 && height > -2 && river.DistanceTo(place) < 8 ? MaterialIds.Lava : old);
     }
 
-    /// <summary>Three ways over the river: a broad bridge with a watchtower on it, and a narrow one on each side.</summary>
+    /// <summary>Three ways across the river: a broad bridge with a watchtower, and a narrow one on each side.</summary>
     static void BuildMiddle(Site site)
     {
         site.Place(site.Model(Bridges.Broad()), new(0, Floor, 0));
@@ -111,16 +111,16 @@ static class Arena
     /// <param name="side">-1 in the west, 1 in the east.</param>
     static void BuildSide(Site site, QBTeam team, byte paint, int side)
     {
-        // The gate looks to the river.
+        // The gate faces the river.
         site.Place(site.Model(Fort.Build(paint)), At(FortAway, 0), 90 * side);
-        // Straight ahead, through the side gates, the first weapons wait. Behind there is room for the camera.
+        // The first weapons are straight ahead, beyond the side gates. There is room for the camera behind the spawn points.
         foreach (int z in new[] { -Fort.GateAside - 1, 1 - Fort.GateAside, Fort.GateAside - 1, Fort.GateAside + 1 })
             site.Create(team == QBTeam.Blue ? WorldObjectType.SpawnPointBlue : WorldObjectType.SpawnPointRed,
                 At(FortAway + 1, z, Fort.TerraceHeight + 0.1f), degrees: -90 * side);
         for (int i = 0; i < Classes.Count; i++)
             Classes.Place(site, team, i, At(FortAway + 6, (i % 2 * 2 - 1) * Fort.GateAside + (i < 2 ? -1 : 1), Fort.TerraceHeight + 0.1f),
                 -90 * side);
-        // Their own flag can't be taken by those who guard it.
+        // Players can't take their own flag.
         site.Create(WorldObjectType.Flag, At(FortAway, 0, Fort.TowerHeight), new()
         {
             { "team", (int)(team == QBTeam.Blue ? QBTeam.Red : QBTeam.Blue) }, { "gameCoinAmount", FlagPrice }, { "gamePointAmount", 10 },
@@ -132,7 +132,7 @@ static class Arena
             site.Write($"To win: {Kills} kills or your flag over there ({FlagPrice} coins)",
                 $"Sieg: {Kills} Abschüsse oder eure Flagge drüben ({FlagPrice} Münzen)",
                 At(FortAway - Fort.BoardAway, aside * Fort.BoardAside, Fort.BoardHeight), -90 * side);
-        site.Move(site.Model(Fort.Banner(paint, team == QBTeam.Blue ? Stuff.Snow : Stuff.Yellow)),
+        site.Move(site.Model(Fort.Banner(paint, team == QBTeam.Blue ? MaterialIds.Snow : MaterialIds.Yellow)),
             At(FortAway + 3, 0, Fort.TowerHeight + 0.5f), 0, ("Velocity", "0 0 0"), ("AngularSpeed", 0.4f));
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[.. trail, .. coins])
             site.Create(WorldObjectType.GameCoin, At(x, z, 0.8f));
@@ -150,15 +150,15 @@ static class Arena
         foreach (var (x, z) in new[] { (46, 4), (46, -4), (26, 14), (26, -24) })
             Lantern.Place(site, At(x, z));
 
-        // Half a turn lies between the two sides.
+        // The two sides are half a turn apart.
         Vector3 At(float x, float z, float up = 0) => new(x * side, Floor + up, z * side);
     }
 
-    /// <summary>Each team has a way of its own over the lava: Storm flies, and Ember steps through fire.</summary>
+    /// <summary>Each team has its own way over the lava: Storm flies, and Ember walks through fire.</summary>
     static void LeadAcross(Site site)
     {
-        var pad = new CubeSculpture();
-        pad.Fill(-2, 0, -2, 2, 0, 2, Cut.Box(Stuff.Blue, 0, 0, 0, 4, 1, 4));
+        var pad = new CubeModelBuilder();
+        pad.Fill(-2, 0, -2, 2, 0, 2, CubeShapes.Box(MaterialIds.Blue, 0, 0, 0, 4, 1, 4));
         foreach (int z in new[] { -22, 22 })
         {
             site.Place(site.Model(pad), new(-36, Floor, z));

@@ -2,52 +2,53 @@ using Pavuro.Model;
 
 namespace Pavuro.Worlds;
 
-/// <summary>What leads over the lava. The floors lie at height 0.</summary>
+/// <summary>The bridges over the lava. Their floors are at height 0.</summary>
 static class Bridges
 {
-    /// <summary>Over the bridge, to the floor of the watchtower.</summary>
+    /// <summary>Height of the watchtower's floor above the bridge.</summary>
     public const int TowerHeight = 5;
 
     const int Half = 14;
 
-    /// <summary>Of stone, with a watchtower over its middle; two ramps lead up to it.</summary>
-    public static CubeSculpture Broad()
+    /// <summary>A stone bridge with a watchtower over its middle and two ramps up to it.</summary>
+    public static CubeModelBuilder Broad()
     {
-        var bridge = new CubeSculpture();
+        var bridge = new CubeModelBuilder();
         for (int x = -Half; x <= Half; x++)
         {
             int arch = -(int)MathF.Round(4f * x * x / (Half * Half)) - 1;
-            bridge.Fill(x, arch, -4, x, -1, 4, Stuff.GreyBricks);
+            bridge.Fill(x, arch, -4, x, -1, 4, MaterialIds.GreyBricks);
             foreach (int z in new[] { -4, 4 })
-                bridge[x, 0, z] = x % 4 == 0 ? Cut.Taper(Stuff.Cobble, 4, 2) : Cut.Box(Stuff.GreyBricks, 0, 0, 1, 4, 2, 3);
+                bridge[x, 0, z] = x % 4 == 0 ? CubeShapes.Taper(MaterialIds.Cobble, 4, 2)
+                    : CubeShapes.Box(MaterialIds.GreyBricks, 0, 0, 1, 4, 2, 3);
         }
         foreach (var (x, z) in new[] { (-3, -3), (3, -3), (-3, 3), (3, 3) })
-            bridge.Fill(x, 0, z, x, TowerHeight - 2, z, Stuff.DarkWood);
-        bridge.Fill(-3, TowerHeight - 1, -3, 3, TowerHeight - 1, 3, Cut.Box(Stuff.Wood, 0, 2, 0, 4, 4, 4));
-        // One ramp from each bank, on the right hand of those who come.
+            bridge.Fill(x, 0, z, x, TowerHeight - 2, z, MaterialIds.DarkWood);
+        bridge.Fill(-3, TowerHeight - 1, -3, 3, TowerHeight - 1, 3, CubeShapes.Box(MaterialIds.Wood, 0, 2, 0, 4, 4, 4));
+        // One ramp from each bank, on the right when coming from there.
         foreach (int turn in new[] { 1, 3 })
         {
             var ramp = bridge.From(0, 0, 0, turn);
             for (int i = 0; i < TowerHeight; i++)
             {
-                ramp.Fill(2, TowerHeight - 1 - i, -4 - i, 3, TowerHeight - 1 - i, -4 - i, Cut.Slope(Stuff.Wood));
+                ramp.Fill(2, TowerHeight - 1 - i, -4 - i, 3, TowerHeight - 1 - i, -4 - i, CubeShapes.Slope(MaterialIds.Wood));
                 ramp.Fill(2, TowerHeight - 2 - i, -4 - i, 3, TowerHeight - 2 - i, -4 - i,
-                    i == TowerHeight - 1 ? default : Cut.Underside(Stuff.Wood));
+                    i == TowerHeight - 1 ? default : CubeShapes.Underside(MaterialIds.Wood));
             }
-            ramp.Fill(-3, TowerHeight, -3, 1, TowerHeight, -3, Cut.Box(Stuff.DarkWood, 0, 0, 0, 4, 3, 1));
+            ramp.Fill(-3, TowerHeight, -3, 1, TowerHeight, -3, CubeShapes.Box(MaterialIds.DarkWood, 0, 0, 0, 4, 3, 1));
         }
         return bridge;
     }
 
-    /// <summary>Of planks, without a railing.</summary>
-    public static CubeSculpture Narrow()
+    /// <summary>A bridge of planks without a railing.</summary>
+    public static CubeModelBuilder Narrow()
     {
-        var bridge = new CubeSculpture();
+        var bridge = new CubeModelBuilder();
         for (int x = -Half; x <= Half; x++)
-            bridge.Fill(x, -1, -1, x, -1, 1, Cut.Box(x % 3 == 0 ? Stuff.DarkWood : Stuff.Wood, 0, 2, 0, 4, 4, 4));
+            bridge.Fill(x, -1, -1, x, -1, 1, CubeShapes.Box(x % 3 == 0 ? MaterialIds.DarkWood : MaterialIds.Wood, 0, 2, 0, 4, 4, 4));
         foreach (int x in new[] { -Half, Half })
             foreach (int z in new[] { -2, 2 })
-                bridge.Fill(x, -3, z, x, 1, z, Cut.Box(Stuff.DarkWood, 1, 0, 1, 3, 4, 3));
+                bridge.Fill(x, -3, z, x, 1, z, CubeShapes.Box(MaterialIds.DarkWood, 1, 0, 1, 3, 4, 3));
         return bridge;
     }
 }

@@ -5,19 +5,19 @@ using static Pavuro.Model.AvatarAttributeSettingType;
 
 namespace Pavuro.Worlds;
 
-/// <summary>What players can be in the arena, on both sides alike. Each is good at something, and pays for it.</summary>
+/// <summary>The classes of the arena, the same for both teams. Each has a strength and a weakness.</summary>
 static class Classes
 {
-    /// <summary>The bodies by their numbers, and the skills.</summary>
+    /// <summary>Body numbers and skills.</summary>
     static readonly (int Body, (string, object)[] Skills)[] all =
     [
-        // Scout: over every wall and back before anybody has aimed.
+        // Scout: crosses every wall before anybody can aim.
         (2, [(SuperSpeed, 150), (DoubleJump, true), (MaxHealth, 70)]),
-        // Guard: stands on the bridge and stays there.
+        // Guard: holds the bridge.
         (3, [(MaxHealth, 160), (DamageReduction, 30), (SuperSpeed, 75), (JumpHeight, 80)]),
-        // Gunner: never stops firing, and never gets away.
+        // Gunner: never stops firing, but can't escape.
         (6, [(EndlessAmmo, true), (SuperSpeed, 80), (JumpHeight, 120)]),
-        // Shadow: comes from the roofs.
+        // Shadow: attacks from the roofs.
         (5, [(CanWallJumpAnySurface, true), (JumpHeight, 160), (SlowFall, 60), (SuperSpeed, 130)]),
     ];
 

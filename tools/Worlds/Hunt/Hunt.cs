@@ -5,8 +5,8 @@ using Pavuro.Server;
 namespace Pavuro.Worlds;
 
 /// <summary>
-/// An island of ruins where twelve stars are hidden; who finds them all first has won. Two lie in the pyramid, which opens when somebody
-/// brings the golden head back to its place on top.
+/// An island of ruins with twelve hidden stars. The first player who finds them all wins. Two are in the pyramid, which opens when a player
+/// returns the golden head to its place on top.
 /// </summary>
 static class Hunt
 {
@@ -14,9 +14,9 @@ static class Hunt
 
     static readonly Vector2 lagoon = new(-34, 4), pyramid = new(6, 38), tower = new(46, -14), grove = new(52, 46), shrine = new(-52, 10);
 
-    static readonly Way path = new(new(0, 2, -66), new(2, Ground, -44), new(8, Ground, -16), new(6, Ground, 16));
+    static readonly TerrainPath path = new(new(0, 2, -66), new(2, Ground, -44), new(8, Ground, -16), new(6, Ground, 16));
 
-    static readonly Way sidePath = new(new(6, Ground, -20), new(26, Ground, -16), new(40, Ground, -14));
+    static readonly TerrainPath sidePath = new(new(6, Ground, -20), new(26, Ground, -16), new(40, Ground, -14));
 
     public static Site Build()
     {
@@ -36,7 +36,7 @@ static class Hunt
             site.Place(arch, At(new(x, z)), degrees);
         foreach (var (x, z) in new[] { (-4, 12), (16, 12), (-8, 22), (20, 22), (50, 40), (56, 52), (46, 50) })
             site.Place((x + z) % 3 == 0 ? stump : column, At(new(x, z)), 15 * x);
-        // Stones through the lagoon to the shrine where the head stands.
+        // Stepping stones through the lagoon to the shrine with the head.
         for (int i = 0; i < 6; i++)
             site.Place(stump, new(-22 - 5 * i, -1, 2 + 3 * MathF.Sin(i)), 40 * i);
         site.Place(site.Model(Ruins.Shrine()), At(shrine));
@@ -48,7 +48,7 @@ static class Hunt
             site.Speak("Nature/pvo_amb_forest", At(place, -7), 2, 0.5f, 1 + place.X * 0.001f);
         site.Speak("Nature/pvo_amb_waves", At(new(0, -66), -5), 2, 0.5f);
         site.Speak("Nature/pvo_amb_stream", At(lagoon, -3), 1, 0.5f, 0.85f);
-        // The grove and the western ruins are haunted.
+        // Ghosts haunt the grove and the western ruins.
         foreach (var place in new[] { grove, new Vector2(-38, 50) })
             site.Put(WorldObjectType.Ghost, At(place), 0, ("Speed", 3.5f), ("Distance", 8f));
         return site;
@@ -73,13 +73,14 @@ static class Hunt
         land.Level(shrine, 2, 5, 5);
         land.Settle();
         land.Cover((place, height, rise, _) =>
-            height < 2.4f ? Stuff.Sand : rise > 4 ? Stuff.Rock : Noise.At(place, 9, 3) > 0.72f ? Stuff.Moss : Stuff.Grass);
-        land.Cover(path, 3.2f, Stuff.Cobble);
-        land.Cover(sidePath, 2.6f, Stuff.Earth);
-        land.Cover((place, _, _, old) => Vector2.Distance(place, pyramid) < 19 ? Stuff.Cobble : old);
+            height < 2.4f ? MaterialIds.Sand : rise > 4 ? MaterialIds.Rock : Noise.At(place, 9, 3) > 0.72f ? MaterialIds.Moss
+                : MaterialIds.Grass);
+        land.Cover(path, 3.2f, MaterialIds.Cobble);
+        land.Cover(sidePath, 2.6f, MaterialIds.Earth);
+        land.Cover((place, _, _, old) => Vector2.Distance(place, pyramid) < 19 ? MaterialIds.Cobble : old);
     }
 
-    /// <summary>The door of the pyramid, and what it takes to open it.</summary>
+    /// <summary>The door of the pyramid, and the logic that opens it.</summary>
     static void BuildGate(Site site)
     {
         var world = site.World;
@@ -88,7 +89,7 @@ static class Hunt
 
         var head = world.CreatePrototype(Ruins.Head().Cells, 0.25f);
         var altar = world.CreatePrototype(Ruins.Altar().Cells, 0.5f);
-        var quest = world.CreateWhole(ObjectKinds.Of(WorldObjectType.CollectTheItem), world.Root.Id, foot,
+        var quest = world.CreateWithParts(ObjectKinds.Of(WorldObjectType.CollectTheItem), world.Root.Id, foot,
             part => part.Name == "DropOffModel" ? altar : head);
         var (place, thing) = (world.PartOf(quest, "CollectTheItemDropOff"), world.PartOf(quest, "CollectTheItemCollectable"));
         place.Position = new(0, Pyramid.Height, 0);
@@ -98,7 +99,7 @@ static class Hunt
             foot + new Vector3(0, Pyramid.Height, 4.5f), 0);
         var news = site.Write("My gate is open, down on the right.", "Mein Tor ist offen, rechts unten.", sign.Position, 0);
 
-        // Delivered once, it stays open until the round is over.
+        // After the delivery, it stays open until the end of the round.
         var (memory, closed, door) = (Put(WorldObjectType.ToggleBox, 0), Put(WorldObjectType.Negate, 1),
             Put(WorldObjectType.ModelToggle, 2));
         world.AddLink(place.Id, memory.Id);
@@ -113,7 +114,7 @@ static class Hunt
 
     static void HideThings(Site site)
     {
-        // On the ground or in the lagoon unless a height is given, which counts from the ground of the pyramid and the tower.
+        // On the ground or in the lagoon, unless there is a height, which is relative to the ground of the pyramid and the tower.
         foreach (var (x, z, up) in new[]
         {
             (14f, -62f, 1f), (tower.X, tower.Y, Ruins.TowerHeight + 1), (lagoon.X, lagoon.Y - 2, 1), (shrine.X - 6, shrine.Y + 8, 1),
@@ -130,7 +131,7 @@ static class Hunt
                 site.Create(i % 3 == 0 ? WorldObjectType.GamePoint : WorldObjectType.GameCoin,
                     new(place.X, site.Land.HeightAt(place.X, place.Y) + 0.9f, place.Y));
         }
-        // A spring behind the tower, for those who have earned it: from there one sees everything.
+        // A spring behind the tower, for players who have earned it. It gives them a view of everything.
         site.Create(WorldObjectType.PickupItemSpawner, new(tower.X + 9, Ground + 1, tower.Y), new()
         {
             { "itemType", (int)AvatarItemType.NinjaRun }, { "variantId", 0 }, { "gameCoinAmount", 50 },
@@ -139,13 +140,13 @@ static class Hunt
             new() { { "gamePointAmount", 30 } }, 180);
     }
 
-    /// <summary>A jungle wherever nothing else stands.</summary>
+    /// <summary>Fills the rest of the island with jungle.</summary>
     static void Plant(Site site)
     {
         Prototype[] palms = [site.Model(Woods.Palm(7)), site.Model(Woods.Palm(9))],
-            trees = [site.Model(Woods.OldOak()), site.Model(Woods.Oak(1, Stuff.Moss)), site.Model(Woods.Oak(2, Stuff.Grass))];
-        Prototype[] low = [site.Model(Woods.Bush()), site.Model(Woods.Flowers(Stuff.Pink), 0.25f),
-            site.Model(Woods.Flowers(Stuff.Amber), 0.25f), site.Model(Woods.Boulder(1.6f))];
+            trees = [site.Model(Woods.OldOak()), site.Model(Woods.Oak(1, MaterialIds.Moss)), site.Model(Woods.Oak(2, MaterialIds.Grass))];
+        Prototype[] low = [site.Model(Woods.Bush()), site.Model(Woods.Flowers(MaterialIds.Pink), 0.25f),
+            site.Model(Woods.Flowers(MaterialIds.Amber), 0.25f), site.Model(Woods.Boulder(1.6f))];
         (Vector2 Place, float Radius)[] free = [(pyramid, 24), (tower, 10), (grove, 10), (lagoon, 20), (shrine, 8), (new(0, -60), 8)];
         for (int column = -11; column <= 11; column++)
             for (int row = -11; row <= 11; row++)

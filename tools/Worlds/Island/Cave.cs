@@ -12,7 +12,7 @@ static class Cave
 
     static readonly Vector3 shaft = new(ShaftX * Land.CubeSize + 2, 0, ShaftZ * Land.CubeSize + 2);
 
-    public static void Dig(CubeSculpture terrain)
+    public static void Dig(CubeModelBuilder terrain)
     {
         for (int x = HallX - Radius; x <= HallX + Radius; x++)
             for (int z = HallZ - Radius; z <= HallZ + Radius; z++)
@@ -22,25 +22,26 @@ static class Cave
         for (int z = 12; z < HallZ; z++)
             terrain.Clear(-8 - (z - 12) / 3, Floor, z, -7 - (z - 12) / 3, Floor + 1, z);
 
-        // The lake fills the right half; a stream of lava comes out of the wall.
+        // The lake fills the right half. A stream of lava comes out of the wall.
         for (int x = HallX + 1; x <= HallX + Radius; x++)
             for (int z = HallZ - 3; z <= HallZ + Radius; z++)
                 if (terrain[x, Floor, z].IsEmpty && Vector2.Distance(new(x, z), new(HallX + 4, HallZ + 1.5f)) < 3.4f)
-                    terrain[x, Floor - 1, z] = Cut.Slope(Stuff.Lava, 3, 3);
-        terrain.Fill(HallX + Radius, Floor - 1, HallZ + 1, HallX + Radius, Floor + 3, HallZ + 1, Stuff.Lava);
+                    terrain[x, Floor - 1, z] = CubeShapes.Slope(MaterialIds.Lava, 3, 3);
+        terrain.Fill(HallX + Radius, Floor - 1, HallZ + 1, HallX + Radius, Floor + 3, HallZ + 1, MaterialIds.Lava);
 
-        // The landing from which the lift starts, and the way up to it. Who falls into the shaft comes out again unhurt.
-        terrain.Fill(ShaftX, Floor, ShaftZ - 1, ShaftX + 1, Floor, ShaftZ - 1, Stuff.Sandstone);
-        terrain.Fill(ShaftX, Floor, ShaftZ - 2, ShaftX + 1, Floor, ShaftZ - 2, Cut.Slope(Stuff.Sandstone, 2, 4));
-        terrain.Fill(ShaftX, Floor, ShaftZ - 3, ShaftX + 1, Floor, ShaftZ - 3, Cut.Slope(Stuff.Sandstone, 0, 2));
-        // Even walls, so that nobody falls between them and the lift.
+        // The landing of the lift, and the ramp to it. Players who fall into the shaft can walk out unhurt.
+        terrain.Fill(ShaftX, Floor, ShaftZ - 1, ShaftX + 1, Floor, ShaftZ - 1, MaterialIds.Sandstone);
+        terrain.Fill(ShaftX, Floor, ShaftZ - 2, ShaftX + 1, Floor, ShaftZ - 2, CubeShapes.Slope(MaterialIds.Sandstone, 2, 4));
+        terrain.Fill(ShaftX, Floor, ShaftZ - 3, ShaftX + 1, Floor, ShaftZ - 3, CubeShapes.Slope(MaterialIds.Sandstone, 0, 2));
+        // Smooth walls, so that nobody falls between them and the lift.
         for (int x = ShaftX - 1; x <= ShaftX + 2; x++)
             for (int z = ShaftZ - 1; z <= ShaftZ + 2; z++)
                 for (int y = Floor + 1; y <= Top; y++)
                     if (terrain[x, y, z] is { IsEmpty: false } rock)
-                        terrain[x, y, z] = Cut.Cover(new(rock.Corners, new CubeCell(Stuff.GreyBricks).Materials), rock[Face.Top]);
+                        terrain[x, y, z] = CubeShapes.Cover(new(rock.Corners, new CubeCell(MaterialIds.GreyBricks).Materials),
+                            rock[Face.Top]);
         terrain.Clear(ShaftX, Floor, ShaftZ, ShaftX + 1, Top, ShaftZ + 1);
-        terrain.Fill(ShaftX, Floor - 1, ShaftZ, ShaftX + 1, Floor - 1, ShaftZ + 1, Stuff.Trampoline);
+        terrain.Fill(ShaftX, Floor - 1, ShaftZ, ShaftX + 1, Floor - 1, ShaftZ + 1, MaterialIds.Trampoline);
     }
 
     public static void Furnish(Site site)
@@ -66,14 +67,14 @@ static class Cave
     }
 
     /// <summary>Five pointed stones of different heights.</summary>
-    static CubeSculpture Crystals()
+    static CubeModelBuilder Crystals()
     {
-        var crystals = new CubeSculpture();
-        foreach (var (x, z, height, stuff) in new[] { (0, 0, 5, Stuff.Ice), (1, 0, 3, Stuff.Sky), (-1, 1, 3, Stuff.Ice),
-            (0, -1, 2, Stuff.Sky), (-1, -1, 1, Stuff.Ice), (1, 2, 1, Stuff.Sky) })
+        var crystals = new CubeModelBuilder();
+        foreach (var (x, z, height, stuff) in new[] { (0, 0, 5, MaterialIds.Ice), (1, 0, 3, MaterialIds.Sky), (-1, 1, 3, MaterialIds.Ice),
+            (0, -1, 2, MaterialIds.Sky), (-1, -1, 1, MaterialIds.Ice), (1, 2, 1, MaterialIds.Sky) })
         {
             crystals.Fill(x, 0, z, x, height - 1, z, stuff);
-            crystals[x, height, z] = Cut.Taper(stuff, 4, 0);
+            crystals[x, height, z] = CubeShapes.Taper(stuff, 4, 0);
         }
         return crystals;
     }

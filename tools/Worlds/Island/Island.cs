@@ -1,6 +1,6 @@
 namespace Pavuro.Worlds;
 
-/// <summary>The world that the first start of every server opens with.</summary>
+/// <summary>The default world of every new server.</summary>
 static class Island
 {
     const int Reach = 76;
@@ -13,7 +13,7 @@ static class Island
         Cave.Dig(terrain);
         CrystalBridge.Dig(terrain);
         // Rock is rough, but its tops stay level.
-        terrain.Wear([Stuff.Rock, Stuff.DarkRock, Stuff.Snow], (point, x, _, z) =>
+        terrain.Wear([MaterialIds.Rock, MaterialIds.DarkRock, MaterialIds.Snow], (point, x, _, z) =>
         {
             uint chance = Noise.Hash(point.X, point.Y, point.Z);
             return ((int)(chance & 1) * x, 0, (int)(chance >> 1 & 1) * z);
@@ -36,7 +36,7 @@ static class Island
         Rainbow.Span(site);
         Woods.Plant(site);
         Sounds.Place(site);
-        // Over the star in the far wood.
+        // Above the star in the far forest.
         site.Haunt(new(84, site.Land.HeightAt(84, 104) + 1, 104), 12, 8);
         return site;
     }

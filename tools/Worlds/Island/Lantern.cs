@@ -3,10 +3,10 @@ using Pavuro.Model;
 
 namespace Pavuro.Worlds;
 
-/// <summary>A lamp on a post.</summary>
+/// <summary>A lantern on a post.</summary>
 static class Lantern
 {
-    // Half as large as the cubes of houses.
+    // Half the size of the cubes of houses.
     const float Size = 0.5f;
     const int Height = 5;
 
@@ -18,13 +18,13 @@ static class Lantern
         site.Light(place + new Vector3(0, (Height + 0.5f) * Size, 0), 1, 0.66f, 0.3f, 9, 1.6f, halo: true);
     }
 
-    static CubeSculpture Build()
+    static CubeModelBuilder Build()
     {
-        var lantern = new CubeSculpture();
-        lantern[0, 0, 0] = Cut.Taper(Stuff.Iron, 4, 2);
-        lantern.Fill(0, 1, 0, 0, Height - 1, 0, Cut.Box(Stuff.Iron, 1, 0, 1, 3, 4, 3));
-        lantern[0, Height, 0] = Cut.Taper(Stuff.Yellow, 2, 4);
-        lantern[0, Height + 1, 0] = Cut.Taper(Stuff.Iron, 4, 2, 2);
+        var lantern = new CubeModelBuilder();
+        lantern[0, 0, 0] = CubeShapes.Taper(MaterialIds.Iron, 4, 2);
+        lantern.Fill(0, 1, 0, 0, Height - 1, 0, CubeShapes.Box(MaterialIds.Iron, 1, 0, 1, 3, 4, 3));
+        lantern[0, Height, 0] = CubeShapes.Taper(MaterialIds.Yellow, 2, 4);
+        lantern[0, Height + 1, 0] = CubeShapes.Taper(MaterialIds.Iron, 4, 2, 2);
         return lantern;
     }
 }

@@ -4,7 +4,7 @@ using Pavuro.Model;
 namespace Pavuro.Worlds;
 
 /// <summary>
-/// A slope of cracked clay above the stream: the one ground on the island that explosions break. Deep inside it is harder.
+/// A slope of cracked clay above the stream: the only ground on the island that explosions can break. Deeper layers are harder.
 /// </summary>
 static class Quarry
 {
@@ -12,13 +12,14 @@ static class Quarry
 
     public static readonly Vector2 Place = new(52, 4);
 
-    public static void Open(CubeSculpture terrain)
+    public static void Open(CubeModelBuilder terrain)
     {
         foreach (var (cell, cube) in terrain.Cells.ToArray())
         {
             var place = new Vector2(cell.X, cell.Z) * Land.CubeSize;
             if (Vector2.Distance(place, Place) + 6 * Noise.At(place, 9, 20) < Radius)
-                terrain[cell.X, cell.Y, cell.Z] = new(cube.Corners, new CubeCell(IsCovered(cell) ? Stuff.HardClay : Stuff.Clay).Materials);
+                terrain[cell.X, cell.Y, cell.Z] =
+                    new(cube.Corners, new CubeCell(IsCovered(cell) ? MaterialIds.HardClay : MaterialIds.Clay).Materials);
         }
 
         bool IsCovered(IntVector cell)

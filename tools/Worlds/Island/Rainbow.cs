@@ -5,8 +5,8 @@ using Pavuro.Server;
 namespace Pavuro.Worlds;
 
 /// <summary>
-/// A bridge from the lighthouse to the terrace under the peak, for two: it comes when somebody has stepped on the plate at each end, and
-/// stays for two minutes. One alone has to be quick. What hangs along it in the air makes people ask how to get there.
+/// A bridge for two players, from the lighthouse to the terrace under the peak. It appears when the plates at both ends have been stepped
+/// on, and stays for two minutes. A single player has to be quick. The coins and crystals above it make players wonder how to get there.
 /// </summary>
 static class Rainbow
 {
@@ -14,7 +14,8 @@ static class Rainbow
 
     const float Seconds = 120;
 
-    static readonly byte[] colours = [Stuff.Red, Stuff.Orange, Stuff.Yellow, Stuff.Grass, Stuff.Sky, Stuff.Blue, Stuff.Purple];
+    static readonly byte[] colours =
+        [MaterialIds.Red, MaterialIds.Orange, MaterialIds.Yellow, MaterialIds.Grass, MaterialIds.Sky, MaterialIds.Blue, MaterialIds.Purple];
 
     static readonly Vector3 start = new(82, 53.8f, 19),
         ahead = Vector3.Transform(Vector3.UnitZ, Site.Turned(Degrees));
@@ -30,7 +31,7 @@ static class Rainbow
             var stepped = Hide(WorldObjectType.TimeTrigger, 1 + i, ("time", 0f), ("duration", Seconds));
             world.AddLink(site.Put(WorldObjectType.PressurePlate, place).Id, stepped.Id);
             world.AddLink(stepped.Id, both.Id);
-            // Whoever is at the other end sees that somebody waits.
+            // Shows players at the other end that somebody is waiting.
             world.AddLink(stepped.Id, site.Put(WorldObjectType.PointLight, place + new Vector3(0, 4, 0), 0,
                 ("color", new[] { 1f, 0.5f, 0.9f }), ("intensity", 4f), ("range", 12f), ("halo", 1), ("hide", false)).Id);
             Signpost.Stand(site, "Two at once, or one who runs", "Zu zweit, oder einer rennt",
@@ -56,17 +57,17 @@ static class Rainbow
             site.Put(type, new(20 + 1.5f * i, 75, 50), 0, settings);
     }
 
-    /// <summary>Over its start, in metres: it never rises by more than a quarter from one cell to the next.</summary>
+    /// <summary>Height above its start, in meters. It never rises by more than a quarter from one cell to the next.</summary>
     static float Height(float away)
     {
         float part = away / Length;
         return 28 * part * (1 - part) + (Ground.TerraceHeight - start.Y) * part;
     }
 
-    /// <summary>Its surface begins at the top of the cells of height 0.</summary>
-    static CubeSculpture Build()
+    /// <summary>Its surface starts at the top of the cells of height 0.</summary>
+    static CubeModelBuilder Build()
     {
-        var bow = new CubeSculpture();
+        var bow = new CubeModelBuilder();
         for (int i = 0; i < Length; i++)
         {
             int near = 4 + (int)MathF.Round(4 * Height(i)), far = 4 + (int)MathF.Round(4 * Height(i + 1)), layer = Math.Min(near, far) / 4;
@@ -76,7 +77,7 @@ static class Rainbow
                     bow.Put(x - 3, layer - 1, i, colours[x]);
                 else
                 {
-                    bow[x - 3, layer, i] = Cut.Slope(colours[x], near - 4 * layer, far - 4 * layer);
+                    bow[x - 3, layer, i] = CubeShapes.Slope(colours[x], near - 4 * layer, far - 4 * layer);
                     bow.Put(x - 3, layer - 1, i, colours[x]);
                 }
             }

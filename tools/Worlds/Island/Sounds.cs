@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Pavuro.Worlds;
 
-/// <summary>What the island sounds like.</summary>
+/// <summary>The ambient sounds of the island.</summary>
 static class Sounds
 {
     const int Some = 1, Far = 2;
 
-    /// <summary>Metres below the ground.</summary>
+    /// <summary>Meters below the ground.</summary>
     const float Deep = 7;
 
     public static void Place(Site site)
     {
-        // All around, a little inland, so that the surf is heard from the beach to the first houses.
+        // All around the coast, slightly inland, so that the surf is audible from the beach to the first houses.
         const int Beaches = 14;
         for (int i = 0; i < Beaches; i++)
         {

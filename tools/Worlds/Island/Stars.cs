@@ -4,32 +4,32 @@ using Pavuro.Model;
 namespace Pavuro.Worlds;
 
 /// <summary>
-/// What the island is played for: seven stars, of which the last waits over the peak for those who have the others. Where gold turns in the
-/// sky, there is one; nobody has to read anything.
+/// The goal of the island: seven stars. The last one is above the peak, for players who have the others. Rotating golden stars in the sky
+/// mark their positions, so that players don't have to read anything.
 /// </summary>
 static class Stars
 {
     const int Count = 7;
 
-    /// <summary>The floor over the peak.</summary>
+    /// <summary>The floor above the peak.</summary>
     static readonly Vector3 summit = new(Ground.Mountain.X, 95, Ground.Mountain.Y + 1.5f);
 
     public static void Hang(Site site)
     {
-        // Who just runs on from the jetty comes into the wind, and flies through the first.
+        // Players who run straight on from the jetty reach the wind and fly through the first star.
         site.Put(WorldObjectType.WindTurbine, new(0, 6, -66), 0, ("windSize", 10f), ("windPitch", 0f));
         Hang(new(0, 9.8f, -66.2f));
         Hang(new(-87, 26.6f, -46));   // in the tree, where the trampolines end
         Hang(new(-142, 11.4f, -128)); // on a rock in the sea
         Hang(new(-21, 8, 88), 1.5f);  // behind the lava
-        Hang(new(84, 14.6f, 104));    // in the haunted wood
+        Hang(new(84, 14.6f, 104));    // in the haunted forest
         Hang(new(88, 55.6f, 21.5f));  // over the gallery of the lighthouse
 
-        // The last, low over a wind: nobody flies past it.
+        // The last one, low above a wind turbine, so that nobody misses it.
         site.Place(site.Model(Summit()), summit - Vector3.UnitY);
         site.Put(WorldObjectType.WindTurbine, summit, 0, ("windSize", 8f), ("windPitch", 0f));
         Hang(summit + new Vector3(0, 4, -0.1f));
-        // Who goes on as he came, to the south or the west, has it before him.
+        // Right in front of players who arrive from the south or the west.
         site.Teleport(new(-54, Ground.TerraceHeight, 78), summit + new Vector3(3, 0, 3)).First.Data!["starAmount"] = Count - 1;
 
         var gold = site.Model(Sign(9), 0.5f);
@@ -38,7 +38,7 @@ static class Stars
         Turn(gold, 4.5f, new(-142, 26, -128));
         Turn(gold, 4.5f, new(84, 32, 104));
         Turn(gold, 4.5f, new(Ground.Hill.X, 77, Ground.Hill.Y));
-        // At the mouth of the cave, between two fires: its light stays off the rock.
+        // At the entrance of the cave, between two fires. The short range keeps its light off the rock.
         Turn(site.Model(Sign(9), 0.25f), 2.25f, new(-22, 15, 43), reach: 7);
         foreach (var (x, z) in new[] { (-27.5f, 43.5f), (-21.5f, 48.5f) })
             site.Put(WorldObjectType.Fire, new(x, site.Land.HeightAt(x, z), z));
@@ -52,7 +52,7 @@ static class Stars
             site.World.Create(WorldObjectType.CollectibleItem, site.World.Root.Id, place, scale: scale,
                 data: new() { { "gamePointAmount", 5 } });
 
-        // Lit from both sides, for whoever looks against the sun, and at night.
+        // Lit from both sides, so that it is visible against the sun and at night.
         void Turn(Server.Prototype sign, float radius, Vector3 middle, float reach = 20)
         {
             site.Move(sign, middle, 0, ("Velocity", "0 0.5 0"), ("Distance", 1.5f), ("AngularSpeed", 0.6f));
@@ -61,32 +61,32 @@ static class Stars
         }
     }
 
-    /// <summary>A flat star with five points, half of each in the shade.</summary>
-    static CubeSculpture Sign(int radius)
+    /// <summary>A flat star with five points. One half of each point is darker.</summary>
+    static CubeModelBuilder Sign(int radius)
     {
-        var star = new CubeSculpture();
+        var star = new CubeModelBuilder();
         for (int x = -radius; x <= radius; x++)
             for (int y = -radius; y <= radius; y++)
             {
-                // From the middle of the nearest point, to the left and to the right.
+                // Angle from the middle of the nearest point, to the left and to the right.
                 float angle = MathF.Atan2(x, y), aside = MathF.IEEERemainder(angle, MathF.Tau / 5);
                 var (sin, cos) = MathF.SinCos(MathF.Abs(aside));
                 float away = MathF.Sqrt(x * x + y * y);
                 // The edge of a point runs from its tip to the notch beside it.
                 if (away * (cos + 1.38f * sin) <= radius + 0.3f)
-                    star.Put(x, y, 0, aside > 0 ? Stuff.Yellow : Stuff.Amber);
+                    star.Put(x, y, 0, aside > 0 ? MaterialIds.Yellow : MaterialIds.Amber);
             }
         return star;
     }
 
     /// <summary>Round, with a golden rim.</summary>
-    static CubeSculpture Summit()
+    static CubeModelBuilder Summit()
     {
-        var floor = new CubeSculpture();
+        var floor = new CubeModelBuilder();
         for (int x = -5; x <= 5; x++)
             for (int z = -5; z <= 5; z++)
                 if (MathF.Sqrt(x * x + z * z) is var away && away <= 5.4f)
-                    floor.Put(x, 0, z, away > 4.4f ? Stuff.Amber : Stuff.Snow);
+                    floor.Put(x, 0, z, away > 4.4f ? MaterialIds.Amber : MaterialIds.Snow);
         return floor;
     }
 }

@@ -3,10 +3,10 @@ using Pavuro.Model;
 
 namespace Pavuro.Worlds;
 
-/// <summary>What lies about to be gathered, what the stalls sell for it, and what only the curious find.</summary>
+/// <summary>Coins and other items to collect, the goods of the stalls, and secrets for curious players.</summary>
 static class Treasure
 {
-    /// <summary>On the line on which one really slides down from the terrace.</summary>
+    /// <summary>The line on which players actually slide down from the terrace.</summary>
     static readonly Vector3[] slide =
     [
         new(-71.5f, 53.3f, 87.3f), new(-78, 48.2f, 88.4f), new(-84.5f, 45.3f, 89.2f), new(-91.5f, 41.8f, 87), new(-97.8f, 35.3f, 83),
@@ -16,7 +16,7 @@ static class Treasure
 
     public static void Lay(Site site)
     {
-        // The first look follows them: along the jetty to the wind, and on in the air.
+        // The first view follows the coins: along the jetty to the wind, and on into the air.
         for (int i = 0; i < 7; i++)
             site.Create(WorldObjectType.GameCoin, new(0, MathF.Max(site.Land.HeightAt(0, -128 + 7.5f * i), 2) + 1, -128 + 7.5f * i));
         for (int i = 0; i < 6; i++)
@@ -27,7 +27,7 @@ static class Treasure
 
         foreach (var feet in slide)
             site.Create(WorldObjectType.GamePoint, feet + Vector3.UnitY, new() { { "respawnTime", 60 } });
-        // Under the jetty, and in the pool where the slide ends.
+        // Under the jetty, and in the pool at the end of the slide.
         Hide(0, -126);
         Hide(Ground.Pool.X, Ground.Pool.Y);
 

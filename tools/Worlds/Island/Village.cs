@@ -10,10 +10,10 @@ static class Village
 
     public static void Build(Site site)
     {
-        var cottage = new House(4, 4, 4, Stuff.Plaster, Stuff.Tiles, Stuff.Blue, Stuff.Red);
-        var farm = new House(4, 6, 5, Stuff.Cream, Stuff.Tiles, Stuff.Red, Stuff.Yellow);
-        var inn = new House(5, 6, 6, Stuff.Plaster, Stuff.Navy, Stuff.DarkRed, Stuff.Pink);
-        var smithy = new House(4, 4, 4, Stuff.Bricks, Stuff.DarkWood, Stuff.Orange, Stuff.Amber);
+        var cottage = new House(4, 4, 4, MaterialIds.Plaster, MaterialIds.Tiles, MaterialIds.Blue, MaterialIds.Red);
+        var farm = new House(4, 6, 5, MaterialIds.Cream, MaterialIds.Tiles, MaterialIds.Red, MaterialIds.Yellow);
+        var inn = new House(5, 6, 6, MaterialIds.Plaster, MaterialIds.Navy, MaterialIds.DarkRed, MaterialIds.Pink);
+        var smithy = new House(4, 4, 4, MaterialIds.Bricks, MaterialIds.DarkWood, MaterialIds.Orange, MaterialIds.Amber);
 
         // Degrees: 0 opens to the south, 90 to the west, 180 to the north.
         Settle(inn, 20, 2, 90, isAwake: true);
@@ -25,7 +25,7 @@ static class Village
         Settle(cottage, 33, -10, 0);
         Settle(smithy, -34, -8, 0, isAwake: true);
 
-        // Beside the way, which leads straight on.
+        // Beside the path, which leads straight on.
         site.Place(site.Model(Well()), At(-6, 0));
         var stall = site.Model(Stall());
         site.Place(stall, At(8, -10), 90);
@@ -41,7 +41,8 @@ static class Village
             var floor = At(x, z) + new Vector3(0, House.FloorHeight, 0);
             site.Place(site.Model(house.Build), floor, degrees);
             site.Light(At(x, z) + new Vector3(0, 3.4f, 0), 1, 0.75f, 0.42f, 8);
-            // Light comes through cubes, but only to what faces it: it hangs before the window that it seems to shine out of.
+            // Lights shine through cubes, but only light surfaces that face them. So it is in front of the window that it seems to shine
+            // out of.
             if (isAwake)
                 site.Light(floor + Vector3.Transform(house.GableWindow - Vector3.UnitZ, Site.Turned(degrees)), 1, 0.72f, 0.34f, 3.2f, 2.6f);
         }
@@ -49,50 +50,50 @@ static class Village
         static Vector3 At(float x, float z) => new(Ground.Village.X + x, Level, Ground.Village.Y + z);
     }
 
-    static CubeSculpture Well()
+    static CubeModelBuilder Well()
     {
-        var well = new CubeSculpture();
-        well.Fill(-2, 0, -2, 2, 0, 2, Stuff.GreyBricks);
-        well.Fill(-1, 0, -1, 1, 0, 1, Cut.Box(Stuff.Sky, 0, 0, 0, 4, 2, 4));
+        var well = new CubeModelBuilder();
+        well.Fill(-2, 0, -2, 2, 0, 2, MaterialIds.GreyBricks);
+        well.Fill(-1, 0, -1, 1, 0, 1, CubeShapes.Box(MaterialIds.Sky, 0, 0, 0, 4, 2, 4));
         foreach (int x in new[] { -2, 2 })
-            well.Fill(x, 1, 0, x, 3, 0, Cut.Box(Stuff.DarkWood, 1, 0, 1, 3, 4, 3));
-        well.Fill(-1, 3, 0, 1, 3, 0, Cut.Box(Stuff.Wood, 0, 1, 1, 4, 3, 3));
-        well[0, 2, 0] = Cut.Taper(Stuff.Wood, 2, 3, 2);
+            well.Fill(x, 1, 0, x, 3, 0, CubeShapes.Box(MaterialIds.DarkWood, 1, 0, 1, 3, 4, 3));
+        well.Fill(-1, 3, 0, 1, 3, 0, CubeShapes.Box(MaterialIds.Wood, 0, 1, 1, 4, 3, 3));
+        well[0, 2, 0] = CubeShapes.Taper(MaterialIds.Wood, 2, 3, 2);
         foreach (int turn in new[] { 0, 2 })
         {
             var roof = well.From(0, 4, 0, turn);
-            roof.Fill(-3, 0, -1, 3, 0, -1, Cut.Slope(Stuff.Tiles, 0, 3));
+            roof.Fill(-3, 0, -1, 3, 0, -1, CubeShapes.Slope(MaterialIds.Tiles, 0, 3));
         }
-        well.Fill(-3, 4, 0, 3, 4, 0, Cut.Box(Stuff.Tiles, 0, 0, 0, 4, 3, 4));
-        well.Round(Stuff.GreyBricks);
+        well.Fill(-3, 4, 0, 3, 4, 0, CubeShapes.Box(MaterialIds.Tiles, 0, 0, 0, 4, 3, 4));
+        well.Round(MaterialIds.GreyBricks);
         return well;
     }
 
     /// <summary>A table with fruit under a striped awning.</summary>
-    static CubeSculpture Stall()
+    static CubeModelBuilder Stall()
     {
-        var stall = new CubeSculpture();
-        stall.Fill(-2, 0, 0, 2, 0, 0, Stuff.Wood);
-        byte[] fruit = [Stuff.Red, Stuff.Orange, Stuff.Grass, Stuff.Yellow, Stuff.Purple];
+        var stall = new CubeModelBuilder();
+        stall.Fill(-2, 0, 0, 2, 0, 0, MaterialIds.Wood);
+        byte[] fruit = [MaterialIds.Red, MaterialIds.Orange, MaterialIds.Grass, MaterialIds.Yellow, MaterialIds.Purple];
         for (int x = -2; x <= 2; x++)
         {
-            stall[x, 1, 0] = Cut.Taper(fruit[x + 2], 3, 2, 1);
-            byte stripe = x % 2 == 0 ? Stuff.Red : Stuff.Cream;
-            stall[x, 3, -1] = Cut.Of(stripe, (i, j, k) => (4 * i, j + 2 * k, 4 * k));
-            stall[x, 3, 0] = Cut.Of(stripe, (i, j, k) => (4 * i, 2 + j + k, 4 * k));
-            stall[x, 3, 1] = Cut.Of(stripe, (i, j, k) => (4 * i, 3 + j, 4 * k));
+            stall[x, 1, 0] = CubeShapes.Taper(fruit[x + 2], 3, 2, 1);
+            byte stripe = x % 2 == 0 ? MaterialIds.Red : MaterialIds.Cream;
+            stall[x, 3, -1] = CubeShapes.Of(stripe, (i, j, k) => (4 * i, j + 2 * k, 4 * k));
+            stall[x, 3, 0] = CubeShapes.Of(stripe, (i, j, k) => (4 * i, 2 + j + k, 4 * k));
+            stall[x, 3, 1] = CubeShapes.Of(stripe, (i, j, k) => (4 * i, 3 + j, 4 * k));
         }
         foreach (int x in new[] { -2, 2 })
-            stall.Fill(x, 0, 1, x, 2, 1, Cut.Box(Stuff.DarkWood, 1, 0, 1, 3, 4, 3));
+            stall.Fill(x, 0, 1, x, 2, 1, CubeShapes.Box(MaterialIds.DarkWood, 1, 0, 1, 3, 4, 3));
         return stall;
     }
 
-    static CubeSculpture Bench()
+    static CubeModelBuilder Bench()
     {
-        var bench = new CubeSculpture();
-        bench[0, 0, 0] = Cut.Box(Stuff.Wood, 0, 1, 0, 4, 2, 4);
-        bench[-1, 0, 0] = bench[1, 0, 0] = Cut.Box(Stuff.Wood, 0, 0, 0, 4, 2, 4);
-        bench.Fill(-1, 0, 1, 1, 0, 1, Cut.Box(Stuff.DarkWood, 0, 0, 0, 4, 4, 1));
+        var bench = new CubeModelBuilder();
+        bench[0, 0, 0] = CubeShapes.Box(MaterialIds.Wood, 0, 1, 0, 4, 2, 4);
+        bench[-1, 0, 0] = bench[1, 0, 0] = CubeShapes.Box(MaterialIds.Wood, 0, 0, 0, 4, 2, 4);
+        bench.Fill(-1, 0, 1, 1, 0, 1, CubeShapes.Box(MaterialIds.DarkWood, 0, 0, 0, 4, 4, 1));
         return bench;
     }
 }

@@ -5,18 +5,18 @@ using Pavuro.Server;
 namespace Pavuro.Worlds;
 
 /// <summary>
-/// A run against time over islands of ice in the sky: stones to leap over, a slide, springs, platforms that come and go, and a beam to the
-/// flag. Checkpoints lie between. Who falls, falls deep. Where it pays, a vehicle waits for those who dare: <see cref="Rides"/>.
+/// A time attack over islands of ice in the sky: jumping stones, a slide, springs, moving platforms, and a beam to the flag, with
+/// checkpoints between them. Players who fall, fall deep. Where it pays, a vehicle is available: <see cref="Rides"/>.
 /// </summary>
 static class Race
 {
     const int Seconds = 300;
 
-    /// <summary>The islands, each with its middle and the height of its ground.</summary>
+    /// <summary>The islands, by center and height of the ground.</summary>
     static readonly Vector3 start = new(0, 50, 0), slideTop = new(0, 54, 60), slideEnd = new(84, 34, 60), springsTop = new(84, 50, 8),
         ferryEnd = new(44, 50, 0), finish = new(44, 58, -36);
 
-    /// <summary>The middles of the rings that show the way.</summary>
+    /// <summary>The centers of the rings that mark the way.</summary>
     static readonly Vector3[] rings =
     [
         new(0, 53, 12), new(1.5f, 54.5f, 28.5f), new(0, 56.5f, 50), new(12, 56.5f, 60), new(33, 51, 60), new(57, 45, 60),
@@ -27,17 +27,17 @@ static class Race
     public static Site Build()
     {
         var site = new Site(0);
-        var terrain = new CubeSculpture();
+        var terrain = new CubeModelBuilder();
         Island(terrain, start, 3);
         Island(terrain, slideTop, 2);
         Island(terrain, slideEnd, 3);
         Island(terrain, springsTop, 2);
         Island(terrain, ferryEnd, 2);
         Island(terrain, finish, 3);
-        // Far below and around: clouds, and peaks that nobody reaches.
+        // Scenery far below and around: clouds, and unreachable peaks.
         foreach (var (x, y, z, size) in new[] { (-90, 20, 40, 7), (170, 16, -30, 9), (50, 20, 150, 8), (-60, 30, -90, 6), (180, 36, 90, 6),
             (20, 16, -120, 7) })
-            terrain.Ball(x / 4, y / 4 + 2, z / 4, size, Stuff.Snow, size / 3f);
+            terrain.Ball(x / 4, y / 4 + 2, z / 4, size, MaterialIds.Snow, size / 3f);
         site.Finish(terrain);
 
         Stones(site);
@@ -46,10 +46,10 @@ static class Race
         Ferries(site);
         Beam(site);
         Rides.Place(site, slideTop, slideEnd, springsTop, ferryEnd);
-        // Whoever starts there again looks along the way.
+        // Players who respawn there look along the way.
         foreach (var (place, degrees) in new[] { (slideTop, 90), (slideEnd, 180), (springsTop, 260), (ferryEnd, 190) })
             site.Create(WorldObjectType.CheckPoint, place, degrees: degrees);
-        // Whoever just runs comes through the gate.
+        // Players who just run straight on pass the gate.
         foreach (float x in new[] { -1.5f, 0, 1.5f })
             site.Create(WorldObjectType.SpawnPointBlue, start + new Vector3(x, 0.1f, -2));
         site.Create(WorldObjectType.TimeAttackFlag, finish + new Vector3(0, 0, -3), new() { { "gamePointAmount", 10 } }, 180);
@@ -80,7 +80,7 @@ static class Race
             site.Place(spires, island + new Vector3(x, 0, z), 70 * x);
         site.Place(snowman, start + new Vector3(-6, 0, 2), 30);
         site.Place(snowman, finish + new Vector3(4, 0, 2), 180);
-        byte[] colours = [Stuff.Red, Stuff.Amber, Stuff.Purple, Stuff.Blue];
+        byte[] colours = [MaterialIds.Red, MaterialIds.Amber, MaterialIds.Purple, MaterialIds.Blue];
         var pennants = Array.ConvertAll(colours, colour => site.Model(Winter.Pennant(colour), 0.5f));
         for (int i = 0; i < 4; i++)
             foreach (int side in new[] { -8, 8 })
@@ -88,15 +88,15 @@ static class Race
         for (int i = 0; i < 4; i++)
             foreach (int side in new[] { -5, 5 })
                 site.Place(pennants[i], finish + new Vector3(side, 0, 8 - 4 * i), 90);
-        site.Place(site.Model(Winter.Balloon(Stuff.Red, Stuff.Snow)), new(34, 58, 34), 20);
-        site.Place(site.Model(Winter.Balloon(Stuff.Amber, Stuff.Purple)), new(-34, 48, 44), 50);
-        site.Place(site.Model(Winter.Balloon(Stuff.Blue, Stuff.Yellow)), new(66, 66, -32));
+        site.Place(site.Model(Winter.Balloon(MaterialIds.Red, MaterialIds.Snow)), new(34, 58, 34), 20);
+        site.Place(site.Model(Winter.Balloon(MaterialIds.Amber, MaterialIds.Purple)), new(-34, 48, 44), 50);
+        site.Place(site.Model(Winter.Balloon(MaterialIds.Blue, MaterialIds.Yellow)), new(66, 66, -32));
         foreach (var island in new[] { start, finish })
             foreach (int side in new[] { -1, 1 })
                 Lantern.Place(site, island + new Vector3(side * 7, 0, 9 * MathF.Sign(island.Z + 1)));
     }
 
-    /// <summary>Rings, one behind the other: through each one sees the next.</summary>
+    /// <summary>Rings one behind the other. Each is visible through the previous one.</summary>
     static void ShowTheWay(Site site)
     {
         var ring = site.Model(Winter.Ring(11), 0.5f);
@@ -109,8 +109,8 @@ static class Race
         }
     }
 
-    /// <summary>A flat top of snow over a cone of ice. The terrain's cubes are four metres wide.</summary>
-    static void Island(CubeSculpture terrain, Vector3 middle, int radius)
+    /// <summary>A flat top of snow over a cone of ice. The terrain's cubes are four meters wide.</summary>
+    static void Island(CubeModelBuilder terrain, Vector3 middle, int radius)
     {
         int x0 = (int)MathF.Round(middle.X / 4), z0 = (int)MathF.Round(middle.Z / 4), top = (int)((middle.Y - 2) / 4);
         for (int down = 0; down <= radius + 1; down++)
@@ -118,75 +118,75 @@ static class Race
                 for (int z = -radius; z <= radius; z++)
                     if (x * x + z * z <= (radius - down) * (radius - down) + 1 - down / 3)
                         terrain[x0 + x, top - down, z0 + z] = down == 0
-                            ? Cut.Cover(new(Stuff.Ice), Stuff.Snow)
-                            : new(down % 2 == 0 ? Stuff.Ice : Stuff.Sky);
+                            ? CubeShapes.Cover(new(MaterialIds.Ice), MaterialIds.Snow)
+                            : new(down % 2 == 0 ? MaterialIds.Ice : MaterialIds.Sky);
     }
 
-    /// <summary>Each a leap from the last, and some lead astray.</summary>
+    /// <summary>Each is one jump from the last, and some lead astray.</summary>
     static void Stones(Site site)
     {
-        var stone = site.Model(Stone(2, Stuff.Rock));
+        var stone = site.Model(Stone(2, MaterialIds.Rock));
         foreach (var (x, y, z) in new[] { (0, 50, 18), (4, 51, 25), (0, 52, 32), (-5, 52, 38), (-1, 53, 45) })
             site.Place(stone, new(x, y - 1, z));
     }
 
-    static CubeSculpture Stone(int half, byte material)
+    static CubeModelBuilder Stone(int half, byte material)
     {
-        var stone = new CubeSculpture();
-        stone.Fill(-half, 0, -half, half, 0, half, Cut.Cover(new(material), Stuff.Snow));
+        var stone = new CubeModelBuilder();
+        stone.Fill(-half, 0, -half, half, 0, half, CubeShapes.Cover(new(material), MaterialIds.Snow));
         stone.Fill(1 - half, -1, 1 - half, half - 1, -1, half - 1, material);
         stone.Put(0, -2, 0, material);
         return stone;
     }
 
-    /// <summary>A channel of ice to the east, with two steps: the quick fly over them, a ball that is let go rolls down.</summary>
+    /// <summary>An ice channel to the east with two steps. Fast players fly over them, and a hamster ball rolls down by itself.</summary>
     static void Slide(Site site)
     {
         const int Length = 64, Half = 3;
-        var slide = new CubeSculpture();
+        var slide = new CubeModelBuilder();
         for (int i = 0; i < Length; i++)
         {
-            // Down by a quarter of a cube for each. Below a step it is level, until the slope would be as low.
+            // Drops by a quarter of a cube each time. Below a step it is level, until the slope has reached the same height.
             int ahead = i % 24 is > 19 and < 23 ? 23 - i % 24 : 0, quarters = Length - i - ahead, layer = (quarters + 3) / 4;
             int near = quarters - 4 * (layer - 1), far = ahead > 0 ? near : near - 1;
             var row = slide.From(i, layer - 1, 0, 1);
-            row.Fill(-Half, 0, 0, Half, 0, 0, Cut.Slope(Stuff.Ice, near, far));
-            row.Fill(-Half, -1, 0, Half, -1, 0, Stuff.Sky);
+            row.Fill(-Half, 0, 0, Half, 0, 0, CubeShapes.Slope(MaterialIds.Ice, near, far));
+            row.Fill(-Half, -1, 0, Half, -1, 0, MaterialIds.Sky);
             foreach (int side in new[] { -Half - 1, Half + 1 })
-                row.Fill(side, -1, 0, side, 1, 0, Stuff.Snow);
+                row.Fill(side, -1, 0, side, 1, 0, MaterialIds.Snow);
         }
         site.Place(site.Model(slide), new(slideTop.X + 10, slideTop.Y - 17, slideTop.Z));
     }
 
-    /// <summary>Whoever leaps twice on it flies up to the next island.</summary>
+    /// <summary>Players who jump on it twice reach the next island.</summary>
     static void Springs(Site site)
     {
         const int Length = 24, Half = 3;
-        var springs = new CubeSculpture();
-        springs.Fill(-Half, 0, 0, Half, 0, Length, Stuff.DarkWood);
-        springs.Fill(1 - Half, 0, 1, Half - 1, 0, Length - 1, Stuff.Trampoline);
-        springs.Fill(1 - Half, -1, 1, Half - 1, -1, Length - 1, Stuff.Ice);
+        var springs = new CubeModelBuilder();
+        springs.Fill(-Half, 0, 0, Half, 0, Length, MaterialIds.DarkWood);
+        springs.Fill(1 - Half, 0, 1, Half - 1, 0, Length - 1, MaterialIds.Trampoline);
+        springs.Fill(1 - Half, -1, 1, Half - 1, -1, Length - 1, MaterialIds.Ice);
         site.Place(site.Model(springs), new(slideEnd.X, slideEnd.Y - 1, slideEnd.Z - 15 - Length));
     }
 
     /// <summary>Two platforms that meet halfway.</summary>
     static void Ferries(Site site)
     {
-        var ferry = new CubeSculpture();
-        ferry.Fill(-2, 0, -2, 2, 0, 2, Cut.Box(Stuff.Wood, 0, 2, 0, 4, 4, 4));
+        var ferry = new CubeModelBuilder();
+        ferry.Fill(-2, 0, -2, 2, 0, 2, CubeShapes.Box(MaterialIds.Wood, 0, 2, 0, 4, 4, 4));
         var model = site.Model(ferry);
         float height = springsTop.Y - 0.5f;
         MovingPlatform.Create(site.World, model, new(springsTop.X - 13, height, springsTop.Z - 2), new Vector3(-9, 0, 0), 4);
         MovingPlatform.Create(site.World, model, new(ferryEnd.X + 13, height, ferryEnd.Z), new Vector3(9, 0, 0), 4);
     }
 
-    /// <summary>Up to the last island: narrow, and with a bend.</summary>
+    /// <summary>Leads up to the last island: narrow, and with a bend.</summary>
     static void Beam(Site site)
     {
-        var beam = new CubeSculpture();
+        var beam = new CubeModelBuilder();
         for (int i = 0; i < 16; i++)
-            beam.Put(i < 8 ? 0 : 2, i / 2, -i, i % 2 == 0 ? Stuff.Ice : Stuff.Snow);
-        beam.Fill(0, 4, -8, 2, 4, -8, Stuff.Snow);
+            beam.Put(i < 8 ? 0 : 2, i / 2, -i, i % 2 == 0 ? MaterialIds.Ice : MaterialIds.Snow);
+        beam.Fill(0, 4, -8, 2, 4, -8, MaterialIds.Snow);
         site.Place(site.Model(beam), new(ferryEnd.X - 1, ferryEnd.Y - 1, ferryEnd.Z - 9));
     }
 }

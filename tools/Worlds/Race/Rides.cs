@@ -4,17 +4,17 @@ using Pavuro.Model;
 namespace Pavuro.Worlds;
 
 /// <summary>
-/// Quicker ways for those who can drive: a ball for the slide, a hovercraft for the road beside the springs, with a gap that only speed
-/// gets over, and a jetpack that just about reaches the last island.
+/// Faster ways for players who can drive: a hamster ball for the slide, a hovercraft for the road beside the springs, with a gap that needs
+/// speed, and a jetpack that just reaches the last island.
 /// </summary>
 static class Rides
 {
-    /// <summary>Half as wide as the road, without its edges.</summary>
+    /// <summary>Half the width of the road, without its edges.</summary>
     const int Half = 3;
 
     public static void Place(Site site, Vector3 slideTop, Vector3 slideEnd, Vector3 springsTop, Vector3 ferryEnd)
     {
-        // Ball and hovercraft stand so that who only drives straight on arrives.
+        // Hamster ball and hovercraft are aligned so that players who only drive straight on arrive.
         site.Vehicle(QBWorldObjectDocumentationType.HamsterBall, slideTop + new Vector3(5, 0, -2), 90);
         site.Vehicle(QBWorldObjectDocumentationType.Hovercraft, slideEnd + new Vector3(14, 0, 1), 180);
         site.Vehicle(QBWorldObjectDocumentationType.SmallJetpack, ferryEnd + new Vector3(-5, 0, 4), 180);
@@ -26,31 +26,31 @@ static class Rides
         site.Place(site.Model(Ground(9, 13, 9)), new(east - 1, springsTop.Y - 1, springsTop.Z - 9));
     }
 
-    /// <summary>Level, with a bank of snow that stops who comes too fast from the west.</summary>
-    /// <param name="wall">So high is the one at its southern end, for who comes flying up the road.</param>
-    static CubeSculpture Ground(int width, int length, int wall)
+    /// <summary>Level ground, with a bank of snow that stops players who come too fast from the west.</summary>
+    /// <param name="wall">Height of the bank at the southern end, for players who fly up the road.</param>
+    static CubeModelBuilder Ground(int width, int length, int wall)
     {
-        var ground = new CubeSculpture();
-        ground.Fill(-width / 2, 0, -length / 2, width / 2, 0, length / 2, Cut.Cover(new(Stuff.Ice), Stuff.Snow));
-        ground.Fill(width / 2 + 1, 0, -length / 2, width / 2 + 1, 2, length / 2, Stuff.Snow);
+        var ground = new CubeModelBuilder();
+        ground.Fill(-width / 2, 0, -length / 2, width / 2, 0, length / 2, CubeShapes.Cover(new(MaterialIds.Ice), MaterialIds.Snow));
+        ground.Fill(width / 2 + 1, 0, -length / 2, width / 2 + 1, 2, length / 2, MaterialIds.Snow);
         if (wall > 0)
-            ground.Fill(-width / 2, 0, -length / 2 - 1, width / 2 + 1, wall, -length / 2 - 1, Stuff.Snow);
+            ground.Fill(-width / 2, 0, -length / 2 - 1, width / 2 + 1, wall, -length / 2 - 1, MaterialIds.Snow);
         return ground;
     }
 
-    /// <summary>Up to the south by half a metre for each.</summary>
+    /// <summary>A road that climbs to the south by half a meter per meter of length.</summary>
     /// <param name="top">Its southern end, at the height of its foot.</param>
     static void Climb(Site site, int length, Vector3 top)
     {
-        var road = new CubeSculpture();
+        var road = new CubeModelBuilder();
         for (int i = 0; i < length; i++)
         {
             int quarters = 2 * (length - i), layer = (quarters + 3) / 4, near = quarters - 4 * (layer - 1);
             var row = road.From(i, layer - 1, 0, 1);
-            row.Fill(-Half, 0, 0, Half, 0, 0, Cut.Slope(Stuff.Wood, near, near - 2));
-            row.Fill(-Half, -1, 0, Half, -1, 0, Stuff.DarkWood);
+            row.Fill(-Half, 0, 0, Half, 0, 0, CubeShapes.Slope(MaterialIds.Wood, near, near - 2));
+            row.Fill(-Half, -1, 0, Half, -1, 0, MaterialIds.DarkWood);
             foreach (int side in new[] { -Half - 1, Half + 1 })
-                row.Fill(side, -1, 0, side, 1, 0, Stuff.Snow);
+                row.Fill(side, -1, 0, side, 1, 0, MaterialIds.Snow);
         }
         site.Place(site.Model(road), top, -90);
     }

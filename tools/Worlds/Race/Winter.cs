@@ -2,87 +2,87 @@ using Pavuro.Model;
 
 namespace Pavuro.Worlds;
 
-/// <summary>What makes the islands in the sky friendly, and shows the way over them.</summary>
+/// <summary>Decorations of the islands in the sky, some of which show the way.</summary>
 static class Winter
 {
-    /// <summary>Two pillars with a chequered beam: a run begins under it.</summary>
-    public static CubeSculpture StartGate()
+    /// <summary>Two pillars with a checkered beam over the start.</summary>
+    public static CubeModelBuilder StartGate()
     {
         const int Half = 5, Height = 5;
-        var gate = new CubeSculpture();
+        var gate = new CubeModelBuilder();
         foreach (int side in new[] { -Half, Half })
         {
-            gate.Fill(side, 0, 0, side, Height, 0, Stuff.Red);
-            gate.Put(side, Height + 1, 0, Stuff.Snow);
+            gate.Fill(side, 0, 0, side, Height, 0, MaterialIds.Red);
+            gate.Put(side, Height + 1, 0, MaterialIds.Snow);
         }
         for (int x = 1 - Half; x < Half; x++)
             for (int y = Height - 1; y <= Height; y++)
-                gate.Put(x, y, 0, (x + y) % 2 == 0 ? Stuff.Snow : Stuff.Iron);
+                gate.Put(x, y, 0, (x + y) % 2 == 0 ? MaterialIds.Snow : MaterialIds.Iron);
         return gate;
     }
 
-    /// <summary>A golden ring to run, leap and fly through. It stands in the cells 0, upright.</summary>
+    /// <summary>A golden ring to run, jump and fly through. It is upright, in the cells 0.</summary>
     /// <param name="radius">Cells to the middle of its rim.</param>
-    public static CubeSculpture Ring(int radius)
+    public static CubeModelBuilder Ring(int radius)
     {
-        var ring = new CubeSculpture();
+        var ring = new CubeModelBuilder();
         for (int x = -radius - 1; x <= radius + 1; x++)
             for (int y = -radius - 1; y <= radius + 1; y++)
                 if (MathF.Abs(MathF.Sqrt(x * x + y * y) - radius) < 0.6f)
-                    ring.Put(x, y, 0, (x + y) % 2 == 0 ? Stuff.Yellow : Stuff.Amber);
+                    ring.Put(x, y, 0, (x + y) % 2 == 0 ? MaterialIds.Yellow : MaterialIds.Amber);
         return ring;
     }
 
-    /// <summary>A little flag for the edge of the way.</summary>
-    public static CubeSculpture Pennant(byte colour)
+    /// <summary>A small flag for the edge of the path.</summary>
+    public static CubeModelBuilder Pennant(byte colour)
     {
-        var pennant = new CubeSculpture();
-        pennant.Fill(0, 0, 0, 0, 6, 0, Cut.Box(Stuff.Iron, 1, 0, 1, 3, 4, 3));
-        pennant.Fill(0, 5, 1, 0, 6, 1, Cut.Box(colour, 1, 0, 0, 3, 4, 4));
-        pennant[0, 5, 2] = Cut.Box(colour, 1, 1, 0, 3, 4, 4);
-        pennant[0, 6, 2] = Cut.Box(colour, 1, 0, 0, 3, 3, 4);
+        var pennant = new CubeModelBuilder();
+        pennant.Fill(0, 0, 0, 0, 6, 0, CubeShapes.Box(MaterialIds.Iron, 1, 0, 1, 3, 4, 3));
+        pennant.Fill(0, 5, 1, 0, 6, 1, CubeShapes.Box(colour, 1, 0, 0, 3, 4, 4));
+        pennant[0, 5, 2] = CubeShapes.Box(colour, 1, 1, 0, 3, 4, 4);
+        pennant[0, 6, 2] = CubeShapes.Box(colour, 1, 0, 0, 3, 3, 4);
         return pennant;
     }
 
-    public static CubeSculpture Snowman()
+    public static CubeModelBuilder Snowman()
     {
-        var snowman = new CubeSculpture();
-        snowman.Ball(0, 2, 0, 2.6f, Stuff.Snow, 2.3f);
-        snowman.Ball(0, 5, 0, 1.9f, Stuff.Snow);
-        snowman.Ball(0, 8, 0, 1.5f, Stuff.Snow);
-        snowman.Round(Stuff.Snow);
-        // He looks at who comes.
-        snowman.Fill(0, 8, -2, 0, 8, -2, Cut.Box(Stuff.Orange, 1, 1, 0, 3, 3, 4));
-        snowman.Fill(-1, 6, -1, 1, 6, 1, Cut.Box(Stuff.Red, 0, 1, 0, 4, 4, 4));
-        snowman.Fill(-2, 10, -2, 2, 10, 2, Cut.Box(Stuff.Iron, 0, 0, 0, 4, 1, 4));
-        snowman.Fill(-1, 10, -1, 1, 11, 1, Stuff.Iron);
+        var snowman = new CubeModelBuilder();
+        snowman.Ball(0, 2, 0, 2.6f, MaterialIds.Snow, 2.3f);
+        snowman.Ball(0, 5, 0, 1.9f, MaterialIds.Snow);
+        snowman.Ball(0, 8, 0, 1.5f, MaterialIds.Snow);
+        snowman.Round(MaterialIds.Snow);
+        // The snowman looks at players who arrive.
+        snowman.Fill(0, 8, -2, 0, 8, -2, CubeShapes.Box(MaterialIds.Orange, 1, 1, 0, 3, 3, 4));
+        snowman.Fill(-1, 6, -1, 1, 6, 1, CubeShapes.Box(MaterialIds.Red, 0, 1, 0, 4, 4, 4));
+        snowman.Fill(-2, 10, -2, 2, 10, 2, CubeShapes.Box(MaterialIds.Iron, 0, 0, 0, 4, 1, 4));
+        snowman.Fill(-1, 10, -1, 1, 11, 1, MaterialIds.Iron);
         return snowman;
     }
 
-    /// <summary>Crystals of ice, as tall as a house.</summary>
-    public static CubeSculpture Spires()
+    /// <summary>Ice crystals as tall as a house.</summary>
+    public static CubeModelBuilder Spires()
     {
-        var spires = new CubeSculpture();
+        var spires = new CubeModelBuilder();
         foreach (var (x, z, height) in new[] { (0, 0, 6), (1, 0, 4), (-1, 1, 3), (0, -1, 2), (2, 1, 2) })
         {
-            spires.Fill(x, 0, z, x, height - 1, z, height % 2 == 0 ? Stuff.Ice : Stuff.Sky);
-            spires[x, height, z] = Cut.Taper(height % 2 == 0 ? Stuff.Ice : Stuff.Sky, 4, 1);
+            spires.Fill(x, 0, z, x, height - 1, z, height % 2 == 0 ? MaterialIds.Ice : MaterialIds.Sky);
+            spires[x, height, z] = CubeShapes.Taper(height % 2 == 0 ? MaterialIds.Ice : MaterialIds.Sky, 4, 1);
         }
         return spires;
     }
 
-    /// <summary>It hangs in the sky, in stripes of two colours.</summary>
-    public static CubeSculpture Balloon(byte one, byte other)
+    /// <summary>A striped balloon in the sky.</summary>
+    public static CubeModelBuilder Balloon(byte one, byte other)
     {
         const float Radius = 5.5f;
-        var balloon = new CubeSculpture();
+        var balloon = new CubeModelBuilder();
         balloon.Ball(0, 13, 0, Radius, one, 6.5f);
         foreach (var place in balloon.Cells.Keys.ToArray())
             if ((int)MathF.Floor((MathF.Atan2(place.Z, place.X) + MathF.PI) / (MathF.PI / 4)) % 2 == 0)
                 balloon.Put(place.X, place.Y, place.Z, other);
         foreach (var (x, z) in new[] { (-1, -1), (1, -1), (-1, 1), (1, 1) })
-            balloon.Fill(x, 3, z, x, 7, z, Cut.Box(Stuff.DarkWood, 1, 0, 1, 3, 4, 3));
-        balloon.Fill(-1, 1, -1, 1, 2, 1, Stuff.Wood);
+            balloon.Fill(x, 3, z, x, 7, z, CubeShapes.Box(MaterialIds.DarkWood, 1, 0, 1, 3, 4, 3));
+        balloon.Fill(-1, 1, -1, 1, 2, 1, MaterialIds.Wood);
         balloon.Clear(0, 2, 0, 0, 2, 0);
         return balloon;
     }

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>A movement that a body takes up, and when its owner did, in ms of server time.</summary>
+/// <summary>An animation that a body starts, with the start time in milliseconds of the server's clock.</summary>
 public readonly record struct AnimationData(string State, int TimeStamp)
 {
     public override string ToString() => $"State: {State}. TimeStamp {TimeStamp}.";

@@ -1,14 +1,13 @@
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// Lets a body flash: red when it is hurt, and in other colours for what else becomes of it. The avatar has it drawn when its limbs are
-/// where they belong.
+/// Makes a body blink, red for damage and in other colors for other effects. The avatar draws it after all limbs have their final pose.
 /// </summary>
 public sealed class AvatarBlinker : BlinkerBase
 {
     const float HitSeconds = 0.5f;
 
-    /// <summary>Times a second, and the colour.</summary>
+    /// <summary>Frequency in blinks per second, and color.</summary>
     static readonly Dictionary<BlinkType, (float Rate, Color Color)> looks = new()
     {
         [BlinkType.Damage] = (4, "#FB0000"), [BlinkType.Health] = (5, "#E9F909"), [BlinkType.Poison] = (2, "#00FF14"),
@@ -21,7 +20,7 @@ public sealed class AvatarBlinker : BlinkerBase
 
     public void DisableBlinking() => Visible = false;
 
-    /// <summary>What the next change is measured by.</summary>
+    /// <summary>Sets the value that the next change is compared with.</summary>
     public void SetPreviousHealth(float health) => previousHealth = health;
 
     public void SetPreviousShield(float shield) => previousShield = shield;

@@ -3,20 +3,20 @@ using Pavuro.Client.Physics;
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// The round shadow under a body, where there is no shade of the sun. It lies on whatever is below, and pales with the height from
-/// which it falls.
+/// A round shadow under the body, used when there is no shadow from the sun. It lies on the ground below and fades with the height of the
+/// body.
 /// </summary>
 public sealed class AvatarBlobShadowController : Component
 {
-    /// <summary>Metres from the feet up to where the ground is looked for, and down to where the shadow ends.</summary>
+    /// <summary>Distances in meters from the feet: up to where the search for ground starts, and down to where the shadow ends.</summary>
     const float Above = 0.5f, Reach = 5;
 
-    /// <summary>Off the ground, so that it lies on top.</summary>
+    /// <summary>Distance from the ground, so that the shadow is drawn on top of it.</summary>
     const float Thickness = 0.02f;
 
     bool isAsked;
 
-    /// <summary>A part of the body, and so as large or small as that.</summary>
+    /// <summary>A part of the body, so that it has the same scale.</summary>
     public required MeshRenderer BlobProjector { get; set; }
 
     public void OnQualityLevelChanged(int level)

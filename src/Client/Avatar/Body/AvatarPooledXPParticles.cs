@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Sparks about a player who has won experience, a moment after he did what earned it.</summary>
+/// <summary>Particles around a player who has gained experience. They start a moment after the action that earned it.</summary>
 public sealed class AvatarPooledXPParticles : Component
 {
     const float WaitBeforeStartDuration = 1.2f;

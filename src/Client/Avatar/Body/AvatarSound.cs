@@ -2,15 +2,15 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>What is heard of the player's own leaps and wounds.</summary>
+/// <summary>Plays the sounds of the local player's jumps, falls and injuries.</summary>
 public sealed class AvatarSound : Component
 {
     const float Volume = 0.3f, CryVolume = 0.7f;
 
-    /// <summary>Metres a second from which on the ground is hit hard.</summary>
+    /// <summary>Minimum speed in meters per second for the sound of a hard landing.</summary>
     const float HardLanding = 14;
 
-    /// <summary>Metres a second at which the wind of a fall is loudest.</summary>
+    /// <summary>Speed in meters per second at which the wind is loudest.</summary>
     const float Storm = 70;
 
     float nextCry;
@@ -28,7 +28,7 @@ public sealed class AvatarSound : Component
 
     public required AudioClip SoundHurt { get; set; }
 
-    /// <summary>Loops in the ears of who flies through the air.</summary>
+    /// <summary>Loops while the avatar flies through the air.</summary>
     public required AudioSource Wind { get; set; }
 
     public void HandleWallJump() => Play("Parkeur jump", SoundTouchParkeur);
@@ -37,11 +37,11 @@ public sealed class AvatarSound : Component
 
     public void HandleJump() => Play("Jump", SoundJump, pitch: AudioManager.GetVariedPitch());
 
-    /// <param name="speed">Metres a second downwards.</param>
+    /// <param name="speed">Downward speed in meters per second.</param>
     public void HandleLanding(float speed) =>
         Play("Landing", speed > HardLanding ? SoundLandHard : SoundLand, pitch: AudioManager.GetVariedPitch());
 
-    /// <param name="speed">Metres a second through the air; 0 for who stands, swims or is dead.</param>
+    /// <param name="speed">Speed through the air in meters per second; 0 for avatars that stand, swim or are dead.</param>
     public void HandleFlight(float speed)
     {
         float share = Math.Clamp((speed - HardLanding) / (Storm - HardLanding), 0, 1);
@@ -57,7 +57,7 @@ public sealed class AvatarSound : Component
             Wind.Stop();
     }
 
-    /// <summary>Who burns cries less often than who is hit.</summary>
+    /// <summary>Plays the sound less often for continuous damage such as fire than for hits.</summary>
     public void HandleDamage(float amount)
     {
         const float Hit = 3;
@@ -68,5 +68,5 @@ public sealed class AvatarSound : Component
     }
 
     void Play(string name, AudioClip? clip, float volume = Volume, float pitch = 1) =>
-        QBGameControllerBase.AudioManager.OrNone()?.Play(name, clip, Transform.Position, volume, SoundRangeDistance.Short, pitch);
+        QBGameControllerBase.AudioManager.OrNull()?.Play(name, clip, Transform.Position, volume, SoundRangeDistance.Short, pitch);
 }

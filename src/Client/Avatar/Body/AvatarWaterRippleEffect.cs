@@ -3,16 +3,16 @@ using Pavuro.Client.Themes;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>What the water does about an avatar: it splashes, and his breath rises through it while he is wholly below.</summary>
+/// <summary>Shows splashes around an avatar, and air bubbles while it is completely under water.</summary>
 public sealed class AvatarWaterRippleEffect : WaterSplashComponent
 {
-    /// <summary>Of one second, at a single speed, so that they can be made to end at the surface.</summary>
+    /// <summary>Lifetime 1 second and a single speed, so that the bubbles can be made to end at the surface.</summary>
     public required ParticleSystem AirBubbles { get; set; }
 
     protected override void Update()
     {
         base.Update();
-        float depth = QBGameControllerBase.WaterPlaneManager.OrNone() is { IsActive: true } water
+        float depth = QBGameControllerBase.WaterPlaneManager.OrNull() is { IsActive: true } water
             ? water.WaterLevel - Transform.Position.Y
             : 0;
         if (depth <= 0 || depth <= AvatarMotor.Height * Transform.Scale.Y)

@@ -13,7 +13,7 @@ public sealed partial class BodyData
         LUpLeg = 6,
         LLowLeg = 7,
         Holster = 8,
-        /// <summary>The number of values before it.</summary>
+        /// <summary>The number of body parts.</summary>
         Size = 9,
     }
 }

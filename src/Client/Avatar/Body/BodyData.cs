@@ -1,10 +1,10 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>The skeleton of a body: its bones, and where the cube model of each part sits on its bone.</summary>
+/// <summary>The skeleton of a body: its bones, and how the cube model of each part is attached to its bone.</summary>
 public sealed partial class BodyData : Component
 {
     /// <summary>
-    /// How a model lies on its bone: which axes of the bone its own z and y follow, and how far it is shifted then, in cells.
+    /// How a model is attached to its bone: the axes of the bone that correspond to the model's z and y axes, and the offset in cells.
     /// </summary>
     readonly record struct Seat(Vector3 Offset, Vector3 Forward, Vector3 Up);
 
@@ -18,10 +18,10 @@ public sealed partial class BodyData : Component
         ["LUpLeg"] = new(new(-1, -1.5f, 0), forward, up), ["LLowLeg"] = new(new(-1, -1.5f, 0), right, up),
     };
 
-    /// <summary>The holster carries items and has no model.</summary>
+    /// <summary>Excludes the holster, which carries items and has no model.</summary>
     public static string[] PartNames { get; } = Enum.GetNames<PartIndex>()[..(int)PartIndex.Size];
 
-    /// <summary>One for each <see cref="PartIndex"/>.</summary>
+    /// <summary>One bone for each <see cref="PartIndex"/>.</summary>
     public Transform[] PartBones { get; set; } = [];
 
     public static int GetPartIndex(string name) => Array.IndexOf(PartNames, name);
@@ -40,7 +40,7 @@ public sealed partial class BodyData : Component
 
     public static int GetPartConstraintMinCount(string name) => GetCubes(name).Fewest;
 
-    /// <summary>Hangs the model of a part on its bone.</summary>
+    /// <summary>Attaches the model of a part to its bone.</summary>
     public void Attach(string name, SceneObject model)
     {
         var (offset, forward, up) = seats[name];

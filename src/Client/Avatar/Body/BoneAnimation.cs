@@ -6,28 +6,28 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// Plays the movements of a body: the player's own at once, those of others when the place where they happened is played back, so
-/// that feet and ground stay together.
+/// Plays the animations of a body. The local player's start immediately. Those of other players start when the position where they began is
+/// interpolated, so that the feet match the ground.
 /// </summary>
 public sealed class BoneAnimation : Component
 {
     const string Walk = "Walk", Jump = "Jump", Leap = "Leap", Idle = "Idle", Land = "Land";
 
-    /// <summary>Milliseconds by which others move their limbs before they move on.</summary>
+    /// <summary>Milliseconds by which other players' animations are ahead of their positions.</summary>
     const int REMOTE_ANIM_SPEEDUP = 20;
 
     const float WalkAnimationMinSpeed = 0.5f, WalkAnimationMaxSpeed = 1.1f;
 
-    /// <summary>Units a second at which the walk is played as it was made.</summary>
+    /// <summary>Speed in units per second at which the walk animation plays at its original speed.</summary>
     const float AnimationWalkSpeed = 8;
 
     const float FadeSeconds = 0.3f;
 
-    /// <summary>Into a clip that shows the same movement in another way.</summary>
+    /// <summary>For transitions to a variation of the same movement.</summary>
     const float LookFadeSeconds = 0.18f, LandSeconds = 0.06f;
 
     readonly Queue<AnimationData> animationQueue = new();
-    readonly MovementLook look = new();
+    readonly MovementAnimation look = new();
     readonly Func<bool> isCarried;
     AnimationData? prevAnim, currentAnim;
     QBAvatar? qbAvatar;
@@ -40,36 +40,37 @@ public sealed class BoneAnimation : Component
         () => qbAvatar?.FindRide(Transform.Position, isLocal ? QBNetworkGame.ServerTimeInMilliSeconds : TransformNetworkManager.DelayedTime,
             null) is not null;
 
-    /// <summary>Told each movement as soon as it is known, also when it is played later.</summary>
+    /// <summary>Raised as soon as a new animation is known, even if it starts later.</summary>
     public event Action<string>? OnAnimationChange;
 
-    /// <summary>Told each movement when it begins to be seen.</summary>
+    /// <summary>Raised when an animation visibly starts.</summary>
     public event Action<string>? OnAnimationSeen;
 
     /// <summary>
-    /// With the clips "Idle", "Walk", "Jump", "Swim", "Dead", "Ghost" and "TPose", and those that <see cref="MovementLook"/> chooses.
+    /// Contains the clips "Idle", "Walk", "Jump", "Swim", "Dead", "Ghost" and "TPose", and those that <see cref="MovementAnimation"/>
+    /// chooses.
     /// </summary>
     public required AnimationPlayer AvatarAnimation { get; set; }
 
-    /// <summary>Several for each kind of ground, taken in turns by chance.</summary>
+    /// <summary>Several sounds for each kind of ground, chosen at random.</summary>
     public Dictionary<MaterialSound, AudioClip[]> Footsteps { get; set; } = [];
 
-    /// <summary>An arm that goes through the water.</summary>
+    /// <summary>The sound of a swimming stroke.</summary>
     public required AudioClip Stroke { get; set; }
 
     public required AudioClip Death { get; set; }
 
-    /// <summary>The pace of a body that belongs to nobody, in parts of the usual one.</summary>
+    /// <summary>Walking speed of a body without an avatar, relative to the normal speed.</summary>
     public float FallBackWalkSpeed
     {
         set => fallbackWalkSpeed = value * AnimationWalkSpeed;
     }
 
-    AudioSource AudioSource => audioSource = audioSource.OrNone() ?? Get<AudioSource>()!;
+    AudioSource AudioSource => audioSource = audioSource.OrNull() ?? Get<AudioSource>()!;
 
     public void Attach(QBAvatar? avatar, bool isLocal) => (qbAvatar, this.isLocal) = (avatar, isLocal);
 
-    /// <summary>Stops, and forgets what was still to come.</summary>
+    /// <summary>Stops the animation and discards those that are waiting.</summary>
     public void Detach()
     {
         Log.Info($"Detach {Object.Name}");
@@ -78,14 +79,14 @@ public sealed class BoneAnimation : Component
         currentAnim = prevAnim = null;
     }
 
-    /// <param name="record">The value that avatars share as "animation".</param>
+    /// <param name="record">The avatar's runtime value "animation".</param>
     public void AnimationChangeHandler(object? record)
     {
         if (Read(record) is { } change)
             StartAnimation(change.State, change.TimeStamp);
     }
 
-    /// <param name="timeStamp">When the movement began, in ms of server time.</param>
+    /// <param name="timeStamp">Start time in milliseconds of the server's clock.</param>
     public void StartAnimation(string name, int timeStamp)
     {
         OnAnimationChange?.Invoke(name);
@@ -99,7 +100,7 @@ public sealed class BoneAnimation : Component
         ComputeRemoteAnimation();
     }
 
-    /// <summary>Passes over to a movement unless it is the present one.</summary>
+    /// <summary>Fades to an animation unless it is the current one.</summary>
     public void ComputeBlendAnimation(object? record)
     {
         if (Read(record) is not { } change || change.State == prevAnim?.State)
@@ -108,7 +109,10 @@ public sealed class BoneAnimation : Component
         prevAnim = change;
     }
 
-    /// <summary>Plays a movement from its start, whatever the owner does. It jumps by itself, for he doesn't.</summary>
+    /// <summary>
+    /// Plays an animation from its start, whatever the avatar does. Jumps use a clip that includes the movement, because the body itself
+    /// doesn't move.
+    /// </summary>
     public void Play(string name)
     {
         string clip = name == Jump ? Leap : name;
@@ -118,7 +122,7 @@ public sealed class BoneAnimation : Component
         OnAnimationSeen?.Invoke(name);
     }
 
-    /// <summary>Takes up a pose for a picture, now and until the next frame.</summary>
+    /// <summary>Shows a pose for a screenshot, immediately and until the next frame.</summary>
     public void PlayAndPauseAt(string name, float seconds)
     {
         AvatarAnimation.Play(name);
@@ -134,32 +138,32 @@ public sealed class BoneAnimation : Component
 
     public bool IsPlaying(string name) => AvatarAnimation.IsPlayingClip(name) || name == Jump && AvatarAnimation.IsPlayingClip(Leap);
 
-    /// <summary>The clips call it whenever a foot comes down.</summary>
+    /// <summary>Called by the clips for each step.</summary>
     public void PlayFootstepAudio()
     {
         if (qbAvatar is { IsOnFoot: true })
             Play("Footstep", GetFootstep(Transform.Position));
     }
 
-    /// <summary>The clips call it for each arm that goes into the water.</summary>
+    /// <summary>Called by the clips for each swimming stroke.</summary>
     public void PlayStrokeAudio()
     {
         if (qbAvatar is not null)
             Play("Stroke", Stroke);
     }
 
-    /// <summary>The clip calls it for who comes down from the sky.</summary>
+    /// <summary>Called by the clip of an avatar that falls from the sky.</summary>
     public void PlayLandingAudio()
     {
         const float Speed = 9;
         qbAvatar?.SceneObject.Get<AvatarSound>()?.HandleLanding(Speed);
     }
 
-    /// <summary>The clip calls it for who falls down dead.</summary>
+    /// <summary>Called by the clip of a dying avatar.</summary>
     public void PlayDeathAudio()
     {
         if (qbAvatar is not null)
-            QBGameControllerBase.AudioManager.OrNone()?.Play("Death", Death, Transform.Position, 0.8f, SoundRangeDistance.Long,
+            QBGameControllerBase.AudioManager.OrNull()?.Play("Death", Death, Transform.Position, 0.8f, SoundRangeDistance.Long,
                 GetFootstepPitch());
     }
 
@@ -201,9 +205,9 @@ public sealed class BoneAnimation : Component
         AudioSource.Clip = clip;
         AudioSource.Pitch = GetFootstepPitch();
         if (isLocal)
-            QBGameControllerBase.AudioManager.OrNone()?.PlayOwn(name, AudioSource);
+            QBGameControllerBase.AudioManager.OrNull()?.PlayOwn(name, AudioSource);
         else
-            QBGameControllerBase.AudioManager.OrNone()?.Play(name, AudioSource);
+            QBGameControllerBase.AudioManager.OrNull()?.Play(name, AudioSource);
     }
 
     static AnimationData? Read(object? record) =>
@@ -219,7 +223,7 @@ public sealed class BoneAnimation : Component
             ?? Footsteps.GetValueOrDefault(MaterialSound.Hard);
         if (clips is not { Length: > 1 })
             return clips?.FirstOrDefault();
-        // Never the same one twice.
+        // Never play the same sound twice in a row.
         lastStep = (lastStep + 1 + Random.Shared.Next(clips.Length - 1)) % clips.Length;
         return clips[lastStep];
     }
@@ -227,7 +231,7 @@ public sealed class BoneAnimation : Component
     void ComputeRemoteAnimation()
     {
         int due = TransformNetworkManager.DelayedTime + REMOTE_ANIM_SPEEDUP;
-        // While one waits to be played, only the last of those that are late counts.
+        // If an animation is already waiting, skip to the latest one that is due.
         bool waits = currentAnim is not null;
         while (animationQueue.TryPeek(out var next) && unchecked(next.TimeStamp - due) <= 0)
         {
@@ -242,7 +246,7 @@ public sealed class BoneAnimation : Component
     {
         if (currentAnim is not { } change || change.State == prevAnim?.State)
             return;
-        // A double stands on the spot.
+        // Doubles don't move, so their clip must include the movement.
         string clip = change.State == Jump && qbAvatar is null && !isLocal ? Leap : change.State;
         if (change.State == Jump)
         {
@@ -257,7 +261,7 @@ public sealed class BoneAnimation : Component
         if (elapsed > 0 && AvatarAnimation[clip] is { Length: > 0 } state)
         {
             float time = elapsed * 0.001f / state.Length;
-            // Who comes later still has to see how it ended.
+            // Players who join later must still see the end of the animation.
             state.Time = state.Loops ? time : MathF.Min(time, MathF.Max(0, state.Length - FadeSeconds));
         }
         (prevAnim, currentAnim) = (change, null);

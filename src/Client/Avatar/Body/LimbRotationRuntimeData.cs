@@ -2,7 +2,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Where a figure looks and points, in degrees, and what it expresses.</summary>
+/// <summary>Where an avatar looks and points, in degrees, and its current emote.</summary>
 public sealed class LimbRotationRuntimeData(QBRuntimeDataVariables variables)
 {
     const float LookInterval = 0.8f, EmoteInterval = 0.5f;

@@ -8,8 +8,8 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// The body that an avatar wears: a cube model for each part, hung on the bones of its template. One that belongs to no avatar stands
-/// in the world like any other thing.
+/// The body of an avatar, with a cube model for each part, attached to the bones of its template. A body without an avatar is a normal
+/// object in the world.
 /// </summary>
 [Kind(BlueprintType.Body)]
 public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
@@ -43,13 +43,13 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
 
     public IReadOnlyList<QBCubeModelInstance> AttachedParts => attachedPartModels;
 
-    /// <summary>Name of the layer on which its parts will lie.</summary>
+    /// <summary>Name of the layer for its parts.</summary>
     public string LayerToSetTo { get; set; } = nameof(LayerFlags.Player);
 
-    /// <summary>Whether somebody wears it, or a group holds it in another way.</summary>
+    /// <summary>Whether the body belongs to an avatar or another group.</summary>
     public bool IsPlayerBody => Group?.Group is not null;
 
-    /// <summary>Its parts go with the bones.</summary>
+    /// <summary>The parts move with the bones.</summary>
     public override bool MovesMembers => true;
 
     public override bool Visible
@@ -64,7 +64,7 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
         }
     }
 
-    /// <summary>Whether the round shadow comes and goes with the body.</summary>
+    /// <summary>Whether the blob shadow is shown together with the body.</summary>
     public bool ShadowVisible
     {
         get => shadowVisible;
@@ -83,7 +83,7 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
         set
         {
             collidersEnabled = value;
-            Collider.OrNone()?.Enabled = value;
+            Collider.OrNull()?.Enabled = value;
             foreach (var model in attachedPartModels)
                 foreach (var (_, chunk) in model.ChunkInstances)
                     chunk.Collider.Enabled = value;
@@ -115,14 +115,14 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
         BlobShadow.Enabled = false;
     }
 
-    /// <summary>It wears something else from now on, or in another way.</summary>
+    /// <summary>Updates the worn accessories.</summary>
     public override void OnDataUpdate()
     {
         base.OnDataUpdate();
         Accessories.Wear(WornAccessory.Read(WornAccessory.DataIn(Data)));
     }
 
-    /// <summary>An avatar puts it on.</summary>
+    /// <summary>Called when the body becomes that of an avatar.</summary>
     public void Attach(QBAvatar? avatar, bool isLocal)
     {
         hasAvatarBeenAttached = true;
@@ -141,10 +141,10 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
         BlobShadow.Enabled = false;
     }
 
-    /// <summary>Takes up a movement now.</summary>
+    /// <summary>Starts an animation immediately.</summary>
     public void StartAnimation(string name) => Animation.StartAnimation(name, QBNetworkGame.ServerTimeInMilliSeconds);
 
-    /// <param name="record">The value that avatars share as "animation".</param>
+    /// <param name="record">The avatar's runtime value "animation".</param>
     public void OnAnimationUpdate(object? record) => Animation.AnimationChangeHandler(record);
 
     public QBCubeModelInstance? GetBodyPart(string name) => GetChild(name) as QBCubeModelInstance;
@@ -164,7 +164,7 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
         return null;
     }
 
-    /// <summary>Nobody wears the copy.</summary>
+    /// <summary>The copy belongs to no avatar.</summary>
     public override QBWorldObjectClient Clone(int ownerActorNumber, int cloneGroupId, CloneBookkeeping cloneBookkeeping,
         WorldObjectMap worldObjects, PrototypeMap prototypes)
     {
@@ -174,16 +174,16 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
         return copy;
     }
 
-    /// <summary>Dresses trunk and arms in a team's colour. For none they have their own.</summary>
+    /// <summary>Colors torso and arms in a team's color, or in their own colors for no team.</summary>
     public void Wear(QBTeam team)
     {
-        if (MaterialLoader.Current.OrNone() is not { } loader)
+        if (MaterialLoader.Current.OrNull() is not { } loader)
             return;
         foreach (string name in clothed)
         {
             if (GetBodyPart(name) is not { } model)
                 continue;
-            // A trunk of the colour of skin is a shirt, too: all have to see for whom he plays.
+            // Skin-colored torsos are colored too, because the team must always be visible.
             var material = team == QBTeam.None ? loader.CubeModelMaterial
                 : loader.GetClothes(Styles.GetTeamColor(team, dark: false), showsSkin: name != nameof(BodyData.PartIndex.Torso));
             foreach (var (_, chunk) in model.ChunkInstances)
@@ -191,7 +191,7 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
         }
     }
 
-    /// <summary>From its feet to the top of all that is seen of it and on it, in metres.</summary>
+    /// <summary>Height in meters from the feet to the top of all visible parts and accessories.</summary>
     public float MeasureHeight()
     {
         var parts = SceneObject.GetAllBelow<MeshRenderer>();
@@ -230,7 +230,7 @@ public sealed class QBBody : QBBlueprintBase, IWorldObjectWithModelingConstraint
     }
 }
 
-/// <summary>Says for each of its cube models where builders may change the cubes.</summary>
+/// <summary>An object that limits where builders can change the cubes of its models.</summary>
 public interface IWorldObjectWithModelingConstraint
 {
     IModelingConstraint? GetModelConstaint(QBCubeModelInstance model);

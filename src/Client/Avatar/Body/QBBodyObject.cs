@@ -3,7 +3,6 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>The parts of a body.</summary>
 public sealed class QBBodyObject : ObjectTemplate
 {
     public required BoneAnimation BoneAnimation { get; set; }

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>A ring with three orbs that turns about an avatar.</summary>
+/// <summary>A ring with three orbs that rotates around an avatar.</summary>
 public sealed class RotatingShieldLine : Component
 {
     const int Orbs = 3;
@@ -8,7 +8,7 @@ public sealed class RotatingShieldLine : Component
 
     public required Transform LineTransform { get; set; }
 
-    /// <summary>Degrees a second about each axis.</summary>
+    /// <summary>Degrees per second around each axis.</summary>
     public Vector3 LineRotationSpeed { get; set; }
 
     public required ParticleSystem OrbSpawner { get; set; }
@@ -31,13 +31,13 @@ public sealed class RotatingShieldLine : Component
     {
         LineTransform.LocalRotation =
             Quaternion.Normalize(LineTransform.LocalRotation * Rotations.FromAngles(LineRotationSpeed * Time.Delta));
-        // They are gone whenever the avatar was hidden.
+        // The orbs disappear whenever the avatar is hidden.
         for (int i = OrbSpawner.Count; i < Orbs; i++)
             OrbSpawner.Emit(new Particle { Position = PointAt((float)i / Orbs) * Radius, Size = OrbSize, Color = Color.White,
                 Lifetime = float.MaxValue });
     }
 
-    /// <param name="part">Of the whole round.</param>
+    /// <param name="part">Fraction of the full circle.</param>
     static Vector3 PointAt(float part)
     {
         var (sin, cos) = MathF.SinCos(part * MathF.Tau);

@@ -2,10 +2,10 @@ using Pavuro.Client.Cameras;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>What the template of the player's own figure for building brings along.</summary>
+/// <summary>The component in the template of the local builder's avatar.</summary>
 public sealed class AvatarLocalBuildMode : Component
 {
-    /// <summary>With <see cref="Cameras.AvatarCamerasDesktopBuildMode"/>.</summary>
+    /// <summary>Contains <see cref="Cameras.AvatarCamerasDesktopBuildMode"/>.</summary>
     public required SceneObject CamerasTemplate { get; set; }
 
     public AvatarCamerasDesktopBuildMode AvatarCamerasDesktopBuildMode { get; private set; } = null!;
@@ -16,14 +16,14 @@ public sealed class AvatarLocalBuildMode : Component
         AvatarCamerasDesktopBuildMode.Initialize(avatar);
     }
 
-    /// <summary>The builder's eyes show the world.</summary>
+    /// <summary>Shows the world from the builder's view.</summary>
     public void Activate()
     {
         AvatarCamerasDesktopBuildMode.ActivateCameraController();
         AvatarCamerasDesktopBuildMode.SetCamera(CameraType.EditorCamera);
         var view = MainCameraManager.Instance;
-        view.FieldOfView = view.CurrentCamera.OrNone()?.FieldOfView ?? view.FieldOfView;
+        view.FieldOfView = view.CurrentCamera.OrNull()?.FieldOfView ?? view.FieldOfView;
     }
 
-    protected override void OnDestroy() => AvatarCamerasDesktopBuildMode.OrNone()?.Object.Destroy();
+    protected override void OnDestroy() => AvatarCamerasDesktopBuildMode.OrNull()?.Object.Destroy();
 }

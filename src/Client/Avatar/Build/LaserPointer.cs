@@ -6,26 +6,26 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// A builder's pointer: a small cube beside his eyes, and a ray from there to what he works on. Others see it beside his figure. His
-/// tools steer it through <see cref="LaserCommandsManager"/>.
+/// The pointer of a builder: a small cube next to the eyes, with a ray to the current target. Other players see it next to the avatar.
+/// Editor tools control it through <see cref="LaserCommandsManager"/>.
 /// </summary>
 public sealed class LaserPointer : Component
 {
     const string TargetX = "tx", TargetY = "ty", TargetZ = "tz", State = "st", Fires = "fire", CubeMaterial = "cm";
 
-    /// <summary>Seconds between two messages about the target, and for which a tool that was used once lights the ray.</summary>
-    const float SyncInterval = 0.4f, LongestActivation = 0.2f;
+    /// <summary>In seconds: the interval between messages about the target, and the maximum time that a single use shows the ray.</summary>
+    const float SyncInterval = 0.4f, MaxActivation = 0.2f;
 
-    /// <summary>A second: how fast the ray comes and goes, and how fast its end follows.</summary>
+    /// <summary>Rates per second for fading the ray and for moving its end.</summary>
     const float FadeSpeed = 4, TargetSpeed = 20, IdleTurnSpeed = 10, IdleReachSpeed = 5;
 
-    /// <summary>Metres ahead at which it looks when there is nothing to do.</summary>
+    /// <summary>Distance in meters of the target while the pointer is idle.</summary>
     const float IdleReach = 10;
 
-    /// <summary>Metres above a figure's feet, and beside it, where others see the cube.</summary>
+    /// <summary>In meters: height above the feet and distance from the avatar at which other players see the cube.</summary>
     const float RemoteHeight = 1, RemoteDistance = 1.25f;
 
-    /// <summary>Seen from the eyes: low on the right, beside the tools.</summary>
+    /// <summary>Relative to the eyes: on the lower right, next to the tools.</summary>
     static readonly Vector3 offset = new(0.45f, -0.27f, 0.7f);
 
     static readonly Color objectColor = new(0, 1, 0), deleteColor = new(1, 0, 0), editColor = new(0, 0, 1);
@@ -36,13 +36,13 @@ public sealed class LaserPointer : Component
     LaserPointerState state;
     float lastSyncTime, activeUntil = float.PositiveInfinity, alpha;
     byte cubeMaterial = QBMaterialRepository.DEFAULT_MATERIAL_ID;
-    bool isLocal, isActive, wasActive, isTargetTold = true;
+    bool isLocal, isActive, wasActive, isTargetSent = true;
 
     public required MeshRenderer Cube { get; set; }
 
     public required LineRenderer Beam { get; set; }
 
-    /// <summary>What the cube is made of while things are put down, moved and taken away.</summary>
+    /// <summary>Materials of the cube while objects are inserted, transformed and deleted.</summary>
     public required Material InsertingMaterial { get; set; }
 
     public required Material TransformingMaterial { get; set; }
@@ -51,8 +51,8 @@ public sealed class LaserPointer : Component
 
     static LaserCommandsManager Commands => QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.LaserCommands;
 
-    /// <param name="avatar">The builder's figure.</param>
-    /// <param name="currentItem">Where its owner tells the others.</param>
+    /// <param name="avatar">The builder's avatar.</param>
+    /// <param name="currentItem">The runtime value that sends the pointer's state to other players.</param>
     public void Initialize(bool isLocal, QBRuntimeDataVariable currentItem, SceneObject avatar)
     {
         (this.isLocal, this.currentItem) = (isLocal, currentItem);
@@ -79,12 +79,12 @@ public sealed class LaserPointer : Component
 
     protected override void OnEnable() => Cube.Object.SetActive(true);
 
-    protected override void OnDisable() => Cube.OrNone()?.Object.SetActive(false);
+    protected override void OnDisable() => Cube.OrNull()?.Object.SetActive(false);
 
     protected override void OnDestroy()
     {
-        // It hangs on the camera.
-        Cube.OrNone()?.Object.Destroy();
+        // The cube is attached to the camera.
+        Cube.OrNull()?.Object.Destroy();
         if (!isLocal || !QBGameControllerBase.IsAlive)
             return;
         Commands.OnCubeMaterialChanged -= SetCurrentCubeMaterial;
@@ -97,7 +97,7 @@ public sealed class LaserPointer : Component
     protected override void LateUpdate()
     {
         isActive &= Time.Now < activeUntil;
-        if (isLocal && (isActive != wasActive || !isTargetTold && Time.Now > lastSyncTime + SyncInterval))
+        if (isLocal && (isActive != wasActive || !isTargetSent && Time.Now > lastSyncTime + SyncInterval))
             Send();
         wasActive = isActive;
         var head = Cube.Transform;
@@ -121,7 +121,7 @@ public sealed class LaserPointer : Component
 
     void SetLaserActiveState(bool active) => (isActive, activeUntil) = (active, float.PositiveInfinity);
 
-    void ActivateLaserForDuration(float seconds) => (isActive, activeUntil) = (true, Time.Now + MathF.Min(seconds, LongestActivation));
+    void ActivateLaserForDuration(float seconds) => (isActive, activeUntil) = (true, Time.Now + MathF.Min(seconds, MaxActivation));
 
     void SetCurrentCubeMaterial(byte material)
     {
@@ -137,13 +137,13 @@ public sealed class LaserPointer : Component
         Send();
     }
 
-    /// <summary>The others hear of it a little later.</summary>
-    void UpdatePosition(Vector3 target) => (relativeTarget, isTargetTold) = (target - Cube.Transform.Position, false);
+    /// <summary>Sends the target a little later.</summary>
+    void UpdatePosition(Vector3 target) => (relativeTarget, isTargetSent) = (target - Cube.Transform.Position, false);
 
-    /// <summary>Always all of it: who comes later hears only the last message.</summary>
+    /// <summary>Always sends the full state, because players who join later only receive the last message.</summary>
     void Send()
     {
-        (lastSyncTime, isTargetTold) = (Time.Now, true);
+        (lastSyncTime, isTargetSent) = (Time.Now, true);
         currentItem.Value = new DataDictionary
         {
             [HeldItem.Type] = (int)AvatarItemType.LaserPointer, [State] = (byte)state, [CubeMaterial] = cubeMaterial, [Fires] = isActive,
@@ -161,7 +161,7 @@ public sealed class LaserPointer : Component
         isActive = Read(Fires, isActive);
         ApplyMaterialForState();
 
-        T Read<T>(string key, T known) => record.TryGetValue(key, out object? told) && told is T number ? number : known;
+        T Read<T>(string key, T known) => record.TryGetValue(key, out object? newValue) && newValue is T number ? number : known;
     }
 
     void ApplyMaterialForState()
@@ -178,7 +178,7 @@ public sealed class LaserPointer : Component
             Cube.Object.Get<MeshFilter>()!.Mesh = QBMaterialRepository.Current.GetMaterial(cubeMaterial).Mesh;
     }
 
-    /// <summary>Slowly follows the eyes.</summary>
+    /// <summary>Slowly follows the view.</summary>
     void LookAhead(Transform head)
     {
         var eyes = MainCameraManager.Instance.Transform;

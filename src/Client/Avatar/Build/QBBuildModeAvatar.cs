@@ -2,7 +2,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>A builder's figure.</summary>
+/// <summary>The avatar of a builder.</summary>
 public abstract class QBBuildModeAvatar : QBGroup, IUpdatecontrollerSubscriberLateUpdate
 {
     protected QBBuildModeAvatar(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
@@ -11,12 +11,12 @@ public abstract class QBBuildModeAvatar : QBGroup, IUpdatecontrollerSubscriberLa
         LimbRotationRuntimeData = new(RuntimeDataVariables);
     }
 
-    /// <summary>The pointer with which builders show each other what they do.</summary>
+    /// <summary>The state of the pointer that shows other players what the builder does.</summary>
     public QBRuntimeDataVariable CurrentItem { get; }
 
     public LimbRotationRuntimeData LimbRotationRuntimeData { get; }
 
-    /// <summary>None before a body has limbs.</summary>
+    /// <summary>Null if the avatar has no body.</summary>
     public AvatarLimbManager? LimbManager { get; protected set; }
 
     public QBBody? Body { get; private set; }
@@ -33,7 +33,7 @@ public abstract class QBBuildModeAvatar : QBGroup, IUpdatecontrollerSubscriberLa
         base.Destroy();
     }
 
-    /// <summary>The pointer with which others see what it does.</summary>
+    /// <summary>Creates the pointer that shows other players what the builder does.</summary>
     protected LaserPointer InitLaser(bool isLocal)
     {
         var laser = TemplatePool.Instance.LaserPointer.Object.Copy().Get<LaserPointer>()!;
@@ -48,7 +48,7 @@ public abstract class QBBuildModeAvatar : QBGroup, IUpdatecontrollerSubscriberLa
         child.SceneObject.SetActive(false);
     }
 
-    /// <summary>The limbs follow the view.</summary>
+    /// <summary>Makes the limbs follow the view.</summary>
     public virtual void UpdateControllerLateUpdate() => LimbManager?.UpdateLimbRotations(GetLookDirection());
 
     protected abstract Vector3 GetLookDirection();

@@ -7,20 +7,26 @@ namespace Pavuro.Client.Avatar;
 
 public sealed partial class QBBuildModeAvatarLocal
 {
-    /// <summary>Flies where the builder looks, slower beside small things, and not too far from what he works on.</summary>
+    /// <summary>
+    /// Flies in the direction of the builder's view, slower near small objects, and within a limited distance from the edited object.
+    /// </summary>
     sealed class EditMode
     {
         const float MaxSpeed = 1.75f, SpeedModifier = 5;
 
-        /// <summary>Rates a second.</summary>
+        /// <summary>Rates per second.</summary>
         const float SpeedSmoothingTime = 10, KeyDamping = 10;
 
         /// <summary>
-        /// Up and down: how fast a key speeds it up, as far as level flight goes; what a step of the wheel gives; and a factor on both.
+        /// Vertical movement: acceleration by keys, which is limited to the speed of horizontal flight; speed per step of the mouse wheel;
+        /// and a factor for both.
         /// </summary>
         const float KeyAcceleration = 20, WheelSpeed = 3, HeightAdjustSpeed = 5;
 
-        /// <summary>The share of the bound from which on the way out becomes slow, and how well a way must lead back not to.</summary>
+        /// <summary>
+        /// Fraction of the maximum distance at which outward movement slows down, and the minimum dot product for movements that count as
+        /// leading back.
+        /// </summary>
         const float MoveSlowDownPoint = 0.75f, WayBack = 0.5f;
 
         const float RoamRadius = 10, TutorialRadius = 25, RoamSpeed = 0.8f, RoamHeightSpeed = 0.25f, BodySpeed = 0.25f, FocusSeconds = 2;
@@ -60,7 +66,7 @@ public sealed partial class QBBuildModeAvatarLocal
             avatar.WorldRotation = Rotations.FromAngles(angles.X, MainCameraManager.Instance.Transform.Angles.Y, angles.Z);
         }
 
-        /// <summary>The arrows choose in windows, and fly nobody meanwhile.</summary>
+        /// <summary>Ignores the arrow keys while they select controls in a window.</summary>
         static bool IsHeld(PavuroControls control) => !QBInputWrapper.IsInGameInputSuppressed && QBInputWrapper.GetBooleanControl(control);
 
         static float Held(PavuroControls control) => IsHeld(control) ? 1 : 0;
@@ -68,7 +74,7 @@ public sealed partial class QBBuildModeAvatarLocal
         float TopSpeed =>
             MaxSpeed * (QBInputWrapper.GetBooleanControl(PavuroControls.EditMoveFast) || doubleTap.DoubleTap ? SpeedModifier : 1);
 
-        /// <summary>The right mouse button lets the builder fly up and down with his eyes.</summary>
+        /// <summary>The builder also flies up and down with the view while holding the right mouse button.</summary>
         Vector3 GetLevelVelocity()
         {
             var input = new Vector3(Held(PavuroControls.EditMoveRight) - Held(PavuroControls.EditMoveLeft), 0,
@@ -121,13 +127,13 @@ public sealed partial class QBBuildModeAvatarLocal
                     moveConstraint = (roam.CenterPos, RoamRadius);
                     (yMovementSpeedScale, xzMovementSpeedScale) = (RoamHeightSpeed, RoamSpeed);
                     avatar.Cameras.SetCamera(CameraType.AvatarEditModeCamera);
-                    Eyes.OrNone()?.ResetDistanceAndDirectionToAvatar(roam.LookAtPosition);
+                    Eyes.OrNull()?.ResetDistanceAndDirectionToAvatar(roam.LookAtPosition);
                     Commands.LaserCommands.ChangeState(LaserPointerState.Idle);
                     break;
                 case (EditorEvent.CEEditBodyUUI, CEEditBodyUUIData body):
                     avatar.Cameras.SetCamera(CameraType.AvatarEditModeCamera);
                     if (QBGameControllerBase.WOCM.GetWorldObjectClient(body.FocusWoId) is { } focused)
-                        Eyes.OrNone()?.FocusOnObject(focused, FocusSeconds, Vector3.Zero, Vector3.Zero);
+                        Eyes.OrNull()?.FocusOnObject(focused, FocusSeconds, Vector3.Zero, Vector3.Zero);
                     SelectionLayers.SetLayerRecursively(avatar.Transform, select: false);
                     MainCameraManager.Instance.BlueModeEnabled = true;
                     SetSpeed(BodySpeed);
@@ -138,7 +144,7 @@ public sealed partial class QBBuildModeAvatarLocal
                     break;
                 case (EditorEvent.ESLeaveCubeTutorial, _):
                     avatar.SetToSpawn();
-                    Eyes.OrNone()?.FocusOnPosition(QBGameControllerBase.SpawnRoleDataMediatorLocal.Position.Value + new Vector3(0, 2, 0)
+                    Eyes.OrNull()?.FocusOnPosition(QBGameControllerBase.SpawnRoleDataMediatorLocal.Position.Value + new Vector3(0, 2, 0)
                         + avatar.Transform.Forward, 0);
                     break;
             }
@@ -166,14 +172,17 @@ public sealed partial class QBBuildModeAvatarLocal
     }
 }
 
-/// <summary>Told with <see cref="EditorEvent.EditCubes"/>: the model that is changed.</summary>
+/// <summary>Sent with <see cref="EditorEvent.EditCubes"/>. Contains the edited model.</summary>
 public sealed record EditCubesSetupData(int FocusWoId);
 
-/// <summary>Told with <see cref="EditorEvent.CERoamUUI"/>: about where the builder flies, and what he sees first.</summary>
+/// <summary>
+/// Sent with <see cref="EditorEvent.CERoamUUI"/>. Contains the center of the area in which the builder flies, and the point to look at
+/// first.
+/// </summary>
 public sealed record CERoamUUISetupData(Vector3 CenterPos, Vector3 LookAtPosition);
 
-/// <summary>Told with <see cref="EditorEvent.CEEditBodyUUI"/>: the body that is changed.</summary>
+/// <summary>Sent with <see cref="EditorEvent.CEEditBodyUUI"/>. Contains the edited body.</summary>
 public sealed record CEEditBodyUUIData(int FocusWoId);
 
-/// <summary>Told with <see cref="EditorEvent.ESEditCubeTutorial"/>: the model on which one learns.</summary>
+/// <summary>Sent with <see cref="EditorEvent.ESEditCubeTutorial"/>. Contains the model used in the tutorial.</summary>
 public sealed record ESEditCubeTutorialData(int FocusWoId);

@@ -8,7 +8,7 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>The flying builder at this machine. He sees through the avatar's eyes, and not its body.</summary>
+/// <summary>The flying avatar of the local builder. Its body isn't visible to the builder.</summary>
 [Kind(WorldObjectType.BuildModeAvatar, FigureOf.ThisPlayer)]
 public sealed partial class QBBuildModeAvatarLocal(WorldObjectTable data, WorldObjectMap worldObjects)
     : QBBuildModeAvatar(data, worldObjects), ILocalObject, ISpawnRoleLocal
@@ -17,7 +17,7 @@ public sealed partial class QBBuildModeAvatarLocal(WorldObjectTable data, WorldO
     EditMode editMode = null!;
     LaserPointer laserPoint = null!;
 
-    /// <summary>Where it tells how it is; none while the player is somebody else.</summary>
+    /// <summary>Receives the avatar's state; null while the player has another avatar.</summary>
     SpawnRoleDataReceiver? spawnRoleDataReceiver;
 
     AvatarCamerasDesktopBuildMode Cameras => builder.AvatarCamerasDesktopBuildMode;
@@ -84,13 +84,13 @@ public sealed partial class QBBuildModeAvatarLocal(WorldObjectTable data, WorldO
 
     protected override Vector3 GetLookDirection() => Vector3.Normalize(MainCameraManager.Instance.FireDirection);
 
-    void HideEditCube() => laserPoint.OrNone()?.Object.SetActive(false);
+    void HideEditCube() => laserPoint.OrNull()?.Object.SetActive(false);
 
     void SetToSpawn()
     {
         if (QBGameControllerBase.WOCM.GetValidSpawnPoint() is not { } spawnPoint)
             return;
         (WorldPosition, WorldRotation) = (spawnPoint.WorldPosition, spawnPoint.WorldRotation);
-        MainCameraManager.Instance.CurrentCamera.OrNone()?.Reset();
+        MainCameraManager.Instance.CurrentCamera.OrNull()?.Reset();
     }
 }

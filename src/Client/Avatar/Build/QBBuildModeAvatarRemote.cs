@@ -5,14 +5,14 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Another builder. He is seen while he builds.</summary>
+/// <summary>The avatar of another builder. It is only visible while the player is building.</summary>
 [Kind(WorldObjectType.BuildModeAvatar)]
 public sealed class QBBuildModeAvatarRemote(WorldObjectTable data, WorldObjectMap worldObjects)
 : QBBuildModeAvatar(data, worldObjects), ISpawnRoleRemote
 {
     const float CullingRadius = 3.5f;
 
-    /// <summary>Metres from his feet to his middle, and from there to where his hat ends.</summary>
+    /// <summary>In meters: from the feet to the center of the body, and from there to the top of a hat.</summary>
     const float Middle = 1.2f, Reach = 1.7f;
 
     readonly DynamicCullingHandler cullingHandler = new(CullingRadius);
@@ -40,12 +40,12 @@ public sealed class QBBuildModeAvatarRemote(WorldObjectTable data, WorldObjectMa
         cullingHandler.ActivateCulling(SceneObject);
     }
 
-    /// <summary>Builders fly through each other: who is within him sees past him.</summary>
+    /// <summary>Hides the avatar while the camera is inside it, because builders fly through each other.</summary>
     public override void UpdateControllerLateUpdate()
     {
         base.UpdateControllerLateUpdate();
         bool isSeen = Vector3.Distance(MainCameraManager.Instance.Transform.Position, WorldPosition + new Vector3(0, Middle, 0)) > Reach;
-        if (Body?.SceneObject.OrNone() is { } body && body.ActiveSelf != isSeen)
+        if (Body?.SceneObject.OrNull() is { } body && body.ActiveSelf != isSeen)
             body.SetActive(isSeen);
     }
 

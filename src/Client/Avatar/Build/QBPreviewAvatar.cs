@@ -2,11 +2,11 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>A figure that nobody plays: it shows builders what a role looks like, and players get copies of it.</summary>
+/// <summary>An avatar without a player. It shows the look of a role, and players get copies of it.</summary>
 [Kind(WorldObjectType.PlayModeAvatar, FigureOf.Nobody)]
 public sealed class QBPreviewAvatar(WorldObjectTable data, WorldObjectMap worldObjects) : QBGroup(data, worldObjects)
 {
-    /// <summary>The object that describes the role.</summary>
+    /// <summary>Id of the object that defines the role.</summary>
     public int SpawnRoleCreatorId { private get; set; } = -1;
 
     public override QBWorldObjectClient Clone(int ownerActorNumber, int cloneGroupId, CloneBookkeeping cloneBookkeeping,

@@ -2,10 +2,10 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>What the editor wants of the builder's figure.</summary>
+/// <summary>Commands of the editor to the builder's avatar.</summary>
 public sealed class AvatarCommandsBuildModeManager
 {
-    /// <summary>A tool is taken up or laid aside; told with what it works on.</summary>
+    /// <summary>Raised when a tool is activated or deactivated, with the data it works on.</summary>
     public event Action<EditorEvent, object?>? OnEnterBuildStateEvent, OnExitBuildStateEvent;
 
     public event Action<Vector3, Quaternion>? OnSetSpawn;
@@ -18,14 +18,14 @@ public sealed class AvatarCommandsBuildModeManager
 
     public void ExitBuildStateEvent(EditorEvent state, object? data = null) => OnExitBuildStateEvent?.Invoke(state, data);
 
-    /// <summary>Puts the builder somewhere.</summary>
+    /// <summary>Moves the builder.</summary>
     public void SetSpawn(Vector3 position, Quaternion rotation) => OnSetSpawn?.Invoke(position, rotation);
 
-    /// <summary>He has tried his world out and builds again.</summary>
+    /// <summary>Called when the builder returns from a playtest.</summary>
     public void SetToEditMode() => OnSetToEditMode?.Invoke();
 }
 
-/// <summary>What the editor wants of the builder's pointer.</summary>
+/// <summary>Commands of the editor to the builder's pointer.</summary>
 public sealed class LaserCommandsManager
 {
     public event Action<bool>? OnLaserActiveChanged;
@@ -40,18 +40,18 @@ public sealed class LaserCommandsManager
 
     public void SetLaserActiveState(bool isActive) => OnLaserActiveChanged?.Invoke(isActive);
 
-    /// <param name="material">Of the cubes that are put down next.</param>
+    /// <param name="material">Material of the next cubes.</param>
     public void SetCurrentCubeMaterial(byte material) => OnCubeMaterialChanged?.Invoke(material);
 
     public void ChangeState(LaserPointerState state) => OnChangeState?.Invoke(state);
 
-    /// <param name="target">Where the pointer ends.</param>
+    /// <param name="target">End of the pointer's ray.</param>
     public void UpdatePosition(Vector3 target) => OnUpdatePosition?.Invoke(target);
 
     public void ActivateLaserForDuration(float seconds) => OnActivateLaserForDuration?.Invoke(seconds);
 }
 
-/// <summary>What a builder does with his pointer, as the others see it.</summary>
+/// <summary>The activity of a builder, as shown to other players.</summary>
 public enum LaserPointerState
 {
     Idle,

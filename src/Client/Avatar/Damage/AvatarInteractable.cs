@@ -9,19 +9,19 @@ using Pavuro.Network;
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// The player's own body as something that can be hurt. Whoever hits it, the harm is done here: this client says who killed its player.
+/// Applies damage to the local player's avatar. This client decides whether a hit has killed its player, and reports the killer.
 /// </summary>
 public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
 {
-    /// <summary>Touches that are harder than this, as the square of metres a second, are no safe standing.</summary>
-    const float HardestTouch = 1000;
+    /// <summary>Maximum squared speed of an impact, in meters per second, at which a position still counts as safe.</summary>
+    const float MaxSafeImpact = 1000;
 
-    /// <summary>Seconds after a hard touch in which no place counts as safe.</summary>
+    /// <summary>Seconds after a hard impact during which no position counts as safe.</summary>
     const float UnsafeTime = 1;
 
-    const float LeastHold = 0.35f, LeastFriction = 0.2f, SteepestNormal = 0.6f;
+    const float MinGrip = 0.35f, MinFriction = 0.2f, MinNormalY = 0.6f;
 
-    /// <summary>What a deadly fall does, whatever the body bears.</summary>
+    /// <summary>Damage of a deadly fall, which ignores all protection.</summary>
     const float DeadlyFall = 1000;
 
     readonly InteractableMaterialHitHandler materialHitHandler = new();
@@ -31,18 +31,18 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
     bool canWallJumpAnySurfaces;
     BoostController? boosts;
 
-    /// <summary>How much has reached the body (less than nothing heals), by whom, and how.</summary>
+    /// <summary>Raised with the amount that reached the body (negative for healing), the player who caused it, and the cause.</summary>
     public event Action<float, QBPlayer?, PlayerKilledByType>? OnDamageTaken;
 
-    /// <summary>The body stands safely where it is.</summary>
+    /// <summary>Raised when the avatar is at a safe position.</summary>
     public event Action? OnNewSafePosition;
 
     public event Action? OnShieldReplenished;
 
-    /// <summary>Who hurt or healed the player last; none after a few seconds.</summary>
+    /// <summary>The last damage or healing by a player; null after a few seconds.</summary>
     public DamageSource? LastDamageSource => lastDamageSource is { Outdated: false } ? lastDamageSource : null;
 
-    /// <summary>Right after the component was added.</summary>
+    /// <summary>Call it right after adding the component.</summary>
     public void Init(QBRuntimeDataVariable modifiers, QBRuntimeDataVariableT<float> health, QBRuntimeDataVariableT<int> maxHealth,
         QBRuntimeDataVariableClampedFloat shield, WorldObjectSkillDataManager skills)
     {
@@ -82,7 +82,7 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
         OnShieldReplenished?.Invoke();
     }
 
-    /// <summary>Whoever gives up right after he was hit was killed by that.</summary>
+    /// <summary>Counts a suicide right after a hit as a kill by that hit.</summary>
     public void DieFromRespawn(QBPlayer damageDealer, PlayerKilledByType damageType)
     {
         float previous = Health.Value;
@@ -103,7 +103,7 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
             base.AddModifier(type, id, additionalModifiers);
     }
 
-    /// <summary>Whatever the body touches does to it what its material does.</summary>
+    /// <summary>Applies the effects of the touched material.</summary>
     public void HandleMoveHit(QBControllerColliderHit moveHit)
     {
         var type = moveHit.Material.ModifierPackageType;
@@ -119,29 +119,29 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
 
     protected override void OnDestroy() => boosts?.UnSubscribeToBoostChanged(BoostType.PoisonResistPercentage, HandlePoisonResistBoost);
 
-    /// <summary>What moves by itself is somewhere else by the time the player comes back.</summary>
+    /// <summary>Moving platforms don't count as safe, because they will have moved by the time the player is revived.</summary>
     static bool IsGroundedSafely(in QBControllerColliderHit hit)
     {
-        bool isSoft = hit.ImpactVelocity.LengthSquared() < HardestTouch;
+        bool isSoft = hit.ImpactVelocity.LengthSquared() < MaxSafeImpact;
         if (!isSoft)
             QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value.SuppressSafeSpotSaving(UnsafeTime);
         float friction = hit.Material.PhysicalProperties.Friction;
-        return isSoft && friction > LeastFriction && hit.SlopeNormal.Y >= SteepestNormal && friction * hit.SlopeNormal.Y >= LeastHold
+        return isSoft && friction > MinFriction && hit.SlopeNormal.Y >= MinNormalY && friction * hit.SlopeNormal.Y >= MinGrip
             && !QBGameControllerBase.Game.Movers.ByCubeModel.ContainsKey(hit.Hit.WoId);
     }
 
     void HandlePoisonResistBoost() =>
         PoisonResist = boosts!.TryGetActiveBoost(BoostType.PoisonResistPercentage, out var boost) ? boost.Value / 100f : 0;
 
-    /// <summary>What the shield lets through.</summary>
+    /// <summary>Gets the damage that the shield doesn't absorb.</summary>
     float DamageShield(float amount)
     {
         if (amount <= 0)
             return amount;
-        float held = MathF.Min(amount, Shield.Value);
-        if (held > 0)
-            Shield.Value -= held;
-        return amount - held;
+        float absorbed = MathF.Min(amount, Shield.Value);
+        if (absorbed > 0)
+            Shield.Value -= absorbed;
+        return amount - absorbed;
     }
 
     void DieAlone(PlayerKilledByType cause)
@@ -160,10 +160,12 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
             ReportKill(QBGameControllerBase.LocalPlayer.ActorNr, damageType);
     }
 
-    /// <summary>The server counts it. The player reads of it, and so do the others, unless the world itself did it.</summary>
+    /// <summary>
+    /// Reports the kill to the server and notifies the player. Other players are notified too, unless the environment was the cause.
+    /// </summary>
     void ReportKill(int killer, PlayerKilledByType cause)
     {
-        // Nobody is to blame for what happens in the next life.
+        // The damage source must not count after the respawn.
         lastDamageSource = null;
         int victim = QBGameControllerBase.LocalPlayer.ActorNr;
         var requests = QBGameControllerBase.OperationRequests;
@@ -176,7 +178,7 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
     }
 }
 
-/// <summary>Who did something to the player, and when.</summary>
+/// <summary>The last player who damaged or healed the avatar, with the time.</summary>
 public sealed record DamageSource(QBPlayer Shooter, PlayerKilledByType DamageType, float Time)
 {
     public bool Outdated => Engine.Time.Now - Time > Lives.Blame;

@@ -2,13 +2,13 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Shields don't last: a moment after the last one they begin to fade.</summary>
+/// <summary>Makes shields decay shortly after the last one was added.</summary>
 public sealed class AvatarShieldDecay : Component
 {
     /// <summary>Seconds without decay after each new shield.</summary>
     const float DecayCooldown = 1;
 
-    /// <summary>Points a second, and the seconds between two steps.</summary>
+    /// <summary>Points per second, and the seconds between updates.</summary>
     const float DecayAmount = 15, UpdateValueCooldown = 0.5f;
 
     float decayTime, updateValueTime, accumulatedShieldDecay;

@@ -2,10 +2,10 @@ using Pavuro.Client.Physics;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Shows where a body touches a material that does something to it.</summary>
+/// <summary>Shows particles where a body touches a material that affects it.</summary>
 public sealed class InteractableMaterialHitHandler
 {
-    /// <summary>Metres by which the touches have to move before they are shown anew.</summary>
+    /// <summary>Minimum distance in meters between two contacts that are shown.</summary>
     const float DeadzoneDist = 1;
 
     readonly Dictionary<AvatarModifierPackageType, ParticleSystem> particles = [];
@@ -14,7 +14,7 @@ public sealed class InteractableMaterialHitHandler
     Vector3 prevPos;
 
     /// <param name="parent">The body.</param>
-    /// <param name="packages">What is seen for each type.</param>
+    /// <param name="packages">The effects to show, by modifier type.</param>
     public void Initialize(SceneObject parent, params ReadOnlySpan<MaterialHitPackage> packages)
     {
         foreach (var (type, template) in packages)
@@ -31,7 +31,7 @@ public sealed class InteractableMaterialHitHandler
         var type = hit.Material.ModifierPackageType;
         if (type != currentMoveHitParticleType)
         {
-            currentParticleSystem.OrNone()?.Stop();
+            currentParticleSystem.OrNull()?.Stop();
             (currentMoveHitParticleType, currentParticleSystem) = (type, particles.GetValueOrDefault(type));
             prevPos = new(float.PositiveInfinity);
         }
@@ -44,6 +44,6 @@ public sealed class InteractableMaterialHitHandler
     }
 }
 
-/// <summary>What is seen where a body touches a material that does this to it.</summary>
-/// <param name="ParticleTemplate">With a <see cref="ParticleSystem"/>.</param>
+/// <summary>The particles for contacts with materials that have this modifier.</summary>
+/// <param name="ParticleTemplate">Contains a <see cref="ParticleSystem"/>.</param>
 public readonly record struct MaterialHitPackage(AvatarModifierPackageType PackageType, SceneObject ParticleTemplate);

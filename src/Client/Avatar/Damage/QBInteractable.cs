@@ -6,12 +6,12 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// Something with health that belongs to the player at this machine. The packages that act on it are only here; the others hear of their
-/// types through the object's shared "modifiers".
+/// An object with health that belongs to the local player. Its active modifiers only exist on this client. Other clients receive their
+/// types through the runtime value "modifiers".
 /// </summary>
 public abstract class QBInteractable : QBInteractableBase
 {
-    /// <summary>How often each type that acts has been renewed; wraps around.</summary>
+    /// <summary>How often each active type has been renewed. Wraps around.</summary>
     readonly Dictionary<AvatarModifierPackageType, byte> renewals = [];
 
     QBRuntimeDataVariable runtimeDataModifiers = null!;
@@ -23,23 +23,23 @@ public abstract class QBInteractable : QBInteractableBase
 
     protected QBRuntimeDataVariableClampedFloat Shield { get; private set; } = null!;
 
-    /// <summary>The share of poison that does no harm.</summary>
+    /// <summary>Fraction of poison damage that is ignored.</summary>
     protected float PoisonResist { get; set; }
 
-    /// <summary>Right after the component was added.</summary>
+    /// <summary>Call it right after adding the component.</summary>
     public void Init(QBRuntimeDataVariable modifiers, QBRuntimeDataVariableT<float> health, QBRuntimeDataVariableClampedFloat shield)
     {
         (runtimeDataModifiers, Health, Shield) = (modifiers, health, shield);
         ModifierPackages.OnModifierExpired += package => RemoveModifier(package.AvatarModifierPackageType, package.Id);
     }
 
-    /// <summary>What comes back by itself in a second.</summary>
+    /// <summary>Sets the regeneration per second.</summary>
     public virtual void InitializeSetings(float healthRegeneration, float shieldRegeneration) =>
         (healthRegenerationPerSecond, shieldRegenerationPerSecond) = (healthRegeneration, shieldRegeneration);
 
     public virtual void RestoreShield(float amount) => Shield.Value += amount;
 
-    /// <summary>There is never a second package of a type, unless one that acts already wants to be renewed.</summary>
+    /// <summary>Adds a modifier. There is only one package of each type, which is renewed if its type allows that.</summary>
     public override void AddModifier(AvatarModifierPackageType type, int id,
         AvatarModifierPackage.AvatarModifier[]? additionalModifiers = null)
     {
@@ -80,31 +80,31 @@ public abstract class QBInteractable : QBInteractableBase
 
     public override void ClearModifiers() => ModifierPackages.ClearNonPersistantModifiers();
 
-    /// <summary>Team mates do no harm, and nobody does to who doesn't play.</summary>
+    /// <summary>Team mates can't cause damage, and players who aren't playing don't take any.</summary>
     protected bool IgnoreDamage(QBPlayer? dealer) => IsFriend(dealer) == true || !IsPlaying;
 
-    /// <summary>Opponents don't heal, nor is anybody healed who doesn't play.</summary>
+    /// <summary>Opponents can't heal, and players who aren't playing aren't healed.</summary>
     protected bool IgnoreHealing(QBPlayer? dealer) => IsFriend(dealer) == false || !IsPlaying;
 
     protected override void Update()
     {
         ModifierPackages.Update();
         foreach (var (id, damage) in ModifierPackages.ComputeModifierEffectGroupedById(AvatarModifierEffect.FlamerDamagePrSec, 0))
-            Suffer(damage, QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(id, out var shooter) ? shooter : null,
+            ApplyPerSecond(damage, QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(id, out var shooter) ? shooter : null,
                 PlayerKilledByType.FlameThrower);
-        Suffer(HandleModifierEffect(AvatarModifierEffect.EnvironmentDamagePrSec, 0), null, PlayerKilledByType.Environmental);
-        Suffer(HandleModifierEffect(AvatarModifierEffect.PoisonDamagePrSec, 0) * (1 - PoisonResist), null,
+        ApplyPerSecond(HandleModifierEffect(AvatarModifierEffect.EnvironmentDamagePrSec, 0), null, PlayerKilledByType.Environmental);
+        ApplyPerSecond(HandleModifierEffect(AvatarModifierEffect.PoisonDamagePrSec, 0) * (1 - PoisonResist), null,
             PlayerKilledByType.Environmental);
-        Suffer(-healthRegenerationPerSecond, null, PlayerKilledByType.None);
+        ApplyPerSecond(-healthRegenerationPerSecond, null, PlayerKilledByType.None);
         if (shieldRegenerationPerSecond != 0)
             RestoreShield(shieldRegenerationPerSecond * Time.Delta);
     }
 
-    /// <summary>Who still runs about when a round is over can't be hurt any more.</summary>
+    /// <summary>Players who still move after the end of a round can't take damage.</summary>
     static bool IsPlaying => QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Playing)
         && QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState != QBGameStateType.RoundEnded;
 
-    /// <summary>Whether another player is on the object's side; none where sides don't matter.</summary>
+    /// <summary>Whether another player is on the same team; null if teams don't matter.</summary>
     bool? IsFriend(QBPlayer? other)
     {
         var teams = QBGameControllerBase.Game.TeamManager;
@@ -114,7 +114,7 @@ public abstract class QBInteractable : QBInteractableBase
         return team == QBTeam.None ? null : team == other.Team;
     }
 
-    void Suffer(float damagePerSecond, QBPlayer? dealer, PlayerKilledByType cause)
+    void ApplyPerSecond(float damagePerSecond, QBPlayer? dealer, PlayerKilledByType cause)
     {
         float damage = damagePerSecond * Time.Delta;
         if (damage != 0)
@@ -125,7 +125,7 @@ public abstract class QBInteractable : QBInteractableBase
     {
         if (!renewals.Remove(type))
             return;
-        // Whoever has caused it: what nobody sees any more may not act on.
+        // Remove it regardless of who caused it, because a modifier that isn't shown must have no effect.
         ModifierPackages.RemoveModifier(type);
         ShareModifiers();
     }

@@ -4,16 +4,16 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// What can be hurt, and changed for a while. Whoever moves, bounces or is hit asks it for the values that hold now. Nothing lasts on it
-/// unless its kind keeps modifiers.
+/// An object that can take damage and have temporary modifiers. Other code queries it for values such as the current speed. Modifiers have
+/// no lasting effect unless a subclass stores them.
 /// </summary>
 public abstract class QBInteractableBase : QBComponent
 {
-    /// <param name="amount">Less than nothing heals.</param>
-    /// <param name="damageDealer">None when nobody in particular did it.</param>
+    /// <param name="amount">Negative amounts heal.</param>
+    /// <param name="damageDealer">Null if no player caused it.</param>
     public abstract void TakeDamage(float amount, QBPlayer? damageDealer, PlayerKilledByType damageType);
 
-    /// <param name="id">The actor who did it; -1 for nobody.</param>
+    /// <param name="id">Actor number of the player who caused it; -1 for none.</param>
     public virtual void AddModifier(AvatarModifierPackageType type, int id,
         AvatarModifierPackage.AvatarModifier[]? additionalModifiers = null)
     {
@@ -27,7 +27,7 @@ public abstract class QBInteractableBase : QBComponent
 
     public virtual bool HasModifierEffect(AvatarModifierEffect effect) => false;
 
-    /// <summary>A value as the modifiers that act now make it.</summary>
+    /// <summary>Applies the active modifiers to a value.</summary>
     public virtual float HandleModifierEffect(AvatarModifierEffect effect, float baseValue) => baseValue;
 
     public virtual void ClearModifiers()

@@ -2,10 +2,12 @@ using Pavuro.Client.Cameras;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Full speed in every direction. For the editor of figures.</summary>
+/// <summary>Moves at full speed in every direction. Used by the avatar editor.</summary>
 public class AvatarInputController : IAvatarInputController
 {
-    /// <summary>Square of the speed below which a body stands still: who shoots then turns, who aims doesn't.</summary>
+    /// <summary>
+    /// Squared speed below which an avatar counts as standing. It then turns to the view when it shoots, but not when it only aims.
+    /// </summary>
     protected const float Standing = 0.01f;
 
     const float Walking = 0.001f;
@@ -27,13 +29,13 @@ public class AvatarInputController : IAvatarInputController
         Turn(Direction, didShoot && speed < Standing || (inGunMode || forceRotateToCamDirection) && speed > Walking);
     }
 
-    /// <summary>Where a direction on the screen leads to in the world, on the level.</summary>
+    /// <summary>Converts a direction on the screen to a horizontal direction in the world.</summary>
     protected static Vector3 SeenBy(Vector3 direction) =>
         direction == Vector3.Zero ? direction : Vectors.Normalize(View.DirectionToWorld(direction) with { Y = 0 });
 
     /// <summary>
-    /// Turns to where the player looks, or to where the avatar goes. Who stands keeps his facing, so that his player can look at him from
-    /// all sides.
+    /// Turns to where the player looks or where the avatar goes. A standing avatar doesn't turn, so that the player can look at it from all
+    /// sides.
     /// </summary>
     protected void Turn(Vector3 direction, bool toView)
     {

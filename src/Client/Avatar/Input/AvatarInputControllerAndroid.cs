@@ -2,7 +2,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>As fast as the stick is tilted, and drawn to straight ways: nobody holds a stick exactly.</summary>
+/// <summary>Moves as fast as the stick is tilted, and snaps to straight directions, because sticks are imprecise.</summary>
 public sealed class AvatarInputControllerAndroid : AvatarInputController
 {
     static readonly Vector3[] straightWays = [Vector3.UnitZ, -Vector3.UnitX, Vector3.UnitX, -Vector3.UnitZ];

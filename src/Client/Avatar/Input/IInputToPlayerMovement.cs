@@ -1,8 +1,8 @@
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// Where the player wants to go. Asked in every frame and in every fixed step; what was pressed in a frame between two fixed steps
-/// still reaches the next one.
+/// The player's movement input. Updated every frame and every fixed step. Input from a frame between two fixed steps still reaches the next
+/// step.
 /// </summary>
 public interface IInputToPlayerMovement
 {

@@ -1,16 +1,16 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Something that the player steers. What he has left goes on without his input.</summary>
+/// <summary>An object that the player controls. It continues without input after the player has left it.</summary>
 public interface ILocalObject
 {
-    /// <summary>Of the world object.</summary>
+    /// <summary>Id of the world object.</summary>
     int Id { get; }
 
-    /// <summary>Once a frame.</summary>
-    /// <returns>What is left for whatever carries this.</returns>
+    /// <summary>Called once a frame.</summary>
+    /// <returns>The remaining input for the object that carries this one.</returns>
     InputToInGameAction? Update(InputToInGameAction? interactionMap);
 
-    /// <summary>In every fixed step.</summary>
+    /// <summary>Called in every fixed step.</summary>
     /// <inheritdoc cref="Update"/>
     IInputToPlayerMovement? FixedUpdate(IInputToPlayerMovement? movementMap);
 }

@@ -4,23 +4,23 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// What the player does with hands and items in this frame. Fire lasts while its control is held; the others come when theirs is let go.
+/// The player's actions with hands and items in this frame. Fire is set while its control is held, the others when theirs is released.
 /// </summary>
 public sealed class InputToInGameAction
 {
     public bool Use { get; private set; }
 
-    /// <summary>Cleared by whoever has fired already.</summary>
+    /// <summary>Cleared when an item has already fired.</summary>
     public bool Fire { get; set; }
 
     public bool Drop { get; private set; }
 
     public bool Holster { get; private set; }
 
-    /// <summary>Set by a seat that has handled fire and drop itself.</summary>
+    /// <summary>Set by seats that have already handled fire and drop.</summary>
     public bool IgnorePickupOwner { get; set; }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Call it once a frame.</summary>
     public void HandleInputState()
     {
         Use = Fire = Drop = Holster = IgnorePickupOwner = false;

@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Movement by keys in play, where the lobby stops it too.</summary>
+/// <summary>Keyboard movement in play mode, which the lobby also blocks.</summary>
 public sealed class InputToPlayerMovement : InputToPlayerMovementAvatarEdit
 {
     protected override bool IsSilent => base.IsSilent || QBGameControllerBase.PlayModeUI is { InLobbyState: true };

@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Movement by stick: the axes "Horizontal" and "Vertical", and the jump button.</summary>
+/// <summary>Movement with a stick: the axes "Horizontal" and "Vertical", and the jump button.</summary>
 public sealed class InputToPlayerMovementAndroid : IInputToPlayerMovement
 {
     bool jump, jumpFrameUpdate;
@@ -16,7 +16,7 @@ public sealed class InputToPlayerMovementAndroid : IInputToPlayerMovement
     {
         if (QBInputWrapper.IsInGameInputSuppressed || QBGameControllerBase.PlayModeUI is { InLobbyState: true })
         {
-            // Without this the avatar would run on behind the menu.
+            // Otherwise the avatar would keep running while a menu is open.
             Direction = Vector3.Zero;
             jump = jumpFrameUpdate = false;
             return;

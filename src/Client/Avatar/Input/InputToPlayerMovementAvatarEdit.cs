@@ -1,11 +1,11 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Movement by keys.</summary>
+/// <summary>Keyboard movement.</summary>
 public class InputToPlayerMovementAvatarEdit : IInputToPlayerMovement
 {
     MovementMapFlags frameUpdateMovementMapState, movementMapState;
 
-    /// <summary>Longer than 1 when it goes askew.</summary>
+    /// <summary>Longer than 1 for diagonal movement.</summary>
     public Vector3 Direction => new(
         Part(MovementMapFlags.Right) - Part(MovementMapFlags.Left), 0, Part(MovementMapFlags.Forward) - Part(MovementMapFlags.Back));
 

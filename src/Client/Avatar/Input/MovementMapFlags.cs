@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Controls of movement that are held.</summary>
+/// <summary>Movement controls that are held.</summary>
 [Flags]
 public enum MovementMapFlags
 {

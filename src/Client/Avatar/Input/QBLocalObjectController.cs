@@ -4,7 +4,7 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// Reads what the player wants and hands it to what he steers: at the bottom of a stack his avatar, above it the vehicle that he drives.
+/// Reads the player's input and passes it to the controlled objects: a stack with the avatar at the bottom and its vehicles above.
 /// </summary>
 [OnlyInSessions("game.Find<QBLocalObjectController>()")]
 public sealed class QBLocalObjectController : IUpdatecontrollerSubscriberUpdate, IUpdatecontrollerSubscriberFixedUpdate
@@ -12,7 +12,7 @@ public sealed class QBLocalObjectController : IUpdatecontrollerSubscriberUpdate,
     readonly QBWorldObjectClientManagerNetwork worldObjects;
     readonly IInputToPlayerMovement movementMap;
 
-    /// <summary>The first place is the avatar's.</summary>
+    /// <summary>The first element is reserved for the avatar.</summary>
     readonly List<ILocalObject> localControlledStack = [new AvatarLocalObjectPlaceHolder()];
 
     readonly List<ILocalObject> pass = [];
@@ -21,31 +21,31 @@ public sealed class QBLocalObjectController : IUpdatecontrollerSubscriberUpdate,
     public QBLocalObjectController(QBWorldObjectClientManagerNetwork worldObjects)
     {
         this.worldObjects = worldObjects;
-        bool hasStick = TemplatePool.Instance.OrNone()?.FindTemplate(typeof(QBAvatarLocal))
-            .OrNone()?.Get<AvatarLocal>() is { HasStick: true };
+        bool hasStick = TemplatePool.Instance.OrNull()?.FindTemplate(typeof(QBAvatarLocal))
+            .OrNull()?.Get<AvatarLocal>() is { HasStick: true };
         movementMap = QBGameControllerBase.GameMode == QBGameMode.CharacterEditor ? new InputToPlayerMovementAvatarEdit()
             : hasStick ? new InputToPlayerMovementAndroid() : new InputToPlayerMovement();
         UpdateController.AddUpdateObject(this, UpdatePriority.PRE_UPDATEBUCKET_10);
         UpdateController.AddFixedUpdateObject(this, UpdatePriority.PRE_UPDATEBUCKET_10);
     }
 
-    /// <summary>The player waits for a seat: until the answer comes his avatar begins nothing else.</summary>
+    /// <summary>Whether the player is waiting for the response to a seat request. The avatar can't start anything else meanwhile.</summary>
     public bool IsEnteringVehicle { get; set; }
 
-    /// <summary>What the player steers himself.</summary>
+    /// <summary>The object that the player controls directly.</summary>
     public QBWorldObjectClient? CurrentWorldObject => worldObjects.GetWorldObjectClient(localControlledStack[^1].Id);
 
-    /// <summary>The avatar, and what lies above it.</summary>
+    /// <summary>Ids of the avatar and the objects above it on the stack.</summary>
     public IEnumerable<int> SteeredIds => localControlledStack.Select(controlled => controlled.Id);
 
     public void SetAvatarLocalObject(ILocalObject avatar) => localControlledStack[0] = avatar;
 
     public void RemoveAvatarLocalObject() => localControlledStack[0] = new AvatarLocalObjectPlaceHolder();
 
-    /// <summary>The player drives this from now on.</summary>
+    /// <summary>Call it when the player starts to control a vehicle.</summary>
     public void Push(ILocalObject vehicle) => localControlledStack.Add(vehicle);
 
-    /// <summary>He drives it no longer. Null when he is on foot.</summary>
+    /// <summary>Removes the current vehicle. Returns null if the player isn't in one.</summary>
     public ILocalObject? Pop()
     {
         if (localControlledStack is not [_, .., var vehicle])
@@ -60,7 +60,7 @@ public sealed class QBLocalObjectController : IUpdatecontrollerSubscriberUpdate,
             return;
         movementMap.HandleInputState(fromFrameUpdate: true);
         interactionInput.HandleInputState();
-        // Who comes or goes meanwhile counts from the next frame on.
+        // Objects that are added or removed meanwhile count from the next frame on.
         pass.Clear();
         pass.AddRange(localControlledStack);
         foreach (var controlled in pass)
@@ -78,7 +78,7 @@ public sealed class QBLocalObjectController : IUpdatecontrollerSubscriberUpdate,
             controlled.FixedUpdate(movementMap);
     }
 
-    /// <summary>Stands in the avatar's place while there is no active one.</summary>
+    /// <summary>Used while there is no active avatar.</summary>
     sealed class AvatarLocalObjectPlaceHolder : ILocalObject
     {
         public int Id => 0;

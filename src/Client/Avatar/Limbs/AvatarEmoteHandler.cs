@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>What a figure can say without words. Players tell each other the numbers.</summary>
+/// <summary>Gestures of an avatar. Players send these numbers.</summary>
 public enum EmoteTypes : byte
 {
     None = 0,
@@ -10,7 +10,7 @@ public enum EmoteTypes : byte
 }
 
 /// <summary>
-/// The emotes of one figure, one at a time: each swings its limbs to and fro for a while, and lets neither look nor pointing interfere.
+/// Plays the emotes of one avatar, one at a time. An emote swings limbs back and forth for a while, and overrides looking and pointing.
 /// </summary>
 public sealed class AvatarEmoteHandler
 {
@@ -30,13 +30,13 @@ public sealed class AvatarEmoteHandler
         };
     }
 
-    /// <summary>Told the one that runs from now on, or none when it has ended.</summary>
+    /// <summary>Raised with the started emote, or None when it has ended.</summary>
     public event Action<EmoteTypes>? OnEmoteUpdate;
 
-    /// <summary>Seconds that it takes.</summary>
+    /// <summary>Duration in seconds.</summary>
     public float GetLifeTime(EmoteTypes type) => emotes[type].LifeTime;
 
-    /// <summary>A figure that isn't there says nothing.</summary>
+    /// <summary>Inactive avatars play no emotes.</summary>
     public void SetIsActive(bool isActive)
     {
         this.isActive = isActive;
@@ -44,7 +44,7 @@ public sealed class AvatarEmoteHandler
             Stop();
     }
 
-    /// <summary>Starts one unless something as important runs.</summary>
+    /// <summary>Starts an emote unless one with the same or a higher priority is playing.</summary>
     public bool TryStartEmote(EmoteTypes type)
     {
         if (!isActive || !emotes.TryGetValue(type, out var emote) || running is not null && running.Priority >= emote.Priority)
@@ -84,15 +84,15 @@ public sealed class AvatarEmoteHandler
         foreach (var limb in emote.Limbs)
         {
             (limb.IsEventControllingLimb, limb.InterpolationSpeed) = (false, LimbController.UsualSpeed);
-            // The head is asked for by the look again at once, the arms by nobody.
+            // Looking takes over the head immediately. The arms have no other input.
             limb.StopRotating();
         }
         OnEmoteUpdate?.Invoke(EmoteTypes.None);
     }
 
-    /// <param name="Priority">Only something higher interrupts it.</param>
-    /// <param name="LifeTime">Seconds.</param>
-    /// <param name="GetTarget">Where a limb swings, by turns.</param>
+    /// <param name="Priority">Can only be interrupted by a higher priority.</param>
+    /// <param name="LifeTime">In seconds.</param>
+    /// <param name="GetTarget">Gets the alternating target rotations of a limb.</param>
     sealed record Emote(EmoteTypes Type, int Priority, float LifeTime, int Swings, LimbController[] Limbs,
         Func<LimbController, bool, (float Yaw, float Pitch)> GetTarget);
 }

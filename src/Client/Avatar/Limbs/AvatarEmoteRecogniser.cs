@@ -1,22 +1,22 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Sees when the view is swung to and fro on purpose: often enough, and soon enough.</summary>
+/// <summary>Detects when the player deliberately swings the view back and forth.</summary>
 /// <param name="startsPositive">Whether the first swing goes to the right or down.</param>
 public sealed class AvatarEmoteRecogniser(bool startsPositive)
 {
-    /// <summary>Degrees that a swing has at least, and how many of them it takes.</summary>
+    /// <summary>Minimum degrees of a swing, and the number of swings required.</summary>
     const float AngleSensitivity = 10;
     const int RecognitionsBeforeEvent = 4;
 
-    /// <summary>Seconds from the first swing to the last.</summary>
+    /// <summary>Maximum seconds from the first swing to the last.</summary>
     const float ResetInterval = 2;
 
     int count;
     float turningPoint, secondsLeft;
 
-    /// <summary>In every frame; true when the gesture is complete.</summary>
-    /// <param name="angle">Of the view, in degrees.</param>
-    /// <param name="isActive">Otherwise it watches without counting.</param>
+    /// <summary>Call it every frame. Returns true when the gesture is complete.</summary>
+    /// <param name="angle">Angle of the view in degrees.</param>
+    /// <param name="isActive">If false, the angle is tracked, but swings don't count.</param>
     public bool HandleNewAngle(float angle, bool isActive = true)
     {
         if (!isActive || count > 0 && (secondsLeft -= Time.Delta) <= 0)

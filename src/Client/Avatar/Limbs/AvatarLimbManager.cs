@@ -1,28 +1,27 @@
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// Lets a figure look, lean, point and say something without words. Where it looks and points the derived classes know: from the player
-/// at this machine, or from what another one tells.
+/// Makes an avatar look, lean, point and play emotes. Subclasses get the directions from the local player or from another client.
 /// </summary>
 public abstract class AvatarLimbManager
 {
     const string Idle = "Idle";
 
-    /// <summary>Seconds without a change of view after which the head moves as somebody's who has nothing to do.</summary>
+    /// <summary>Seconds without a change of view until the head returns to the idle animation.</summary>
     const float IdleDelay = 2;
 
-    /// <summary>Degrees in a frame from which on the body was turned, and didn't turn.</summary>
+    /// <summary>Degrees per frame above which the body was rotated by other code instead of turning.</summary>
     const float MaxYawAllowed = 30;
 
-    /// <summary>Degrees to the left up to which the right arm points; the left one would hide the view.</summary>
+    /// <summary>Degrees to the left up to which the right arm is used. The left one would block the view.</summary>
     const float RightArmReach = 20;
 
     readonly Transform avatar;
     float idleTime, previousYaw;
     Vector3 previousLookDirection;
 
-    /// <param name="avatar">Its forward is that of the body.</param>
-    /// <param name="enabledChangeHandler">None for a figure that is always there.</param>
+    /// <param name="avatar">Its forward direction is that of the body.</param>
+    /// <param name="enabledChangeHandler">Null for avatars that are always active.</param>
     protected AvatarLimbManager(Transform avatar, QBBodyObject body, AvatarEnabledChangeHandler? enabledChangeHandler)
     {
         this.avatar = avatar;
@@ -36,14 +35,14 @@ public abstract class AvatarLimbManager
             else
                 OnEmoteStart?.Invoke(emote.ToString());
         };
-        enabledChangeHandler.OrNone()?.OnEnabled += () => SetIsActive(true);
-        enabledChangeHandler.OrNone()?.OnDisabled += () => SetIsActive(false);
+        enabledChangeHandler.OrNull()?.OnEnabled += () => SetIsActive(true);
+        enabledChangeHandler.OrNull()?.OnDisabled += () => SetIsActive(false);
     }
 
-    /// <summary>The body was turned at once.</summary>
+    /// <summary>Raised when the body was rotated abruptly.</summary>
     public event Action? OnAvatarRotate;
 
-    /// <summary>Told the name of the emote.</summary>
+    /// <summary>Raised with the name of the emote.</summary>
     public event Action<string>? OnEmoteStart;
 
     public TrunkMotion Trunk { get; }
@@ -52,25 +51,25 @@ public abstract class AvatarLimbManager
 
     protected LimbRotator Limbs { get; }
 
-    /// <summary>Whether the figure is there at all.</summary>
+    /// <summary>Whether the avatar is active.</summary>
     protected bool IsActive { get; private set; } = true;
 
-    /// <summary>Where its owner looks, as seen from the body.</summary>
+    /// <summary>Where the player looks, relative to the body.</summary>
     protected Vector3 LocalLookDirection { get; private set; }
 
-    /// <summary>Whether the limbs follow, or only move as the body does.</summary>
+    /// <summary>Whether the limbs follow the view, or only play the body's animation.</summary>
     public void SetLimbRotatorActivity(bool isActive) => Limbs.IsActive = isActive;
 
-    /// <summary>The arms hold something that way, whatever the body does. For null they sink.</summary>
-    /// <param name="withBoth">Otherwise the right one does it alone.</param>
+    /// <summary>Makes the arms hold an item in a direction, whatever the body does. Null lowers them.</summary>
+    /// <param name="withBoth">Whether both arms hold the item, or only the right one.</param>
     public void Hold(Vector3? direction, bool withBoth)
     {
         Hold(Limbs.RightArm, direction);
         Hold(Limbs.LeftArm, withBoth ? direction : null);
     }
 
-    /// <summary>Late in every frame, when the movements have posed the bones.</summary>
-    /// <param name="lookDirection">In the world, of length 1.</param>
+    /// <summary>Call it in the late update, after the animation has posed the bones.</summary>
+    /// <param name="lookDirection">In world space, with length 1.</param>
     public void UpdateLimbRotations(Vector3 lookDirection)
     {
         LocalLookDirection = avatar.DirectionToLocal(lookDirection);
@@ -102,17 +101,17 @@ public abstract class AvatarLimbManager
 
     public abstract void StartEmote(EmoteTypes type);
 
-    /// <summary>Points where the player looks, for a moment.</summary>
+    /// <summary>Briefly points where the player looks.</summary>
     public virtual void StartPointing()
     {
     }
 
-    /// <summary>Asks <see cref="Look"/> for it, in every frame.</summary>
+    /// <summary>Called every frame. Must call <see cref="Look"/>.</summary>
     protected abstract void UpdateLook();
 
     protected abstract void UpdatePointing();
 
-    /// <summary>Before the emotes go on.</summary>
+    /// <summary>Called before the emotes are updated.</summary>
     protected virtual void UpdateView()
     {
     }
@@ -133,10 +132,10 @@ public abstract class AvatarLimbManager
         Limbs.Head.StopBlendingWithAnimation(Idle);
     }
 
-    /// <summary>Trunk and head share the way up and down; the more it looks aside, the less they bend.</summary>
+    /// <summary>Distributes the pitch to torso and head. They bend less the further the avatar looks to the side.</summary>
     /// <param name="yaw">Degrees to the right, up to 90.</param>
-    /// <param name="pitch">Degrees down.</param>
-    /// <param name="leans">Whether it bends at all: not for what lies behind it.</param>
+    /// <param name="pitch">Degrees downwards.</param>
+    /// <param name="leans">Whether the torso bends at all. False for targets behind the avatar.</param>
     protected void Look(float yaw, float pitch, bool leans)
     {
         float aside = leans ? MathF.Abs(yaw) / 90 : 1;
@@ -155,8 +154,8 @@ public abstract class AvatarLimbManager
         arm.IsHolding = direction is not null;
     }
 
-    /// <summary>With the arm on that side.</summary>
-    /// <param name="seconds">Until it lets the arm sink; 0 for never.</param>
+    /// <summary>Points with the arm on that side.</summary>
+    /// <param name="seconds">Seconds until the arm is lowered; 0 for never.</param>
     protected void Point(float yaw, float pitch, float seconds)
     {
         var (pointing, resting) = yaw > -RightArmReach ? (Limbs.RightArm, Limbs.LeftArm) : (Limbs.LeftArm, Limbs.RightArm);

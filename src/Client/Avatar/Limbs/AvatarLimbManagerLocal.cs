@@ -5,42 +5,42 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// Lets the figure of the player at this machine look where he does, point, and express what he says with the camera: shaking and nodding
-/// it does the same for the head, and shaking it while he points waves. Others hear of all that.
+/// Makes the local player's avatar look where the player looks, point, and play emotes. Shaking or nodding with the camera does the same
+/// with the avatar's head, and shaking while pointing waves. Other players receive all of this.
 /// </summary>
 public sealed class AvatarLimbManagerLocal : AvatarLimbManager
 {
     const float MaxYaw = 90, MaxPitch = 45, MaxPointPitch = 90;
 
-    /// <summary>Degrees to each side beyond which the figure would have to look behind itself.</summary>
+    /// <summary>Degrees to each side beyond which the avatar looks straight ahead instead.</summary>
     const float YawDeadzone = 135;
 
-    /// <summary>Degrees by which the camera looks down on the figure without its looking down.</summary>
+    /// <summary>Degrees that the camera can look down before the avatar does too.</summary>
     const float CameraPitchOffset = 25;
 
-    /// <summary>An arm points a little past the target, so that it doesn't hide it; in degrees.</summary>
+    /// <summary>Degrees by which an arm points past the target, so that it doesn't cover it.</summary>
     const float RightArmOffset = 20, LeftArmOffset = -30;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     const float PointingDuration = 0.8f, HeadMessageInterval = 1;
 
     static readonly (ChatCommand Command, EmoteTypes Emote)[] chatCommands =
         [(ChatCommand.StartShake, EmoteTypes.Shake), (ChatCommand.StartNod, EmoteTypes.Nod), (ChatCommand.StartWave, EmoteTypes.Wave)];
 
-    readonly LimbRotationRuntimeData told;
+    readonly LimbRotationRuntimeData data;
     readonly AvatarEmoteRecogniser wave = new(startsPositive: true), shake = new(startsPositive: true), nod = new(startsPositive: false);
     readonly Action[] chatCallbacks;
     Vector3 pointingDirection, lastLookDirection;
     float pointingTime, pointYaw, headMessageCooldown, pointMessageCooldown;
-    bool hasTurnedHead, hasToldPointing;
+    bool hasTurnedHead, hasSentPointing;
 
-    /// <param name="told">Where the others read it.</param>
+    /// <param name="data">Runtime values that other clients read.</param>
     public AvatarLimbManagerLocal(Transform avatar, QBBodyObject body, AvatarEnabledChangeHandler? enabledChangeHandler,
-        LimbRotationRuntimeData told)
+        LimbRotationRuntimeData data)
         : base(avatar, body, enabledChangeHandler)
     {
-        this.told = told;
-        Emotes.OnEmoteUpdate += emote => told.Emote.Value = (int)emote;
+        this.data = data;
+        Emotes.OnEmoteUpdate += emote => data.Emote.Value = (int)emote;
         OnAvatarRotate += () =>
         {
             wave.ResetRecognition();
@@ -55,7 +55,7 @@ public sealed class AvatarLimbManagerLocal : AvatarLimbManager
 
     bool IsPointing => pointingTime > 0;
 
-    /// <summary>The figure is no more: nobody speaks for it.</summary>
+    /// <summary>Unregisters the chat commands.</summary>
     public void Destroy()
     {
         for (int i = 0; i < chatCommands.Length; i++)
@@ -63,7 +63,7 @@ public sealed class AvatarLimbManagerLocal : AvatarLimbManager
                 ChatCommandManager.GetChatCommandCallback(chatCommands[i].Command) - chatCallbacks[i]);
     }
 
-    /// <summary>While it lasts the others hear nothing else of those limbs.</summary>
+    /// <summary>Sends nothing else about the emote's limbs while it is playing.</summary>
     public override void StartEmote(EmoteTypes type)
     {
         if (!Emotes.TryStartEmote(type))
@@ -85,7 +85,7 @@ public sealed class AvatarLimbManagerLocal : AvatarLimbManager
 
     protected override void UpdateView()
     {
-        if (MainCameraManager.Instance.OrNone() is not { } view)
+        if (MainCameraManager.Instance.OrNull() is not { } view)
             return;
         var angles = view.Transform.Angles;
         if (wave.HandleNewAngle(angles.Y, IsPointing))
@@ -106,7 +106,7 @@ public sealed class AvatarLimbManagerLocal : AvatarLimbManager
         headMessageCooldown -= Time.Delta;
         if (hasTurnedHead && headMessageCooldown <= 0)
         {
-            Tell(told.HeadRotationYaw, told.HeadRotationPitch, yaw, pitch);
+            Send(data.HeadRotationYaw, data.HeadRotationPitch, yaw, pitch);
             headMessageCooldown = HeadMessageInterval;
             hasTurnedHead = false;
         }
@@ -118,21 +118,21 @@ public sealed class AvatarLimbManagerLocal : AvatarLimbManager
         lastLookDirection = LocalLookDirection;
         if (!IsPointing)
         {
-            if (hasToldPointing)
-                Tell(told.PointRotationYaw, told.PointRotationPitch, 0, 0);
-            hasToldPointing = false;
+            if (hasSentPointing)
+                Send(data.PointRotationYaw, data.PointRotationPitch, 0, 0);
+            hasSentPointing = false;
             return;
         }
         float yaw = MathFunctions.SignedYawFromLocalDirection(pointingDirection);
         bool isInReach = MathF.Abs(yaw) <= YawDeadzone;
         float pitch = Math.Clamp(MathFunctions.PitchFromLocalDirection(pointingDirection), -MaxPointPitch, MaxPointPitch);
-        // The arm that points goes on as long as it can.
+        // The arm that points is only changed when it can't reach the target.
         pointYaw = Math.Clamp(yaw, -MaxYaw, MaxYaw) + (pointYaw > -RightArmOffset ? RightArmOffset : LeftArmOffset);
         pointMessageCooldown -= Time.Delta;
         if (pointMessageCooldown <= 0)
         {
-            Tell(told.PointRotationYaw, told.PointRotationPitch, isInReach ? pointYaw : 0, isInReach ? pitch : 0);
-            (pointMessageCooldown, hasToldPointing) = (PointingDuration, true);
+            Send(data.PointRotationYaw, data.PointRotationPitch, isInReach ? pointYaw : 0, isInReach ? pitch : 0);
+            (pointMessageCooldown, hasSentPointing) = (PointingDuration, true);
         }
         if (isInReach)
             Point(pointYaw, pitch, pointingTime);
@@ -141,7 +141,7 @@ public sealed class AvatarLimbManagerLocal : AvatarLimbManager
         pointingTime -= Time.Delta;
     }
 
-    static void Tell(QBRuntimeDataVariable yawVariable, QBRuntimeDataVariable pitchVariable, float yaw, float pitch)
+    static void Send(QBRuntimeDataVariable yawVariable, QBRuntimeDataVariable pitchVariable, float yaw, float pitch)
     {
         yawVariable.Set(MathFunctions.NormalizeAngle(yaw));
         pitchVariable.Set(MathFunctions.NormalizeAngle(pitch));

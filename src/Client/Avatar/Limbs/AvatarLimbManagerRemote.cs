@@ -1,27 +1,27 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Lets another player's figure look, point and express itself as he tells.</summary>
+/// <summary>Makes another player's avatar look, point and play emotes.</summary>
 public sealed class AvatarLimbManagerRemote : AvatarLimbManager
 {
     const float MaxYaw = 90, MaxPitch = 45;
 
     (float Yaw, float Pitch) head, pointing;
 
-    /// <param name="told">What its owner shares; nothing for a figure without one.</param>
+    /// <param name="data">Runtime values sent by the avatar's owner; null for avatars without one.</param>
     public AvatarLimbManagerRemote(Transform avatar, QBBodyObject body, AvatarEnabledChangeHandler? enabledChangeHandler,
-        LimbRotationRuntimeData? told)
+        LimbRotationRuntimeData? data)
         : base(avatar, body, enabledChangeHandler)
     {
-        if (told is null)
+        if (data is null)
             return;
-        told.HeadRotationYaw.OnChange += yaw => UpdateHeadRotationRemotely((float)yaw!, head.Pitch);
-        told.HeadRotationPitch.OnChange += pitch => UpdateHeadRotationRemotely(head.Yaw, (float)pitch!);
-        told.PointRotationYaw.OnChange += yaw => UpdatePointingRemotely((float)yaw!, pointing.Pitch);
-        told.PointRotationPitch.OnChange += pitch => UpdatePointingRemotely(pointing.Yaw, (float)pitch!);
-        told.Emote.OnChange += emote => StartEmote((EmoteTypes)(int)emote!);
+        data.HeadRotationYaw.OnChange += yaw => UpdateHeadRotationRemotely((float)yaw!, head.Pitch);
+        data.HeadRotationPitch.OnChange += pitch => UpdateHeadRotationRemotely(head.Yaw, (float)pitch!);
+        data.PointRotationYaw.OnChange += yaw => UpdatePointingRemotely((float)yaw!, pointing.Pitch);
+        data.PointRotationPitch.OnChange += pitch => UpdatePointingRemotely(pointing.Yaw, (float)pitch!);
+        data.Emote.OnChange += emote => StartEmote((EmoteTypes)(int)emote!);
     }
 
-    /// <summary>Runs its time, also when its owner is through sooner.</summary>
+    /// <summary>Plays the full duration, even if the owner has finished earlier.</summary>
     public override void StartEmote(EmoteTypes type) => Emotes.TryStartEmote(type);
 
     /// <summary>Degrees to the right and down.</summary>
@@ -31,7 +31,7 @@ public sealed class AvatarLimbManagerRemote : AvatarLimbManager
         head = (Math.Clamp(Numbers.AngleBetween(0, yaw), -MaxYaw, MaxYaw), Math.Clamp(Numbers.AngleBetween(0, pitch), -MaxPitch, MaxPitch));
     }
 
-    /// <summary>It goes on pointing there until it hears 0 for both.</summary>
+    /// <summary>Points until both angles are 0.</summary>
     public void UpdatePointingRemotely(float yaw, float pitch)
     {
         if (!IsActive)

@@ -1,12 +1,12 @@
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// Turns one bone towards where its owner looks or points, after the movement has posed it. It eases there and back again; meanwhile
-/// the body goes on moving below it.
+/// Rotates a bone towards where the avatar looks or points, after the animation has posed it. The rotation is eased in and out while the
+/// body continues its animation.
 /// </summary>
 public sealed class LimbController
 {
-    /// <summary>Of the way to a target, a second: asked once, it is there after a fifth.</summary>
+    /// <summary>Fraction of the rotation per second. Reaches the target after 1/5 second.</summary>
     public const float UsualSpeed = 5;
 
     readonly Transform avatar;
@@ -18,29 +18,29 @@ public sealed class LimbController
     bool shouldRotate;
     string currentAnimation = "";
 
-    /// <param name="avatar">What forwards and sideways mean.</param>
+    /// <param name="avatar">Defines the forward and sideways directions.</param>
     public LimbController(Transform avatar, Limb limb, Transform bone)
     {
         (this.avatar, this.limb, this.bone) = (avatar, limb, bone);
         blendAnimations = [.. limb.BlendAnimations];
     }
 
-    /// <summary>Of the way to a target, a second.</summary>
+    /// <summary>Fraction of the rotation per second.</summary>
     public float InterpolationSpeed { get; set; } = UsualSpeed;
 
-    /// <summary>An emote has it: what the look and the pointing want doesn't count.</summary>
+    /// <summary>Whether an emote controls the limb, which overrides looking and pointing.</summary>
     public bool IsEventControllingLimb { get; set; }
 
-    /// <summary>It stays up during all movements.</summary>
+    /// <summary>Whether the limb holds an item, which overrides all animations.</summary>
     public bool IsHolding { get; set; }
 
-    /// <summary>What the body does.</summary>
+    /// <summary>The current animation of the body.</summary>
     public string CurrentAnimation { set => currentAnimation = value; }
 
-    /// <summary>Degrees to the right and down, as asked for.</summary>
+    /// <summary>Requested rotation in degrees to the right and down.</summary>
     public (float Yaw, float Pitch) Target => (target.X, target.Y);
 
-    /// <param name="seconds">Until it lets go by itself; 0 for never.</param>
+    /// <param name="seconds">Seconds until the limb is released; 0 for never.</param>
     public void TrySetNewRotation(float yaw, float pitch, float seconds = 0)
     {
         if (!IsEventControllingLimb)
@@ -58,10 +58,10 @@ public sealed class LimbController
             shouldRotate = false;
     }
 
-    /// <summary>The body has turned at once, and the limb with it.</summary>
+    /// <summary>Call it when the body was rotated abruptly, so that the limb follows immediately.</summary>
     public void FinishInterpolation() => progress = 1;
 
-    /// <summary>During that movement it turns from where the movement has it, and not from straight ahead.</summary>
+    /// <summary>During this animation, the limb rotates relative to its animated pose instead of straight ahead.</summary>
     public void StartBlendingWithAnimation(string animation) => blendAnimations.Add(animation);
 
     public void StopBlendingWithAnimation(string animation) => blendAnimations.Remove(animation);
@@ -91,13 +91,13 @@ public sealed class LimbController
     }
 }
 
-/// <summary>How a limb can turn.</summary>
+/// <summary>The limits and animation settings of a limb.</summary>
 /// <param name="MaxYaw">Degrees to each side.</param>
 /// <param name="MaxPitch">Degrees up and down.</param>
-/// <param name="Ahead">How its bone lies when it looks or points straight forwards.</param>
-/// <param name="IsMoved">It always turns from where the movement has it.</param>
-/// <param name="CancelAnimations">During these movements nothing else moves it.</param>
-/// <param name="BlendAnimations">During these it turns from where they have it.</param>
+/// <param name="Ahead">Rotation of the bone when it looks or points straight ahead.</param>
+/// <param name="IsMoved">Whether the limb always rotates relative to its animated pose.</param>
+/// <param name="CancelAnimations">Animations that override the limb's rotation.</param>
+/// <param name="BlendAnimations">Animations during which the limb rotates relative to its animated pose.</param>
 public sealed record Limb(BodyData.PartIndex Part, float MaxYaw, float MaxPitch, Quaternion Ahead, bool IsMoved, string[] CancelAnimations,
     string[] BlendAnimations)
 {

@@ -2,13 +2,13 @@ using Pavuro.Client.Cameras;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>The limbs of a body that turn by themselves.</summary>
+/// <summary>The limbs of a body that can be rotated independently of its animation.</summary>
 public sealed class LimbRotator
 {
-    /// <summary>From the trunk outwards.</summary>
+    /// <summary>Ordered from the torso outwards.</summary>
     static readonly Limb[] limbs =
     [
-        // In the water the whole body lies flat.
+        // Swimming bodies are horizontal.
         new(BodyData.PartIndex.Torso, 90, 20, Quaternion.Identity, IsMoved: true, ["Dead", "Swim"], []),
         new(BodyData.PartIndex.Head, 89, 45, Quaternion.Identity, IsMoved: false, ["Dead"], ["Swim"]),
         new(BodyData.PartIndex.RArm, 90, 45, Rotations.Look(Vector3.UnitY, Vector3.UnitX), IsMoved: false, ["Dead", "Jump"], []),
@@ -23,7 +23,7 @@ public sealed class LimbRotator
         body.BoneAnimation.OnAnimationChange += OnAnimationChange;
     }
 
-    /// <summary>Otherwise the body moves as its movements have it.</summary>
+    /// <summary>If false, the body only plays its animation.</summary>
     public bool IsActive { get; set; } = true;
 
     public LimbController Torso => controllers[0];
@@ -40,10 +40,10 @@ public sealed class LimbRotator
             controller.FinishInterpolation();
     }
 
-    /// <summary>After the movements have posed the bones.</summary>
+    /// <summary>Call it after the animation has posed the bones.</summary>
     public void UpdateLimbs(float seconds)
     {
-        if (!IsActive || MainCameraManager.Instance.OrNone() is { BlueModeEnabled: true })
+        if (!IsActive || MainCameraManager.Instance.OrNull() is { BlueModeEnabled: true })
             return;
         foreach (var controller in controllers)
             controller.UpdateRotation(seconds);

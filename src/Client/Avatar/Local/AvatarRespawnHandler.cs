@@ -3,10 +3,10 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Decides how the player comes back.</summary>
+/// <summary>Chooses how the player respawns.</summary>
 public sealed class AvatarRespawnHandler(QBAvatarLocal avatar)
 {
-    /// <summary>He looks on until he may play again. Holds for the next time only.</summary>
+    /// <summary>Whether the player becomes a spectating ghost until play is possible again. Only applies to the next respawn.</summary>
     public bool ShouldRespawnAsGhost { private get; set; } = true;
 
     public void Respawn()

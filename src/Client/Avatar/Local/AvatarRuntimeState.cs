@@ -1,21 +1,21 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>What the player's own avatar does at present.</summary>
+/// <summary>The state of the local player's avatar.</summary>
 public enum AvatarRuntimeState : byte
 {
-    /// <summary>Its player is in the lobby.</summary>
+    /// <summary>The player is in the lobby.</summary>
     Hidden = 0,
     Playing = 1,
     Dead = 4,
     TimeAttackFlagDebriefing = 7,
 
-    /// <summary>For the next round.</summary>
+    /// <summary>Waits for the next round.</summary>
     Wait = 8,
     Ghost = 9,
 
-    /// <summary>Dead, but its player may have it revived.</summary>
+    /// <summary>Dead, but the player can still revive it.</summary>
     Revive = 10,
 
-    /// <summary>Stands where it will go on.</summary>
+    /// <summary>Shown at the position where it will be revived.</summary>
     ReviveWait = 11,
 }

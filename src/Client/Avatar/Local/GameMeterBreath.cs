@@ -6,24 +6,24 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>How long the player can stay below water, while he can't breathe freely.</summary>
+/// <summary>Shows the remaining oxygen while the player can't breathe freely.</summary>
 public sealed class GameMeterBreath : GameMeterBase
 {
     public required ProgressBar ProgressBar { get; set; }
 
-    /// <summary>Tells who sinks how he comes up again. There is no air for those with gills.</summary>
+    /// <summary>Explains how to get back to the surface. Not shown to avatars with gills.</summary>
     public SceneObject? WayUp { get; set; }
 
     protected override bool IsWanted => Share < 1;
 
     static AvatarMotor? Motor =>
-        QBGameControllerBase.WOCMOrNone is null ? null : QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar?.RigidBody.OrNone();
+        QBGameControllerBase.WOCMOrNull is null ? null : QBGameControllerBase.LocalPlayerOrNull?.PlayAvatar?.RigidBody.OrNull();
 
-    static float Share => Motor.OrNone() is { } motor ? motor.Oxygen / motor.MostOxygen : 1;
+    static float Share => Motor.OrNull() is { } motor ? motor.Oxygen / motor.MostOxygen : 1;
 
     protected override void UpdateValue()
     {
         ProgressBar.Progress = Share;
-        WayUp.OrNone()?.SetActive(Motor!.WaterProximity > 0);
+        WayUp.OrNull()?.SetActive(Motor!.WaterProximity > 0);
     }
 }

@@ -5,7 +5,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>The avatar as its cameras see it.</summary>
+/// <summary>The part of the avatar that its cameras use.</summary>
 public sealed partial class QBAvatarLocal : IFollowedAvatar
 {
     static readonly Quaternion toPlayer = Rotations.FromAngles(0, 180, 0);
@@ -18,7 +18,7 @@ public sealed partial class QBAvatarLocal : IFollowedAvatar
 
     IFirstPersonItem? IFollowedAvatar.CurrentPickup => OwnHands.Item;
 
-    bool IFollowedAvatar.IsInAir => RigidBody.OrNone() is { Grounded: false, WaterProximity: 0 } && !IsInVehicle;
+    bool IFollowedAvatar.IsInAir => RigidBody.OrNull() is { Grounded: false, WaterProximity: 0 } && !IsInVehicle;
 
     bool IFollowedAvatar.IsHidden => IsInMode(SpawnRoleModeType.Hidden);
 
@@ -27,7 +27,7 @@ public sealed partial class QBAvatarLocal : IFollowedAvatar
 
     SceneObject? IFollowedAvatar.Torso => Body?.BodyData.GetPartBone(BodyData.PartIndex.Torso).Object;
 
-    SceneObject? IFollowedAvatar.CopyArm(bool isLeft) => Body?.Component is QBBodyObject body ? Figurant.ArmOf(body, isLeft) : null;
+    SceneObject? IFollowedAvatar.CopyArm(bool isLeft) => Body?.Component is QBBodyObject body ? AvatarDouble.ArmOf(body, isLeft) : null;
 
     float? IFollowedAvatar.GhostOpacity => CurrentState is AvatarRuntimeState.Ghost or AvatarRuntimeState.ReviveWait ? GhostTransparency
         : null;
@@ -37,14 +37,14 @@ public sealed partial class QBAvatarLocal : IFollowedAvatar
             ? (spot.CameraPosition, spot.CameraRotation)
             : null;
 
-    /// <summary>Through its own eyes the flashes of its body would be seen from within.</summary>
+    /// <summary>In first-person view, the blinking body would be visible from the inside.</summary>
     void IFollowedAvatar.ToggleBlinking(bool on) => Body?.Blinker.Visible = on;
 
-    bool IFollowedAvatar.HasModifier(AvatarModifierPackageType type) => InteractableLocal.OrNone()?.HasModifier(type) == true;
+    bool IFollowedAvatar.HasModifier(AvatarModifierPackageType type) => InteractableLocal.OrNull()?.HasModifier(type) == true;
 
     PlayCameras Cameras => AvatarLocal.CameraController;
 
-    /// <summary>The larger the avatar, the further off its camera.</summary>
+    /// <summary>The camera's distance grows with the avatar.</summary>
     static void ScaleCamera(float scale)
     {
         var type = QBGameControllerBase.Game.GameType;
@@ -52,20 +52,20 @@ public sealed partial class QBAvatarLocal : IFollowedAvatar
             MainCameraManager.GetSettings(type).ScaleCameraValues(scale);
     }
 
-    /// <summary>The view is behind the avatar again.</summary>
+    /// <summary>Moves the view behind the avatar.</summary>
     public void ResetView() => ResetView(WorldRotation);
 
     static void ResetView(Quaternion rotation)
     {
         var camera = MainCameraManager.Instance.CurrentCamera;
-        camera.OrNone()?.Reset();
-        camera.OrNone()?.Transform.Rotation = rotation;
+        camera.OrNull()?.Reset();
+        camera.OrNull()?.Transform.Rotation = rotation;
     }
 
-    /// <summary>The camera of those who walk. Whoever was hurt before is well now.</summary>
+    /// <summary>Shows the third-person view and clears the damage indicators.</summary>
     void ShowFromBehind()
     {
-        Cameras.DamageIndicator.OrNone()?.ResetIndicators();
+        Cameras.DamageIndicator.OrNull()?.ResetIndicators();
         MainCameraManager.Instance.CamMaskMode = MaskMode.Default;
         Cameras.SetCamera(CameraType.ThirdPerson);
         ResetView();

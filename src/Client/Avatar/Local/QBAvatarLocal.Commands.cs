@@ -5,11 +5,11 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>What menus, the round and the player's progress want of the avatar while it is the active one.</summary>
+/// <summary>Handles commands of menus and game modes while the avatar is active.</summary>
 public sealed partial class QBAvatarLocal
 {
-    /// <summary>Seconds in which it covers the screen.</summary>
-    const float PosterComes = 0.35f;
+    /// <summary>Seconds until the result poster covers the screen.</summary>
+    const float PosterFadeIn = 0.35f;
 
     bool isSubscribed;
 
@@ -74,7 +74,7 @@ public sealed partial class QBAvatarLocal
     void OnIntermediateDebriefing(WinningConditionType type)
     {
         if (type != WinningConditionType.TimeAttackFlag)
-            throw new NotSupportedException($"Nothing is shown between rounds that end by {type}.");
+            throw new NotSupportedException($"{type} has no debriefing between rounds");
         SetMode(AvatarRuntimeState.TimeAttackFlagDebriefing);
     }
 
@@ -84,10 +84,13 @@ public sealed partial class QBAvatarLocal
             AvatarLocal.StartRoutine(WaitForNextRound());
     }
 
-    /// <summary>Where the deed was done everybody still sees it. He goes to his start when the poster covers the way.</summary>
+    /// <summary>
+    /// Waits until the result poster covers the view before moving the avatar to its start. Until then, players see where the round was
+    /// decided.
+    /// </summary>
     IEnumerator WaitForNextRound()
     {
-        yield return Wait.Seconds(QBGameControllerBase.Game.LastRoundResult is { } result ? result.PosterDelay + PosterComes : 0);
+        yield return Wait.Seconds(QBGameControllerBase.Game.LastRoundResult is { } result ? result.PosterDelay + PosterFadeIn : 0);
         if (GameState == QBGameStateType.RoundEnded && CurrentState is not (AvatarRuntimeState.Hidden or AvatarRuntimeState.Wait))
             SetMode(AvatarRuntimeState.Wait);
     }

@@ -5,15 +5,15 @@ using Pavuro.Client.SpawnRoles;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>How the avatar dies and comes back.</summary>
+/// <summary>The avatar's death, revival and respawn.</summary>
 public sealed partial class QBAvatarLocal
 {
-    /// <summary>Whom, by whom and how. The avatar is dead by then.</summary>
+    /// <summary>Raised with the actor numbers of the victim and the killer, and the cause, when the avatar is already dead.</summary>
     public event Action<int, int, PlayerKilledByType>? OnKilled;
 
     public event Action? OnSuicide;
 
-    /// <summary>How much (less than nothing heals), by whom, and how.</summary>
+    /// <summary>Raised with the amount (negative for healing), the player who caused it, and the cause.</summary>
     public event Action<float, QBPlayer?, PlayerKilledByType>? OnDamageTaken;
 
     ReviveState? ReviveState => spawnRoleDataReceiver?.ReviveState.Value;
@@ -35,7 +35,9 @@ public sealed partial class QBAvatarLocal
         spawnRoleDataReceiver?.Shield.Value = shield;
     }
 
-    /// <summary>Only who plays can die. If there is a safe place near, the player may have the avatar revived there.</summary>
+    /// <summary>
+    /// Kills the avatar if it is playing. If there is a safe position nearby, the player can have the avatar revived there.
+    /// </summary>
     void Die()
     {
         if (!IsInMode(SpawnRoleModeType.Playing))
@@ -47,7 +49,7 @@ public sealed partial class QBAvatarLocal
         SetMode(isRevivable ? AvatarRuntimeState.Revive : AvatarRuntimeState.Dead);
     }
 
-    /// <summary>The player wants to begin anew.</summary>
+    /// <summary>The player wants to restart.</summary>
     void KillSelf()
     {
         if (!IsInMode(SpawnRoleModeType.Playing) || QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing)
@@ -71,7 +73,7 @@ public sealed partial class QBAvatarLocal
                 SceneObject.Get<AvatarSound>()?.HandleDamage(amount);
             return;
         }
-        // Whom somebody drove into the lava reads what all others do.
+        // If another player pushed the avatar into lava, that player counts as the killer here too.
         if (dealer is null && InteractableLocal.LastDamageSource is { } source)
             (dealer, type) = (source.Shooter, source.DamageType);
         int victim = QBGameControllerBase.LocalPlayer.ActorNr, killerNr = dealer?.ActorNr ?? victim;
@@ -81,7 +83,7 @@ public sealed partial class QBAvatarLocal
 
     void RelayNewSafePosition()
     {
-        if (spawnRoleDataReceiver is not { } receiver || MainCameraManager.Instance.CurrentCamera.OrNone()?.Transform is not { } view)
+        if (spawnRoleDataReceiver is not { } receiver || MainCameraManager.Instance.CurrentCamera.OrNull()?.Transform is not { } view)
             return;
         receiver.ReviveState.Value.SafeGroundedData =
             new(RigidBody.Controller.Transform.Position, receiver.Rotation.Value, view.Position, view.Rotation);
@@ -93,7 +95,7 @@ public sealed partial class QBAvatarLocal
             ReviveState?.ResetSafePostions();
     }
 
-    /// <summary>Safe for a moment, where the player begins.</summary>
+    /// <summary>Respawns at the start with temporary protection.</summary>
     void OnRespawn()
     {
         InteractableLocal.AddModifier(AvatarModifierPackageType.SpawnProtection, -1);
@@ -101,7 +103,8 @@ public sealed partial class QBAvatarLocal
     }
 
     /// <summary>
-    /// Shows the avatar where it will go on, looking where its player did. Without such a place it is where everybody begins.
+    /// Shows the avatar where it will be revived, in the direction in which the player looked. Without a safe position, uses the spawn
+    /// point.
     /// </summary>
     void MoveBodyToSafeSpot(int index)
     {
@@ -110,7 +113,7 @@ public sealed partial class QBAvatarLocal
             spawnRoleDataReceiver?.LastRespawnType.Value = LastRespawnType.Revive;
             var (own, seen) = (Rotations.ToAngles(spot.Rotation), Rotations.ToAngles(spot.CameraRotation));
             SetTransform(spot.Position, Rotations.FromAngles(own.X, seen.Y, own.Z));
-            MainCameraManager.Instance.CurrentCamera.OrNone()?.Transform.Rotation = spot.CameraRotation;
+            MainCameraManager.Instance.CurrentCamera.OrNull()?.Transform.Rotation = spot.CameraRotation;
         }
         else
         {
@@ -119,7 +122,7 @@ public sealed partial class QBAvatarLocal
         SetMode(AvatarRuntimeState.ReviveWait);
     }
 
-    /// <summary>This one, or an older one if a gate has closed there since.</summary>
+    /// <summary>Gets this safe spot, or an older one if it has been blocked since.</summary>
     SafeSpotData? FindSafeSpot(int index)
     {
         for (; index >= 0; index--)
@@ -134,7 +137,7 @@ public sealed partial class QBAvatarLocal
 
     bool HasRoomAt(SafeSpotData spot) => RigidBody.GetSizeState.GetIsValidScaledPosition(spot.Position, 1);
 
-    /// <summary>Safe for a moment, as at the start: what killed him may still be there.</summary>
+    /// <summary>Revives the avatar with temporary protection, because the danger may still be there.</summary>
     void SpawnAtSafeSpot(int index)
     {
         MoveBodyToSafeSpot(index);

@@ -3,15 +3,15 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>How the avatar falls off the world.</summary>
+/// <summary>Falling off the world.</summary>
 public sealed partial class QBAvatarLocal
 {
-    /// <summary>Metres below the world. From there nobody comes back.</summary>
+    /// <summary>Distance in meters below the world at which a fall is deadly.</summary>
     const float MaxFallBelow = 200;
 
     bool IsBelowWorld => WorldPosition.Y < QBGameControllerBase.WOCM.WorldBounds.Min.Y - MaxFallBelow;
 
-    /// <summary>Below all that there is to stand on, a fall has no end.</summary>
+    /// <summary>Whether the avatar has fallen below everything that it could land on.</summary>
     bool HasFallen()
     {
         if (!IsBelowWorld)
@@ -20,7 +20,9 @@ public sealed partial class QBAvatarLocal
         return IsBelowWorld;
     }
 
-    /// <summary>Builders add and move things all the time. What falls as well, such as a vehicle, is nothing to stand on.</summary>
+    /// <summary>
+    /// Updates the bounds, because builders add and move objects all the time. Ignores objects that can fall too, such as vehicles.
+    /// </summary>
     static void MeasureWorld()
     {
         foreach (var thing in QBGameControllerBase.WOCM.WorldObjects.Values)

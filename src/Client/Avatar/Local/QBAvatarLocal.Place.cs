@@ -7,24 +7,32 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Where the avatar begins, and how it is then.</summary>
+/// <summary>The avatar's starting position and state.</summary>
 public sealed partial class QBAvatarLocal
 {
-    /// <summary>Metres between players who begin at the same place, and how near is too near.</summary>
+    /// <summary>
+    /// In meters: the distance between players who start at the same place, and the minimum distance without moving them.
+    /// </summary>
     const float Apart = 1.6f, TooNear = 1.1f;
 
-    /// <summary>Metres by which the ground beside a start may be higher; it may be twice as much lower.</summary>
+    /// <summary>Maximum height in meters by which the ground next to a start can be higher. It can be twice as much lower.</summary>
     const float StepBeside = 0.5f;
 
-    const float DeepestFall = 50;
+    const float MaxDrop = 50;
 
-    /// <summary>Seconds until everybody has heard that somebody plays, and metres from the start at which he still stands there.</summary>
-    const float HearingSeconds = 1, AtStart = 0.5f;
+    /// <summary>
+    /// Seconds until all clients know that a player has started, and the distance in meters within which that player counts as still being
+    /// at the start.
+    /// </summary>
+    const float NotificationTime = 1, AtStart = 0.5f;
 
-    /// <summary>Degrees from where all of them look: nobody begins in another's view as long as there is room beside him.</summary>
+    /// <summary>
+    /// Degrees relative to the starting direction, in order of preference. Players shouldn't block each other's view if there is room
+    /// beside them.
+    /// </summary>
     static readonly int[] besides = [90, -90, 135, -135, 180, 45, -45, 0];
 
-    /// <summary>The avatars of those who didn't play yet when he began, as far as was known here.</summary>
+    /// <summary>Ids of avatars that weren't playing yet when this one started, as far as this client knew.</summary>
     readonly List<int> unseen = [];
 
     Vector3 start;
@@ -33,7 +41,7 @@ public sealed partial class QBAvatarLocal
     static IEnumerable<QBAvatarRemote> Others =>
         QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.PlayModeAvatar).OfType<QBAvatarRemote>();
 
-    /// <summary>Puts the avatar somewhere else.</summary>
+    /// <summary>Moves the avatar somewhere else.</summary>
     public void SetTransform(Vector3 position, Quaternion rotation)
     {
         (WorldPosition, WorldRotation) = (position, inputController.Rotation = rotation);
@@ -41,7 +49,7 @@ public sealed partial class QBAvatarLocal
         (QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(Id) as QBNetworkReporter)?.Jump();
     }
 
-    /// <summary>Without a place to begin the avatar stays where it is.</summary>
+    /// <summary>Moves the avatar to its start. Without one, it stays where it is.</summary>
     void SetToSpawnTransform()
     {
         MainCameraManager.Instance.CancelTransitionCam();
@@ -49,7 +57,7 @@ public sealed partial class QBAvatarLocal
             SetTransform(place.Position, place.Rotation);
     }
 
-    /// <summary>The player's checkpoint, else the place of his role, else one of his team's.</summary>
+    /// <summary>Gets the player's checkpoint, or else the spawn point of the role or the team.</summary>
     Transform? GetSpawnTransform()
     {
         if (QBGameControllerBase.LocalPlayer.GetCheckpoint() is { } checkpoint)
@@ -62,15 +70,15 @@ public sealed partial class QBAvatarLocal
         {
             if (QBGameControllerBase.WOCM.GetWorldObjectClient(SpawnId) is not { } creator)
                 Log.Warning("Spawn role creator was destroyed. This might be ok.");
-            // Who has changed sides since doesn't begin among his opponents.
+            // Players who have changed teams since must not start among their opponents.
             else if (creator.StartingTeam is QBTeam.None || creator.StartingTeam == QBGameControllerBase.LocalPlayer.Team)
                 return creator.Transform;
         }
         return QBGameControllerBase.WOCM.GetValidSpawnPoint()?.Transform;
     }
 
-    /// <summary>Who begins where others stand goes beside them, if there is ground and no wall between.</summary>
-    /// <param name="isForAll">Everybody begins at this moment: who came into the world first keeps his place.</param>
+    /// <summary>Moves the avatar aside if its start is occupied, to a position with ground and no wall in between.</summary>
+    /// <param name="isForAll">Whether all players start at this moment. Then those who joined first keep their position.</param>
     void StepAside(bool isForAll)
     {
         var others = Others.Where(other => other.SceneObject.IsActive && (isForAll || !other.IsInMode(SpawnRoleModeType.Hidden))).ToList();
@@ -83,12 +91,12 @@ public sealed partial class QBAvatarLocal
                      let place = PlaceBeside(distance * Vector3.Transform(Vector3.UnitZ, direction))
                      where place is not null && !others.Any(other => IsNear(other, place.Value))
                      select place;
-        // The others look for theirs at the same time, and find the same ones.
+        // The other clients choose positions at the same time and find the same ones.
         if (places.Skip(isForAll ? before - 1 : 0).FirstOrDefault() is { } free)
             SetTransform(free, WorldRotation);
     }
 
-    /// <summary>Remembers who may have begun in the same moment.</summary>
+    /// <summary>Remembers which players may have started at the same moment.</summary>
     void NoteStart()
     {
         (start, begunAt) = (WorldPosition, Time.Now);
@@ -96,12 +104,15 @@ public sealed partial class QBAvatarLocal
         unseen.AddRange(Others.Where(static other => other.IsInMode(SpawnRoleModeType.Hidden)).Select(static other => other.Id));
     }
 
-    /// <summary>In the first moments: two who begin together see each other only afterwards, standing in each other.</summary>
+    /// <summary>
+    /// Moves the avatar aside in the first moments after the start. Players who start at the same time only see each other afterwards, when
+    /// they are already at the same position.
+    /// </summary>
     void MakeRoom()
     {
         if (unseen.Count == 0)
             return;
-        if (Time.Now - begunAt > HearingSeconds || IsSeated || Vector3.Distance(WorldPosition, start) > AtStart)
+        if (Time.Now - begunAt > NotificationTime || IsSeated || Vector3.Distance(WorldPosition, start) > AtStart)
         {
             unseen.Clear();
             return;
@@ -119,29 +130,29 @@ public sealed partial class QBAvatarLocal
 
     static bool IsNear(QBAvatarRemote other, Vector3 place)
     {
-        // Where he is seen he was a while ago.
+        // The visible position is delayed, so use the latest one.
         var known = QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(other.Id) as QBNetworkListener;
         return Vector3.Distance(place, other.IsSeated || known is null ? other.WorldPosition : known.NewestPosition) < TooNear;
     }
 
-    /// <summary>None where the body would be in a wall, in the air or in something that hurts.</summary>
+    /// <summary>Null if the body would be in a wall, in the air or on a harmful material.</summary>
     Vector3? PlaceBeside(Vector3 way)
     {
         var body = RigidBody.Controller;
         var start = WorldPosition + body.Center + StepBeside * Vector3.UnitY;
-        if (Feel(start, Vector3.Normalize(way), way.Length()) is not null || Feel(start, -Vector3.UnitY, DeepestFall) is not { } here
-            || Feel(start + way, -Vector3.UnitY, here.Hit.Distance + 2 * StepBeside) is not { } ground
+        if (Cast(start, Vector3.Normalize(way), way.Length()) is not null || Cast(start, -Vector3.UnitY, MaxDrop) is not { } here
+            || Cast(start + way, -Vector3.UnitY, here.Hit.Distance + 2 * StepBeside) is not { } ground
             || ground.SlopeNormal.Y < 0.7f || ground.Material.ModifierPackageType != AvatarModifierPackageType.None)
             return null;
         return WorldPosition + way + MathF.Max(0, StepBeside - ground.Hit.Distance) * Vector3.UnitY;
 
-        QBControllerColliderHit? Feel(Vector3 from, Vector3 direction, float distance) =>
+        QBControllerColliderHit? Cast(Vector3 from, Vector3 direction, float distance) =>
             CollisionDetection.QBElipsoidCast(new(from, direction), body.ElipsoidRadius, distance, out var hit, body.IgnoreWoIds,
                 QbCharacterController.LayerMask)
                 ? new(hit, from, direction, body.ElipsoidRadius, Vector3.Zero, testWithOutMoving: true) : null;
     }
 
-    /// <summary>As on the first day.</summary>
+    /// <summary>Restores the initial state.</summary>
     void ResetAvatar()
     {
         triggerHandler.Enabled = true;

@@ -4,7 +4,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>What the avatar holds, and what makes it stronger.</summary>
+/// <summary>The avatar's item, health and boosters.</summary>
 public sealed partial class QBAvatarLocal
 {
     const int UsualHealth = 100;
@@ -15,7 +15,7 @@ public sealed partial class QBAvatarLocal
 
     IPlayerHands OwnHands { get; }
 
-    /// <summary>Its hands have taken up something.</summary>
+    /// <summary>Call it when an item was equipped.</summary>
     public void OnEquip(IFirstPersonItem item)
     {
         SceneObject.Get<AvatarFader>()?.OnPartsChanged();
@@ -24,7 +24,7 @@ public sealed partial class QBAvatarLocal
         itemTaken?.Invoke(item);
     }
 
-    /// <summary>They have put it away, or taken it out again.</summary>
+    /// <summary>Call it when the item was put away or taken out again.</summary>
     public void OnHolsteredChanged() => spawnRoleDataReceiver?.PickupItemIsInHand.Value = OwnHands.AreHolding;
 
     void UpdateMaxHealth()
@@ -36,7 +36,7 @@ public sealed partial class QBAvatarLocal
         spawnRoleDataReceiver?.MaxHealth.Value = MaxHealth.Value;
     }
 
-    /// <summary>A new booster heals as well; when it ends, the same share of health is left.</summary>
+    /// <summary>A new health booster also heals. When it ends, the fraction of the remaining health stays the same.</summary>
     void OnHealthBoostedChanged()
     {
         float share = Health.Value / MaxHealth.Value;

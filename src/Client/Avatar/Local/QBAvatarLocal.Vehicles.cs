@@ -4,24 +4,24 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>The avatar in a vehicle.</summary>
+/// <summary>The avatar's use of vehicles.</summary>
 public sealed partial class QBAvatarLocal
 {
-    /// <summary>In which it sat last.</summary>
+    /// <summary>The last vehicle that the avatar was in.</summary>
     IVehicle? vehicle;
 
-    /// <summary>Moves the avatar while it sits; none outside vehicles.</summary>
+    /// <summary>Moves the avatar while it is seated; null outside vehicles.</summary>
     QBRigidBody? vehicleRigidBody;
 
-    public bool IsInVehicle => vehicleRigidBody.OrNone() is not null;
+    public bool IsInVehicle => vehicleRigidBody.OrNull() is not null;
 
-    /// <summary>It has what it needs to use what it holds.</summary>
+    /// <summary>Whether the avatar can use its own items.</summary>
     public bool HasFreeHands => !IsSeated || vehicle is { LeavesHandsFree: true };
 
-    /// <summary>The server has been asked for a seat.</summary>
+    /// <summary>Whether a request for a seat is pending.</summary>
     public static bool IsEnteringVehicle => QBGameControllerBase.Game.PlayerController.IsEnteringVehicle;
 
-    /// <summary>It leaves every volume in which it stood.</summary>
+    /// <summary>Leaves all trigger volumes.</summary>
     public override void BeforeVehicleEntered() => triggerHandler.Reset();
 
     public override void OnEnterVehicle(IVehicle vehicle)
@@ -35,8 +35,8 @@ public sealed partial class QBAvatarLocal
         spawnRoleDataReceiver?.IsInVehicle.Value = true;
     }
 
-    /// <summary>It stands beside the vehicle.</summary>
-    /// <param name="impulse">With which it came out.</param>
+    /// <summary>Called when the avatar has left the vehicle.</summary>
+    /// <param name="impulse">Impulse from leaving the vehicle.</param>
     public void OnLeaveVehicle(Vector3 impulse)
     {
         vehicleRigidBody = null;
@@ -52,7 +52,7 @@ public sealed partial class QBAvatarLocal
             network.AddReporter(Id, new(this));
     }
 
-    /// <summary>Nothing happens to who stands.</summary>
+    /// <summary>Leaves the vehicle, if the avatar is in one.</summary>
     public void LeaveSeat()
     {
         if (IsSeated)

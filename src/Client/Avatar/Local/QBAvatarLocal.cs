@@ -7,19 +7,19 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// An avatar of the player at this machine. It sleeps until it is the one that he is; then its modes do what he wants, and the screens
-/// hear how it is.
+/// An avatar of the local player. It is inactive until the player switches to it. Then its modes handle the player's input, and its state
+/// is sent to the screens.
 /// </summary>
 [Kind(WorldObjectType.PlayModeAvatar, FigureOf.ThisPlayer)]
 public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLocal
 {
     readonly AvatarRespawnHandler avatarRespawnHandler;
 
-    /// <summary>For the modes in which it moves.</summary>
+    /// <summary>Used by the modes in which the avatar can move.</summary>
     readonly IAvatarInputController inputController =
         QBGameControllerBase.GameMode == QBGameMode.CharacterEditor ? new AvatarInputController() : new AvatarInputControllerAndroid();
 
-    /// <summary>Where it tells how it is; none while it sleeps.</summary>
+    /// <summary>Receives the avatar's state; null while it is inactive.</summary>
     SpawnRoleDataReceiver? spawnRoleDataReceiver;
 
     QBTriggerHandler triggerHandler = null!;
@@ -34,7 +34,7 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
         OwnHands = SceneObject.Get<IPlayerHands>()!;
     }
 
-    /// <summary>The player wants to use what is near.</summary>
+    /// <summary>Raised when the player wants to use a nearby object.</summary>
     public event Action? OnUse;
 
     public AvatarLocal AvatarLocal => (AvatarLocal)Avatar;
@@ -43,10 +43,10 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
 
     public AvatarInteractable InteractableLocal { get; private set; } = null!;
 
-    /// <summary>What its role can do.</summary>
+    /// <summary>The skills of its role.</summary>
     public WorldObjectSkillDataManager Skills { get; private set; } = null!;
 
-    /// <summary>The object that describes the role for which this avatar was made; -1 for the role that everybody has.</summary>
+    /// <summary>Id of the object that defines the avatar's role; -1 for the default role.</summary>
     public int SpawnId { get; set; } = -1;
 
     public bool IsSpawnRoleActive => spawnRoleDataReceiver is { IsActive: true };
@@ -55,16 +55,16 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
 
     public Vector3 LookAtPos => WorldPosition + Vector3.UnitY;
 
-    public override Vector3 VelocityRelative => RigidBody.OrNone() is { Enabled: true } motor ? motor.Velocity : VelocityInSeat;
+    public override Vector3 VelocityRelative => RigidBody.OrNull() is { Enabled: true } motor ? motor.Velocity : VelocityInSeat;
 
-    public override Vector3 VelocityAbsolute => vehicleRigidBody.OrNone()?.Velocity ?? VelocityRelative;
+    public override Vector3 VelocityAbsolute => vehicleRigidBody.OrNull()?.Velocity ?? VelocityRelative;
 
-    public override bool IsOnFoot => RigidBody.OrNone() is { Grounded: true };
+    public override bool IsOnFoot => RigidBody.OrNull() is { Grounded: true };
 
-    /// <summary>The tier that its role takes.</summary>
+    /// <summary>The tier required for its role.</summary>
     public GamePassTier GetTierRequirement => Creator?.Tier ?? GamePassTier.Tier0;
 
-    /// <summary>The avatar shall look where it shoots, also without aiming.</summary>
+    /// <summary>Whether the avatar faces the direction in which it shoots, even without aiming.</summary>
     public bool ForceRotateAvatarToFiringDirection { get; set; }
 
     protected override bool IsLocal => true;
@@ -111,7 +111,7 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
             screens.InLobbyState = false;
         SetToSpawnTransform();
         var previous = QBGameControllerBase.WOCM.GetWorldObjectClient(idFrom);
-        // Who tries out what he builds goes on where he flew.
+        // Builders start a playtest at the position where they were flying.
         if (previous is QBBuildModeAvatar)
             SetTransform(position, rotation);
         BindReceiver(receiver);
@@ -137,7 +137,7 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
         spawnRoleDataReceiver = null;
         QBGameControllerBase.Game.PlayerController.RemoveAvatarLocalObject();
         var network = QBGameControllerBase.Game.TransformNetworkManager;
-        // Getting out of a vehicle while the answer was awaited has begun it anew.
+        // Leaving a vehicle while the request was pending has started the reports again.
         if (network.GetNetworkObject(Id) is not null)
             network.RemoveNetworkObject(Id);
     }
@@ -182,7 +182,7 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
 
     public void SetMode(AvatarRuntimeState mode) => avatarLocalModes.SetMode(mode);
 
-    /// <summary>Takes up a movement, here and for the others. The same one doesn't begin again.</summary>
+    /// <summary>Starts an animation here and on other clients. The current one isn't restarted.</summary>
     public void SetAnimation(string animationState)
     {
         if (animationState == currAnim)
@@ -191,7 +191,7 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
         var change = DataDictionary.Take();
         (change["state"], change["timeStamp"]) = (animationState, ValueBox.Of(QBNetworkGame.ServerTimeInMilliSeconds));
         Animation.Value = change;
-        change.GiveBack();
+        change.ReturnToPool();
     }
 
     public override void Destroy()
@@ -207,7 +207,7 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
         spawnRoleDataReceiver?.SpawnRoleMode.Value = (SpawnRoleModeType)(int)mode!;
     }
 
-    /// <summary>The new body and its parts belong to the server.</summary>
+    /// <summary>Transfers the new body and its parts to the server.</summary>
     protected override void AttachBody(QBBody body)
     {
         base.AttachBody(body);

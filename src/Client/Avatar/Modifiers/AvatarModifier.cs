@@ -3,30 +3,30 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>What is seen and heard of something that acts on an avatar, until it has faded.</summary>
+/// <summary>The visuals and sounds of a modifier on an avatar, until they have faded.</summary>
 public abstract class AvatarModifier : Component
 {
-    /// <summary>The effects that look like this.</summary>
+    /// <summary>The modifier types that use this effect.</summary>
     public AvatarModifierPackageType[] Types { get; set; } = [];
 
-    /// <summary>Heard when it begins.</summary>
+    /// <summary>Played when the effect starts.</summary>
     public AudioClip? StartSound { get; set; }
 
-    /// <summary>Seconds for which it is still shown when it has ended, in case it begins anew.</summary>
+    /// <summary>Seconds for which the effect is still shown after it has ended, in case it starts again.</summary>
     public float Afterglow { get; set; }
 
     protected IAffectedAvatar Owner { get; private set; } = null!;
 
     protected bool IsActivated { get; private set; }
 
-    /// <summary>Its player looks out of the avatar's own eyes: what flies about them would fill the view.</summary>
+    /// <summary>Whether the avatar is shown in first-person view, where particles around it would block the view.</summary>
     protected bool IsBeforeEyes =>
-        Owner.IsLocal && MainCameraManager.Instance.OrNone()?.CurrentCamera.OrNone()?.CameraType == CameraType.FirstPersonCamera;
+        Owner.IsLocal && MainCameraManager.Instance.OrNull()?.CurrentCamera.OrNull()?.CameraType == CameraType.FirstPersonCamera;
 
-    /// <summary>When it began or was renewed.</summary>
+    /// <summary>Time when the effect started or was renewed.</summary>
     protected float TimeStamp { get; private set; }
 
-    /// <summary>A new one, as the templates show that type. Null for a type that has no template: players don't see it.</summary>
+    /// <summary>Creates the effect for a modifier type; null for types without a visible effect.</summary>
     public static AvatarModifier? CreateFromType(AvatarModifierPackageType type)
     {
         if (type == AvatarModifierPackageType.Shielded)
@@ -37,7 +37,7 @@ public abstract class AvatarModifier : Component
         return null;
     }
 
-    /// <summary>It begins anew.</summary>
+    /// <summary>Called when the modifier was renewed.</summary>
     public virtual void ResetTimeStamp() => TimeStamp = Time.Now;
 
     public void Activate(IAffectedAvatar avatar)
@@ -49,7 +49,7 @@ public abstract class AvatarModifier : Component
         OnActivated();
     }
 
-    /// <summary>It fades, and destroys its object then; at once where nobody sees it.</summary>
+    /// <summary>Fades the effect out and then destroys it. Immediate if it isn't visible.</summary>
     public void Deactivate()
     {
         IsActivated = false;
@@ -73,10 +73,10 @@ public abstract class AvatarModifier : Component
 
     protected virtual void OnDeactivated() => End();
 
-    /// <summary>Leaves nothing on the avatar.</summary>
+    /// <summary>Removes the effect completely.</summary>
     protected virtual void End() => Object.Destroy();
 
-    /// <summary>Who fades and isn't seen any more is through.</summary>
+    /// <summary>A fading effect ends as soon as it isn't visible any more.</summary>
     protected override void OnDisable()
     {
         if (!IsActivated && Owner is not null)
@@ -84,22 +84,22 @@ public abstract class AvatarModifier : Component
     }
 }
 
-/// <summary>An avatar as those effects see it.</summary>
+/// <summary>The part of an avatar that these effects use.</summary>
 public interface IAffectedAvatar
 {
     Transform Transform { get; }
 
     QBBodyObject Body { get; }
 
-    /// <summary>Of the player at this machine.</summary>
+    /// <summary>Whether it is the local player's avatar.</summary>
     bool IsLocal { get; }
 
-    /// <summary>None where teams don't matter.</summary>
+    /// <summary>None if teams don't matter.</summary>
     QBTeam Team { get; }
 
-    /// <summary>How large it is when nothing acts on it.</summary>
+    /// <summary>Size without any effects.</summary>
     float Size { get; }
 
-    /// <summary>How large it is now.</summary>
+    /// <summary>Sets the current size.</summary>
     void SetScale(float scale);
 }

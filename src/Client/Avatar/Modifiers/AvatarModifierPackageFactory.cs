@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Makes packages from the entries in <see cref="BodyEffects"/>.</summary>
+/// <summary>Creates packages from the entries in <see cref="BodyEffects"/>.</summary>
 public static class AvatarModifierPackageFactory
 {
     static readonly Dictionary<AvatarModifierPackageType, AvatarModifierPackage.AvatarModifier[]> modifiers =
@@ -12,21 +12,21 @@ public static class AvatarModifierPackageFactory
 
     public static Func<float> Const(float value) => () => value;
 
-    /// <summary>The type with that key in the avatars' shared "modifiers"; none for unknown keys.</summary>
+    /// <summary>Gets the type with that key in the runtime value "modifiers"; None for unknown keys.</summary>
     public static AvatarModifierPackageType ReadKey(string key) => types.GetValueOrDefault(key);
 
-    /// <summary>A package that begins now.</summary>
-    /// <param name="additional">Changes beyond those of the type.</param>
+    /// <summary>Creates a package that starts now.</summary>
+    /// <param name="additional">Additional changes beyond those of the type.</param>
     public static AvatarModifierPackage GetPackage(AvatarModifierPackageType type, int id = -1,
         AvatarModifierPackage.AvatarModifier[]? additional = null) =>
         Make(BodyEffects.All[type], type, id, additional);
 
-    /// <summary>A package of any type that makes invulnerable.</summary>
+    /// <summary>Creates a package of any type that makes the avatar invulnerable.</summary>
     /// <param name="time">In seconds.</param>
     public static AvatarModifierPackage AssembleInvulnerabilityPackage(AvatarModifierPackageType type, float time, int id = -1) =>
         Make(BodyEffects.All[AvatarModifierPackageType.SpawnProtection] with { Duration = time }, type, id);
 
-    /// <summary>The type on which packages of the given type have that action when they begin; none if there is no such type.</summary>
+    /// <summary>Gets the type of packages to which new packages of the given type apply an action; None if there is no such type.</summary>
     public static AvatarModifierPackageType GetPackageToActWith(AvatarModifierPackageType type, ModifierActions action) =>
         Array.Find(BodyEffects.All[type].Actions, entry => entry.Action == action).Type;
 

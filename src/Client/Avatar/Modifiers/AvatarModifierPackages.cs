@@ -1,30 +1,30 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>The packages that act on a body at the moment.</summary>
+/// <summary>The active modifier packages of a body.</summary>
 public sealed class AvatarModifierPackages
 {
-    static readonly IReadOnlyDictionary<int, float> nobody = new Dictionary<int, float>();
+    static readonly IReadOnlyDictionary<int, float> noValues = new Dictionary<int, float>();
 
     /// <summary>The oldest first.</summary>
     readonly List<AvatarModifierPackage> packages = [];
 
-    /// <summary>Hands can't hold weapons any more.</summary>
+    /// <summary>Raised when the hands can't hold weapons any more.</summary>
     public event EventHandler? OnUnequipItemEvent;
 
     public event EventHandler? OnDisableVehiclesEvent;
 
-    /// <summary>A package is about to go.</summary>
+    /// <summary>Raised before a package is removed.</summary>
     public event Action<AvatarModifierPackage>? OnModifierExpired;
 
-    /// <summary>Drops what has run out.</summary>
+    /// <summary>Removes expired packages.</summary>
     public void Update() => Remove(static package => package.IsExpired);
 
-    /// <summary>Begins anew: only what outlasts that stays.</summary>
+    /// <summary>Removes all packages that don't persist after a respawn.</summary>
     public void ClearNonPersistantModifiers() => Remove(static package => !package.IsPersistent);
 
     public void ClearModifiers() => Remove(static _ => true);
 
-    /// <summary>Adds a package of that type, and empties the hands or the seat if it asks for that.</summary>
+    /// <summary>Adds a package. Raises the events for emptying the hands or leaving the seat if it requires that.</summary>
     public void AddModifier(AvatarModifierPackageType type, int id, AvatarModifierPackage.AvatarModifier[]? additionalModifiers)
     {
         if (type == AvatarModifierPackageType.None)
@@ -40,7 +40,7 @@ public sealed class AvatarModifierPackages
         }
     }
 
-    /// <summary>It may renew others, end them, or end together with them.</summary>
+    /// <summary>Adds a package, which may renew or end others, or cancel out with them.</summary>
     public void AddModifierPackage(AvatarModifierPackage package)
     {
         if (!HandleNewAvatarModifierPackage(package))
@@ -52,7 +52,7 @@ public sealed class AvatarModifierPackages
             packages.Add(package);
     }
 
-    /// <summary>The package acts until the next <see cref="Update"/>.</summary>
+    /// <summary>Ends a package. It stays active until the next <see cref="Update"/>.</summary>
     public void RemoveModifier(AvatarModifierPackageType type, int id) => Find(type, id)?.End();
 
     /// <summary>Ends all packages of a type, whoever caused them.</summary>
@@ -79,14 +79,14 @@ public sealed class AvatarModifierPackages
         return false;
     }
 
-    /// <summary>The value after all factors, then all additions, then the last override.</summary>
+    /// <summary>Applies all factors, then all additions, then the last override.</summary>
     public float HandleModifierEffect(AvatarModifierEffect effect, float baseValue) => Evaluate(effect, baseValue, null);
 
-    /// <summary>The same for each actor who has caused such an effect, as if the others hadn't.</summary>
+    /// <summary>Computes the value separately for each actor who has caused such an effect.</summary>
     public IReadOnlyDictionary<int, float> ComputeModifierEffectGroupedById(AvatarModifierEffect effect, float baseValue)
     {
         if (!HasModifierEffect(effect))
-            return nobody;
+            return noValues;
         var values = new Dictionary<int, float>();
         foreach (var package in packages)
             if (!values.ContainsKey(package.Id) && HasEffect(package, effect))
@@ -94,7 +94,7 @@ public sealed class AvatarModifierPackages
         return values;
     }
 
-    /// <summary>What becomes of a package of that type that comes now.</summary>
+    /// <summary>Gets how a new package of a type would be handled.</summary>
     public ModifierActions GetActionToTakeWithPackageType(AvatarModifierPackageType type)
     {
         foreach (var package in packages)
@@ -103,7 +103,7 @@ public sealed class AvatarModifierPackages
         return ModifierActions.Add;
     }
 
-    /// <summary>False for a package that ends together with another.</summary>
+    /// <summary>Returns false if the new package cancels out with another one.</summary>
     bool HandleNewAvatarModifierPackage(AvatarModifierPackage newPackage)
     {
         bool isAdmitted = true;
@@ -134,13 +134,13 @@ public sealed class AvatarModifierPackages
         return null;
     }
 
-    void Remove(Predicate<AvatarModifierPackage> isGone)
+    void Remove(Predicate<AvatarModifierPackage> isRemoved)
     {
-        // Whoever hears of it may have others go, too.
+        // Subscribers may remove other packages too.
         for (int i = packages.Count - 1; i >= 0; i = Math.Min(i, packages.Count) - 1)
         {
             var package = packages[i];
-            if (!isGone(package))
+            if (!isRemoved(package))
                 continue;
             OnModifierExpired?.Invoke(package);
             packages.Remove(package);

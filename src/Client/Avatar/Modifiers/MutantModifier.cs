@@ -2,13 +2,13 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>The glow of a mutant. Whom he touches is hurt; his own client tells.</summary>
+/// <summary>The glow of a mutant. Mutants damage players that they touch. The mutant's own client reports this.</summary>
 public sealed class MutantModifier : ParticleModifier
 {
-    /// <summary>Times the radius of his body.</summary>
+    /// <summary>Relative to the radius of the body.</summary>
     const float Reach = 2;
 
-    [OutlivesSessions("Is empty but for the time of a query.")]
+    [OutlivesSessions("Only contains elements during a query.")]
     static readonly Collider[] touched = new Collider[32];
 
     float nextTouch;

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>The ribbon and the wind behind somebody who runs faster than others can.</summary>
+/// <summary>The ribbon and the wind behind an avatar with increased speed.</summary>
 public sealed class NinjaRunModifier : AvatarModifier
 {
-    /// <summary>Metres in a thirtieth of a second from which on others hear him, and how loud.</summary>
+    /// <summary>Minimum distance in meters per 1/30 second at which other players hear the sound, and its volume.</summary>
     const float MinRemoteSpeed = 0.1f, RemoteVolume = 0.5f;
 
     Vector3 oldPosition;
@@ -13,7 +13,7 @@ public sealed class NinjaRunModifier : AvatarModifier
 
     public required TrailRenderer TrailRenderer { get; set; }
 
-    /// <summary>Of an avatar of size 1; in metres.</summary>
+    /// <summary>In meters, for an avatar of size 1.</summary>
     public float StartWidth { get; set; }
 
     public float EndWidth { get; set; }

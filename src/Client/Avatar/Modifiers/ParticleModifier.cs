@@ -1,9 +1,9 @@
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Flames, bubbles or flakes about an avatar. Those that fly when it is over may fly on.</summary>
+/// <summary>Flames, bubbles or flakes around an avatar. Existing particles can remain after the effect has ended.</summary>
 public class ParticleModifier : AvatarModifier
 {
-    /// <summary>In which the shell grows and goes.</summary>
+    /// <summary>Seconds in which the shell grows and shrinks.</summary>
     const float ShellSeconds = 0.3f;
 
     bool isBlinking, isHidden;
@@ -11,16 +11,16 @@ public class ParticleModifier : AvatarModifier
 
     public ParticleSystem Particles { get; set; } = null!;
 
-    /// <summary>Where they come from; none for the whole avatar.</summary>
+    /// <summary>The body part that emits the particles; null for the whole avatar.</summary>
     public BodyData.PartIndex? Bone { get; set; }
 
-    /// <summary>How the body flashes meanwhile.</summary>
+    /// <summary>How the body blinks during the effect.</summary>
     public BlinkType? Blink { get; set; }
 
-    /// <summary>What closes around the avatar as long as it lasts, if anything does.</summary>
+    /// <summary>A shell around the avatar while the effect is active.</summary>
     public Transform? Shell { get; set; }
 
-    /// <summary>They stay where the avatar was when it ended, and don't follow it.</summary>
+    /// <summary>Whether the particles stay where the avatar was when the effect ended.</summary>
     public bool StaysBehind { get; set; }
 
     protected override void OnActivated()
@@ -63,9 +63,9 @@ public class ParticleModifier : AvatarModifier
 
     void StopBlinking()
     {
-        // Once: another one may have begun to.
+        // Only once, because another effect may have started blinking since.
         if (isBlinking)
-            Owner.Body.AvatarBlinker.OrNone()?.StopBlinking(Blink!.Value);
+            Owner.Body.AvatarBlinker.OrNull()?.StopBlinking(Blink!.Value);
         isBlinking = false;
     }
 }

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>The shield about an avatar: a ring that turns, and a sphere that flashes with each hit.</summary>
+/// <summary>The shield around an avatar: a rotating ring, and a sphere that flashes with each hit.</summary>
 public sealed class ShieldedModifier : AvatarModifier
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     const float FadeIn = 0.1f, FadeOut = 0.6f;
 
     Material shieldMat = null!;
@@ -14,7 +14,7 @@ public sealed class ShieldedModifier : AvatarModifier
 
     public required MeshRenderer ShieldRenderer { get; set; }
 
-    /// <summary>At the height of a flash.</summary>
+    /// <summary>Values at the maximum of a flash.</summary>
     public float TargetRimVisibility { get; set; }
 
     public float TargetAlpha { get; set; }
@@ -30,7 +30,7 @@ public sealed class ShieldedModifier : AvatarModifier
         prevHealth = health;
     }
 
-    /// <summary>Who is hidden has no shield to be seen; one who dies keeps it as it is.</summary>
+    /// <summary>Hides the shield with the avatar. It stays unchanged when the avatar dies.</summary>
     public override void OnModeChange(SpawnRoleModeType mode)
     {
         if (mode.HasFlag(SpawnRoleModeType.Hidden))
@@ -49,12 +49,12 @@ public sealed class ShieldedModifier : AvatarModifier
     protected override void OnDisable()
     {
         base.OnDisable();
-        // A flash ends with it.
+        // A running flash ends too.
         if (!readyToPlayEffect)
             Rest();
     }
 
-    protected override void OnDestroy() => shieldMat.OrNone()?.Destroy();
+    protected override void OnDestroy() => shieldMat.OrNull()?.Destroy();
 
     IEnumerator MakeVisible()
     {

@@ -2,23 +2,25 @@ using System.Collections;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Makes an avatar smaller or larger for a while. It wobbles on the way, and trembles when that is nearly over.</summary>
+/// <summary>
+/// Temporarily changes the size of an avatar. The size wobbles during the change, and trembles shortly before the effect ends.
+/// </summary>
 public sealed class SizeModifier : AvatarModifier
 {
-    /// <summary>The way is taken in so many jerks.</summary>
+    /// <summary>Number of steps in which the size changes.</summary>
     const int Steps = 40;
 
-    /// <summary>Shares of its usual size.</summary>
+    /// <summary>Fractions of the normal size.</summary>
     const float Wobble = 0.25f, Tremble = 0.03f;
 
     AudioSource audioSource = null!;
 
     public float TimeToSize { get; set; } = 1.5f;
 
-    /// <summary>Times its usual size.</summary>
+    /// <summary>Relative to the normal size.</summary>
     public float TargetSize { get; set; } = 1;
 
-    /// <summary>After so many seconds it begins to tremble, faster and faster.</summary>
+    /// <summary>Seconds until the size starts to tremble, with increasing frequency.</summary>
     public float SizeUnstableAfterSeconds { get; set; } = 28;
 
     public float UnstableSpeed { get; set; } = 10;
@@ -29,7 +31,7 @@ public sealed class SizeModifier : AvatarModifier
 
     public required AudioClip ShrinkSound { get; set; }
 
-    /// <summary>Renewed, it is steady again.</summary>
+    /// <summary>Stops the trembling when the effect is renewed.</summary>
     public override void ResetTimeStamp()
     {
         base.ResetTimeStamp();
@@ -76,7 +78,7 @@ public sealed class SizeModifier : AvatarModifier
         bool isActivated = IsActivated;
         for (float seconds = 0; seconds < TimeToSize; seconds += Time.Delta)
         {
-            // The other way has begun.
+            // The opposite change has started.
             if (isActivated != IsActivated)
                 yield break;
             float way = seconds / TimeToSize;

@@ -6,35 +6,35 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// Moves the player's avatar. In every fixed step it makes a velocity of what the player wants, of the ground, gravity, pushes and
-/// bounces, and lets the body go as far as there is room. The visible avatar follows smoothly in between.
+/// Moves the player's avatar. In every fixed step, it computes a velocity from input, ground, gravity, impulses and bounces, and moves the
+/// body as far as there is room. The visible avatar follows smoothly in between.
 /// </summary>
 public sealed class AvatarMotor : QBRigidBody
 {
-    /// <summary>The body's size in metres.</summary>
+    /// <summary>The size of the body in meters.</summary>
     public const float Radius = 0.45f, Height = 1.9f;
 
     const float AirAccelerationDefault = 3;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>In degrees per second.</summary>
     const float TurningSpeed = 900;
 
-    /// <summary>Seconds until the full speed.</summary>
+    /// <summary>Seconds until the full speed is reached.</summary>
     const float LerpTime = 0.4f;
 
-    /// <summary>Below this, ground is ice: there the feet still find a little hold.</summary>
+    /// <summary>Ground with less friction is ice, on which feet still have a little grip.</summary>
     const float IcyFriction = 0.1f, Hold = 0.5f;
 
-    /// <summary>Seconds for which a press of the jump button waits for the ground.</summary>
+    /// <summary>Seconds for which a press of the jump button is remembered until the avatar lands.</summary>
     const float JumpButtonTimeLimit = 0.2f;
 
-    /// <summary>Metres a second. Less is only how places far from the origin are rounded.</summary>
+    /// <summary>In meters per second. Slower movement is only caused by rounding far from the origin.</summary>
     const float Rest = 0.01f;
 
-    /// <summary>Ground carries from a little above; those who hang there sink down to it.</summary>
-    const float MostGap = 0.01f;
+    /// <summary>Maximum distance from the ground in meters. Avatars that are higher sink down to it.</summary>
+    const float MaxGap = 0.01f;
 
-    /// <summary>How far the edge of a step leans under a body that isn't up yet.</summary>
+    /// <summary>Minimum upward normal of the edge while the body is still climbing onto a step.</summary>
     const float StepNormal = 0.8f;
 
     readonly ImpactState impactState;
@@ -48,7 +48,7 @@ public sealed class AvatarMotor : QBRigidBody
     MotorSurroundings surroundings = new();
     Vector3 velocityPrevFrame;
     bool isOnStep, isLeaping;
-    float walkSpeed = Pace.Walking, speedBoostSetting = 1, slowFallVelocityMultiplier = 1, frictionMultiplier = 1, currentLerp;
+    float walkSpeed = MovementSpeeds.Walking, speedBoostSetting = 1, slowFallVelocityMultiplier = 1, frictionMultiplier = 1, currentLerp;
 
     public AvatarMotor() => impactState = new(explosion => surroundings.BreakGround?.Invoke(explosion),
         RuntimeEventType.AvatarImpact75, RuntimeEventType.AvatarImpact50, RuntimeEventType.AvatarImpact25);
@@ -56,13 +56,13 @@ public sealed class AvatarMotor : QBRigidBody
     /// <inheritdoc cref="JumpState.OnJump"/>
     public event Action? OnJump;
 
-    /// <summary>After each jump off a wall.</summary>
+    /// <summary>Raised after each jump off a wall.</summary>
     public event Action? OnWallJump;
 
-    /// <summary>The body bounced while the jump button was held.</summary>
+    /// <summary>Raised when the body has bounced while the jump button was held.</summary>
     public event Action? OnActiveBounce;
 
-    /// <summary>How fast feet are on slopes, by the degrees of the way up; down is less than 0.</summary>
+    /// <summary>Factor for the walking speed over the slope of the path in degrees. Negative values lead downwards.</summary>
     public Curve SlopeSpeedMultiplier { get; set; } = Curve.Linear((-90, 1), (0, 1), (90, 1));
 
     public QbCharacterController Controller => smoothCharacterController.Controller;
@@ -71,10 +71,10 @@ public sealed class AvatarMotor : QBRigidBody
 
     public override bool Grounded => GroundState.Grounded;
 
-    /// <summary>On what it stands on: that one's own velocity doesn't count.</summary>
+    /// <summary>Relative to the ground, whose own velocity isn't included.</summary>
     public override Vector3 Velocity => Controller.Velocity / Time.FixedDelta;
 
-    /// <summary>While it is, nothing happens in the fixed steps.</summary>
+    /// <summary>While true, fixed steps have no effect.</summary>
     public override bool IsMovementLocked { get; set; }
 
     public bool IsJumping => jumpState.Jumping;
@@ -82,23 +82,23 @@ public sealed class AvatarMotor : QBRigidBody
     /// <summary>True once after each jump in the air.</summary>
     public bool IsAirJumping => jumpState.AirJumping;
 
-    /// <summary>How deep it stands in the water: 0 above, 1 below.</summary>
+    /// <summary>Depth in the water, from 0 (above) to 1 (below).</summary>
     public float WaterProximity => waterState.Proximity;
 
-    /// <summary>Seconds of breath that are left.</summary>
+    /// <summary>Seconds of oxygen left.</summary>
     public float Oxygen => waterState.Oxygen;
 
     public float MostOxygen => waterState.MostOxygen;
 
-    /// <summary>The share of the difference between what is wanted and what is that the feet make up for in a step.</summary>
+    /// <summary>Fraction of the difference between actual and desired velocity that the feet compensate per step.</summary>
     float FrictionCoefficient => MathFunctions.Pow2(
         interactableLocal.HandleModifierEffect(AvatarModifierEffect.Friction,
             GroundState.GroundMaterial.PhysicalProperties.Friction * frictionMultiplier));
 
-    /// <param name="interactableLocal">Feels modifiers and crashes.</param>
-    /// <param name="centerOffset">From the feet to the middle of the body.</param>
-    /// <param name="worldObjectOwner">Passes through itself and what belongs to it, and takes on the visible pose.</param>
-    /// <param name="surroundings">Where it isn't the session's world.</param>
+    /// <param name="interactableLocal">Provides the modifiers and takes damage from impacts.</param>
+    /// <param name="centerOffset">Offset from the feet to the center of the body.</param>
+    /// <param name="worldObjectOwner">Receives the visible pose. The body ignores collisions with this object and its parts.</param>
+    /// <param name="surroundings">Null for the world of the session.</param>
     public void Init(QBInteractableBase interactableLocal, Vector3 centerOffset, QBWorldObjectClient? worldObjectOwner,
         WorldObjectSkillDataManager skillDataManager, MotorSurroundings? surroundings = null)
     {
@@ -128,7 +128,7 @@ public sealed class AvatarMotor : QBRigidBody
         Controller.OnControllerColliderHit += HandleMoveHit;
     }
 
-    /// <summary>One fixed step.</summary>
+    /// <summary>Runs one fixed step.</summary>
     public void FixedUpdateFunction(IMotorAPI motorApi)
     {
         if (IsMovementLocked)
@@ -158,15 +158,13 @@ public sealed class AvatarMotor : QBRigidBody
         waterState.Update(Controller.Transform.Position, interactableLocal);
     }
 
-    /// <summary>In every frame: the visible avatar follows its body.</summary>
+    /// <summary>Moves the visible avatar to its body. Call it every frame.</summary>
     public void UpdateFunction() => smoothCharacterController.SmoothMove();
 
-    /// <summary>
-    /// Takes over how fast the body really was. For a motor that is switched off, its owner calls it in place of the fixed step.
-    /// </summary>
+    /// <summary>Stores the actual velocity of the body. If the motor is disabled, its owner calls this instead of the fixed step.</summary>
     public void UpdateVelocity() => velocityPrevFrame = Velocity;
 
-    /// <summary>The avatar moves with another body, such as that of its seat.</summary>
+    /// <summary>Makes the avatar move with another body, such as that of its seat.</summary>
     public void OverrideCharacterController(SmoothCharacterController controller)
     {
         Controller.OnControllerColliderHit -= HandleMoveHit;
@@ -174,7 +172,7 @@ public sealed class AvatarMotor : QBRigidBody
         Controller.OnControllerColliderHit += HandleMoveHit;
     }
 
-    /// <summary>Something has closed around the body for too long. To be asked once a frame.</summary>
+    /// <summary>Whether the body has been stuck in an object for too long. Call it once a frame.</summary>
     public bool IsStuck() => stuckEvaluator.Update();
 
     public override void Reset()
@@ -184,7 +182,7 @@ public sealed class AvatarMotor : QBRigidBody
         impactState.Reset();
         velocityPrevFrame = Vector3.Zero;
         smoothCharacterController.Reset();
-        // Who is held where he was put can't slip out of it by himself.
+        // Players whose movement is locked can't get out on their own.
         Controller.PushOut();
     }
 
@@ -210,7 +208,7 @@ public sealed class AvatarMotor : QBRigidBody
 
     void HandleBoosts()
     {
-        walkSpeed = Pace.Walking * Factor(BoostType.MovementSpeedFloatMultiplier);
+        walkSpeed = MovementSpeeds.Walking * Factor(BoostType.MovementSpeedFloatMultiplier);
         jumpState.JumpHeight = JumpState.BaseHeight * Factor(BoostType.JumpPowerFloatMultiplier);
 
         float Factor(BoostType type) => surroundings.Boosts?.TryGetActiveBoost(type, out var boost) == true ? 1 + boost.Value / 100f : 1;
@@ -227,7 +225,7 @@ public sealed class AvatarMotor : QBRigidBody
     }
 
     /// <summary>
-    /// Edges lift the body, but that is no speed with which it goes on upwards: neither a walker on a step nor who jumps against it.
+    /// Edges lift the body, but this must not count as upward speed, neither for walking onto a step nor for jumping against it.
     /// </summary>
     void SettleStep(float intended)
     {
@@ -240,7 +238,7 @@ public sealed class AvatarMotor : QBRigidBody
         isOnStep |= Controller.SteppedUp;
         if (!isOnStep || GroundState.GroundNormal.Y is > 0 and < StepNormal)
             return;
-        // Still close to the ground in front of it.
+        // Still close to the ground in front of the step.
         isOnStep = Controller.SteppedUp;
         velocityPrevFrame.Y = MathF.Min(0, velocityPrevFrame.Y);
     }
@@ -248,14 +246,14 @@ public sealed class AvatarMotor : QBRigidBody
     Vector3 GetVelocity(Vector3 velocity, Vector3 movableVelocity, bool inputJump, Vector3 inputDirection)
     {
         var before = velocity;
-        // Who comes down on the ground has no hold before he touches it.
+        // A falling avatar has no grip until it touches the ground.
         bool isFalling = Vector3.Dot(velocity, GroundState.GroundNormal) < -QBGroundState.Leaving;
         if (GroundState.Grounded && !isFalling)
         {
             velocity = GroundState.ApplySlidingVelocity(velocity, Density, interactableLocal);
             velocity -= velocity * (FrictionCoefficient * Time.FixedDelta);
             velocity = ApplyInputVelocityChangeGrounded(velocity, inputDirection);
-            if (GroundState.Gap > MostGap && !isOnStep)
+            if (GroundState.Gap > MaxGap && !isOnStep)
                 velocity.Y -= QBPhysics.Gravity * Time.FixedDelta;
         }
         else
@@ -265,7 +263,7 @@ public sealed class AvatarMotor : QBRigidBody
             if (velocity.Y < 0 && inputJump)
                 velocity.Y *= slowFallVelocityMultiplier;
         }
-        // Climbing a step is no speed from which to jump.
+        // Climbing a step must not make a jump higher.
         var ground = isOnStep ? velocity with { Y = MathF.Min(0, velocity.Y) } : velocity;
         var leap = bounceState.ApplyBounceVelocity(ground);
         leap = jumpState.ApplyJumping(interactableLocal, GroundState, Density, waterState.Proximity, inputJump, leap, movableVelocity);
@@ -286,7 +284,7 @@ public sealed class AvatarMotor : QBRigidBody
         return friction < IcyFriction ? velocity + desired * (Hold * Time.FixedDelta) : velocity;
     }
 
-    /// <summary>In the air one can turn, but not get faster than on foot.</summary>
+    /// <summary>In the air, players can change direction, but not exceed their walking speed.</summary>
     Vector3 ApplyInputVelocityChange(Vector3 velocity, Vector3 inputDirection)
     {
         float speed = GetSpeed(inputDirection);

@@ -2,21 +2,21 @@ using Pavuro.Client.Physics;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Throws a body back from springy materials, in the step after the touch.</summary>
+/// <summary>Makes a body bounce off elastic materials, in the step after the contact.</summary>
 public class BounceState(QBInteractableBase interactable)
 {
     const float MaxHeight = 10;
 
-    /// <summary>Softer touches don't bounce.</summary>
+    /// <summary>Softer impacts don't cause a bounce.</summary>
     const float BounceMinVal = 1;
 
-    /// <summary>Slower bounces die away quickly.</summary>
+    /// <summary>Slower bounces fade quickly.</summary>
     const float BounceStrengthThres = 10;
 
     readonly QBInteractableBase interactable = interactable;
     Vector3 bounceVelocity;
 
-    /// <summary>The last touch was a bounce.</summary>
+    /// <summary>Whether the last contact caused a bounce.</summary>
     public bool Bounced { get; private set; }
 
     public void HandleMoveHit(QBControllerColliderHit moveHit)
@@ -25,7 +25,7 @@ public class BounceState(QBInteractableBase interactable)
             UpdateBounceState(moveHit);
     }
 
-    /// <summary>The bounce that waits takes the place of the velocity.</summary>
+    /// <summary>Replaces the velocity with that of a pending bounce.</summary>
     public Vector3 ApplyBounceVelocity(Vector3 velocity)
     {
         var result = bounceVelocity == Vector3.Zero ? velocity : bounceVelocity;
@@ -34,10 +34,10 @@ public class BounceState(QBInteractableBase interactable)
         return result;
     }
 
-    /// <summary>How springy the body itself is.</summary>
+    /// <summary>Bounciness of the body itself.</summary>
     protected virtual float OwnBounciness => 0;
 
-    /// <param name="speed">Metres a second against the ground.</param>
+    /// <param name="speed">Speed towards the ground in meters per second.</param>
     protected virtual bool IsHardEnough(float speed, float bounciness) => speed * 0.5f > BounceMinVal;
 
     void UpdateBounceState(in QBControllerColliderHit hit)
@@ -46,7 +46,7 @@ public class BounceState(QBInteractableBase interactable)
         float bounciness = interactable.HandleModifierEffect(AvatarModifierEffect.Bounciness,
             hit.Material.PhysicalProperties.Bouncyness) + OwnBounciness;
         float speed = hit.ImpactVelocity.Length();
-        // Gravity counts up to the touch only, not for the whole step: bounces would grow by themselves.
+        // Only include gravity up to the contact, not for the whole step. Otherwise bounces would become higher by themselves.
         float left = MathF.Max(0, 1 - hit.Hit.Distance / (speed * Time.FixedDelta));
         speed = MathF.Sqrt(MathF.Max(0, speed * speed + 2 * QBPhysics.Gravity * hit.ImpactVelocity.Y * left * Time.FixedDelta));
         if (bounciness <= 0 || !IsHardEnough(Vector3.Dot(-hit.MoveDirection, hit.SlopeNormal) * speed, bounciness))

@@ -2,7 +2,7 @@ using Pavuro.Client.Physics;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Is told of whatever a body touches on its way.</summary>
+/// <summary>Receives the contacts of a moving body.</summary>
 public interface IMoveHitHandler
 {
     void HandleMoveHit(QBControllerColliderHit moveHit);

@@ -3,11 +3,12 @@ using Pavuro.Client.Physics;
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// What a sudden stop does: to the body, which is hurt from 55 metres a second on, and to the ground, which may give way much earlier.
+/// Computes the effects of sudden stops: damage to the body above 55 meters per second, and damage to the ground, which can start much
+/// earlier.
 /// </summary>
 public sealed class ImpactState
 {
-    /// <summary>Change of velocity, in metres a second, that a body bears without harm.</summary>
+    /// <summary>Maximum change of velocity in meters per second that causes no damage.</summary>
     const float MaxAccBeforeDamageDealt = 55;
 
     const float ImpactDamageMultiplier = 4, VelChangeToDamageConstant = 1.5f;
@@ -18,31 +19,32 @@ public sealed class ImpactState
 
     Vector3 previousChange;
 
-    /// <summary>Touches of this step: how many, how soft, and the hardest. Then those of the step before.</summary>
+    /// <summary>Contacts of this and the previous step: their number, total softness, and the hardest one.</summary>
     (int Count, float Softness, QBControllerColliderHit Hardest) touches, previousTouches;
 
     int suspendImpactDamageCounter = SuspendImpactDamageFrames;
     QBInteractableBase? interactable;
 
-    /// <param name="explosionTypes">Craters of several sizes, each for impacts that do as much damage as its centre.</param>
-    /// <param name="sendRuntimeEvent">Breaks the terrain, here and for the others.</param>
+    /// <param name="explosionTypes">Craters of different sizes. Each is used for impacts that cause at least the damage of its
+    /// center.</param>
+    /// <param name="sendRuntimeEvent">Damages the terrain, here and on other clients.</param>
     public ImpactState(Action<ExplosionEvent> sendRuntimeEvent, params RuntimeEventType[] explosionTypes)
     {
         this.sendRuntimeEvent = sendRuntimeEvent;
         explosions = [.. explosionTypes.Select(type => (ExplosionEvent.GetExplosionValuesStruct(type).CenterDamage, type)).Order()];
     }
 
-    /// <summary>Of the last step.</summary>
+    /// <summary>Damage of the last step.</summary>
     public float ImpactDamage { get; private set; }
 
-    /// <summary>The game itself changes the velocity: the next step is no crash.</summary>
+    /// <summary>Ignores the next step, in which the game itself changes the velocity.</summary>
     public void SuspendImpactDamage()
     {
         suspendImpactDamageCounter = SuspendImpactDamageFrames;
         Reset();
     }
 
-    /// <summary>Forgets what happened so far.</summary>
+    /// <summary>Discards the previous contacts.</summary>
     public void Reset()
     {
         previousChange = Vector3.Zero;
@@ -54,12 +56,12 @@ public sealed class ImpactState
         if (moveHit.TestWithOutMoving)
             return;
         float softness = moveHit.Material.PhysicalProperties.Softness;
-        softness = interactable.OrNone()?.HandleModifierEffect(AvatarModifierEffect.Softness, softness) ?? softness;
+        softness = interactable.OrNull()?.HandleModifierEffect(AvatarModifierEffect.Softness, softness) ?? softness;
         bool isHardest = touches.Count == 0 || moveHit.ImpactVelocity.LengthSquared() > touches.Hardest.ImpactVelocity.LengthSquared();
         touches = (touches.Count + 1, touches.Softness + softness, isHardest ? moveHit : touches.Hardest);
     }
 
-    /// <summary>The damage that the last move did, 0 for none. A stop takes the step of the touch and the one after it.</summary>
+    /// <summary>Computes the damage of the last move; 0 for none. A stop is spread over the step of the contact and the next one.</summary>
     public float UpdateImpactState(Vector3 velocity, Vector3 previousVelocity, QBInteractableBase interactable)
     {
         this.interactable = interactable;
@@ -75,7 +77,7 @@ public sealed class ImpactState
         if (previousTouches.Count > 0)
         {
             float total = (previousChange + change).Length();
-            // After a landing the body rests and touches nothing: then the landing itself tells where.
+            // After a landing, the body may rest without a new contact. Then the landing itself provides the position.
             BreakGround(total, now.Count > 0 ? now.Hardest : previousTouches.Hardest);
             float felt = total * (previousTouches.Softness / previousTouches.Count);
             if (felt > MaxAccBeforeDamageDealt)

@@ -4,30 +4,30 @@ using Pavuro.Client.SpawnRoles;
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// Decides in every fixed step whether a jump begins: from the ground, off a wall, out of the water, or in the air. Who holds the
-/// button jumps higher.
+/// Decides in every fixed step whether a jump starts: from the ground, off a wall, out of the water or in the air. Holding the button makes
+/// jumps higher.
 /// </summary>
 public sealed class JumpState
 {
-    /// <summary>Of a tap, in metres.</summary>
+    /// <summary>Height of a jump in meters if the button is only pressed briefly.</summary>
     public const float BaseHeight = 1;
 
-    /// <summary>More for those who hold the button.</summary>
+    /// <summary>Additional height for holding the button.</summary>
     const float ExtraHeight = 4.1f;
 
-    /// <summary>Ground from here on throws jumps a little to the side, from there on along its normal.</summary>
+    /// <summary>On more slippery ground, jumps lead slightly to the side. Above the second value they follow the ground's normal.</summary>
     const float SliperyValMin = 0.3f, SliperyValMax = 0.6f;
 
-    /// <summary>On such ground a held button jumps again and again.</summary>
+    /// <summary>On ground that is bouncier than this, holding the button repeats the jump.</summary>
     const float BouncinessThresshold = 0.3f, BouncyMaterialButtonDownTimeLimit = 3;
 
-    /// <summary>Degrees between the normals of walls and straight up.</summary>
+    /// <summary>Degrees between a wall's normal and the vertical.</summary>
     const float WallJumpAngleMin = 70, WallJumpAngleMax = 92;
 
     const float JumpTimeOutWallJump = 0.25f, JumpTimeOutWater = 0.5f, JumpTimeOutAir = 0.2f, NotPressed = -100;
 
-    /// <summary>Falling speed turns into speed along the wall for those who are at least that fast.</summary>
-    const float FastAlongWall = 5;
+    /// <summary>Minimum speed in meters per second at which falling speed is converted to speed along the wall.</summary>
+    const float MinWallSpeed = 5;
 
     enum JumpType
     {
@@ -45,8 +45,8 @@ public sealed class JumpState
     float lastStartTime = NotPressed, lastButtonDownTime = NotPressed, jumpTimeOut, accExtraHeight;
     Vector3 jumpDir = Vector3.UnitY, latestSlopeDir, wallNormals;
 
-    /// <param name="regularButtonDownTimeLimit">Seconds for which a press waits for the ground.</param>
-    /// <param name="skillDataManager">None for vehicles.</param>
+    /// <param name="regularButtonDownTimeLimit">Seconds for which a press of the button is remembered until the body lands.</param>
+    /// <param name="skillDataManager">Null for vehicles.</param>
     public JumpState(float regularButtonDownTimeLimit, WorldObjectSkillDataManager? skillDataManager = null)
     {
         this.regularButtonDownTimeLimit = regularButtonDownTimeLimit;
@@ -58,15 +58,15 @@ public sealed class JumpState
         canWallJumpAnySurface = skillDataManager.HasSkill(AvatarAttributeSettingType.CanWallJumpAnySurface);
     }
 
-    /// <summary>After each jump, also off a wall, out of the water or in the air.</summary>
+    /// <summary>Raised after each jump, including those off walls, out of the water or in the air.</summary>
     public event Action? OnJump;
 
     public event Action? OnWallJump;
 
-    /// <summary>Of a tap, in metres. Boosters change it.</summary>
+    /// <summary>Height of a short jump in meters. Boosters change it.</summary>
     public float JumpHeight { get; set; } = BaseHeight;
 
-    /// <summary>On the way since a jump.</summary>
+    /// <summary>Whether the body is in the air since a jump.</summary>
     public bool Jumping { get; private set; }
 
     /// <summary>True once after each jump in the air.</summary>
@@ -90,16 +90,16 @@ public sealed class JumpState
         airJumpsDone = 0;
     }
 
-    /// <summary>Remembers the walls from which one can jump.</summary>
+    /// <summary>Remembers walls that allow wall jumps.</summary>
     public void HandleMoveHit(QBControllerColliderHit moveHit)
     {
         if (canWallJumpAnySurface || moveHit.Material.ModifierPackageType == AvatarModifierPackageType.WallJump)
             wallNormals += moveHit.SlopeNormal;
     }
 
-    /// <summary>The velocity with what the jump button makes of it.</summary>
-    /// <param name="waterProximity">How deep in the water, from 0 to 1.</param>
-    /// <param name="movableVelocity">Of what the body stands on.</param>
+    /// <summary>Applies the jump button to the velocity.</summary>
+    /// <param name="waterProximity">Depth in the water, from 0 to 1.</param>
+    /// <param name="movableVelocity">Velocity of the ground.</param>
     public Vector3 ApplyJumping(QBInteractableBase interactable, QBGroundState ground, float density, float waterProximity, bool inputJump,
         Vector3 velocity, Vector3 movableVelocity)
     {
@@ -164,7 +164,7 @@ public sealed class JumpState
         }
     }
 
-    /// <summary>There is no gravity for the time in which the speed of a plain jump makes the extra height.</summary>
+    /// <summary>Gravity is suspended for as long as a normal jump's speed needs for the additional height.</summary>
     bool IsStillRising(QBInteractableBase interactable, float sinceStart)
     {
         float extra = interactable.HandleModifierEffect(AvatarModifierEffect.JumpPower, accExtraHeight);
@@ -204,6 +204,6 @@ public sealed class JumpState
         if (velocity.Y >= 0 || type == JumpType.Water)
             return velocity;
         var level = velocity with { Y = 0 };
-        return type == JumpType.Wall && level.Length() > FastAlongWall ? Vector3.Normalize(level) * velocity.Length() : level;
+        return type == JumpType.Wall && level.Length() > MinWallSpeed ? Vector3.Normalize(level) * velocity.Length() : level;
     }
 }

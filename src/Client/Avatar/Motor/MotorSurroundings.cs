@@ -6,32 +6,32 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>What an avatar's motor needs to know of the world beyond its solid things.</summary>
+/// <summary>The parts of the world that affect an avatar's motor, apart from collisions.</summary>
 public sealed record MotorSurroundings
 {
     public WaterPlaneManager? Water { get; init; }
 
     public Movers? Movers { get; init; }
 
-    /// <summary>How large the player's role is.</summary>
+    /// <summary>The size of the player's role.</summary>
     public Func<float> RoleSize { get; init; } = () => 1;
 
-    /// <summary>What the player's role does: whoever dies or comes back takes a deep breath.</summary>
+    /// <summary>The player's current mode. Each change refills the oxygen.</summary>
     public SpawnRoleVariable<SpawnRoleModeType>? RoleMode { get; init; }
 
-    /// <summary>What makes the player faster and lets him jump higher.</summary>
+    /// <summary>Boosters for speed and jump height.</summary>
     public BoostController? Boosts { get; init; }
 
-    /// <summary>Makes a crater where the body hits the terrain hard, here and for the others.</summary>
+    /// <summary>Damages the terrain after a hard impact, here and on other clients.</summary>
     public Action<ExplosionEvent>? BreakGround { get; init; }
 
     public static MotorSurroundings OfSession() => new()
     {
         Water = QBGameControllerBase.WaterPlaneManager,
-        Movers = QBGameControllerBase.GameOrNone?.Movers,
-        Boosts = QBGameControllerBase.LocalPlayerOrNone?.BoostController,
-        RoleSize = () => QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator.Size.Value ?? 1,
-        RoleMode = QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator.SpawnRoleMode,
-        BreakGround = explosion => QBGameControllerBase.GameOrNone?.World.RuntimeEventManager?.SendRuntimeEvent(explosion),
+        Movers = QBGameControllerBase.GameOrNull?.Movers,
+        Boosts = QBGameControllerBase.LocalPlayerOrNull?.BoostController,
+        RoleSize = () => QBGameControllerBase.LocalPlayerOrNull?.SpawnRoleDataMediator.Size.Value ?? 1,
+        RoleMode = QBGameControllerBase.LocalPlayerOrNull?.SpawnRoleDataMediator.SpawnRoleMode,
+        BreakGround = explosion => QBGameControllerBase.GameOrNull?.World.RuntimeEventManager?.SendRuntimeEvent(explosion),
     };
 }

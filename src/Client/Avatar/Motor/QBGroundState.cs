@@ -3,21 +3,21 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>What is under a body.</summary>
+/// <summary>The ground below a body.</summary>
 public sealed class QBGroundState
 {
-    /// <summary>How far below it ground still carries a body.</summary>
+    /// <summary>Maximum distance in meters at which ground supports a body.</summary>
     public const float GroundDepth = 0.1f;
 
-    /// <summary>Metres a second away from the ground: that is no walking any more.</summary>
+    /// <summary>Speed away from the ground in meters per second at which a body no longer walks on it.</summary>
     public const float Leaving = 0.5f;
 
-    /// <summary>26 degrees.</summary>
-    const float FlattestSlope = 0.9f;
+    /// <summary>Normal of a slope of 26 degrees.</summary>
+    const float SteepNormal = 0.9f;
 
     Vector3 gradientDirection;
 
-    /// <summary>After every look at the ground, also when nothing changed.</summary>
+    /// <summary>Raised after every check, even if nothing has changed.</summary>
     public event Action<GroundChange>? OnGroundChange;
 
     public bool Grounded { get; private set; }
@@ -27,22 +27,22 @@ public sealed class QBGroundState
 
     public QBMaterial GroundMaterial { get; private set; } = QBMaterialRepository.Current.InAirMaterial;
 
-    /// <summary>Degrees of the slope; -90 on level ground, which has no direction.</summary>
+    /// <summary>Slope in degrees; -90 on level ground, which has no direction.</summary>
     public float GradientAngle { get; private set; } = -90;
 
-    /// <summary>Metres between the body and the ground that carries it.</summary>
+    /// <summary>Distance in meters between the body and the ground that supports it.</summary>
     public float Gap { get; private set; }
 
-    /// <summary>Movers that lean as much as this carry nobody.</summary>
+    /// <summary>Whether the ground is too steep for moving platforms to carry a body.</summary>
     public bool IsSteep { get; private set; }
 
-    /// <summary>The world object that carries the body; -1 for none.</summary>
+    /// <summary>Id of the world object that supports the body; -1 for none.</summary>
     public int WoId { get; private set; } = -1;
 
-    /// <summary>Looks for ground. The motor's body hears of it like of any touch.</summary>
+    /// <summary>Checks for ground. The result is reported like any other contact.</summary>
     public bool Update(QbCharacterController controller, Vector3 velocity, float additionalGroundDepth)
     {
-        // Who has jumped over something low doesn't stand on it.
+        // Avatars that jump over a low object don't stand on it.
         bool found = GroundTest(out var groundHit, controller, velocity, additionalGroundDepth)
             && (controller.Footing != Vector3.Zero
                 || Vector3.Dot(controller.Velocity, groundHit.IsEdge ? Vector3.UnitY : groundHit.SlopeNormal) <= Leaving * Time.FixedDelta);
@@ -55,14 +55,14 @@ public sealed class QBGroundState
         float additionalGroundDepth) =>
         controller.TestWithOutSliding(additionalGroundDepth + GroundDepth, -Vector3.UnitY, velocity * Time.FixedDelta, out groundHit);
 
-    /// <summary>For ground that was found in another way.</summary>
+    /// <summary>Sets ground that was found in another way.</summary>
     public void UpdateGroundStateWithHitExternal(in QBControllerColliderHit groundHit)
     {
         UpdateGroundData(true, groundHit);
         UpdateGroundChange();
     }
 
-    /// <summary>Slopes pull bodies down, unless these stick to them.</summary>
+    /// <summary>Pulls the body down a slope, unless its friction is high enough.</summary>
     public Vector3 ApplySlidingVelocity(Vector3 velocity, float density, QBInteractableBase interactable)
     {
         if (!Grounded)
@@ -76,7 +76,7 @@ public sealed class QBGroundState
             : velocity;
     }
 
-    /// <summary>Degrees of a slope whose way down is given.</summary>
+    /// <summary>Converts the downhill direction of a slope to degrees.</summary>
     public static float GetGradientAngle(Vector3 gradientDirection) => Vectors.Angle(Vector3.UnitY, gradientDirection) - 90;
 
     void UpdateGroundData(bool found, in QBControllerColliderHit groundHit)
@@ -92,7 +92,7 @@ public sealed class QBGroundState
         gradientDirection = QbCharacterController.GetGradientDirection(GroundNormal);
         GradientAngle = GetGradientAngle(gradientDirection);
         GroundMaterial = groundHit.Material;
-        IsSteep = groundHit.Hit.Normal.Y <= FlattestSlope;
+        IsSteep = groundHit.Hit.Normal.Y <= SteepNormal;
         WoId = groundHit.Hit.WoId;
         Gap = groundHit.Hit.Distance - GroundDepth;
     }

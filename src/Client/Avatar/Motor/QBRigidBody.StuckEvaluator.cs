@@ -6,20 +6,22 @@ namespace Pavuro.Client.Avatar;
 
 public abstract partial class QBRigidBody
 {
-    /// <summary>Notices a body that stays within the same object for too long: something was built or has closed around it.</summary>
-    /// <param name="getOverlappingObjects">What the body overlaps now.</param>
+    /// <summary>
+    /// Detects bodies that are inside the same object for too long, because something was built or has moved around them.
+    /// </summary>
+    /// <param name="getOverlappingObjects">Gets the objects that the body overlaps.</param>
     public sealed class StuckEvaluator(Func<List<QBOverlapResult>> getOverlappingObjects)
     {
         const float UpdateInterval = 0.2f, TimeBeforeStuck = 2;
 
-        /// <summary>Since when, by the id of the world object.</summary>
+        /// <summary>Time when the overlap started, by the id of the world object.</summary>
         readonly Dictionary<int, float> stuckObjects = [];
 
         readonly List<int> left = [];
         float updateTime = Time.Now;
 
         /// <summary>
-        /// Once a frame. True for a body that is stuck. One in the fine-grained terrain is dug out instead.
+        /// Call it once a frame. Returns true if the body is stuck. If it is stuck in fine-grained terrain, cubes are removed instead.
         /// </summary>
         public bool Update()
         {
@@ -42,12 +44,12 @@ public abstract partial class QBRigidBody
             return false;
         }
 
-        /// <summary>The body begins anew, if only at the same place: it has time to get out again.</summary>
+        /// <summary>Gives the body time to get out, for example after a respawn.</summary>
         public void Reset() => stuckObjects.Clear();
 
         static bool DigOut(QBOverlapResult overlap)
         {
-            if (QBGameControllerBase.WOCMOrNone?.GetWorldObjectClient(overlap.WoId) is not QBCubeModelFineGrainedTerrain terrain)
+            if (QBGameControllerBase.WOCMOrNull?.GetWorldObjectClient(overlap.WoId) is not QBCubeModelFineGrainedTerrain terrain)
                 return false;
             foreach (var cell in overlap.LocalCubePos)
                 if (!terrain.PrototypeCubeModel[cell].IsEmpty)

@@ -6,41 +6,41 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// The base of everything that the game moves by its own rules: feet, wheels, wings. It knows the ground, collects pushes between two
-/// fixed steps, and offers the steps from which a motor makes its velocity.
+/// The base of all objects that move by the game's own physics: avatars, vehicles and creatures. Provides the ground state, collects
+/// impulses between fixed steps, and contains the parts from which a motor computes its velocity.
 /// </summary>
 public abstract partial class QBRigidBody : QBComponent
 {
-    /// <summary>Rates of change are given for a step of this length.</summary>
+    /// <summary>Duration of a step in seconds for which all rates are specified.</summary>
     protected const float TunedStep = 0.02f;
 
     readonly List<Vector3> impulseVectors = [];
 
     public QBGroundState GroundState { get; } = new();
 
-    /// <summary>Makes pushes weaker.</summary>
+    /// <summary>Reduces the effect of impulses.</summary>
     public float Weight { get; set; } = 1;
 
-    /// <summary>How much gravity there is for it.</summary>
+    /// <summary>Factor for gravity.</summary>
     public float Density { get; set; } = 1;
 
     public bool IsPlayerControlled { get; set; } = true;
 
     public abstract bool Grounded { get; }
 
-    /// <summary>Metres a second.</summary>
+    /// <summary>In meters per second.</summary>
     public abstract Vector3 Velocity { get; }
 
     public abstract bool IsMovementLocked { get; set; }
 
-    /// <summary>Forgets how it moved: it was put somewhere else.</summary>
+    /// <summary>Resets the movement after the object was moved somewhere else.</summary>
     public virtual void Reset() => impulseVectors.Clear();
 
-    /// <summary>What happens in the next step is no crash.</summary>
+    /// <summary>Makes the next step cause no impact damage.</summary>
     public abstract void SuspendImpactDamage();
 
-    /// <summary>A push that counts in the next fixed step. One that is switched off can't be pushed.</summary>
-    /// <param name="suspendImpactDamage">The push itself shall not hurt.</param>
+    /// <summary>Adds an impulse for the next fixed step. Has no effect while the motor is disabled.</summary>
+    /// <param name="suspendImpactDamage">Whether the impulse itself must not cause damage.</param>
     public void AddImpulse(Vector3 impulse, bool suspendImpactDamage)
     {
         if (!Enabled)
@@ -50,15 +50,15 @@ public abstract partial class QBRigidBody : QBComponent
             SuspendImpactDamage();
     }
 
-    /// <summary>A push by a player's weapon. Team mates don't push one another, but everybody may push himself.</summary>
+    /// <summary>Adds an impulse by a player's weapon. Team mates can't push each other, but players can push themselves.</summary>
     public void AddImpulse(QBPlayer? shooter, Vector3 impulse, bool suspendImpactDamage)
     {
-        if (shooter is null || QBGameControllerBase.LocalPlayerOrNone is not { } local || shooter.ActorNr == local.ActorNr
+        if (shooter is null || QBGameControllerBase.LocalPlayerOrNull is not { } local || shooter.ActorNr == local.ActorNr
             || !local.IsOnSameTeam(shooter))
             AddImpulse(impulse, suspendImpactDamage);
     }
 
-    /// <summary>The sum of the pushes since the last step, which are forgotten.</summary>
+    /// <summary>Gets the sum of all impulses since the last step and clears them.</summary>
     public Vector3 TakeImpulses()
     {
         var sum = Vector3.Zero;
@@ -68,10 +68,10 @@ public abstract partial class QBRigidBody : QBComponent
         return sum;
     }
 
-    /// <summary>Adds the pushes since the last step.</summary>
+    /// <summary>Adds the impulses since the last step.</summary>
     protected Vector3 GetImpulse(Vector3 velocity, QBInteractableBase interactable) =>
         impulseVectors.Count == 0 ? velocity
-            : velocity + TakeImpulses() * (Pace.OfPush / interactable.HandleModifierEffect(AvatarModifierEffect.Weight, Weight));
+            : velocity + TakeImpulses() * (MovementSpeeds.OfPush / interactable.HandleModifierEffect(AvatarModifierEffect.Weight, Weight));
 
     protected static Vector3 VelocityDamping(Vector3 velocity, QBInteractableBase interactable)
     {
@@ -79,11 +79,11 @@ public abstract partial class QBRigidBody : QBComponent
         return velocity - (velocity - kept * velocity) * (Time.FixedDelta / TunedStep);
     }
 
-    /// <summary>A level velocity turned along the ground, just as fast.</summary>
+    /// <summary>Rotates a horizontal velocity along the ground and keeps its speed.</summary>
     protected static Vector3 AdjustGroundVelocityToNormal(Vector3 levelVelocity, Vector3 groundNormal) =>
         Vectors.Normalize(Vector3.Cross(Vector3.Cross(Vector3.UnitY, levelVelocity), groundNormal)) * levelVelocity.Length();
 
-    /// <param name="previous">What it did in the last step: falling goes on from there.</param>
+    /// <param name="previous">Velocity of the last step, from which the fall continues.</param>
     protected Vector3 ApplyGravity(Vector3 velocity, Vector3 previous, QBInteractableBase interactable) => velocity with
     {
         Y = previous.Y - QBPhysics.Gravity * interactable.HandleModifierEffect(AvatarModifierEffect.Density, Density) * Time.Delta,

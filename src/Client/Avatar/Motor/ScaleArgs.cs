@@ -2,6 +2,6 @@ namespace Pavuro.Client.Avatar;
 
 public sealed class ScaleArgs(float scale) : EventArgs
 {
-    /// <summary>The avatar's new size; 1 is the usual one.</summary>
+    /// <summary>The new size of the avatar; 1 is normal.</summary>
     public float Scale { get; } = scale;
 }

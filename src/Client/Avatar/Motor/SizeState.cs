@@ -2,14 +2,14 @@ using Pavuro.Client.Physics;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Makes the player's body as large as its role or a modifier wants it, and looks for room where it grows.</summary>
-/// <param name="roleSize">The size of the player's role.</param>
+/// <summary>Changes the size of the player's body for roles and modifiers, and finds a position with enough room when it grows.</summary>
+/// <param name="roleSize">Gets the size of the player's role.</param>
 public sealed class SizeState(QBInteractableBase interactable, QbCharacterController controller, Func<float> roleSize)
 {
-    /// <summary>It grows by this share of the new size at a time.</summary>
+    /// <summary>Growth per step, as a fraction of the new size.</summary>
     const float ScalePercent = 0.1f;
 
-    /// <summary>Where to look for room, the likeliest place first.</summary>
+    /// <summary>Offsets to check for room, the most likely one first.</summary>
     static readonly Vector3[] relativePositions =
     [
         new(0, 0, 0), new(0, 1, 0), new(0, -1, 0), new(0, 0, 1), new(1, 0, 0), new(-1, 0, 0), new(0, 0, -1), new(1, 0, 1), new(-1, 0, -1),
@@ -21,7 +21,7 @@ public sealed class SizeState(QBInteractableBase interactable, QbCharacterContro
 
     float currentSize = 1;
 
-    /// <summary>Grown by a modifier: such hands only slap.</summary>
+    /// <summary>Raised when a modifier has enlarged the body, whose hands can then only slap.</summary>
     public event EventHandler? EquipSlapGunEvent;
 
     public event EventHandler<ScaleArgs>? CameraScaleEvent;
@@ -37,7 +37,7 @@ public sealed class SizeState(QBInteractableBase interactable, QbCharacterContro
 
     public float ControllerCenterY => controller.Center.Y;
 
-    /// <summary>In every fixed step.</summary>
+    /// <summary>Call it in every fixed step.</summary>
     public void UpdateScale()
     {
         if (AvatarScale != currentSize)
@@ -62,7 +62,7 @@ public sealed class SizeState(QBInteractableBase interactable, QbCharacterContro
         currentSize = scale;
     }
 
-    /// <summary>Whether a body of that size has room with its feet there.</summary>
+    /// <summary>Whether there is room for a body of the given size with its feet at a position.</summary>
     public bool GetIsValidScaledPosition(Vector3 position, float scale) => !QBElipsoidOverlapCheck.ElipsoidOverlapCheckBool(
         controller.RadiusBase * scale, position + controller.CenterBase * scale, Quaternion.Identity, QbCharacterController.LayerMask,
         controller.IgnoreWoIds);
@@ -70,7 +70,7 @@ public sealed class SizeState(QBInteractableBase interactable, QbCharacterContro
     public bool GetIsValidScaledRelativePosition(Vector3 relativePosition, float scale) =>
         GetIsValidScaledPosition(controller.Transform.Position + relativePosition, scale);
 
-    /// <summary>While it waits to grow, the body keeps away from what it touches.</summary>
+    /// <summary>Moves the body away from contacts while it is waiting to grow.</summary>
     public void OnScalingWhileColliding(QBControllerColliderHit hit)
     {
         if (AvatarScale <= currentSize || hit.SlopeNormal == Vector3.UnitY)

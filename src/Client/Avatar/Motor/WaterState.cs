@@ -3,15 +3,15 @@ using Pavuro.Client.Themes;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>What water does to the player's body: it slows him, carries him, and takes his breath.</summary>
+/// <summary>The effects of water on the player's body: it swims, moves more slowly, and uses up oxygen.</summary>
 public sealed class WaterState
 {
     const float SuffocationDamage = 5, UsualOxygen = 20;
 
-    /// <summary>How deep the head is in the water; those with gills need it wet instead.</summary>
+    /// <summary>Depth from which the head is under water. Avatars with gills need at least this depth to breathe.</summary>
     const float HeadUnderWater = 0.6f;
 
-    /// <summary>Strokes are strongest once the body is wholly under water.</summary>
+    /// <summary>Minimum depth for the strongest strokes.</summary>
     const float DeepWater = 0.7f;
 
     readonly WaterPlaneManager? water;
@@ -19,7 +19,7 @@ public sealed class WaterState
     readonly float oxygenMax = UsualOxygen;
     readonly bool hasGillsNoLungs;
 
-    /// <param name="water">None for a world without any.</param>
+    /// <param name="water">Null for worlds without water.</param>
     public WaterState(WaterPlaneManager? water, WorldObjectSkillDataManager skillDataManager)
     {
         this.water = water;
@@ -34,18 +34,18 @@ public sealed class WaterState
         Oxygen = oxygenMax;
     }
 
-    /// <summary>Seconds of breath.</summary>
+    /// <summary>Seconds of oxygen left.</summary>
     public float Oxygen { get; private set; }
 
     public float MostOxygen => oxygenMax;
 
-    /// <summary>How much of the body is under water, from 0 to 1.</summary>
+    /// <summary>Fraction of the body that is under water.</summary>
     public float Proximity { get; private set; }
 
-    /// <summary>In every fixed step, after the move.</summary>
+    /// <summary>Call it in every fixed step, after the move.</summary>
     public void Update(Vector3 worldPosition, QBInteractableBase interactable)
     {
-        Proximity = water.OrNone()?.ComputeAvatarWaterProximity(worldPosition) ?? 0;
+        Proximity = water.OrNull()?.ComputeAvatarWaterProximity(worldPosition) ?? 0;
         if (Proximity > 0)
             interactable.AddModifier(AvatarModifierPackageType.Underwater, -1, additionalUnderWaterModifiers);
         else if (interactable.HasModifier(AvatarModifierPackageType.Underwater))
@@ -61,6 +61,6 @@ public sealed class WaterState
             interactable.TakeDamage(SuffocationDamage * Time.Delta, null, PlayerKilledByType.Environmental);
     }
 
-    /// <summary>A deep breath: the player died, came back, or changed his role.</summary>
+    /// <summary>Refills the oxygen, after the player has died, respawned or changed the role.</summary>
     public void Refill() => Oxygen = oxygenMax;
 }

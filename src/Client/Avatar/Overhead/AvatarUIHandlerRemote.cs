@@ -8,12 +8,11 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Avatar;
 
 /// <summary>
-/// Shows over another player's avatar who he is, how he is and on whose side. It reads all that from the avatar on which it sits, and is
-/// there as long as that is.
+/// Shows another player's name, state and team above the avatar. Reads everything from the avatar that it is attached to.
 /// </summary>
 public sealed class AvatarUIHandlerRemote : QBComponent
 {
-    /// <summary>Of a name in its team's colour: so it stands out from the sea, too.</summary>
+    /// <summary>Amount of white in names with a team color, to keep them readable in front of the sea.</summary>
     const float Whiteness = 0.35f;
 
     static readonly Color friend = new(0, 1, 0), foe = new(1, 99 / 255f, 71 / 255f);
@@ -24,9 +23,9 @@ public sealed class AvatarUIHandlerRemote : QBComponent
 
     public AvatarUIHandlerRemote() => LooksForParent = false;
 
-    public required AvatarPlate Plate { get; set; }
+    public required AvatarNameplate Plate { get; set; }
 
-    /// <summary>What marks friends and foes, and what marks foes for players who see through walls.</summary>
+    /// <summary>Materials of the icon, for normal use and for opponents of players who can see through walls.</summary>
     public required Material IconMaterial { get; set; }
 
     public required Material IconMaterialVisibleThroughWalls { get; set; }
@@ -37,7 +36,7 @@ public sealed class AvatarUIHandlerRemote : QBComponent
 
     protected override void Start()
     {
-        // He may have gone in the very moment in which he came.
+        // The player may have left immediately after joining.
         if (QBGameControllerBase.WOCM.GetWorldObjectByGoId(Object.Id) is null)
             return;
         FindWorldObjectParent();
@@ -82,12 +81,12 @@ public sealed class AvatarUIHandlerRemote : QBComponent
             ChatCommandManager.GetChatCommandCallback(ChatCommand.HideAllUI) - HideUI);
     }
 
-    /// <summary>Who was hidden by the command is seen again when he begins anew.</summary>
+    /// <summary>Nameplates hidden by the chat command are shown again after a respawn.</summary>
     void OnModeChange(QBAvatar avatar)
     {
         isHidden = avatar.IsInMode(SpawnRoleModeType.Hidden);
         Plate.SetVisible(!isHidden);
-        // Who gave up kept his health.
+        // Players who restart keep their health value although they are dead.
         Plate.Health = avatar.IsInMode(SpawnRoleModeType.Dead) ? 0 : avatar.Health.Value;
     }
 
@@ -103,7 +102,7 @@ public sealed class AvatarUIHandlerRemote : QBComponent
         UpdateHealthBarColor();
     }
 
-    /// <summary>Names have the colours of their teams where there are several.</summary>
+    /// <summary>Names have team colors if there are several teams.</summary>
     void UpdateNameTag()
     {
         Plate.Name = player!.Name;
@@ -111,14 +110,14 @@ public sealed class AvatarUIHandlerRemote : QBComponent
             ? Color.Lerp(Styles.GetTeamColor(player.Team, dark: false), Color.White, Whiteness) : Color.White;
     }
 
-    /// <summary>Without teams everybody is a foe, but nobody who builds.</summary>
+    /// <summary>Without teams, all players are opponents, but builders aren't.</summary>
     void UpdateHealthBarColor()
     {
         bool isFriend = WorldObjectParent is not QBAvatarRemote || QBGameControllerBase.LocalPlayer.IsOnSameTeam(WorldObjectParent);
         Plate.SideColor = isFriend ? friend : foe;
         bool isSeenThroughWalls = !isFriend && Boosts.IsBoostActive(BoostType.XRayVision);
         Plate.Icon.SharedMaterial = isSeenThroughWalls ? IconMaterialVisibleThroughWalls : IconMaterial;
-        // Alone on a wall it has to catch the eye.
+        // The icon must stand out on its own in front of a wall.
         Plate.Icon.SteadyFrom = isSeenThroughWalls ? iconSteadyFrom / 2 : iconSteadyFrom;
     }
 }

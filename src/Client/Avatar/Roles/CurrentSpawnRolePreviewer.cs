@@ -4,16 +4,16 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatar;
 
-/// <summary>Shows on a screen what the player is at present.</summary>
+/// <summary>Shows the player's current role on a screen.</summary>
 public sealed class CurrentSpawnRolePreviewer : Component
 {
     public required SpawnRolePreviewer Previewer { get; set; }
 
-    /// <summary>Anew whenever he has changed.</summary>
+    /// <summary>Call it again whenever the role has changed.</summary>
     public void SetupPreviewer() =>
         Previewer.Show(QBGameControllerBase.WOCM.GetWorldObjectClient(
             QBGameControllerBase.SpawnRoleDataMediatorLocal.WoId.Value)?.SceneObject);
 
-    /// <param name="name">Of one of the figure's movements, such as "Walk".</param>
+    /// <param name="name">Name of an animation, such as "Walk".</param>
     public void ChangeAnimation(string name) => Previewer.StartAnimation(name);
 }

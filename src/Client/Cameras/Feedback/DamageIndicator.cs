@@ -4,31 +4,35 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Cameras;
 
-/// <summary>Shows the player that his avatar is hurt, by a red rim, and from where, by arrows around the middle of the picture.</summary>
+/// <summary>
+/// Shows damage to the local player's avatar with a red border, and the direction of the attacker with arrows around the screen center.
+/// </summary>
 public sealed class DamageIndicator : Component
 {
-    /// <summary>The rim begins at its strongest for this hit. A deadly fall is ten times as strong, but isn't seen longer.</summary>
-    const float StrongestHit = 100;
+    /// <summary>
+    /// Damage at which the border starts at full opacity. A deadly fall does ten times as much, but isn't shown for longer.
+    /// </summary>
+    const float MaxShownDamage = 100;
 
-    /// <summary>The dead don't care any more, and want to see who killed them.</summary>
-    const float FadeOfTheDead = 4;
+    /// <summary>How much faster the border fades for dead players, so that they can see who killed them.</summary>
+    const float DeadFadeFactor = 4;
 
     IndicatorArrow[] arrows = [];
     int lastArrow;
     float damageOverlayTimer = float.NegativeInfinity, initialAlpha;
 
-    // The template fills these in.
+    // Set by the template.
 
-    /// <summary>Of the arrows, in units.</summary>
+    /// <summary>Distance of the arrows from the screen center, in units.</summary>
     public float IndicationRadius { get; set; } = 35;
 
-    /// <summary>How much of the rim is seen, over the share of the time that is left.</summary>
+    /// <summary>Opacity of the border over the fraction of time left.</summary>
     public Curve Fade { get; set; } = Curve.Smooth((0, 0), (1, 1));
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float DurationPerPointOfDamage { get; set; } = 0.03f;
 
-    /// <summary>Also small hits are seen for so many seconds, and where they came from.</summary>
+    /// <summary>Minimum duration in seconds, so that small hits and their direction are visible too.</summary>
     public float LeastSeconds { get; set; }
 
     /// <inheritdoc cref="LeastSeconds"/>
@@ -41,16 +45,16 @@ public sealed class DamageIndicator : Component
     /// <summary>Copied for each arrow.</summary>
     public required DamageArrow DirectionArrowBase { get; set; }
 
-    /// <summary>Brings the arrows' picture, if they haven't one of their own.</summary>
+    /// <summary>Loads the arrows' image if they have none.</summary>
     public StreamedSpriteToCallback? ArrowSpriteStream { get; set; }
 
     public void ShowDamage(float amount, QBPlayer? dealer, PlayerKilledByType cause)
     {
         if (amount <= 0)
             return;
-        float seconds = MathF.Max(LeastSeconds, DurationPerPointOfDamage * MathF.Min(amount, StrongestHit));
-        if (dealer is not null && dealer != QBGameControllerBase.LocalPlayer && FindAvatar(dealer).OrNone() is { IsActive: true } attacker
-            && FindAvatar(QBGameControllerBase.LocalPlayer).OrNone() is { } victim)
+        float seconds = MathF.Max(LeastSeconds, DurationPerPointOfDamage * MathF.Min(amount, MaxShownDamage));
+        if (dealer is not null && dealer != QBGameControllerBase.LocalPlayer && FindAvatar(dealer).OrNull() is { IsActive: true } attacker
+            && FindAvatar(QBGameControllerBase.LocalPlayer).OrNull() is { } victim)
         {
             lastArrow = (lastArrow + 1) % arrows.Length;
             arrows[lastArrow].Show(attacker.Transform, victim.Transform, MathF.Max(LeastArrowSeconds, seconds));
@@ -71,21 +75,21 @@ public sealed class DamageIndicator : Component
 
     protected override void OnCreate()
     {
-        // It lies on the screen, not before the camera that brings it.
+        // It covers the screen and isn't part of the camera that created it.
         Object.SetParent(null, keepWorldPose: false);
         initialAlpha = DamageOverlay.Color.A;
         arrows = new IndicatorArrow[MaxNumberOfArrows];
         for (int i = 0; i < arrows.Length; i++)
             arrows[i] = new(DirectionArrowBase.Object.Copy(DirectionArrowBase.Object.Parent).Get<DamageArrow>()!);
         DirectionArrowBase.Object.SetActive(false);
-        ArrowSpriteStream.OrNone()?.onAssetSet += sprite => Array.ForEach(arrows, arrow => arrow.Arrow.Sprite = sprite);
+        ArrowSpriteStream.OrNull()?.onAssetSet += sprite => Array.ForEach(arrows, arrow => arrow.Arrow.Sprite = sprite);
         ResetIndicators();
     }
 
     protected override void Update()
     {
         bool isDead =
-            QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Dead) == true;
+            QBGameControllerBase.LocalPlayerOrNull?.SpawnRoleDataMediator.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Dead) == true;
         foreach (var arrow in arrows)
             if (isDead)
                 arrow.Hide();
@@ -97,14 +101,15 @@ public sealed class DamageIndicator : Component
             return;
         }
         DamageOverlay.Color =
-            DamageOverlay.Color.WithAlpha(Fade.Evaluate(damageOverlayTimer / (DurationPerPointOfDamage * StrongestHit)) * initialAlpha);
-        damageOverlayTimer -= Time.Delta * (isDead ? FadeOfTheDead : 1);
+            DamageOverlay.Color.WithAlpha(Fade.Evaluate(damageOverlayTimer / (DurationPerPointOfDamage * MaxShownDamage)) * initialAlpha);
+        damageOverlayTimer -= Time.Delta * (isDead ? DeadFadeFactor : 1);
     }
 
     static SceneObject? FindAvatar(QBPlayer player) => QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId)?.SceneObject;
 
     /// <summary>
-    /// Points towards an attacker for a while: up is ahead of the avatar as the player sees it, down is behind it, wherever the camera is.
+    /// Points towards an attacker for a while. Up means ahead of the avatar as the player sees it, and down behind it, wherever the camera
+    /// is.
     /// </summary>
     sealed class IndicatorArrow(DamageArrow arrow)
     {
@@ -130,7 +135,7 @@ public sealed class DamageIndicator : Component
             if (damageOrigin is null)
                 return;
             timer -= Time.Delta;
-            if (timer <= 0 || damageOrigin.Object.IsGone || victim!.Object.IsGone)
+            if (timer <= 0 || damageOrigin.Object.IsDestroyed || victim!.Object.IsDestroyed)
             {
                 Hide();
                 return;
@@ -146,7 +151,7 @@ public sealed class DamageIndicator : Component
     }
 }
 
-/// <summary>One of the arrows; switched on and off with its picture.</summary>
+/// <summary>One of the arrows. Enabled and disabled together with its image.</summary>
 public sealed class DamageArrow : Component
 {
     public required Image Image { get; set; }

@@ -2,14 +2,14 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Cameras;
 
-/// <summary>Shows the player that his avatar is healed.</summary>
+/// <summary>Shows that the local player's avatar is being healed.</summary>
 public sealed class HealingIndicator : Component
 {
     float timer;
 
     public required Image HealthOverlay { get; set; }
 
-    /// <summary>How much is seen, over seconds.</summary>
+    /// <summary>Opacity over seconds.</summary>
     public Curve Curve { get; set; } = Curve.Smooth((0, 0), (0.2f, 1), (0.8f, 0));
 
     public void ShowHealing(float amount, QBPlayer? dealer, PlayerKilledByType cause)

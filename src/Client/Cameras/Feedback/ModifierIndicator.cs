@@ -2,7 +2,9 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Cameras;
 
-/// <summary>Lays poison, fire or ice over the picture while the avatar suffers from it: one at a time, in this order.</summary>
+/// <summary>
+/// Overlays the screen with poison, fire or ice while the avatar is affected by it. Shows one at a time, in this order of priority.
+/// </summary>
 public sealed class ModifierIndicator : Component
 {
     static readonly AvatarModifierPackageType[] types =
@@ -11,7 +13,7 @@ public sealed class ModifierIndicator : Component
     OverlayWrapper[] modifierIndicators = [];
     IFollowedAvatar? avatar;
 
-    // The template fills these in.
+    // Set by the template.
 
     public AnimatedImage PoisonOverlay { get; set; }
 
@@ -19,7 +21,7 @@ public sealed class ModifierIndicator : Component
 
     public AnimatedImage IceOverlay { get; set; }
 
-    /// <summary>Over the seconds since it ended. Ends with 0.</summary>
+    /// <summary>Opacity over the seconds since the effect ended. Ends with 0.</summary>
     public Curve FadeOutCurve { get; set; } = Curve.Smooth((0, 1), (0.6f, 0));
 
     public void Initialize(IFollowedAvatar avatar)
@@ -53,9 +55,9 @@ public sealed class ModifierIndicator : Component
         }
     }
 
-    /// <param name="Animator">Moves the picture's colour.</param>
-    /// <param name="StreamComponent">Brings the picture, if it hasn't one of its own.</param>
-    /// <param name="AlphaHandler">Fades it.</param>
+    /// <param name="Animator">Animates the image's color.</param>
+    /// <param name="StreamComponent">Loads the image if it has none.</param>
+    /// <param name="AlphaHandler">Fades the image.</param>
     public readonly record struct AnimatedImage(Image Image, ImageAnimator Animator, StreamingAsset? StreamComponent,
         CanvasGroup AlphaHandler);
 
@@ -80,7 +82,7 @@ public sealed class ModifierIndicator : Component
             {
                 image.AlphaHandler.Alpha = 1;
                 fadeOutTimer = 0;
-                image.StreamComponent.OrNone()?.Enabled = true;
+                image.StreamComponent.OrNull()?.Enabled = true;
             }
             else if (image.AlphaHandler.Alpha > 0.01f)
             {

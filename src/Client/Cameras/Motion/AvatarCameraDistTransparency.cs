@@ -1,28 +1,30 @@
 namespace Pavuro.Client.Cameras;
 
-/// <summary>Lets the avatar fade as its camera comes close.</summary>
+/// <summary>Fades the avatar out as its camera comes close.</summary>
 public sealed class AvatarCameraDistTransparency(Vector3 camMoveTowardsOffset, float fadeStartDistance, float fadeEndDistance)
 {
-    const float MininumDistanceRequired = 0.01f, OrdinaryShare = 0.9f;
+    const float MinDistanceChange = 0.01f, OrdinaryShare = 0.9f;
 
     float prevDist = -1, offsetScale = 1;
 
-    // What counts once the avatar has got a size.
+    // Distances for an avatar of normal size.
 
     public float FadeStartBase { get; set; } = 4;
 
     public float FadeEndBase { get; set; } = 2;
 
-    /// <summary>Where the camera ordinarily stands: from there the avatar is seen whole, however near a world's builder wants it.</summary>
+    /// <summary>
+    /// Normal distance of the camera. At this distance the avatar is fully visible, however small the world's builder has set it.
+    /// </summary>
     public float OrdinaryDistance { get; set; } = float.PositiveInfinity;
 
-    /// <summary>How much of the avatar is still seen from right before it.</summary>
+    /// <summary>Opacity of the avatar when the camera is right in front of it.</summary>
     public float Least { get; set; }
 
     public void SetScaleFadeDistance(float scale) =>
         (offsetScale, fadeStartDistance, fadeEndDistance) = (scale, FadeStartBase * scale, FadeEndBase * scale);
 
-    /// <summary>Others may have changed how the avatar looks.</summary>
+    /// <summary>Sets the transparency again in the next update, because other code may have changed it.</summary>
     public void Restart() => prevDist = -1;
 
     public void Update(IFollowedAvatar avatarLocal)
@@ -32,7 +34,7 @@ public sealed class AvatarCameraDistTransparency(Vector3 camMoveTowardsOffset, f
             return;
         float distance = Vector3.Distance(avatarLocal.BodyPosition + camMoveTowardsOffset * offsetScale,
             MainCameraManager.Instance.ProtectedTransform.Position);
-        if (MathF.Abs(distance - prevDist) <= MininumDistanceRequired)
+        if (MathF.Abs(distance - prevDist) <= MinDistanceChange)
             return;
         prevDist = distance;
         float start = MathF.Min(fadeStartDistance, OrdinaryDistance * OrdinaryShare);

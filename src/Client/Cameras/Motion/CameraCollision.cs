@@ -2,12 +2,12 @@ using Pavuro.Client.Physics;
 
 namespace Pavuro.Client.Cameras;
 
-/// <summary>Keeps cameras on this side of walls.</summary>
+/// <summary>Keeps cameras out of walls.</summary>
 public static class CameraCollision
 {
     const float VerySmallDistance = 0.005f;
 
-    /// <summary>Whether something solid stands between a target and its camera; then also where the camera touches it.</summary>
+    /// <summary>Whether something solid is between a target and its camera. If so, also returns where the camera touches it.</summary>
     public static bool Collide(out Vector3 newPos, float cameraRadius, Vector3 targetPosition, Vector3 cameraPosition,
         HashSet<int>? ignoreIDs)
     {
@@ -21,8 +21,8 @@ public static class CameraCollision
     }
 
     /// <summary>
-    /// Only a post, a trunk or a rail is in the way, and the camera has room behind it: such a thing passes through the picture sooner than
-    /// the camera could get round it.
+    /// Whether the obstacle is only a post, a trunk or a rail, and the camera has room behind it. Such objects pass through the view faster
+    /// than the camera could avoid them.
     /// </summary>
     internal static bool IsThin(Vector3 head, Vector3 camera, float radius, HashSet<int> ignoreIDs)
     {
@@ -43,7 +43,7 @@ public static class CameraCollision
         }
     }
 
-    /// <summary>How far a ball can go from one point towards another.</summary>
+    /// <summary>How far a sphere can move from one point towards another.</summary>
     internal static float FreeWay(Vector3 from, Vector3 to, float radius, HashSet<int>? ignoreIDs)
     {
         float free = Vector3.Distance(from, to);
@@ -52,7 +52,7 @@ public static class CameraCollision
         var ray = new Ray(from, (to - from) / free);
         if (CollisionDetection.QBSphereCast(ray, radius, out var hit, free, ignoreIDs, (int)LayerFlags.Default) && hit.Distance > 0)
             free = hit.Distance;
-        // A ball that touches something at its start is blind to it, and to what lies behind. A ray isn't.
+        // A sphere cast ignores objects that it touches at its start, and everything behind them. A ray cast doesn't.
         if (CollisionDetection.QBHit(ray, out hit, free + radius, ignoreIDs, (int)LayerFlags.Default))
             free = Math.Clamp(hit.Distance - radius, 0, free);
         return free;

@@ -1,21 +1,21 @@
 namespace Pavuro.Client.Cameras;
 
-/// <summary>The distance that a world's builder wants between an avatar and its camera.</summary>
+/// <summary>The distance between avatar and camera that the world's builder has set.</summary>
 static class CameraDistance
 {
     const string Key = "distanceToAvatar";
 
-    /// <summary>Metres; none when the world says nothing sensible.</summary>
+    /// <summary>In meters; null if the setting is missing or invalid.</summary>
     internal static float? Read(DataDictionary data)
     {
         if (data.TryGetValue(Key, out var value) && value is float distance && distance > 0 && float.IsFinite(distance))
             return distance;
-        Log.Error($"The camera settings hold no {Key}.");
+        Log.Error($"Camera setting {Key} is missing or invalid");
         return null;
     }
 }
 
-/// <summary>A camera that was pulled in comes back out at a steady pace.</summary>
+/// <summary>Moves a camera back to its normal distance at constant speed after it was pulled in.</summary>
 public sealed class CameraLerpToDesiredDistance
 {
     const float MoveBackSpeedMPrSec = 4;

@@ -1,12 +1,12 @@
 namespace Pavuro.Client.Cameras;
 
-/// <summary>Lets a camera tremble as its avatar gets fast.</summary>
+/// <summary>Shakes the camera of a fast avatar.</summary>
 public sealed class CameraShake : Component
 {
     // Two tracks of the same noise, far apart.
     const float RightTrack = 0, UpTrack = 100;
 
-    /// <summary>Metres over metres a second.</summary>
+    /// <summary>Amplitude in meters over the speed in meters per second.</summary>
     public Curve ShakeFactorSpeedCurve { get; set; } = Curve.Constant(0);
 
     public float ShakeMaxFactor { get; set; } = 1;
@@ -14,18 +14,18 @@ public sealed class CameraShake : Component
     public float ShakeTimeFactor { get; set; } = 6.3f;
 
     /// <summary>
-    /// A shake of its own, which fades by <see cref="ShakeStrengthFadeSpeed"/> and ends after <see cref="ShakeDuration"/>.
+    /// Strength of an additional shake, which fades by <see cref="ShakeStrengthFadeSpeed"/> and ends after <see cref="ShakeDuration"/>.
     /// </summary>
     public float ShakeStrength { get; set; }
 
     public float ShakeStrengthFadeSpeed { get; set; } = 1;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float ShakeDuration { get; set; }
 
     public Vector3 Shake(Vector3 position, float speed) => position + Shake(speed);
 
-    /// <summary>The offset for this frame.</summary>
+    /// <summary>Computes the offset for this frame.</summary>
     public Vector3 Shake(float speed)
     {
         float strength = MathF.Max(0, ShakeFactorSpeedCurve.Evaluate(speed) * ShakeMaxFactor);

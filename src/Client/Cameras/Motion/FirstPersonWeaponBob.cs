@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Cameras;
 
-/// <summary>Lets the weapon in view swing with the player's steps.</summary>
+/// <summary>Swings the weapon in first-person view as the player walks.</summary>
 [Setting]
 public sealed class FirstPersonWeaponBob
 {
@@ -10,7 +10,7 @@ public sealed class FirstPersonWeaponBob
 
     public float BobFrequency { get; set; } = 1;
 
-    // Both over seconds, again and again.
+    // Both over seconds, repeating.
 
     public Curve Bob { get; set; } = Curve.Constant(0);
 
@@ -20,13 +20,13 @@ public sealed class FirstPersonWeaponBob
 
     public Vector3 RotationAxis { get; set; } = Vector3.UnitY;
 
-    /// <summary>Metres.</summary>
+    /// <summary>In meters.</summary>
     public float BobMultiplier { get; set; }
 
-    /// <summary>Degrees.</summary>
+    /// <summary>In degrees.</summary>
     public float RotationMultiplier { get; set; }
 
-    /// <summary>It swings about the place where it is now.</summary>
+    /// <summary>The weapon swings around its current pose.</summary>
     public void Initialize(Transform weapon) =>
         (this.weapon, weaponPosition, weaponRotation) = (weapon, weapon.LocalPosition, weapon.LocalRotation);
 

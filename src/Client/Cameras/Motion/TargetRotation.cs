@@ -1,12 +1,12 @@
 namespace Pavuro.Client.Cameras;
 
-/// <summary>Where a camera turns to, and how fast it follows. It never rolls.</summary>
+/// <summary>The rotation that a camera turns to, and how fast it follows. There is no roll.</summary>
 public sealed class TargetRotation : Component
 {
-    /// <summary>At this rate and above the camera turns at once.</summary>
+    /// <summary>At this rate and above, the camera turns immediately.</summary>
     public const float AtOnce = 30;
 
-    /// <summary>Rates a second.</summary>
+    /// <summary>Rate per second at which the camera approaches its target.</summary>
     public float LerpSpeedX { get; set; } = 15;
 
     /// <inheritdoc cref="LerpSpeedX"/>
@@ -25,7 +25,7 @@ public sealed class TargetRotation : Component
         SetTargetRotation(angles.X, angles.Y);
     }
 
-    /// <summary>The rotation that follows in this frame.</summary>
+    /// <summary>Gets the rotation for this frame.</summary>
     public Quaternion GetLerpRotation(Quaternion from)
     {
         var angles = Rotations.ToAngles(from);

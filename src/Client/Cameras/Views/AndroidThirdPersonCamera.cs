@@ -1,20 +1,20 @@
 namespace Pavuro.Client.Cameras;
 
-/// <summary>The camera of a walking avatar, turned with a finger.</summary>
+/// <summary>The touch-controlled camera of a walking avatar.</summary>
 public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSettings
 {
     const string MouseX = "Mouse X", MouseY = "Mouse Y";
     const float PitchSensitivity = 0.167f, YawSensitivity = 0.208f, BasePitch = 20, OrdinaryDistance = 5, DistanceSpeed = 4,
         OrdinaryRadius = 0.3f;
 
-    /// <summary>Rate a second with which the view follows an avatar that grows or shrinks.</summary>
-    const float Growth = 2;
+    /// <summary>Rate per second at which the view follows an avatar that grows or shrinks.</summary>
+    const float GrowthRate = 2;
 
     readonly CameraLerpToDesiredDistance cameraLerpToDesiredDistance = new();
     AvatarCameraDistTransparency avatarCameraDistTransparency = null!;
     float distanceToAvatarBase = OrdinaryDistance, currentDistanceToAvatar = OrdinaryDistance, desiredDistanceToAvatar = OrdinaryDistance;
-    readonly SteadyHead steadyHead = new();
-    readonly LeapLift leapLift = new();
+    readonly HeadSmoothing steadyHead = new();
+    readonly JumpSmoothing leapLift = new();
     float scale = 1, shownScale = 1;
     Vector3 aside;
     Vector3 feet;
@@ -25,16 +25,16 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
 
     public required InputMovementPrecisionModifier InputMovementPrecisionModifier { get; set; }
 
-    // Degrees of pitch, downwards.
+    // In degrees of pitch, downwards.
 
     public float MinimumY { get; set; } = -60;
 
     public float MaximumY { get; set; } = 60;
 
-    /// <summary>What it circles, above the avatar's position.</summary>
+    /// <summary>The point that the camera circles, relative to the avatar's position.</summary>
     public Vector3 LookAtOffsetBase { get; set; } = new(0, 2.5f, 0);
 
-    /// <summary>The point that it must not lose from sight, above the avatar's position.</summary>
+    /// <summary>The point that must stay visible, relative to the avatar's position.</summary>
     public Vector3 LookAtHeightOffsetBase { get; set; } = new(0, 2.5f, 0);
 
     public override CameraType CameraType => CameraType.ThirdPerson;
@@ -53,7 +53,7 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
 
     public override void Resume(QBCameraController camController) => Reset();
 
-    /// <summary>Behind the avatar and a little above.</summary>
+    /// <summary>Moves behind the avatar and a little above.</summary>
     public override void Reset()
     {
         float yaw = AvatarLocal.Transform.Angles.Y;
@@ -69,8 +69,8 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
     public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
     {
         currentDistanceToAvatar = Numbers.MoveTowards(currentDistanceToAvatar, desiredDistanceToAvatar, DistanceSpeed * Time.Delta);
-        shownScale = Numbers.Lerp(shownScale, scale, TunedFrame.Share(Growth));
-        aside = Vector3.Lerp(aside, AvatarLocal.IsArmedForNear() ? ThirdPersonCamera.OverShoulder : default, TunedFrame.Share(Growth));
+        shownScale = Numbers.Lerp(shownScale, scale, TunedFrame.Share(GrowthRate));
+        aside = Vector3.Lerp(aside, AvatarLocal.IsArmedForNear() ? ThirdPersonCamera.OverShoulder : default, TunedFrame.Share(GrowthRate));
         UpdateTargetRotation();
         UpdatePosition();
         HandleCollision();
@@ -120,7 +120,8 @@ public sealed class AndroidThirdPersonCamera : QBPlaymodeCameraBase, ICameraSett
         var body = AvatarLocal.Transform.Position + target;
         var head = leapLift.Follow(body, AvatarLocal.IsInAir, CameraRadius, IgnoreAvatarId);
         feet = Framing.Keep(body, steadyHead.Follow(head, CameraRadius, IgnoreAvatarId), currentDistanceToAvatar) - target;
-        Transform.Position = feet + Vector3.Transform((LookAtOffsetBase + aside) * shownScale, heading) - Transform.Forward * currentDistanceToAvatar;
+        Transform.Position = feet + Vector3.Transform((LookAtOffsetBase + aside) * shownScale, heading)
+            - Transform.Forward * currentDistanceToAvatar;
     }
 
     void HandleCollision()

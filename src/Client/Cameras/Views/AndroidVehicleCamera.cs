@@ -1,16 +1,16 @@
 namespace Pavuro.Client.Cameras;
 
-/// <summary>Circles a vehicle, turned with a finger: sideways only for as long as it is held.</summary>
+/// <summary>The touch-controlled camera of a vehicle. It turns sideways only while the stick is held.</summary>
 public sealed class AndroidVehicleCamera : QBPlaymodeCameraBase, IVehicleCamera
 {
     const string MouseX = "Mouse X", MouseY = "Mouse Y";
-    const float WidestLook = 90;
+    const float MaxYaw = 90;
 
-    /// <summary>Degrees a second at full deflection.</summary>
+    /// <summary>Degrees per second at full deflection.</summary>
     const float PitchSpeed = 150;
 
-    /// <summary>Degrees above the vehicle. From further down it would see nothing but the hull.</summary>
-    const float LowestPlace = 10;
+    /// <summary>Minimum degrees above the vehicle. From further down, the hull would fill the view.</summary>
+    const float MinElevation = 10;
 
     readonly CameraLerpToDesiredDistance cameraLerpToDesiredDistance = new();
     SceneObject? originalTransformParent;
@@ -18,12 +18,12 @@ public sealed class AndroidVehicleCamera : QBPlaymodeCameraBase, IVehicleCamera
 
     public required TargetRotation TargetRotation { get; set; }
 
-    /// <summary>The point of the vehicle that it circles.</summary>
+    /// <summary>The point of the vehicle that the camera circles.</summary>
     public required Transform LookAtTransform { get; set; }
 
     public float DistanceToLookAt { get; set; } = 7;
 
-    // Degrees of pitch, downwards.
+    // In degrees of pitch, downwards.
 
     public float MinimumY { get; set; } = 0;
 
@@ -31,21 +31,21 @@ public sealed class AndroidVehicleCamera : QBPlaymodeCameraBase, IVehicleCamera
 
     public float InitialYRotation { get; set; } = 20;
 
-    /// <summary>How much higher it looks than at the vehicle, in degrees downwards.</summary>
+    /// <summary>Pitch relative to the direction of the vehicle, in degrees downwards.</summary>
     public float LocalPitch { get; set; } = -20;
 
     public Vector3 LookAtOffset { get; set; } = new(0, -1, 0);
 
     public override CameraType CameraType => CameraType.VehicleCamera;
 
-    /// <summary>A finger turns the vehicle and not its camera.</summary>
+    /// <summary>Always 0, because the stick turns the vehicle and not its camera.</summary>
     public float RotationAroundY
     {
         get => 0;
         set { }
     }
 
-    /// <summary>Leaves the vehicle's tree, so as not to turn with it.</summary>
+    /// <summary>Detaches the camera from the vehicle, so that it doesn't turn with it.</summary>
     public override void Enter(QBCameraController camController)
     {
         AvatarLocal.SetTransparency(1);
@@ -58,7 +58,7 @@ public sealed class AndroidVehicleCamera : QBPlaymodeCameraBase, IVehicleCamera
 
     public override void Exit(QBCameraController camController)
     {
-        if (originalTransformParent.OrNone() is { } parent)
+        if (originalTransformParent.OrNull() is { } parent)
             Object.SetParent(parent);
     }
 
@@ -73,7 +73,7 @@ public sealed class AndroidVehicleCamera : QBPlaymodeCameraBase, IVehicleCamera
 
     void UpdateTargetRotation()
     {
-        float look = Math.Clamp(QBInputWrapper.GetAxisWithoutSensitivity(MouseX) * WidestLook, -WidestLook, WidestLook);
+        float look = Math.Clamp(QBInputWrapper.GetAxisWithoutSensitivity(MouseX) * MaxYaw, -MaxYaw, MaxYaw);
         rotationX = Math.Clamp(rotationX - QBInputWrapper.GetAxisWithoutSensitivity(MouseY) * PitchSpeed * Time.Delta, MinimumY, MaximumY);
         TargetRotation.SetTargetRotation(rotationX, LookAtTransform.Angles.Y + look);
         Transform.Rotation = TargetRotation.GetLerpRotation(Transform.Rotation);
@@ -82,7 +82,7 @@ public sealed class AndroidVehicleCamera : QBPlaymodeCameraBase, IVehicleCamera
     void HandlePosition()
     {
         var target = LookAtTransform.Position;
-        var place = Rotations.FromAngles(MathF.Max(LowestPlace, Numbers.AngleBetween(0, Transform.Angles.X)), Transform.Angles.Y, 0);
+        var place = Rotations.FromAngles(MathF.Max(MinElevation, Numbers.AngleBetween(0, Transform.Angles.X)), Transform.Angles.Y, 0);
         var position = target - Vector3.Transform(Vector3.UnitZ, place) * DistanceToLookAt + LookAtOffset;
         CameraCollision.Collide(out position, CameraRadius, target, position, IgnoreAvatarId);
         Transform.Position = cameraLerpToDesiredDistance.Update(target, position);
@@ -92,7 +92,7 @@ public sealed class AndroidVehicleCamera : QBPlaymodeCameraBase, IVehicleCamera
 /// <summary>The camera of a vehicle's seat.</summary>
 public interface IVehicleCamera
 {
-    /// <summary>Degrees that the player has turned it away from the vehicle's heading.</summary>
+    /// <summary>Degrees by which the player has turned the camera away from the vehicle's heading.</summary>
     float RotationAroundY { get; set; }
 
     void Initialize(IFollowedAvatar avatarLocal);

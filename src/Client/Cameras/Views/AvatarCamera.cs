@@ -6,7 +6,7 @@ public abstract class AvatarCamera : QBCameraBase
     /// <summary>Set by the avatar's camera set before anything else happens.</summary>
     protected IFollowedAvatar AvatarLocal { get; private set; } = null!;
 
-    /// <summary>What doesn't stand in the way: the avatar itself.</summary>
+    /// <summary>Ids of objects that don't count as obstacles: the avatar itself.</summary>
     protected HashSet<int> IgnoreAvatarId { get; } = [];
 
     public virtual void Initialize(IFollowedAvatar avatarLocal)
@@ -17,7 +17,7 @@ public abstract class AvatarCamera : QBCameraBase
     }
 }
 
-/// <summary>The builder's eyes in the character editor.</summary>
+/// <summary>The builder's view in the character editor.</summary>
 public sealed class AvatarEditModeCamera : JetPackCamera
 {
     public override CameraType CameraType => CameraType.AvatarEditModeCamera;

@@ -1,12 +1,12 @@
 namespace Pavuro.Client.Cameras;
 
-/// <summary>Stays where the view was and watches the dead avatar. It only backs away from a body that is thrown towards it.</summary>
+/// <summary>Stays where the view was and watches the dead avatar. It only backs away if the body is thrown towards it.</summary>
 public sealed class DeadCamera : AvatarCamera
 {
     const float TransitionTime = 0.5f;
 
-    /// <summary>Meters along the ground. If the body slid through below the camera, the view would turn over.</summary>
-    const float Nearest = 3;
+    /// <summary>Minimum horizontal distance in meters. If the body slid through below the camera, the view would flip over.</summary>
+    const float MinDistance = 3;
 
     readonly AvatarCameraDistTransparency transparency = new(new(0, 0.5f, 0), 2.6f, 1.6f) { Least = 0.25f };
 
@@ -27,9 +27,10 @@ public sealed class DeadCamera : AvatarCamera
     {
         var watched = AvatarLocal.Transform.Position + AvatarLocalLookAtOffset;
         var way = (Transform.Position - watched) with { Y = 0 };
-        if (way.Length() is > 0.01f and < Nearest and var near)
+        if (way.Length() is > 0.01f and < MinDistance and var near)
         {
-            CameraCollision.Collide(out var place, CameraRadius, watched, Transform.Position + way * (Nearest / near - 1), IgnoreAvatarId);
+            CameraCollision.Collide(
+                out var place, CameraRadius, watched, Transform.Position + way * (MinDistance / near - 1), IgnoreAvatarId);
             Transform.Position = place;
         }
         Transform.LookAt(watched);

@@ -3,38 +3,38 @@ using Pavuro.Client.Cosmetics;
 namespace Pavuro.Client.Cameras;
 
 /// <summary>
-/// Looks through the avatar's eyes while it holds a weapon ready: the weapon comes into view, and what would stand in the way is only
-/// left its shadow.
+/// Looks through the avatar's eyes while it holds a weapon ready. The weapon moves into view, and everything that would block the view only
+/// casts a shadow.
 /// </summary>
 public abstract class FirstPersonCamera : AvatarCamera
 {
     const float EnterTime = 0.3f, LeaveTime = 0.25f;
 
-    /// <summary>Share of its usual distance at which a weapon can still be seen.</summary>
-    const float NearestWeapon = 0.2f;
+    /// <summary>Minimum distance of a weapon, as a fraction of its usual distance.</summary>
+    const float MinWeaponShare = 0.2f;
 
     const float BarrelRadius = 0.1f, ArmLength = 0.5f;
 
-    /// <summary>From the hand back to the shoulder, as an item lies before the eyes: the right one, and the left.</summary>
-    static readonly Vector3[] ways = [new(0.2f, -0.62f, -0.75f), new(-0.2f, -0.62f, -0.75f)];
+    /// <summary>Directions from the right and left hand to their shoulder while an item is in first-person view.</summary>
+    static readonly Vector3[] shoulderDirections = [new(0.2f, -0.62f, -0.75f), new(-0.2f, -0.62f, -0.75f)];
 
     readonly List<Renderer> vehiclesHiddenMeshRenderers = new(32);
     readonly List<Arm> arms = [];
-    readonly SteadyHead steadyHead = new();
+    readonly HeadSmoothing steadyHead = new();
     readonly AvatarCameraDistTransparency onTheWay = new(new(0, 1.5f, 0), 4, 1);
     bool isActive, isInHead;
     bool haveHiddenVehicle;
 
-    /// <summary>Of the eyes, above the body's position.</summary>
+    /// <summary>Height of the eyes above the body's position.</summary>
     public float CameraHeight { get; set; } = 2;
 
-    // Degrees.
+    // In degrees.
 
     public float MaxLookAngleDownward { get; set; } = 60;
 
     public float MaxLookAngleUpward { get; set; } = 60;
 
-    // Degrees for a unit of input.
+    // In degrees per unit of input.
 
     public float PitchSensitivity { get; set; } = 0.5f;
 
@@ -55,7 +55,7 @@ public abstract class FirstPersonCamera : AvatarCamera
         var view = Manager.ProtectedTransform.Rotation;
         Transform.Rotation = view;
         SmoothRotation.SetTargetRotation(view);
-        ModifierIndicator.OrNone()?.Initialize(AvatarLocal);
+        ModifierIndicator.OrNull()?.Initialize(AvatarLocal);
         AvatarLocal.SetTransparency(1);
         haveHiddenVehicle = false;
         steadyHead.Clear();
@@ -67,7 +67,7 @@ public abstract class FirstPersonCamera : AvatarCamera
 
     public override void Suspend(QBCameraController camController) => DeactivateFirstPerson();
 
-    /// <summary>The item may have been put away meanwhile: then the camera below shows the world.</summary>
+    /// <summary>The item may have been put away meanwhile. Then the camera below shows the world.</summary>
     public override void Resume(QBCameraController camController)
     {
         if (AvatarLocal.CurrentPickup is { FirstPersonCapable: true })
@@ -95,7 +95,7 @@ public abstract class FirstPersonCamera : AvatarCamera
         base.UpdateCamera(camController, targetTransform);
     }
 
-    /// <summary>Until the view is in his head he is seen from behind, or his weapon would float there alone.</summary>
+    /// <summary>The body stays visible until the view has reached the head. Otherwise the weapon would seem to float.</summary>
     public override void OnViewSettled()
     {
         if (isInHead || !isActive)
@@ -121,7 +121,7 @@ public abstract class FirstPersonCamera : AvatarCamera
         SmoothRotation.SetTargetRotation(pitch, target.Y + yaw);
     }
 
-    protected override void OnDestroy() => ModifierIndicator.OrNone()?.Object.Destroy();
+    protected override void OnDestroy() => ModifierIndicator.OrNull()?.Object.Destroy();
 
     void ActivateFirstPerson()
     {
@@ -129,7 +129,7 @@ public abstract class FirstPersonCamera : AvatarCamera
         onTheWay.Restart();
         MoveItemToFirstpersonView(AvatarLocal.CurrentPickup);
         AvatarLocal.OnEquip += MoveItemToFirstpersonView;
-        ModifierIndicator.OrNone()?.Enabled = true;
+        ModifierIndicator.OrNull()?.Enabled = true;
         Manager.StartTransitionCam(EnterTime, soft: false);
     }
 
@@ -144,8 +144,8 @@ public abstract class FirstPersonCamera : AvatarCamera
         if (haveHiddenVehicle)
             ShowVehicle();
         AvatarLocal.OnEquip -= MoveItemToFirstpersonView;
-        ModifierIndicator.OrNone()?.ResetIndicators();
-        ModifierIndicator.OrNone()?.Enabled = false;
+        ModifierIndicator.OrNull()?.ResetIndicators();
+        ModifierIndicator.OrNull()?.Enabled = false;
         Manager.StartTransitionCam(LeaveTime, soft: false);
     }
 
@@ -157,11 +157,11 @@ public abstract class FirstPersonCamera : AvatarCamera
         WeaponBob.Initialize(item.Transform);
         RemoveArms();
         for (int i = 0; i < item.Grips.Length; i++)
-            if (AvatarLocal.CopyArm(isLeft: i > 0).OrNone() is { } arm)
-                Hold(item, item.Grips[i], arm, Vectors.Normalize(ways[i]));
+            if (AvatarLocal.CopyArm(isLeft: i > 0).OrNull() is { } arm)
+                Hold(item, item.Grips[i], arm, Vectors.Normalize(shoulderDirections[i]));
     }
 
-    /// <summary>His own sleeve leads out of the picture.</summary>
+    /// <summary>Adds a copy of the avatar's arm that leads from the grip out of the view.</summary>
     void Hold(IFirstPersonItem item, Transform grip, SceneObject arm, Vector3 toShoulder)
     {
         arm.SetParent(grip.Object, keepWorldPose: false);
@@ -171,17 +171,17 @@ public abstract class FirstPersonCamera : AvatarCamera
         arms.Add(new(arm, grip, item.Transform, item.Transform.ToLocal(arm.Transform.Position), item.Transform.ToLocal(grip.Position)));
     }
 
-    /// <summary>From outside he is seen with those of his body.</summary>
+    /// <summary>Other views show the arms of the body instead.</summary>
     void RemoveArms()
     {
         foreach (var arm in arms)
-            arm.Object.OrNone()?.Destroy();
+            arm.Object.OrNull()?.Destroy();
         arms.Clear();
     }
 
     /// <summary>
-    /// Before a wall the weapon comes nearer and gets smaller by as much: that looks the same, but it doesn't stick in the wall, and shots
-    /// don't begin behind it.
+    /// Moves the weapon closer to the eyes in front of a wall and shrinks it in proportion. That looks the same, but the weapon doesn't
+    /// stick in the wall, and shots don't start behind it.
     /// </summary>
     void KeepOutOfWalls(IFirstPersonItem item)
     {
@@ -190,16 +190,16 @@ public abstract class FirstPersonCamera : AvatarCamera
         var (weapon, scale, eye) = (item.Transform, item.FirstPersonTransform!.LocalScale, Transform.Position);
         weapon.LocalScale = scale;
         float length = Vector3.Distance(eye, muzzle.Position);
-        float share = Math.Clamp(CameraCollision.FreeWay(eye, muzzle.Position, BarrelRadius, IgnoreAvatarId) / length, NearestWeapon, 1);
+        float share = Math.Clamp(CameraCollision.FreeWay(eye, muzzle.Position, BarrelRadius, IgnoreAvatarId) / length, MinWeaponShare, 1);
         (weapon.LocalPosition, weapon.LocalScale) = (weapon.LocalPosition * share, scale * share);
     }
 
     void HideBody(bool hide)
     {
-        foreach (var renderer in AvatarLocal.Torso.OrNone()?.GetAllBelow<Renderer>() ?? [])
+        foreach (var renderer in AvatarLocal.Torso.OrNull()?.GetAllBelow<Renderer>() ?? [])
             if (renderer.Object.GetAbove<Accessory>() is null)
                 renderer.Shadows = hide ? ShadowMode.ShadowOnly : ShadowMode.CastAndReceive;
-        AvatarLocal.Torso.OrNone()?.GetAbove<BodyAccessories>()?.IsShadow = hide;
+        AvatarLocal.Torso.OrNull()?.GetAbove<BodyAccessories>()?.IsShadow = hide;
         AvatarLocal.ToggleBlinking(!hide);
     }
 
@@ -219,7 +219,7 @@ public abstract class FirstPersonCamera : AvatarCamera
     {
         haveHiddenVehicle = true;
         vehiclesHiddenMeshRenderers.Clear();
-        AvatarLocal.Vehicle.OrNone()?.CollectBelow(vehiclesHiddenMeshRenderers);
+        AvatarLocal.Vehicle.OrNull()?.CollectBelow(vehiclesHiddenMeshRenderers);
         foreach (var renderer in vehiclesHiddenMeshRenderers)
             renderer.Shadows = ShadowMode.ShadowOnly;
     }
@@ -231,13 +231,13 @@ public abstract class FirstPersonCamera : AvatarCamera
             renderer.Shadows = ShadowMode.CastAndReceive;
     }
 
-    /// <param name="Shoulder">Out of the picture, as seen from the item. There it stays when a throw takes the hand along.</param>
-    /// <param name="Hand">Where that rests.</param>
+    /// <param name="Shoulder">Relative to the item, outside the view. It stays there when a throwing motion moves the hand.</param>
+    /// <param name="Hand">The hand's position at rest, relative to the item.</param>
     sealed record Arm(SceneObject Object, Transform Grip, Transform Item, Vector3 Shoulder, Vector3 Hand)
     {
         internal void Reach()
         {
-            if (Object == null || Grip.Object.IsGone)
+            if (Object == null || Grip.Object.IsDestroyed)
                 return;
             var way = Item.ToLocal(Grip.Position) - Shoulder;
             Object.Transform.SetPose(Item.ToWorld(Shoulder), Item.Rotation * Rotations.FromTo(Vector3.UnitZ, way));
@@ -246,7 +246,9 @@ public abstract class FirstPersonCamera : AvatarCamera
     }
 }
 
-/// <summary>Turned with the mouse, while the cursor is locked: pointing at a menu doesn't turn the avatar.</summary>
+/// <summary>
+/// The mouse-controlled first-person camera. It only turns while the cursor is locked, so that pointing at a menu doesn't turn the avatar.
+/// </summary>
 public sealed class DesktopFirstPersonCamera : FirstPersonCamera
 {
     public override float DegreesPerPixel => YawSensitivity * QBInputWrapper.MouseSensitivityModifier * Input.UnitsPerPixel;
@@ -259,7 +261,7 @@ public sealed class DesktopFirstPersonCamera : FirstPersonCamera
     }
 }
 
-/// <summary>Turned with a finger.</summary>
+/// <summary>The touch-controlled first-person camera.</summary>
 public sealed class AndroidFirstPersonCamera : FirstPersonCamera
 {
     public required AxisBias AxisBias { get; set; }

@@ -1,22 +1,24 @@
 namespace Pavuro.Client.Cameras;
 
 /// <summary>
-/// The line on which a camera follows an avatar's head: a point above the head stays in the middle of the picture, and coming closer
-/// changes nothing but the size of what is seen.
+/// The line on which a camera follows an avatar's head. A point above the head stays in the middle of the screen, so moving closer only
+/// changes the size of what is visible.
 /// </summary>
 readonly struct FollowView
 {
     /// <summary>
-    /// Metres by which a common jump leaves the point behind. Beyond that the view turns, or the head would leave the picture in a long
-    /// fall.
+    /// How far in meters a normal jump leaves the point behind. Beyond that the view turns, or the head would leave the screen during a
+    /// long fall.
     /// </summary>
     const float CommonLag = 0.25f;
 
-    const float LongestHidden = 1;
+    const float MaxHiddenTime = 1;
 
     readonly Vector3 head, toCamera, toLookAt, toIdealLookAt;
 
-    /// <summary>All relative to the head: the point that is looked at, the one that should be, and the distance of the far end.</summary>
+    /// <summary>
+    /// All values are relative to the head: the point looked at, its ideal position, and the maximum distance of the camera.
+    /// </summary>
     internal FollowView(Vector3 head, Vector3 toLookAt, Vector3 toIdealLookAt, Vector3 forward, float fullDistance)
     {
         (this.head, this.toLookAt, this.toIdealLookAt) = (head, toLookAt, toIdealLookAt);
@@ -25,7 +27,7 @@ readonly struct FollowView
         toCamera = toLookAt - forward * (along + MathF.Sqrt(MathF.Max(0, rest)));
     }
 
-    /// <summary>How much of a part of the line is free of solid things.</summary>
+    /// <summary>The fraction of the line that is free of solid objects, up to the given one.</summary>
     internal float Free(float share, float radius, HashSet<int> ignore)
     {
         float length = toCamera.Length() * share;
@@ -33,8 +35,8 @@ readonly struct FollowView
         return free < length ? share * free / length : share;
     }
 
-    /// <summary>The same, but thin things are looked past.</summary>
-    /// <param name="hidden">Seconds for which one has hidden the head. That doesn't go on for ever.</param>
+    /// <summary>Like <see cref="Free"/>, but ignores thin obstacles for a while.</summary>
+    /// <param name="hidden">Seconds for which a thin obstacle has hidden the head. Beyond a limit it isn't ignored any more.</param>
     internal float FreeButForThin(float share, float radius, HashSet<int> ignore, ref float hidden)
     {
         float free = Free(share, radius, ignore);
@@ -43,14 +45,14 @@ readonly struct FollowView
             hidden = 0;
             return free;
         }
-        // Also half of him is too much.
+        // Hiding half of the avatar also counts.
         hidden = CameraCollision.FreeWay(head, Position(share), radius / 2, ignore) < toCamera.Length() * share ? hidden + Time.Delta : 0;
-        return hidden < LongestHidden ? share : free;
+        return hidden < MaxHiddenTime ? share : free;
     }
 
     internal Vector3 Position(float share) => head + toCamera * share;
 
-    /// <summary>The turn that leads the view towards the ideal point: the more, the further it has fallen behind.</summary>
+    /// <summary>The rotation that turns the view towards the ideal point. It grows with the distance between the two points.</summary>
     internal Quaternion Correction(float share, float rate)
     {
         float behind = MathF.Abs(toLookAt.Y - toIdealLookAt.Y) * share;

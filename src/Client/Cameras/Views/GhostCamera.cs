@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Cameras;
 
-/// <summary>Follows an avatar that is a ghost or waits for its revival. The player doesn't turn it.</summary>
+/// <summary>Follows an avatar that is a ghost or waits to be revived. The player can't turn it.</summary>
 public sealed class GhostCamera : AvatarCamera
 {
     const float TransitionTime = 0.5f, DistanceStrength = 2, FollowRotationSpeed = 2;
@@ -8,7 +8,7 @@ public sealed class GhostCamera : AvatarCamera
 
     float distance = 5;
 
-    /// <summary>What it looks at, above the head.</summary>
+    /// <summary>The point looked at, relative to the head.</summary>
     public Vector3 Offset { get; set; }
 
     public float DesiredDistance { get; set; } = 5;

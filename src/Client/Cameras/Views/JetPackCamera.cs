@@ -4,30 +4,31 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Cameras;
 
 /// <summary>
-/// The eyes of a flying builder. They turn while the right mouse button is held, without end, and fly to what the editor wants to show.
+/// The view of a flying builder. It turns without limits while the right mouse button is held, and flies to objects that the editor wants
+/// to show.
 /// </summary>
 public class JetPackCamera : QBCameraBase
 {
     const string MouseX = "Mouse X", MouseY = "Mouse Y";
 
-    /// <summary>Fields of view for a way of the mouse over the whole screen.</summary>
+    /// <summary>Fields of view that the camera turns when the mouse moves across the whole screen.</summary>
     const float TurnsPerScreen = 3;
 
-    /// <summary>How much of half the field of view an object fills after a focus on it.</summary>
+    /// <summary>Fraction of half the field of view that a focused object fills.</summary>
     const float FocusShare = 0.7f;
 
-    /// <summary>So many cubes long is the shortest way to a model of cubes: there is room to build.</summary>
-    const float NearestCubes = 8;
+    /// <summary>Minimum distance to a cube model in cubes, to leave room for building.</summary>
+    const float MinCubeDistance = 8;
 
-    /// <summary>So many pixels a hand trembles that only clicks: its cursor stays in sight.</summary>
-    const float Tremor = 4;
+    /// <summary>Pixels that the pointer may move during a click without hiding the cursor.</summary>
+    const float ClickTolerance = 4;
 
     static readonly Vector3 lookAtOffset = new(0, 2, 0);
 
     QBWorldObjectClient avatarLocal = null!;
     float xAxis, yAxis, pixelsTurned;
 
-    // Degrees of pitch.
+    // In degrees of pitch.
 
     public int XMinLimit { get; set; } = -87;
 
@@ -56,14 +57,14 @@ public class JetPackCamera : QBCameraBase
         base.UpdateCamera(camController, targetTransform);
     }
 
-    /// <summary>The avatar flies to where the object fills the view.</summary>
+    /// <summary>Moves the avatar to where the object fills the view.</summary>
     public override void FocusOnObject(QBWorldObjectClient wo, float transitionTime, Vector3 avatarOffset, Vector3 cameraOffset)
     {
         float radius = wo.ComputeObjectRadius();
         Log.Info($"r {radius}");
         float distance = radius / MathF.Tan(Manager.FieldOfView * 0.5f * FocusShare * MathF.PI / 180);
         if (wo is QBCubeModelBase)
-            distance = MathF.Max(distance, NearestCubes * wo.Scale.X);
+            distance = MathF.Max(distance, MinCubeDistance * wo.Scale.X);
         var way = wo.WorldPivot - Eyes;
         var direction = way == Vector3.Zero ? Transform.Forward : Vector3.Normalize(way);
         avatarLocal.WorldPosition += direction * (way.Length() - distance) + avatarOffset;
@@ -79,7 +80,7 @@ public class JetPackCamera : QBCameraBase
         Manager.StartTransitionCam(transitionTime, soft: true);
     }
 
-    /// <summary>The avatar's eyes come to one point and look at another, at once.</summary>
+    /// <summary>Immediately moves the avatar's eyes to one point and looks at another.</summary>
     public void FocusOnPointFromAvatarPosition(Vector3 focusPoint, Vector3 avatarPosition)
     {
         avatarLocal.WorldPosition = GetLookAtAvatarPosition(avatarPosition);
@@ -87,11 +88,11 @@ public class JetPackCamera : QBCameraBase
         LookAt(focusPoint);
     }
 
-    /// <summary>The avatar goes as far from a point as the blue spawn point is, and looks at it.</summary>
+    /// <summary>Moves the avatar as far from a point as the blue spawn point is, and looks at the point.</summary>
     public void ResetDistanceAndDirectionToAvatar(Vector3 lookAtPosition)
     {
         var way = (avatarLocal.WorldPosition - lookAtPosition) with { Y = 0 };
-        if (QBGameControllerBase.WOCMOrNone?.GetWorldObjectClientWhere(wo => wo.WorldObjectType == WorldObjectType.SpawnPointBlue)
+        if (QBGameControllerBase.WOCMOrNull?.GetWorldObjectClientWhere(wo => wo.WorldObjectType == WorldObjectType.SpawnPointBlue)
             is { } spawnPoint)
             avatarLocal.WorldPosition += Vectors.Normalize(way)
                 * (Vector3.Distance(spawnPoint.WorldPosition, lookAtPosition) - way.Length());
@@ -100,7 +101,7 @@ public class JetPackCamera : QBCameraBase
 
     public void SetToPosition(Vector3 position) => Transform.Position = position + lookAtOffset;
 
-    /// <summary>Where the avatar must stand for its eyes to be at a point.</summary>
+    /// <summary>Gets the avatar position that puts its eyes at a point.</summary>
     public static Vector3 GetLookAtAvatarPosition(Vector3 position) => position - lookAtOffset;
 
     public void LookAt(Vector3 position)
@@ -122,7 +123,7 @@ public class JetPackCamera : QBCameraBase
         bool isTurning = QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelectAlt)
             && (IgnoredInput & IgnoreInputTypes.MouseMovement) == 0 && !QBInputWrapper.IsInGameInputSuppressed;
         pixelsTurned = isTurning ? pixelsTurned + Input.PointerMotion.Length() : 0;
-        Input.CursorHeld = pixelsTurned > Tremor;
+        Input.CursorHeld = pixelsTurned > ClickTolerance;
         if (!isTurning)
             return;
         float degreesPerUnit = DegreesPerPixel / Input.UnitsPerPixel;

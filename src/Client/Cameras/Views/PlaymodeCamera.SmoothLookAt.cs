@@ -2,7 +2,9 @@ namespace Pavuro.Client.Cameras;
 
 public abstract partial class PlaymodeCamera
 {
-    /// <summary>How far the look-at point lags behind: a thirtieth of a second's rise, at the mean speed of the last sixth.</summary>
+    /// <summary>
+    /// Computes how far the look-at point lags behind: the rise in 1/30 second, at the average speed of the last 1/6 second.
+    /// </summary>
     sealed class SmoothLookAt
     {
         const float Memory = 5 * TunedFrame.Seconds, MaxMag = 30;
@@ -16,7 +18,8 @@ public abstract partial class PlaymodeCamera
                 Add(velocity.Y * Time.Delta, Time.Delta);
             if (seconds <= 0)
                 return Vector3.Zero;
-            // Of the oldest sample only the part counts that isn't too old yet, so that none drops out with a jerk.
+            // The oldest sample only counts in part, for the time that is still in range. Otherwise the average would jump when it is
+            // removed.
             var (oldRise, oldSeconds) = samples.Peek();
             float tooOld = MathF.Max(0, seconds - Memory) / oldSeconds;
             float mean = (rise - oldRise * tooOld) / (seconds - oldSeconds * tooOld);

@@ -1,63 +1,65 @@
 namespace Pavuro.Client.Cameras;
 
 /// <summary>
-/// Follows an avatar from behind and above, in front of whatever stands in the way. The point it looks at lags behind when the avatar
-/// jumps or falls.
+/// Follows an avatar from behind and above, and stays in front of obstacles. The point looked at lags behind when the avatar jumps or
+/// falls.
 /// </summary>
 public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
 {
     readonly SmoothLookAt smoothLookAt = new();
-    readonly SteadyHead steadyHead = new();
-    readonly LeapLift leapLift = new();
+    readonly HeadSmoothing steadyHead = new();
+    readonly JumpSmoothing leapLift = new();
 
-    /// <summary>What the view is composed for: it follows the values below softly, so that an avatar can grow before one's eyes.</summary>
+    /// <summary>
+    /// Current values of the composition. They follow the settings below smoothly, so that the avatar can be seen growing.
+    /// </summary>
     float fullDistance, height, lookAtCorrection;
 
     float hidden;
 
     Vector3 lookAtOffset;
 
-    /// <summary>Metres from the head.</summary>
+    /// <summary>In meters from the head.</summary>
     public float DistanceToAvatar { get; set; } = 5;
 
-    /// <summary>Of the head, above the avatar's position.</summary>
+    /// <summary>Height of the head above the avatar's position.</summary>
     public float Height { get; set; } = 1.5f;
 
-    // Degrees of pitch, upwards.
+    // In degrees of pitch, upwards.
 
     public float MinimumY { get; set; } = -60;
 
     public float MaximumY { get; set; } = 60;
 
-    /// <summary>Rate a second with which it comes back out.</summary>
+    /// <summary>Rate per second at which the camera moves back to its normal distance.</summary>
     public float TargetDistanceStrength { get; set; } = 2;
 
-    /// <summary>How eagerly the view turns after an avatar that rises or falls.</summary>
+    /// <summary>How fast the view turns after an avatar that rises or falls.</summary>
     public float FollowRotationSpeed { get; set; } = 2;
 
-    /// <summary>What it looks at, above the head.</summary>
+    /// <summary>The point looked at, relative to the head.</summary>
     public Vector3 LookAtOffset { get; set; } = new(0, 2.5f, 0);
 
-    /// <summary>Degrees for a unit of the mouse's axes.</summary>
+    /// <summary>In degrees per unit of the mouse's axes.</summary>
     public float MouseSensitivity { get; set; } = 0.25f;
 
     public required TargetRotation TargetRot { get; set; }
 
-    /// <summary>The look-at point above the head for the avatar's size.</summary>
+    /// <summary>The point looked at, relative to the head, for the avatar's current size.</summary>
     protected Vector3 CurrentLookAtOffset { get; set; }
 
-    /// <summary>Metres by which it looks past the avatar's head.</summary>
+    /// <summary>Sideways offset in meters, to look past the avatar's head.</summary>
     protected virtual Vector3 Aside => default;
 
-    /// <summary>Small avatars are looked at further down.</summary>
+    /// <summary>Factor that lowers the point looked at for small avatars.</summary>
     protected float LookAtScaleCorrection { get; set; } = 1;
 
-    /// <summary>Whom it follows.</summary>
+    /// <summary>The object that the camera follows.</summary>
     protected Transform LookAtTransform { get; set; } = null!;
 
     protected AvatarCameraDistTransparency AvatarCameraDistTransparency { get; private set; } = null!;
 
-    /// <summary>Metres from the head at present.</summary>
+    /// <summary>Current distance from the head in meters.</summary>
     protected float Distance { get; set; }
 
     public override void Initialize(IFollowedAvatar avatarLocal)
@@ -67,7 +69,7 @@ public abstract partial class PlaymodeCamera : QBPlaymodeCameraBase
         AvatarCameraDistTransparency = new(new(0, Height, 0), 4, 1) { OrdinaryDistance = DistanceToAvatar };
     }
 
-    /// <summary>Starts with the view that the camera before it had.</summary>
+    /// <summary>Starts with the view of the previous camera.</summary>
     public override void Enter(QBCameraController camController)
     {
         LookAtTransform = AvatarLocal.Transform;

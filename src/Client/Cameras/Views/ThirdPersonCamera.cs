@@ -1,12 +1,12 @@
 namespace Pavuro.Client.Cameras;
 
-/// <summary>The camera of a walking avatar, turned with the mouse.</summary>
+/// <summary>The mouse-controlled camera of a walking avatar.</summary>
 public sealed class ThirdPersonCamera : PlaymodeCamera, ICameraSettings
 {
     const string MouseX = "Mouse X", MouseY = "Mouse Y";
     const float OrdinaryDistance = 5, OrdinaryHeight = 1.5f, OrdinaryRadius = 0.3f, OrdinaryStrength = 2;
 
-    /// <summary>Metres to the right and up, from which somebody can be seen who stands right before the avatar.</summary>
+    /// <summary>Offset to the right and up in meters, which shows a target right in front of the avatar.</summary>
     internal static readonly Vector3 OverShoulder = new(1, 0.6f, 0);
 
     float baseDistanceSettings = OrdinaryDistance;

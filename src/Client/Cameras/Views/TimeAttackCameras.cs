@@ -3,15 +3,15 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Cameras;
 
-/// <summary>Shows a point from a side that others choose, and stays on this side of walls.</summary>
+/// <summary>Shows a point from a side that callers choose, and stays out of walls.</summary>
 public abstract class SideCamera : AvatarCamera
 {
     const float TransitionTime = 0.5f;
 
-    /// <summary>From the point, in the camera's own rotation.</summary>
+    /// <summary>Relative to the point, in the camera's rotation.</summary>
     public Vector3 Offset { get; set; }
 
-    /// <summary>Of the point above what is looked at.</summary>
+    /// <summary>Height of the point above the target.</summary>
     public float Height { get; set; } = 1;
 
     protected abstract Vector3 Target { get; }
@@ -35,7 +35,7 @@ public abstract class SideCamera : AvatarCamera
     }
 }
 
-/// <summary>Behind the avatar that is about to run.</summary>
+/// <summary>Shows the avatar from behind before its run starts.</summary>
 public sealed class TimeAttackFlagCountdownCamera : SideCamera
 {
     public override CameraType CameraType => CameraType.TimeAttackFlagCountdownCamera;
@@ -43,7 +43,7 @@ public sealed class TimeAttackFlagCountdownCamera : SideCamera
     protected override Vector3 Target => AvatarLocal.Transform.Position;
 }
 
-/// <summary>Round the flag that the avatar has reached.</summary>
+/// <summary>Shows the flag that the avatar has reached.</summary>
 public sealed class TimeAttackFlagDebriefingCamera : SideCamera
 {
     Vector3 flag;

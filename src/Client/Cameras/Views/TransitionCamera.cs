@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Cameras;
 
-/// <summary>Leads the view from where it was to the camera that took over.</summary>
+/// <summary>Moves the view from its previous pose to the new camera.</summary>
 public sealed class TransitionCamera : QBCameraBase
 {
     float fieldOfView = 60;
@@ -9,15 +9,15 @@ public sealed class TransitionCamera : QBCameraBase
     Vector3 prevCameraPosition;
     Quaternion prevCameraRotation = Quaternion.Identity;
 
-    /// <summary>Where the field of view started.</summary>
+    /// <summary>The field of view at the start.</summary>
     public override float FieldOfView => fieldOfView;
 
-    /// <summary>From 0 to 1, when it is over.</summary>
+    /// <summary>From 0 to 1 (finished).</summary>
     public float TransitionPercentage { get; private set; } = 1;
 
     public override CameraType CameraType => CameraType.TransitionCamera;
 
-    /// <summary>Soft: the view hurries off and comes to rest slowly, instead of moving evenly.</summary>
+    /// <summary>Starts a transition. A soft one starts fast and slows down, others have constant speed.</summary>
     public void InitTransition(float transitionTime, bool soft)
     {
         var view = Manager.ProtectedTransform;
@@ -31,14 +31,14 @@ public sealed class TransitionCamera : QBCameraBase
         if (TransitionPercentage >= 1)
             return;
         TransitionPercentage = 1;
-        // Nobody else would lead it there any more.
-        if (Manager.CurrentCamera.OrNone() is { } camera)
+        // Otherwise the field of view would stay where the transition stopped.
+        if (Manager.CurrentCamera.OrNull() is { } camera)
             Manager.FieldOfView = camera.FieldOfView;
     }
 
     public override void UpdateCamera(QBCameraController camController, ProtectedTransform targetTransform)
     {
-        if (TransitionPercentage >= 1 || camController.CurCamera.OrNone() is not { } camera)
+        if (TransitionPercentage >= 1 || camController.CurCamera.OrNull() is not { } camera)
             return;
         float before = TransitionPercentage;
         TransitionPercentage = time > 0 ? MathF.Min(before + Time.Delta / time, 1) : 1;
@@ -59,7 +59,7 @@ public sealed class TransitionCamera : QBCameraBase
         return TransitionPercentage >= 1 || left <= 0 ? 1 : (float)(1 - SoftRest(TransitionPercentage) / left);
     }
 
-    /// <summary>How much of the way is left when each tuned frame goes on by as large a share of the rest as time has passed.</summary>
+    /// <summary>The remaining fraction of the distance, if each tuned frame covers the same fraction of the rest as of the time.</summary>
     double SoftRest(float percentage)
     {
         double frames = time / TunedFrame.Seconds, now = percentage * frames, rest = 1;

@@ -1,16 +1,16 @@
 namespace Pavuro.Client.Cameras;
 
-/// <summary>Follows a vehicle from behind. The mouse turns it away from the vehicle's heading, as far as to its sides.</summary>
+/// <summary>Follows a vehicle from behind. The mouse turns it away from the vehicle's heading, up to 90 degrees.</summary>
 public sealed class VehicleCamera : PlaymodeCamera, IVehicleCamera
 {
-    const float WidestLook = 90;
+    const float MaxYaw = 90;
 
-    /// <summary>Degrees down, onto the way ahead and not over the heads of others.</summary>
-    const float FirstPitch = 6;
+    /// <summary>In degrees downwards: shows the road ahead instead of looking over other players' heads.</summary>
+    const float InitialPitch = 6;
 
     SceneObject? originalTransformParent;
 
-    /// <summary>The point of the vehicle that it follows.</summary>
+    /// <summary>The point of the vehicle that the camera follows.</summary>
     public required Transform VehicleTransform { get; set; }
 
     public float RotationAroundY { get; set; }
@@ -25,7 +25,7 @@ public sealed class VehicleCamera : PlaymodeCamera, IVehicleCamera
         RotationAroundY = 0;
     }
 
-    /// <summary>Leaves the vehicle's tree, so as not to turn with it.</summary>
+    /// <summary>Detaches the camera from the vehicle, so that it doesn't turn with it.</summary>
     public override void Enter(QBCameraController camController)
     {
         originalTransformParent = Object.Parent;
@@ -33,13 +33,13 @@ public sealed class VehicleCamera : PlaymodeCamera, IVehicleCamera
         base.Enter(camController);
         LookAtTransform = VehicleTransform;
         RotationAroundY = 0;
-        TargetRot.SetTargetRotation(FirstPitch, VehicleTransform.Angles.Y);
+        TargetRot.SetTargetRotation(InitialPitch, VehicleTransform.Angles.Y);
     }
 
-    /// <summary>Its vehicle may have gone already.</summary>
+    /// <summary>The vehicle may already be destroyed.</summary>
     public override void Exit(QBCameraController camController)
     {
-        if (originalTransformParent.OrNone() is { } parent)
+        if (originalTransformParent.OrNull() is { } parent)
             Object.SetParent(parent);
         else
             Object.Destroy();
@@ -51,7 +51,7 @@ public sealed class VehicleCamera : PlaymodeCamera, IVehicleCamera
         if (InputActive && Input.CursorLocked)
         {
             RotationAroundY = Math.Clamp(RotationAroundY + QBInputWrapper.GetAxisRaw("Mouse X") * MouseSensitivity,
-                -WidestLook, WidestLook);
+                -MaxYaw, MaxYaw);
             pitch -= QBInputWrapper.GetAxisRaw("Mouse Y") * MouseSensitivity;
         }
         TargetRot.SetTargetRotation(Math.Clamp(pitch, -MaximumY, -MinimumY), VehicleTransform.Angles.Y + RotationAroundY);

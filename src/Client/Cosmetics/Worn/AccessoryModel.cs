@@ -2,7 +2,7 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Cosmetics;
 
-/// <summary>Builds an accessory from its description, a <see cref="WearLook"/>.</summary>
+/// <summary>Builds an accessory from its description, a <see cref="AccessoryLook"/>.</summary>
 static class AccessoryModel
 {
     /// <summary>The distance in meters from which its sounds are inaudible.</summary>
@@ -16,22 +16,22 @@ static class AccessoryModel
     static readonly Bounds aroundWearer = new(default, new(2));
 
     /// <summary>Creates a template.</summary>
-    internal static Accessory Build(string path, WearLook look)
+    internal static Accessory Build(string path, AccessoryLook look)
     {
-        var whole = new SceneObject(WearLook.Whole);
+        var whole = new SceneObject(AccessoryLook.Whole);
         var bounds = new List<Bounds>();
-        AddShape(whole, WearShape.Read(look.Shape), default, bounds);
+        AddShape(whole, AccessoryShape.Read(look.Shape), default, bounds);
         foreach (var part in look.Parts)
         {
             var hinge = new Vector3(part.X, part.Y, part.Z);
-            AddPart(whole, part.Name, WearShape.Read(part.Shape), hinge, bounds);
+            AddPart(whole, part.Name, AccessoryShape.Read(part.Shape), hinge, bounds);
             if (part.IsPaired)
-                AddPart(whole, part.Name + Left, Mirror(WearShape.Read(part.Shape)), hinge with { X = -hinge.X }, bounds);
+                AddPart(whole, part.Name + Left, Mirror(AccessoryShape.Read(part.Shape)), hinge with { X = -hinge.X }, bounds);
         }
         foreach (var picture in look.Pictures)
             whole.Find(picture.Part)!.Children.Add(CreatePicture(picture, Array.Find(look.Parts, part => part.Name == picture.Part)!));
         foreach (var effect in look.Effects)
-            (effect.Part == WearLook.Whole ? whole : whole.Find(effect.Part)!).Children.Add(CreateEffect(effect));
+            (effect.Part == AccessoryLook.Whole ? whole : whole.Find(effect.Part)!).Children.Add(CreateEffect(effect));
 
         var box = bounds.Count == 0 ? aroundWearer : bounds.Aggregate((all, next) =>
         {
@@ -55,7 +55,7 @@ static class AccessoryModel
 
     static void AddPart(SceneObject whole, string name, Dictionary<IntVector, CubeCell> cells, Vector3 hinge, List<Bounds> bounds)
     {
-        var part = new SceneObject(name) { Transform = { LocalPosition = hinge * WearShape.CellSize } };
+        var part = new SceneObject(name) { Transform = { LocalPosition = hinge * AccessoryShape.CellSize } };
         AddShape(part, cells, hinge, bounds);
         whole.Children.Add(part);
     }
@@ -64,7 +64,7 @@ static class AccessoryModel
     {
         if (cells.Count == 0)
             return;
-        const float Size = WearShape.CellSize;
+        const float Size = AccessoryShape.CellSize;
         // In cube models, the centers of cells are at integer positions.
         var middle = new Vector3(0.5f);
         var (grid, first) = CellMeshes.Place(cells);
@@ -80,11 +80,11 @@ static class AccessoryModel
     }
 
     static Dictionary<IntVector, CubeCell> Mirror(Dictionary<IntVector, CubeCell> cells) =>
-        cells.ToDictionary(cell => new IntVector(-1 - (int)cell.Key.X, cell.Key.Y, cell.Key.Z), cell => Cut.Mirror(cell.Value));
+        cells.ToDictionary(cell => new IntVector(-1 - (int)cell.Key.X, cell.Key.Y, cell.Key.Z), cell => CubeShapes.Mirror(cell.Value));
 
-    static SceneObject CreatePicture(WearPicture picture, WearPart part)
+    static SceneObject CreatePicture(AccessoryPicture picture, AccessoryPart part)
     {
-        const float Size = WearShape.CellSize;
+        const float Size = AccessoryShape.CellSize;
         var renderer = new MeshRenderer
         {
             SharedMaterial = new(picture.Glows ? "Glow" : "LitCutout") { MainTexture = Assets.Texture($"effects/{picture.Picture}"),
@@ -112,7 +112,7 @@ static class AccessoryModel
         return shown;
     }
 
-    static SceneObject CreateEffect(WearEffect effect)
+    static SceneObject CreateEffect(AccessoryEffect effect)
     {
         var particles = new ParticleSystem
         {
@@ -136,7 +136,7 @@ static class AccessoryModel
         return flying;
     }
 
-    static void AddMotions(SceneObject root, WearLook look)
+    static void AddMotions(SceneObject root, AccessoryLook look)
     {
         var player = new AnimationPlayer { Clips = [.. look.Motions.Select(Clip)] };
         // A clip without tracks returns all parts to their original poses.
@@ -145,7 +145,7 @@ static class AccessoryModel
         root.Components.Add(player);
         root.Components.Add(new AccessoryMotion { Player = player, Motions = look.Motions });
 
-        AnimationClip Clip(WearMotion motion)
+        AnimationClip Clip(AccessoryAnimation motion)
         {
             var clip = new AnimationClip(motion.When, motion.Seconds, motion.Loops);
             foreach (var track in motion.Tracks)

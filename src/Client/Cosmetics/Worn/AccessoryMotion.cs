@@ -16,7 +16,7 @@ public sealed class AccessoryMotion : Component, IFollowsWearer
 
     public required AnimationPlayer Player { get; set; }
 
-    public WearMotion[] Motions { get; set; } = [];
+    public AccessoryAnimation[] Motions { get; set; } = [];
 
     public void OnMovement(string name)
     {

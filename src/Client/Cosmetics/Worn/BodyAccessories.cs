@@ -93,8 +93,8 @@ public sealed class BodyAccessories : Component
             if (worn.GetValueOrDefault(slot)?.Path == accessory.Path)
                 continue;
             // It would otherwise be visible in images that are taken in this frame.
-            accessory.OrNone()?.Object.SetActive(false);
-            accessory.OrNone()?.Object.Destroy();
+            accessory.OrNull()?.Object.SetActive(false);
+            accessory.OrNull()?.Object.Destroy();
             attached.Remove(slot);
         }
         foreach (var (slot, thing) in worn)
@@ -120,7 +120,7 @@ public sealed class BodyAccessories : Component
     /// <summary>Does nothing if the body has been destroyed or the slot has changed while the accessory was loading.</summary>
     void Attach(AccessorySlotType slot, Func<SceneObject, Accessory> create)
     {
-        if (IsGone || worn.GetValueOrDefault(slot) is not { } thing || attached.ContainsKey(slot))
+        if (IsDestroyed || worn.GetValueOrDefault(slot) is not { } thing || attached.ContainsKey(slot))
             return;
         var accessory = create(BoneOf(slot));
         if (accessory.Path != thing.Path)

@@ -6,7 +6,7 @@ namespace Pavuro.Client.Cosmetics;
 public abstract class CuedByMovement : Component, IFollowsWearer
 {
     /// <summary>Set by the template.</summary>
-    public WearCue[] Cues { get; set; } = [];
+    public AccessoryCue[] Cues { get; set; } = [];
 
     public void OnMovement(string name)
     {

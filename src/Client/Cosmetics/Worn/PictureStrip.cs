@@ -48,11 +48,11 @@ public sealed class PictureStrip : Component, IFollowsWearer
         Show(picture);
     }
 
-    protected override void OnDestroy() => material.OrNone()?.Destroy();
+    protected override void OnDestroy() => material.OrNull()?.Destroy();
 
     void Show(float picture)
     {
-        if (material.OrNone() is null || picture == shown)
+        if (material.OrNull() is null || picture == shown)
             return;
         shown = picture;
         material!.SetTextureOffset(new(picture / Columns, 0));

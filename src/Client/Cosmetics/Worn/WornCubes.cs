@@ -16,7 +16,7 @@ public sealed class WornCubes : Component
         var start = Transform.ToLocal(ray.Origin);
         var step = Transform.ToLocal(ray.Origin + ray.Direction) - start;
         // Replaces steps of 0 with tiny ones, because 0 times infinity isn't a number.
-        var walk = new CellWalk(start - First.ToVector3(), step + Vector3.CopySign(new(1e-20f), step), float.MaxValue);
+        var walk = new CellRayTraversal(start - First.ToVector3(), step + Vector3.CopySign(new(1e-20f), step), float.MaxValue);
         return walk.FindCube(Cells.Solid) ? walk.Distance : null;
     }
 }

@@ -3,8 +3,8 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// Outlines of cells that fade when they aren't set again. Each new cell takes the outline that was set longest ago, so several leave a
-/// trail.
+/// Outlines of cells that fade out unless they are set again. A new cell reuses the outline that was set longest ago, so several outlines
+/// leave a trail.
 /// </summary>
 public sealed class CellCursor
 {
@@ -12,8 +12,8 @@ public sealed class CellCursor
 
     readonly CellOutline[] outlines;
 
-    /// <param name="count">Outlines at the same time.</param>
-    /// <param name="fadeSeconds">Until one is gone that isn't set any more.</param>
+    /// <param name="count">Maximum number of outlines.</param>
+    /// <param name="fadeSeconds">Duration of the fade-out.</param>
     public CellCursor(Material material, int count = 1, float fadeSeconds = 1) =>
         outlines = [.. Enumerable.Range(0, count).Select(_ => new CellOutline(material, fadeSeconds))];
 
@@ -26,11 +26,11 @@ public sealed class CellCursor
         }
     }
 
-    /// <param name="cube">What lies in the cell: the outline has its shape.</param>
+    /// <param name="cube">The cube in the cell, for the shape of the outline.</param>
     public void SetCursor(IntVector cell, SceneObject model, CubeBase? cube = null) =>
         (Array.Find(outlines, outline => outline.Cell == cell) ?? outlines.MinBy(outline => outline.SetAt)!).Set(cell, model, cube);
 
-    /// <summary>Once a frame: time passes.</summary>
+    /// <summary>Call this once a frame to continue the fade-out.</summary>
     public void UpdateCursor()
     {
         foreach (var outline in outlines)

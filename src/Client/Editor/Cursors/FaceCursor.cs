@@ -3,7 +3,7 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Lies on the picked face and shows what of it is held: all of it, an edge or a corner.</summary>
+/// <summary>Marks the picked face and shows which part of it a drag would move: the whole face, an edge or a corner.</summary>
 public sealed class FaceCursor
 {
     readonly SceneObject sceneObject = SceneObject.Create("Cursor");
@@ -11,7 +11,7 @@ public sealed class FaceCursor
     readonly FaceQuad quad;
 
     /// <summary>
-    /// Texture coordinates of the face's corners, by <see cref="Edge"/>: the held edge lies at v = 0, its first end at u = 0.
+    /// Texture coordinates of the face's corners, by <see cref="Edge"/>. The picked edge is at v = 0, and its first end at u = 0.
     /// </summary>
     static readonly Vector2[][] texCoords =
     [
@@ -50,7 +50,7 @@ public sealed class FaceCursor
         sceneObject.Destroy();
     }
 
-    /// <param name="isMirrored">The edge's second end is held.</param>
+    /// <param name="isMirrored">Whether the edge's second end is picked.</param>
     internal static Vector2[] GetTexCoords(Edge edge, bool isMirrored)
     {
         var coords = texCoords[(int)edge];
@@ -58,10 +58,10 @@ public sealed class FaceCursor
     }
 }
 
-/// <summary>Four corners in the world that lie close over a face of a cube.</summary>
+/// <summary>A quad just above a face of a cube, in world space.</summary>
 sealed class FaceQuad
 {
-    /// <summary>Metres off the face, and more the farther it is seen from, or it would flicker.</summary>
+    /// <summary>Distance from the face in meters. It increases with the distance from the camera to avoid z-fighting.</summary>
     const float Lift = 0.001f, LiftPerMetre = 0.0005f;
 
     readonly Mesh mesh = new();
@@ -75,8 +75,8 @@ sealed class FaceQuad
 
     internal Vector3[] Corners { get; private set; } = new Vector3[4];
 
-    /// <param name="size">Its share of the face's width, about the middle.</param>
-    /// <param name="layer">Later ones lie over earlier ones.</param>
+    /// <param name="size">Size relative to the face, from its center.</param>
+    /// <param name="layer">Higher layers are drawn above lower ones.</param>
     internal void Set(CubePickingInfo pick, SceneObject model, float size, int layer, Vector2[] texCoords)
     {
         var corners = Cube.GetFaceVerticesWorld(model, pick.Cube!, pick.PickedFace, pick.ILocalPos);

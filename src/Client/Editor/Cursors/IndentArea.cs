@@ -3,7 +3,7 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>The middle of the picked face: whoever points there holds the whole face, not one of its edges.</summary>
+/// <summary>The center of the picked face. Pointing there picks the whole face, not one of its edges.</summary>
 public sealed class IndentArea
 {
     static readonly Vector2[] texCoords = [new(0, 0), new(1, 0), new(1, 1), new(0, 1)];
@@ -24,10 +24,10 @@ public sealed class IndentArea
         set => sceneObject.SetActive(value);
     }
 
-    /// <summary>Its share of the face's width.</summary>
+    /// <summary>Size relative to the width of the face.</summary>
     public float Size { get; set; } = 0.5f;
 
-    /// <summary>Whether the pointer lies in it.</summary>
+    /// <summary>Whether the pointer is over it.</summary>
     public bool IsColliding
     {
         get

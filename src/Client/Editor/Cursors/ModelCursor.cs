@@ -6,13 +6,14 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// What the shaping tool shows: the part of the cube that would move, cells where it was refused, and the beam that others see.
+/// The visuals of the modeling tool: the part of the cube that would move, cells where an edit was rejected, and the laser that other
+/// players see.
 /// </summary>
 sealed class ModelCursor
 {
     const float LaserSeconds = 0.2f;
 
-    /// <summary>How far from a dragged edge towards the middle of the face the beam ends.</summary>
+    /// <summary>Distance from a dragged edge to the end of the laser, as a fraction of the way to the face's center.</summary>
     const float LaserInset = 0.2f;
 
     readonly FaceCursor faceCursor = new();
@@ -27,12 +28,12 @@ sealed class ModelCursor
         set => faceCursor.IsVisible = errorCursor.Active = IndentArea.IsVisible = value;
     }
 
-    /// <summary>There the builder may not do what he wanted.</summary>
+    /// <summary>Marks a cell where an edit isn't allowed.</summary>
     internal void SetErrorCursor(IntVector cell, SceneObject model) => errorCursor.SetCursor(cell, model);
 
-    /// <param name="moving">What is being dragged.</param>
-    /// <param name="selected">What is under the pointer.</param>
-    /// <param name="hasAdded">A cube was put down in this frame.</param>
+    /// <param name="moving">The dragged part.</param>
+    /// <param name="selected">The part under the pointer.</param>
+    /// <param name="hasAdded">Whether a cube was added in this frame.</param>
     internal void UpdateCursor(CubePickingInfo? moving, CubePickingInfo? selected, SceneObject model, bool paintsOnPlane, bool hasAdded)
     {
         var shown = moving ?? selected;

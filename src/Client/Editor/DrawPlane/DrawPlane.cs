@@ -3,29 +3,29 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>How the editor reaches the draw plane. Without one, nothing is under the pointer and nothing happens.</summary>
+/// <summary>Access to the editor's draw plane. Without one, picking finds nothing and all actions are ignored.</summary>
 public static class DrawPlane
 {
-    static WorldEditorDrawPlane? Plane => SessionState.Find<WorldEditorDrawPlane>().OrNone();
+    static WorldEditorDrawPlane? Plane => SessionState.Find<WorldEditorDrawPlane>().OrNull();
 
-    public static bool IsDrawPlaneActive => Plane.OrNone() is { Active: true };
+    public static bool IsDrawPlaneActive => Plane.OrNull() is { Active: true };
 
-    /// <summary>The layer of cells below or beside the plane.</summary>
-    public static int Altitude => Plane.OrNone()?.Altitude ?? 0;
+    /// <summary>The layer of cells below or next to the plane.</summary>
+    public static int Altitude => Plane.OrNull()?.Altitude ?? 0;
 
     public static DrawPlaneAxis Orientation
     {
-        get => Plane.OrNone()?.Orientation ?? DrawPlaneAxis.Y;
-        set => Plane.OrNone()?.Orientation = value;
+        get => Plane.OrNull()?.Orientation ?? DrawPlaneAxis.Y;
+        set => Plane.OrNull()?.Orientation = value;
     }
 
-    /// <summary>A point on it, in the world.</summary>
-    public static Vector3 Position => Plane.OrNone()?.Transform.Position ?? Vector3.Zero;
+    /// <summary>A point on the plane, in world space.</summary>
+    public static Vector3 Position => Plane.OrNull()?.Transform.Position ?? Vector3.Zero;
 
-    /// <summary>Hangs a plane on the terrain, hidden.</summary>
+    /// <summary>Attaches a hidden plane to the terrain.</summary>
     public static void Initialize()
     {
-        Plane.OrNone()?.Object.Destroy();
+        Plane.OrNull()?.Object.Destroy();
         if (QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>() is not { } terrain)
             return;
         var plane = SessionState.Set(TemplatePool.Instance.DrawPlaneObject.Copy().Get<WorldEditorDrawPlane>()!);
@@ -33,7 +33,7 @@ public static class DrawPlane
         plane.Active = false;
     }
 
-    /// <summary>The point under the pointer, in the world.</summary>
+    /// <summary>The point under the pointer, in world space.</summary>
     public static bool Pick(out Vector3 point)
     {
         point = default;
@@ -43,28 +43,28 @@ public static class DrawPlane
     public static bool Pick(in Ray ray, out Vector3 point)
     {
         point = default;
-        return Plane.OrNone() is { Active: true } shown && shown.Pick(ray, out point);
+        return Plane.OrNull() is { Active: true } shown && shown.Pick(ray, out point);
     }
 
-    /// <summary>The cell under the pointer that touches the plane on the side from which it is seen.</summary>
+    /// <summary>The cell under the pointer that touches the plane on the side facing the camera.</summary>
     public static bool GetCubePosOnDrawplane(out IntVector cell)
     {
         cell = default;
         return Pick(out var point) && Plane!.GetCubePosOnDrawplane(point, out cell);
     }
 
-    /// <summary>A model is built now: the plane lies at its origin until it returns.</summary>
-    public static void DrawPlaneToModel(SceneObject model) => Plane.OrNone()?.GoTo(model);
+    /// <summary>Moves the plane to the origin of a model that is being edited, until it is returned.</summary>
+    public static void DrawPlaneToModel(SceneObject model) => Plane.OrNull()?.GoTo(model);
 
-    /// <summary>Back to where it lay on the terrain.</summary>
+    /// <summary>Moves the plane back to its previous position on the terrain.</summary>
     public static void ReturnDrawPlaneToLandscape()
     {
-        if (Plane.OrNone() is { } shown && QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>() is { } terrain)
+        if (Plane.OrNull() is { } shown && QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>() is { } terrain)
             shown.ReturnTo(terrain.SceneObject);
     }
 
-    /// <summary>Shows it near the builder, or at the origin of the model that he works on; or hides it.</summary>
-    public static void ToggleDrawPlane() => Plane.OrNone()?.Toggle();
+    /// <summary>Hides the plane, or shows it near the builder or at the origin of the edited model.</summary>
+    public static void ToggleDrawPlane() => Plane.OrNull()?.Toggle();
 
     public static void HideDrawPlane()
     {
@@ -72,16 +72,16 @@ public static class DrawPlane
             ToggleDrawPlane();
     }
 
-    /// <param name="direction">Cells along its normal.</param>
-    public static void MoveDrawPlane(int direction) => Plane.OrNone()?.MoveDrawPlane(direction);
+    /// <param name="direction">The number of cells to move along the plane's normal.</param>
+    public static void MoveDrawPlane(int direction) => Plane.OrNull()?.MoveDrawPlane(direction);
 }
 
-/// <summary>Where the plane's normal points, in its model.</summary>
+/// <summary>The direction of the plane's normal, in model space.</summary>
 public enum DrawPlaneAxis
 {
     X = 0,
 
-    /// <summary>The plane lies level.</summary>
+    /// <summary>The plane is horizontal.</summary>
     Y = 1,
     Z = 2,
 }

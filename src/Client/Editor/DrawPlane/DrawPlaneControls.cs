@@ -1,11 +1,11 @@
 namespace Pavuro.Client.Editor;
 
-/// <summary>Moves and turns the draw plane while it is seen.</summary>
+/// <summary>The buttons that move and rotate the draw plane while it is visible.</summary>
 public sealed class DrawPlaneControls : Component
 {
     static readonly DrawPlaneAxis[] order = [DrawPlaneAxis.Y, DrawPlaneAxis.X, DrawPlaneAxis.Z];
 
-    /// <summary>Seen together with the plane.</summary>
+    /// <summary>Only visible together with the plane.</summary>
     public required SceneObject Controls { get; set; }
 
     public required Text AltitudeText { get; set; }

@@ -6,19 +6,18 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// A grid in the air on which cubes can be put where there are none yet. It lies between two layers of cells of the model below which
-/// it hangs.
+/// A grid on which builders can place cubes in the air. It is between two layers of cells of the model that it is attached to.
 /// </summary>
 public sealed class WorldEditorDrawPlane : Component
 {
     const float CubeOffset = 0.5f;
 
-    /// <summary>Cells along each side of the grid, which goes where the builder goes.</summary>
+    /// <summary>Cells along each side of the grid, which follows the builder.</summary>
     public const int MeshScale = 100;
 
     const float SecondsPerStep = 0.1f;
 
-    /// <summary>How far from the builder it appears, in metres. Looking north, he finds it behind what he looks at.</summary>
+    /// <summary>Distance from the builder in meters when it appears. It is larger in the negative z direction.</summary>
     const float Reach = 5, ReachBack = 7;
 
     static readonly Vector3[] normals = [Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ];
@@ -32,7 +31,7 @@ public sealed class WorldEditorDrawPlane : Component
 
     public required SceneObject DrawPlaneVisualization { get; set; }
 
-    /// <summary>One cell large.</summary>
+    /// <summary>Has the size of one cell.</summary>
     public required SceneObject DrawPlaneCursor { get; set; }
 
     public bool Active
@@ -48,7 +47,7 @@ public sealed class WorldEditorDrawPlane : Component
 
     public int Altitude => (int)MathF.Round(Vector3.Dot(Transform.LocalPosition, Normal) - CubeOffset);
 
-    /// <summary>It lies in another layer.</summary>
+    /// <summary>Raised when it has moved to another layer.</summary>
     public event Action<int>? OnAltitudeChanged;
 
     public DrawPlaneAxis Orientation
@@ -100,7 +99,7 @@ public sealed class WorldEditorDrawPlane : Component
         movedAt = Time.Real;
     }
 
-    /// <summary>Where a ray meets it, from either side.</summary>
+    /// <summary>The intersection with a ray, from either side.</summary>
     public bool Pick(in Ray ray, out Vector3 point)
     {
         point = default;
@@ -155,10 +154,10 @@ public sealed class WorldEditorDrawPlane : Component
             SetToTargetSceneObjectZero();
     }
 
-    /// <summary>To the origin of the model.</summary>
+    /// <summary>Moves it to the origin of the model.</summary>
     public void SetToTargetSceneObjectZero() => SetToGridAlignedPos(Target.Transform.Position);
 
-    /// <summary>Near the builder, on the side to which he looks.</summary>
+    /// <summary>Moves it near the builder, in the view direction.</summary>
     public void SetToCameraPos()
     {
         var view = MainCameraManager.Instance.Transform.Forward;
@@ -166,7 +165,7 @@ public sealed class WorldEditorDrawPlane : Component
             + new Vector3(view.X > 0.1f ? Reach : -Reach, view.Y > 0.1f ? Reach : -Reach, view.Z > 0 ? Reach : -ReachBack));
     }
 
-    /// <summary>To the border of cells next to a point of the world.</summary>
+    /// <summary>Moves it to the cell border next to a point in world space.</summary>
     public void SetToGridAlignedPos(Vector3 point) =>
         Place(Normal * (Vector3.Dot(Round(Target.Transform.ToLocal(point)), Normal) + CubeOffset));
 

@@ -5,7 +5,7 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>A material that can be chosen, or bought first.</summary>
+/// <summary>A material that players can select, or buy first.</summary>
 public sealed class MaterialViewItem : Component
 {
     const float UnavailableAlpha = 0.15f;
@@ -24,7 +24,7 @@ public sealed class MaterialViewItem : Component
 
     QBMaterial Material => QBMaterialRepository.Current.GetMaterial(id);
 
-    /// <summary>Members build with all of them.</summary>
+    /// <summary>Members can use all materials.</summary>
     bool IsLocked => !Material.IsUnlocked
         && !QBGameControllerBase.LocalPlayer.SubscriptionRules.HasBenefit(SubscriptionBenefit.FreeBuildingMaterials);
 
@@ -59,15 +59,15 @@ public sealed class MaterialViewItem : Component
 
     void OnBought()
     {
-        // He may have left the window meanwhile.
-        if (IsGone)
+        // The player may have closed the window in the meantime.
+        if (IsDestroyed)
             return;
         LockedImage.SetActive(false);
         OnClick();
     }
 }
 
-/// <summary>Tells about a material, and sells it to those who don't have it.</summary>
+/// <summary>Describes a material, and sells it to players who don't own it.</summary>
 public sealed class MaterialPurchasePopup : Component
 {
     public required InventoryItemPreviewer Previewer { get; set; }

@@ -5,20 +5,20 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>The tools for cubes, and the window in which the builder chooses a material.</summary>
+/// <summary>Shows the cube tools, and the window for selecting a material.</summary>
 public class MaterialsController : Component, IMaterialClicked, IHandleMaterial
 {
     TabState? page;
     InventoryController? window;
     byte current;
 
-    /// <summary>While the window is open.</summary>
+    /// <summary>Only set while the window is open.</summary>
     Action<byte>? chosen;
 
-    /// <summary>Told with each new material.</summary>
+    /// <summary>Called with each new material.</summary>
     public event Action<byte>? MaterialChange;
 
-    // Builders and players with their avatars choose from the same window, so it comes from one place.
+    // Set by a shared function, because world builders and avatar editors use the same window.
 
     public InventoryController WindowTemplate { get; set; } = null!;
 
@@ -35,20 +35,20 @@ public class MaterialsController : Component, IMaterialClicked, IHandleMaterial
     public void Initialize(CubeModelingStateMachine machine)
     {
         Machine = machine;
-        if (ToolsTemplate.OrNone() is not null)
+        if (ToolsTemplate.OrNull() is not null)
             Tools = Show(ToolsTemplate!, UIGroupFlags.MainUI, null);
     }
 
     public virtual void OnMaterialChanged(byte materialId)
     {
-        Tools.OrNone()?.SetMaterial(materialId);
+        Tools.OrNull()?.SetMaterial(materialId);
         MaterialChange?.Invoke(materialId);
     }
 
     public void ShowMaterialInventory() => Choose(Machine.CurrentMaterialId, BuildWith);
 
-    /// <summary>Lets the builder choose a material for something.</summary>
-    /// <param name="chosen">Not told when he closes the window without a choice.</param>
+    /// <summary>Lets the builder select a material.</summary>
+    /// <param name="chosen">Not called if the builder closes the window without a selection.</param>
     public void Choose(byte current, Action<byte> chosen)
     {
         if (window != null)
@@ -76,7 +76,7 @@ public class MaterialsController : Component, IMaterialClicked, IHandleMaterial
     public void OnMaterialClicked(byte materialId)
     {
         var use = chosen ?? BuildWith;
-        FindAbove<IUIStack>()?.Close(window.OrNone()?.Object);
+        FindAbove<IUIStack>()?.Close(window.OrNull()?.Object);
         use(materialId);
     }
 
@@ -105,13 +105,13 @@ public class MaterialsController : Component, IMaterialClicked, IHandleMaterial
     }
 }
 
-/// <summary>Found above the materials: takes the one that was clicked.</summary>
+/// <summary>Implemented above the materials in the hierarchy: handles the clicked material.</summary>
 public interface IMaterialClicked
 {
     void OnMaterialClicked(byte materialId);
 }
 
-/// <summary>Found above the tools: hears which material they use, and offers others.</summary>
+/// <summary>Implemented above the tools in the hierarchy: handles the current material and shows the others.</summary>
 public interface IHandleMaterial
 {
     void OnMaterialChanged(byte materialId);

@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Has other tools while a single model is built.</summary>
+/// <summary>Shows different tools while a single model is being edited.</summary>
 public sealed class MaterialsControllerEditMode : MaterialsController, IHandleCubeModelEdit
 {
     DesktopCubeModelingController? modelTools;
@@ -14,22 +14,22 @@ public sealed class MaterialsControllerEditMode : MaterialsController, IHandleCu
     public override void OnMaterialChanged(byte materialId)
     {
         base.OnMaterialChanged(materialId);
-        modelTools.OrNone()?.SetMaterial(materialId);
+        modelTools.OrNull()?.SetMaterial(materialId);
     }
 
     public void Open(Action closeCallback)
     {
         this.closeCallback = closeCallback;
         FindAbove<IUIStack>()!.PopGroups(UIGroupFlags.SceneObjectUI | UIGroupFlags.SceneObjectUISubMenu);
-        Tools.OrNone()?.IsShown = false;
-        // A slip of the finger would tear him out of his model.
+        Tools.OrNull()?.IsShown = false;
+        // Disables the key, because pressing it by mistake would leave the model.
         FindAbove<IShortcutKeyRegister>()?.RegisterShortcutKey(PavuroControls.TogglePlayInEditor, KeyState.Down, static () => { });
         modelTools = Show(ModelToolsTemplate, UIGroupFlags.Default, OnModelToolsPopped);
     }
 
     public void Close() => closeCallback?.Invoke();
 
-    public void PutAway() => FindAbove<IUIStack>()?.Close(modelTools.OrNone()?.Object);
+    public void PutAway() => FindAbove<IUIStack>()?.Close(modelTools.OrNull()?.Object);
 
     void OnModelToolsPopped()
     {
@@ -37,19 +37,19 @@ public sealed class MaterialsControllerEditMode : MaterialsController, IHandleCu
         FindAbove<IShortcutKeyUnRegister>()?.UnRegisterShortcutKey(PavuroControls.TogglePlayInEditor, KeyState.Down);
         closeCallback?.Invoke();
         closeCallback = null;
-        Tools.OrNone()?.IsShown = true;
+        Tools.OrNull()?.IsShown = true;
     }
 }
 
-/// <summary>Shows the tools for a single model.</summary>
+/// <summary>Shows the tools for editing a single model.</summary>
 public interface IHandleCubeModelEdit
 {
-    /// <param name="closeCallback">The builder wants to leave the model.</param>
+    /// <param name="closeCallback">Called when the builder closes the tools.</param>
     void Open(Action closeCallback);
 
-    /// <summary>He wants to.</summary>
+    /// <summary>Called when the builder wants to leave the model.</summary>
     void Close();
 
-    /// <summary>He has left it.</summary>
+    /// <summary>Called when the model has been left.</summary>
     void PutAway();
 }

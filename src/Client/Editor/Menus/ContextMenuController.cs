@@ -7,10 +7,10 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Opens the menus of things and links, and does what their entries say.</summary>
+/// <summary>Opens the context menus of objects and links, and runs their actions.</summary>
 public sealed class ContextMenuController : Component
 {
-    /// <summary>From the top down. Only what can be done with a thing is offered.</summary>
+    /// <summary>The menu entries in order. Only those that are possible for an object are shown.</summary>
     static readonly Entry[] entries =
     [
         Condition(TM.N_("Stars"), InteractionFlags.CanUseStars, UseRequirementType.Star),
@@ -50,16 +50,16 @@ public sealed class ContextMenuController : Component
 
     public required ContextMenu ContextMenuTemplate { get; set; }
 
-    public required DeleteQuestion DeleteQuestionTemplate { get; set; }
+    public required DeleteConfirmation DeleteQuestionTemplate { get; set; }
 
-    /// <param name="Needs">What the thing has to allow.</param>
-    /// <param name="Control">Does the same without the menu.</param>
-    /// <param name="If">What else it takes.</param>
+    /// <param name="Needs">Flags that the object must have.</param>
+    /// <param name="Control">The keyboard shortcut for the same action.</param>
+    /// <param name="If">Additional condition.</param>
     sealed record Entry(string Text, InteractionFlags Needs, Action<ContextMenuController, QBWorldObjectClient> Action,
         PavuroControls? Control = null, bool NotForPreviews = false,
         Func<QBWorldObjectClient, bool>? If = null)
     {
-        /// <summary>It says who may use the thing.</summary>
+        /// <summary>Set for entries that restrict who can use the object.</summary>
         public UseRequirementType? Condition { get; init; }
 
         public bool IsFor(QBWorldObjectClient wo) =>
@@ -67,7 +67,7 @@ public sealed class ContextMenuController : Component
                 && If?.Invoke(wo) != false;
     }
 
-    /// <summary>A menu has opened in this frame. The press that did it was for what it has closed, and for nothing behind.</summary>
+    /// <summary>Whether a menu was opened in this frame. The click that opened it must not affect anything else.</summary>
     internal bool HasJustOpened => openedIn == Time.Frame;
 
     public void Initialize(EditorStateMachine machine) => this.machine = machine;
@@ -103,10 +103,10 @@ public sealed class ContextMenuController : Component
         Open(menu, null, worldPosition);
     }
 
-    /// <summary>Closes menus and handles.</summary>
+    /// <summary>Closes the menus and the gizmo.</summary>
     public void PopGizmos() => FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.SceneObjectUI | UIGroupFlags.SceneObjectUISubMenu);
 
-    /// <summary>The key of an entry has been pressed, for what is selected.</summary>
+    /// <summary>Runs the entry whose shortcut was pressed, for the selected object.</summary>
     internal void HandleKeys(QBWorldObjectClient wo)
     {
         foreach (var entry in entries)
@@ -114,19 +114,19 @@ public sealed class ContextMenuController : Component
             if (entry.Control is not { } control || !QBInputWrapper.GetBooleanControlDown(control) || !entry.IsFor(wo))
                 continue;
             Do(entry, wo.Id);
-            Object.GetBelow<DeleteQuestion>()?.LeadKeys();
+            Object.GetBelow<DeleteConfirmation>()?.LeadKeys();
             return;
         }
     }
 
-    /// <summary>A server may keep tiers, and the crystals that lead to them, from players.</summary>
+    /// <summary>A server can hide tiers, and the crystals that lead to them, from players.</summary>
     static bool HasTiers(QBWorldObjectClient wo) => !QBClientSettings.IsFlagSet(ClientSettingFlags.GamePassSilentReleaseEnabled);
 
     static Entry Condition(string text, InteractionFlags needs, UseRequirementType condition,
         Func<QBWorldObjectClient, bool>? onlyIf = null) =>
         new(text, needs, (menus, wo) => menus.Settings.CreateSettingsDialog(wo.Id, condition), If: onlyIf) { Condition = condition };
 
-    /// <summary>What is set, or the key that does the same.</summary>
+    /// <summary>The current setting or the keyboard shortcut.</summary>
     static string SideOf(Entry entry, QBWorldObjectClient wo) => entry switch
     {
         { Condition: { } condition } => SettingsPages.ValueOf(wo, condition) ?? "–",
@@ -137,7 +137,7 @@ public sealed class ContextMenuController : Component
     void Open(ContextMenu menu, int? owner, Vector3 worldPosition)
     {
         openedIn = Time.Frame;
-        menu.Object.GetOrAdd<WindowKeys>();
+        menu.Object.GetOrAdd<WindowKeyboardFocus>();
         menu.Open(FindAbove<IUIStack>()!, owner, worldPosition);
     }
 
@@ -154,16 +154,16 @@ public sealed class ContextMenuController : Component
         wo.OnEnterObject(machine);
     }
 
-    /// <summary>In the role that players get there, whatever it asks of them.</summary>
+    /// <summary>Playtests with the role of this spawn point, even if the builder doesn't meet its requirements.</summary>
     void EnterPlay(QBWorldObjectClient wo)
     {
         if (wo is QBAvatarSpawnRoleCreator role)
-            TryingOut.ChooseRole(role);
+            Playtest.ChooseRole(role);
         QBGameControllerBase.GameEventManager.GameState.OnDisableLobbyState.All?.Invoke();
         FindAbove<IEditModeController>()?.EnterPlayMode();
     }
 
-    /// <summary>The server gets a picture of it first.</summary>
+    /// <summary>The server needs an image of the object first.</summary>
     void AddToInventory(QBWorldObjectClient wo)
     {
         var (id, inventory) = (wo.Id, QBGameControllerBase.EditModeUI!.PlayerInventoryRepository ??= new());
@@ -173,7 +173,7 @@ public sealed class ContextMenuController : Component
         DataUploadManager.UploadData(ImageGenerator.CreateTextureFromData(wo),
             () => QBGameControllerBase.OperationRequests.AddWorldObjectToInventory(id), OnFailed);
 
-        // The button of the inventory tells it.
+        // The inventory button shows a notification.
         void OnAdded(int category, int slot) => End();
 
         void OnFailed()
@@ -192,15 +192,15 @@ public sealed class ContextMenuController : Component
 
     void Clone(QBWorldObjectClient wo) => FindAbove<ICloneHandler>()?.Clone(wo);
 
-    /// <summary>Asks first where work would be lost.</summary>
+    /// <summary>Asks for confirmation if work would be lost.</summary>
     void Delete(QBWorldObjectClient wo)
     {
-        if (Work.LostWith(wo) is not { } work)
+        if (DeletionLoss.LostWith(wo) is not { } work)
         {
             DeleteNow(wo.Id);
             return;
         }
-        var question = DeleteQuestionTemplate.Object.Copy().Get<DeleteQuestion>()!;
+        var question = DeleteQuestionTemplate.Object.Copy().Get<DeleteConfirmation>()!;
         question.Ask(FindAbove<IUIStack>()!, wo, work, machine.Selection, () => DeleteNow(wo.Id));
         openedIn = Time.Frame;
     }
@@ -212,16 +212,16 @@ public sealed class ContextMenuController : Component
     }
 }
 
-/// <summary>What can be done with a thing or a link, beside it.</summary>
-public sealed class ContextMenu : PanelInWorld
+/// <summary>The context menu of an object or link, displayed next to it.</summary>
+public sealed class ContextMenu : WorldSpacePanel
 {
-    /// <summary>With a <see cref="ContextMenuButton"/>.</summary>
+    /// <summary>Has a <see cref="ContextMenuButton"/>.</summary>
     public required ContextMenuButton ButtonTemplate { get; set; }
 
-    /// <summary>With a text; stands over entries that belong together.</summary>
+    /// <summary>Heading of a group of entries. Has a text.</summary>
     public required SceneObject HeadingTemplate { get; set; }
 
-    /// <summary>Stands below them.</summary>
+    /// <summary>Separates the group from the entries below.</summary>
     public required SceneObject LineTemplate { get; set; }
 
     protected override bool IsLeft => EndsClickBeside() || Interface.IsChosenWithin(Object) && Input.WentDown(Key.Escape);
@@ -230,8 +230,8 @@ public sealed class ContextMenu : PanelInWorld
 
     internal void AddLine() => LineTemplate.Copy(Object);
 
-    /// <param name="side">At the right end: a key, or what is set.</param>
-    /// <param name="isLoss">It takes something away.</param>
+    /// <param name="side">The text on the right: a shortcut or the current setting.</param>
+    /// <param name="isLoss">Whether the action deletes something.</param>
     internal void AddButton(string text, string side, Action clicked, bool isLoss = false) =>
         ButtonTemplate.Object.Copy(Object).Get<ContextMenuButton>()!.Initialize(text, side, clicked, isLoss);
 }

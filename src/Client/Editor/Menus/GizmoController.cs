@@ -4,7 +4,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Opens the handles beside a thing that was clicked: a drag from one of them moves or turns it.</summary>
+/// <summary>Opens the gizmo of an object that was clicked. Dragging its handles moves or rotates the object.</summary>
 public sealed class GizmoController : Component, IGizmoHandler
 {
     EditorStateMachine machine = null!;
@@ -13,7 +13,7 @@ public sealed class GizmoController : Component, IGizmoHandler
 
     public void Initialize(EditorStateMachine machine) => this.machine = machine;
 
-    /// <summary>Over the thing, so that they cover neither it nor its connectors.</summary>
+    /// <summary>Displays it above the object, so that it covers neither the object nor its connectors.</summary>
     public void Show(QBWorldObjectClient wo)
     {
         var menu = GizmoMenuTemplate.Object.Copy().Get<GizmoMenu>()!;
@@ -38,8 +38,8 @@ public sealed class GizmoController : Component, IGizmoHandler
     }
 }
 
-/// <summary>The handles of one thing.</summary>
-public sealed class GizmoMenu : PanelInWorld
+/// <summary>The gizmo of an object.</summary>
+public sealed class GizmoMenu : WorldSpacePanel
 {
     public required SceneObject Rotate { get; set; }
 
@@ -63,7 +63,7 @@ public sealed class GizmoMenu : PanelInWorld
     }
 }
 
-/// <summary>Opens the menu of the thing whose handles are open.</summary>
+/// <summary>Opens the context menu of the gizmo's object.</summary>
 public sealed class GizmoMenuButton : Component, IPointerDown
 {
     public void OnPointerDown(PointerEvent e)
@@ -74,7 +74,7 @@ public sealed class GizmoMenuButton : Component, IPointerDown
     }
 }
 
-/// <summary>One handle. What it does lasts as long as the button is held.</summary>
+/// <summary>A handle. Its action lasts until the mouse button is released.</summary>
 public sealed class GizmoButton : Component, IPointerDown
 {
     public GizmoAction GizmoAction { get; set; }
@@ -94,7 +94,7 @@ public enum GizmoAction
     TranslateY = 3,
 }
 
-/// <summary>Found above the handles.</summary>
+/// <summary>Implemented above the handles in the hierarchy.</summary>
 public interface IGizmoHandler
 {
     void Handle(GizmoAction action);

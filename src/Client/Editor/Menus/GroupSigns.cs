@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Names the keys for groups while they are of use: several things are selected, or the builder is inside of a group.</summary>
+/// <summary>Shows the keys for groups while they are useful: when several objects are selected, or inside a group.</summary>
 public sealed class GroupSigns : Component
 {
     public required SceneObject Several { get; set; }

@@ -2,7 +2,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>A tool that works on whole cells, and shows on which.</summary>
+/// <summary>A tool that edits whole cells and marks the current one.</summary>
 public abstract class CellTool : CubeModelTool
 {
     CellCursor? cursor;
@@ -22,7 +22,7 @@ public abstract class CellTool : CubeModelTool
         cursor = null;
     }
 
-    /// <param name="cell">Null while the pointer is on no cube.</param>
+    /// <param name="cell">Null if the pointer isn't over a cube.</param>
     protected void ShowCell(CubeModelingStateMachine machine, IntVector? cell)
     {
         cursor!.Active = cell is not null;

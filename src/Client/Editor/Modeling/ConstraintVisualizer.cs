@@ -3,7 +3,7 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>The room within which a model may grow, as a box that is seen from inside. It hangs on the model.</summary>
+/// <summary>Shows the maximum size of a model as a box around it, visible from the inside.</summary>
 public sealed class ConstraintVisualizer : Component
 {
     const float LineWidth = 0.06f;
@@ -11,7 +11,7 @@ public sealed class ConstraintVisualizer : Component
     readonly Mesh mesh = new();
     ModelingBoxConstraint? box;
 
-    /// <summary>Null where anything may be built.</summary>
+    /// <summary>Returns null if there is no limit.</summary>
     public static ConstraintVisualizer? Create(QBCubeModelBase model, IModelingConstraint? constraint)
     {
         if (constraint is not ModelingBoxConstraint box)

@@ -4,17 +4,17 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// A tool of <see cref="CubeModelingStateMachine"/>. The press that chose it, or the model, isn't its own, nor is one that met a screen,
-/// wherever the pointer slips from there.
+/// A tool of the <see cref="CubeModelingStateMachine"/>. It ignores a click that selected the tool or the model, or that started over the
+/// UI, until the button is released.
 /// </summary>
 public abstract class CubeModelTool : IState
 {
     bool waitsForRelease;
 
-    /// <summary>Off in a frame in which the pointer is over something else.</summary>
+    /// <summary>Set to false in frames in which the pointer is over something else.</summary>
     public abstract bool CursorVisible { set; }
 
-    /// <summary>What the others see the builder do.</summary>
+    /// <summary>The laser effect that other players see.</summary>
     protected abstract LaserPointerState Laser { get; }
 
     protected static LaserCommandsManager LaserCommands => QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.LaserCommands;
@@ -27,7 +27,7 @@ public abstract class CubeModelTool : IState
 
     void IState.Execute(FSMEntity machine)
     {
-        // What is released already has met nothing here.
+        // A button that has already been released can't have started a click here.
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect) && Interface.IsPointerOver
             && !QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect))
         {
@@ -59,11 +59,11 @@ public abstract class CubeModelTool : IState
         LaserCommands.ChangeState(LaserPointerState.Idle);
     }
 
-    /// <summary>Work on a model begins.</summary>
+    /// <summary>Called when editing a model starts.</summary>
     protected abstract void Enter(CubeModelingStateMachine machine);
 
     protected abstract void Execute(CubeModelingStateMachine machine);
 
-    /// <summary>The model or the tool changes, maybe in the midst of a drag.</summary>
+    /// <summary>Called when the model or the tool changes, possibly during a drag.</summary>
     protected abstract void Exit(CubeModelingStateMachine machine);
 }

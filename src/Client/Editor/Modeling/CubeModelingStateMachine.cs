@@ -5,23 +5,23 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// Changes the cubes of one model with one tool at a time. The editor's state that works on the model says which, and calls
-/// <see cref="Update"/> in each frame.
+/// Edits the cubes of one model, with one tool at a time. The editor state for the model selects the tool and calls <see cref="Update"/> in
+/// each frame.
 /// </summary>
 public sealed class CubeModelingStateMachine : FSMEntity
 {
-    /// <summary>The draw plane wins over cubes that lie in it.</summary>
+    /// <summary>The draw plane has priority over cubes at the same distance.</summary>
     const float PlaneMargin = 0.01f;
 
     readonly SceneObject screens;
 
-    /// <summary>What was in the cells that have changed since the button went down.</summary>
+    /// <summary>The original content of all cells that have changed since the button was pressed.</summary>
     readonly Dictionary<IntVector, CubeCell> before = [];
 
     IModelingConstraint? constraint;
     EditCubeChange change;
 
-    /// <param name="screens">From here upwards they hear of another material.</param>
+    /// <param name="screens">Components from here upwards are notified of material changes.</param>
     public CubeModelingStateMachine(SceneObject screens)
     {
         this.screens = screens;
@@ -32,18 +32,18 @@ public sealed class CubeModelingStateMachine : FSMEntity
         Event = CubeModelingEvent.EditCubes;
     }
 
-    /// <summary>What was done last, with the model's number of cubes then. Told at most once a frame, in the next one.</summary>
+    /// <summary>The last change and the model's number of cubes after it. Raised at most once a frame, in the following frame.</summary>
     public event Action<int, EditCubeChange>? OnEditCubeChange;
 
-    /// <summary>What is under the pointer.</summary>
+    /// <summary>The cube under the pointer.</summary>
     public CubePickingInfo? SelectedCube { get; internal set; }
 
-    /// <summary>None while nothing is built.</summary>
+    /// <summary>Null while no model is being edited.</summary>
     public QBCubeModelBase? TargetCubeModel { get; private set; }
 
     public CubeModelingEvent CurrentTool => (CubeModelingEvent)curEvent!;
 
-    /// <summary>Of new and painted cubes.</summary>
+    /// <summary>The material for new and painted cubes.</summary>
     public byte CurrentMaterialId
     {
         get;
@@ -54,15 +54,15 @@ public sealed class CubeModelingStateMachine : FSMEntity
         }
     }
 
-    /// <summary>Of the model that is built, the part that a drag would move.</summary>
+    /// <summary>The part under the pointer that a drag would move.</summary>
     public HoverType CurrentlyHovered => PartOf(SelectedCube);
 
-    /// <summary>The part that a drag moves just now.</summary>
+    /// <summary>The part that is being dragged.</summary>
     public HoverType CurrentlyHeld => PartOf((Tool as EditCubes)?.Held);
 
     CubeModelTool Tool => (CubeModelTool)currentState!;
 
-    /// <param name="constraint">None: anything may be built.</param>
+    /// <param name="constraint">Null for no limits.</param>
     public void StartEdit(QBCubeModelBase target, IModelingConstraint? constraint)
     {
         EndEdit();
@@ -71,7 +71,7 @@ public sealed class CubeModelingStateMachine : FSMEntity
         Tool.Take(this);
     }
 
-    /// <summary>The tool's marks go, and with them whatever was dragged.</summary>
+    /// <summary>Removes the tool's visuals, and cancels a drag.</summary>
     public void EndEdit()
     {
         if (TargetCubeModel is not { } target)
@@ -83,10 +83,10 @@ public sealed class CubeModelingStateMachine : FSMEntity
         before.Clear();
     }
 
-    /// <summary>The same model has other limits from now on.</summary>
+    /// <summary>Replaces the limits of the current model.</summary>
     public void SetConstraint(IModelingConstraint? limits) => constraint = limits;
 
-    /// <summary>Off in a frame in which the pointer is over something else than the model.</summary>
+    /// <summary>Set to false in frames in which the pointer isn't over the model.</summary>
     public bool CursorVisible
     {
         set
@@ -113,7 +113,7 @@ public sealed class CubeModelingStateMachine : FSMEntity
         base.Update();
         if (isHeld)
         {
-            // Meanwhile the key leads nowhere.
+            // The key must not trigger anything else meanwhile.
             QBInputWrapper.TakeKeysFor(PavuroControls.LeaveObject);
             foreach (var (cell, cube) in target.PrototypeCubeModel.DeltaCubes.Known)
                 before.TryAdd(cell, cube);
@@ -121,7 +121,7 @@ public sealed class CubeModelingStateMachine : FSMEntity
         target.HandleDelta();
     }
 
-    /// <summary>The cube under the pointer, unless the draw plane lies before it.</summary>
+    /// <summary>The cube under the pointer, unless the draw plane is in front of it.</summary>
     internal CubePickingInfo? DoPicking()
     {
         if (EditModeObjectPicker.GetPickingInfo(TargetCubeModel!) is not { } info)
@@ -138,7 +138,7 @@ public sealed class CubeModelingStateMachine : FSMEntity
 
     internal bool CanRemoveCubeAt(IntVector cell) => IsFree || constraint!.CanRemoveCubeAt(cell);
 
-    /// <summary>All that the held button has done. It does nothing more until it is pressed again.</summary>
+    /// <summary>Undoes all changes since the button was pressed, and disables the tool until it is pressed again.</summary>
     void TakeBack(QBCubeModelBase target)
     {
         Tool.Leave(this);
@@ -151,7 +151,7 @@ public sealed class CubeModelingStateMachine : FSMEntity
             else
                 target.AddCube(cell, new(cube));
         }
-        // Escape once more doesn't bring it again.
+        // Sends the result, so that pressing Escape again can't restore the changes.
         target.HandleDelta();
         before.Clear();
         Tool.Take(this);
@@ -168,14 +168,15 @@ public sealed class CubeModelingStateMachine : FSMEntity
     bool IsFree => constraint is null || TargetCubeModel!.HasInteractionFlag(InteractionFlags.IsTerrain);
 
     /// <summary>
-    /// Where a click on the picked face puts a cube; the cell itself when it only pushes the face back to the cell's side.
+    /// The cell that a click on the picked face fills. It is the cube's own cell if the click only moves the face back to the cell's
+    /// border.
     /// </summary>
     internal static IntVector GetCellToFill(CubePickingInfo pick) =>
         Cube.IsFaceBoxSideAligened(pick.Cube!, pick.PickedFace)
             ? Cube.GetCubePosAboveFace(pick.ILocalPos, pick.PickedFace)
             : pick.ILocalPos;
 
-    /// <summary>Carries the picked face on through the next cell, or pushes it back to its own cell's side.</summary>
+    /// <summary>Extends the picked face by one cube, or moves it back to the border of its own cell.</summary>
     internal EditCubeChange AddCube()
     {
         var (pick, target) = (SelectedCube!, TargetCubeModel!);
@@ -189,7 +190,7 @@ public sealed class CubeModelingStateMachine : FSMEntity
         return TryAdd(cell, Extend(pick, CurrentMaterialId)) ? EditCubeChange.CubeAdded : EditCubeChange.None;
     }
 
-    /// <summary>False where no cube may be, or one is.</summary>
+    /// <summary>Returns false if the cell is outside the limits or already has a cube.</summary>
     internal bool TryAdd(IntVector cell, Cube cube, AudioActions sound = AudioActions.CubeAdded)
     {
         var target = TargetCubeModel!;
@@ -206,7 +207,7 @@ public sealed class CubeModelingStateMachine : FSMEntity
         TargetCubeModel!.RemoveCube(cell);
     }
 
-    /// <summary>A cube that carries the picked face on through the next cell.</summary>
+    /// <summary>A cube that extends the picked face into the next cell.</summary>
     internal static Cube Extend(CubePickingInfo pick, byte material) => new(
         CubeDataPacker.CornersToByteArray(Cube.GetCorners(pick.Cube!, pick.PickedFace)), Cube.CreateMaterialArray(material));
 
@@ -214,7 +215,7 @@ public sealed class CubeModelingStateMachine : FSMEntity
         AudioEventHandler.PlaySound(action, cell, TargetCubeModel!.SceneObject);
 }
 
-/// <summary>The tools.</summary>
+/// <summary>The modeling tools.</summary>
 public enum CubeModelingEvent
 {
     EditCubes = 0,
@@ -223,7 +224,7 @@ public enum CubeModelingEvent
     SprayCubes = 3,
 }
 
-/// <summary>What of a cube is under the pointer.</summary>
+/// <summary>The part of a cube under the pointer.</summary>
 public enum HoverType
 {
     Corner = 0,

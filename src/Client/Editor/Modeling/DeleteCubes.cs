@@ -4,12 +4,12 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Takes away the cube under the pointer, and while the button is held every further one that the pointer comes to.</summary>
+/// <summary>Deletes the cube under the pointer and, while the button is held, all others that the pointer reaches.</summary>
 public sealed class DeleteCubes : CellTool
 {
     const float LaserSeconds = 0.2f;
 
-    /// <summary>Came to light with the last removal: it stays until the pointer has been elsewhere.</summary>
+    /// <summary>The cube that the last deletion has uncovered. It isn't deleted until the pointer has left it.</summary>
     IntVector? spared;
 
     protected override LaserPointerState Laser => LaserPointerState.DeletingCubes;

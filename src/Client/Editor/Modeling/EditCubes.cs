@@ -5,19 +5,19 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// The tool that shapes. A click puts a cube on a face. A drag moves the face, edge or corner that is lit: beyond its cell it goes on in
-/// a new cube, and a face that is pushed through its cube takes it away and goes on with the next. Where the draw plane is seen, a drag
-/// over it lays cubes.
+/// The modeling tool. A click adds a cube to a face. A drag moves the highlighted face, edge or corner. Beyond its cell, it continues in a
+/// new cube. A face that is pushed through its cube deletes it and continues with the next one. Dragging over the draw plane adds cubes to
+/// it.
 /// </summary>
 public sealed class EditCubes : CubeModelTool
 {
-    /// <summary>Seconds after a click in which the hand may tremble without dragging.</summary>
+    /// <summary>Seconds after a click in which small movements don't start a drag.</summary>
     const float ClickSeconds = 0.3f;
 
-    /// <summary>From farther away, in cells, only whole faces can be held.</summary>
+    /// <summary>Distance in cells beyond which only whole faces can be picked.</summary>
     const float DetailDistance = 30;
 
-    /// <summary>Cells that a hand goes over in one frame at most. Towards the horizon they lie close together.</summary>
+    /// <summary>Maximum number of cells that a stroke covers in one frame. Near the horizon, cells are very close together.</summary>
     const int StrokeReach = 16;
 
     const float Step = GridPoints.CubeSegmentSize;
@@ -25,21 +25,23 @@ public sealed class EditCubes : CubeModelTool
     ModelCursor? cursor;
     BuildState state = BuildState.MainState;
 
-    /// <summary>The button went down over the world, not over a screen.</summary>
+    /// <summary>The button was pressed over the world, not over the UI.</summary>
     bool isPressed;
 
-    /// <summary>On the draw plane, beside all cubes. Whoever slips off a cube lays none there.</summary>
+    /// <summary>
+    /// The button was pressed on the draw plane, not over a cube. Strokes that start on a cube don't add cubes to the plane.
+    /// </summary>
     bool isPressedOnPlane;
 
-    /// <summary>On the draw plane, where the stroke was in the last frame.</summary>
+    /// <summary>The last cell of the stroke on the draw plane.</summary>
     IntVector? strokeAt;
 
     double releasedAt = double.NegativeInfinity;
 
-    /// <summary>Seen in the last frame: a drag begins with it.</summary>
+    /// <summary>The pick from the last frame, in which a drag starts.</summary>
     CubePickingInfo? selectedBefore;
 
-    // The drag: what is held, with a cube of its own, and the pointer's way along its axis.
+    // The current drag: the picked part, with its own copy of the cube, and the distance along its axis.
 
     CubePickingInfo? held;
     bool hasMoved;
@@ -48,14 +50,14 @@ public sealed class EditCubes : CubeModelTool
 
     enum BuildState
     {
-        /// <summary>Dragging.</summary>
+        /// <summary>Dragging a part.</summary>
         MultiChangeCubes,
 
-        /// <summary>A drag has ended before the button was released.</summary>
+        /// <summary>The drag has ended, but the button is still held.</summary>
         Idle,
         MainState,
 
-        /// <summary>Laying cubes on the draw plane.</summary>
+        /// <summary>Adding cubes to the draw plane.</summary>
         PaintCubes,
     }
 
@@ -78,7 +80,7 @@ public sealed class EditCubes : CubeModelTool
     {
         if (held is not null)
         {
-            // Nobody else has seen the present shape.
+            // Undoes the latest shape, which hasn't been sent.
             machine.TargetCubeModel!.HandleDelta();
             machine.TargetCubeModel.PrototypeCubeModel.UndoUnsent();
         }
@@ -97,7 +99,7 @@ public sealed class EditCubes : CubeModelTool
         {
             isPressedOnPlane = machine.SelectedCube is null && DrawPlane.Pick(out _);
             isPressed = machine.SelectedCube is not null || isPressedOnPlane;
-            // The pointer's way here was no drag yet.
+            // Movements before the button was pressed aren't part of a drag.
             selectedBefore = null;
         }
 
@@ -126,14 +128,14 @@ public sealed class EditCubes : CubeModelTool
         }
         if (isReleased)
             (isPressed, releasedAt) = (false, Time.Real);
-        // The light goes to where the next click would go.
+        // Highlights the part that the next click would affect.
         if (hasAdded)
             machine.SelectedCube = machine.DoPicking();
         selectedBefore = machine.SelectedCube;
         shown.UpdateCursor(held, machine.SelectedCube, model.SceneObject, state == BuildState.PaintCubes, hasAdded);
     }
 
-    /// <summary>In the middle of a face, and everywhere from afar, the whole face is held.</summary>
+    /// <summary>Picks the whole face if the pointer is at its center or the model is far away.</summary>
     void ChooseDetail(CubePickingInfo? pick, SceneObject model)
     {
         if (held is not null)
@@ -153,7 +155,7 @@ public sealed class EditCubes : CubeModelTool
             (pick!.PickedEdge, pick.PickedEdgeIndex0, pick.PickedEdgeIndex1) = (Edge.None, false, false);
     }
 
-    /// <summary>Nothing is dragged. True when a click has put down a cube.</summary>
+    /// <summary>Handles the pointer while nothing is dragged. Returns true if a click has added a cube.</summary>
     bool Point(CubeModelingStateMachine machine, bool isReleased)
     {
         if (!isPressed)
@@ -175,7 +177,7 @@ public sealed class EditCubes : CubeModelTool
         return false;
     }
 
-    /// <summary>A quick hand goes over several cells in one frame, and leaves no holes.</summary>
+    /// <summary>Fast movements can cross several cells in one frame. This fills the gaps.</summary>
     void LayStroke(CubeModelingStateMachine machine)
     {
         if (!DrawPlane.GetCubePosOnDrawplane(out var cell))
@@ -220,14 +222,14 @@ public sealed class EditCubes : CubeModelTool
         return false;
     }
 
-    /// <summary>As many steps as the pointer has made: a quick hand goes through several cells in one frame.</summary>
+    /// <summary>Applies all steps since the last frame. Fast movements can cross several cells.</summary>
     void Drag(CubeModelingStateMachine machine)
     {
         var model = machine.TargetCubeModel!;
         var movement = GetMovement();
         while (held is { } pick)
         {
-            // Somebody else has taken it away.
+            // Another player has deleted the cube.
             if (!model.ContainsCube(pick.ILocalPos))
             {
                 held = null;
@@ -256,7 +258,7 @@ public sealed class EditCubes : CubeModelTool
                     break;
                 case CubeOutOfBoundState.OutOfBoundsRemove:
                     GoThrough(machine, pick);
-                    // The step is the next cube's.
+                    // The step applies to the next cube.
                     (steps, applied) = (steps + applied - appliedBefore, appliedBefore);
                     break;
                 default:
@@ -266,7 +268,7 @@ public sealed class EditCubes : CubeModelTool
         }
     }
 
-    /// <summary>The face has been pushed through its cube: the next one is held, if there is one.</summary>
+    /// <summary>The face was pushed through its cube. Continues with the next cube, if there is one.</summary>
     void GoThrough(CubeModelingStateMachine machine, CubePickingInfo pick)
     {
         var axis = Cube.GetFaceAxis(pick.PickedFace);
@@ -276,7 +278,7 @@ public sealed class EditCubes : CubeModelTool
         held = machine.TargetCubeModel!.GetCube(behind) is { } next ? new(pick) { Cube = next, ILocalPos = behind } : null;
     }
 
-    /// <summary>What is pulled leaves its cell: it goes on in a new cube, a step high where it is held.</summary>
+    /// <summary>The part was pulled out of its cell. Continues with a new cube that is one step high at that part.</summary>
     void GoOn(CubeModelingStateMachine machine, CubePickingInfo pick, CubeOutOfBoundState result)
     {
         var model = machine.TargetCubeModel!;

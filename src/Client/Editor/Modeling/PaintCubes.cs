@@ -3,7 +3,7 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Gives the cubes that the pointer comes to the current material, on all sides.</summary>
+/// <summary>Applies the current material to all sides of the cubes that the pointer reaches.</summary>
 public sealed class PaintCubes : CellTool
 {
     const float LaserSeconds = 0.5f;

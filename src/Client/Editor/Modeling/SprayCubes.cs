@@ -3,12 +3,12 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Puts cubes on all faces that the pointer comes to, and on the draw plane where no cube is.</summary>
+/// <summary>Adds cubes to all faces that the pointer reaches, and to the draw plane where there are none.</summary>
 public sealed class SprayCubes : CellTool
 {
     const float LaserSeconds = 0.2f;
 
-    /// <summary>Has just been put down: nothing is put on it until the pointer has been elsewhere.</summary>
+    /// <summary>The cube that was just added. It isn't extended until the pointer has left it.</summary>
     IntVector? spared;
 
     protected override LaserPointerState Laser => LaserPointerState.SprayCubes;

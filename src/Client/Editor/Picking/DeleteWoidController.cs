@@ -3,11 +3,11 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Deletes the thing that is clicked next, after a question.</summary>
+/// <summary>Deletes the next object that the player clicks, after a confirmation.</summary>
 public sealed class DeleteWoidController : Component
 {
-    /// <summary>What would go stands in red while he is asked.</summary>
-    readonly BoxLight light = new(BoxLight.Doomed);
+    /// <summary>Shows the object in red during the confirmation.</summary>
+    readonly BoxHighlight light = new(BoxHighlight.Doomed);
 
     int woid = -1;
     SceneObject? helper;
@@ -25,7 +25,7 @@ public sealed class DeleteWoidController : Component
     {
         woid = wo.Id;
         light.Show(wo);
-        FindAbove<IModalPopupCreator>()?.Warn(DeleteQuestion.HeaderFor(wo), TM._("Delete"), DeleteWorldObject, "");
+        FindAbove<IModalPopupCreator>()?.Warn(DeleteConfirmation.HeaderFor(wo), TM._("Delete"), DeleteWorldObject, "");
     }
 
     public void DeleteWorldObject(bool isConfirmed, ConfirmationPopup popup)

@@ -7,21 +7,21 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>What lies under the pointer. Nothing does while it is over a screen.</summary>
+/// <summary>Finds the object under the pointer. Finds nothing while the pointer is over the UI.</summary>
 public static class EditModeObjectPicker
 {
     public const int DefaultMask = ~(int)(LayerFlags.IgnoreRaycast | LayerFlags.Hidden);
 
-    /// <summary>A ray that begins inside a shape hits it at once.</summary>
+    /// <summary>Rays that start inside a shape hit it immediately.</summary>
     const float InsideDistance = 0.001f;
 
     static bool IsPointerElsewhere => QBInputWrapper.IsAllInputSuppressed || Interface.IsPointerOver;
 
-    /// <summary>From the eye through the pointer.</summary>
+    /// <summary>The ray from the camera through the pointer.</summary>
     public static Ray PointerRay => MainCameraManager.Instance.MainCamera.ScreenToRay(Input.PointerPosition);
 
-    /// <summary>The nearest object of the world. Nobody picks through the draw plane.</summary>
-    /// <param name="ignore">Ids of objects.</param>
+    /// <summary>Finds the nearest object in the world. Objects behind the draw plane can't be picked.</summary>
+    /// <param name="ignore">Ids of objects to ignore.</param>
     public static bool Pick(out VoxelHit hit, HashSet<int>? ignore = null, int layerMask = DefaultMask)
     {
         hit = default;
@@ -34,7 +34,7 @@ public static class EditModeObjectPicker
         if (hit.Distance > InsideDistance)
             return true;
 
-        // The eye is inside something, as of a spawn point: nobody sees that, so what is behind it counts.
+        // The camera is inside an object, such as a spawn point. Such objects aren't visible from the inside, so pick the one behind.
         var inside = ignore is null ? [] : new HashSet<int>(ignore);
         while (inside.Add(hit.WoId))
         {
@@ -46,12 +46,10 @@ public static class EditModeObjectPicker
         return false;
     }
 
-    /// <summary>It is something to be picked up.</summary>
+    /// <summary>Whether the hit object can be picked up.</summary>
     public static bool IsHitPickup(in VoxelHit hit) => QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId) is QBPickupItemBase;
 
-    /// <summary>
-    /// The cube of a model under the pointer, whatever stands before the model, with the face, edge and corner next to it.
-    /// </summary>
+    /// <summary>The cube of a model under the pointer, with the nearest face, edge and corner. Other objects don't block it.</summary>
     public static CubePickingInfo? GetPickingInfo(QBCubeModelBase model)
     {
         if (IsPointerElsewhere || !CollisionDetection.QBHit(PointerRay, model, out var hit, float.PositiveInfinity))

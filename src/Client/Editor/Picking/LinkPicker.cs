@@ -4,14 +4,14 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>The line of a link under the pointer.</summary>
+/// <summary>Finds the line of a link under the pointer.</summary>
 static class LinkPicker
 {
     [OutlivesSessions("Is empty but for the time of a query.")]
     static readonly RayHit[] hits = new RayHit[64];
 
-    /// <summary>Null when there is none, or when something stands before it.</summary>
-    /// <param name="thing">What the pointer picked otherwise.</param>
+    /// <summary>Returns null if there is none, or if another object is in front of it.</summary>
+    /// <param name="thing">The object under the pointer.</param>
     internal static LinkObjectBase? Pick(in VoxelHit thing)
     {
         if (!MainCameraManager.Instance.IsLogicRendered || Interface.IsPointerOver)

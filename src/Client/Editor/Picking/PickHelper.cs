@@ -5,20 +5,21 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// Lies over the screen and asks for a click on something in the world, which stands in a box. Whoever has opened it closes it.
+/// An overlay that asks the player to click an object in the world. The object under the pointer is shown in a box. The caller must close
+/// the overlay.
 /// </summary>
 public sealed class PickHelper : Component
 {
     Action<QBWorldObjectClient, QBWorldObjectClient?>? picked;
     QBWorldObjectClient? meant;
 
-    /// <summary>The button went down here: the click that has opened it isn't the answer.</summary>
+    /// <summary>Whether the button was pressed here. The click that opened the overlay doesn't count.</summary>
     bool isPressed;
 
     public required Text Message { get; set; }
 
-    /// <param name="picked">Gets the object, and the one that it hangs on.</param>
-    /// <param name="message">Translated.</param>
+    /// <param name="picked">Receives the object and its parent.</param>
+    /// <param name="message">The translated message.</param>
     public void Initialize(Action<QBWorldObjectClient, QBWorldObjectClient?> picked, string message) =>
         (this.picked, Message.Value) = (picked, message);
 
@@ -26,7 +27,7 @@ public sealed class PickHelper : Component
 
     protected override void Update()
     {
-        // The click is meant for nobody else.
+        // The click must not affect anything else.
         QBInputWrapper.SuppressAllInput();
         if (Input.WentDown(Key.MouseLeft))
             isPressed = !Interface.IsPointerOver;
@@ -45,7 +46,7 @@ public sealed class PickHelper : Component
     {
         if (wo == meant)
             return;
-        // What the builder holds anyway keeps its own.
+        // Objects that the builder has selected keep their box.
         if (meant is { Selected: false })
             meant.RemoveSelectionBox();
         wo?.AddSelectionBox();

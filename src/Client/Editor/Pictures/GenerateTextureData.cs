@@ -5,7 +5,8 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// Takes a picture of what the main camera sees, without figures' names, tools and screens. One at a time; its object goes with it.
+/// Takes a screenshot from the main camera, without player names, tools and UI. Only one can be taken at a time. The component's object is
+/// destroyed afterwards.
 /// </summary>
 public sealed class GenerateTextureData : Component
 {
@@ -15,7 +16,7 @@ public sealed class GenerateTextureData : Component
 
     public static bool IsCreatingScreenShot => SessionState.Find<GenerateTextureData>() != null;
 
-    /// <summary>The picture comes some frames later, as a PNG file.</summary>
+    /// <summary>Returns the image some frames later, as a PNG file.</summary>
     public void GenerateTextureDataCameraView(Action<byte[]> callback)
     {
         if (IsCreatingScreenShot)

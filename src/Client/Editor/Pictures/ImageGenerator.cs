@@ -3,15 +3,15 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Takes the picture of an item: one thing of the world alone before the sky.</summary>
+/// <summary>Creates the image of an item: a single world object in front of the sky.</summary>
 public static class ImageGenerator
 {
-    /// <summary>For a thing two metres large, from its middle: it is seen from behind its left shoulder.</summary>
+    /// <summary>The camera position relative to the center of an object that is two meters large: behind its left shoulder.</summary>
     const float UsualSize = 2;
 
     static readonly Vector3 eye = new(-2.4f, 2.6f, 3.8f);
 
-    /// <summary>As a PNG file. Nothing is moved, so whoever else works with the thing notices nothing.</summary>
+    /// <summary>Returns a PNG file. The object isn't changed.</summary>
     public static byte[] CreateTextureFromData(QBWorldObjectClient wo)
     {
         var bounds = wo.GetLocalBounds(BoundsContext.Preview);

@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Shows a picture of the world as it is seen now, and makes such a one the picture by which others choose the game.</summary>
+/// <summary>Shows a screenshot of the world, and can upload one as the game's thumbnail.</summary>
 public sealed class UploadGameScreenshotHandler : Component
 {
     Texture? picture;
@@ -14,7 +14,7 @@ public sealed class UploadGameScreenshotHandler : Component
 
     public void TakeScreenshot() => QBGameControllerBase.Game.GeneratePlanetScreenShot(png =>
     {
-        if (IsGone)
+        if (IsDestroyed)
             return;
         ScreenShotSound.Play();
         ToImage.Texture = picture = Texture.Decode(png);
@@ -38,5 +38,5 @@ public sealed class UploadGameScreenshotHandler : Component
         }
     }
 
-    protected override void OnDestroy() => picture.OrNone()?.Destroy();
+    protected override void OnDestroy() => picture.OrNull()?.Destroy();
 }

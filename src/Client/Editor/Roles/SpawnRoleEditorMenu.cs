@@ -9,8 +9,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// A builder makes a role: whose it is, what it looks like, what it can do, and what it takes to be it. Meanwhile he sees its figure alone,
-/// and in the end he plays as that.
+/// Lets builders edit a role: its team, appearance, skills and required tier. Meanwhile only its avatar is visible. In the end, builders
+/// can playtest it.
 /// </summary>
 public sealed class SpawnRoleEditorMenu : Component
 {
@@ -34,8 +34,8 @@ public sealed class SpawnRoleEditorMenu : Component
 
     public required SpawnRoleSkillsEditor SkillsEditorTemplate { get; set; }
 
-    /// <summary>Null when somebody has removed it.</summary>
-    QBAvatarSpawnRoleCreator? SpawnRole => QBGameControllerBase.WOCMOrNone?.GetWorldObjectClient(spawnRoleWoId) as QBAvatarSpawnRoleCreator;
+    /// <summary>Null if the spawn point was removed.</summary>
+    QBAvatarSpawnRoleCreator? SpawnRole => QBGameControllerBase.WOCMOrNull?.GetWorldObjectClient(spawnRoleWoId) as QBAvatarSpawnRoleCreator;
 
     static MainCameraManager View => QBGameControllerBase.MainCameraManager;
 
@@ -59,13 +59,13 @@ public sealed class SpawnRoleEditorMenu : Component
         menu.Initialize(CalculateSpawnRoleCost(), role.Tier, role.AttributeSettingsManagerAvatar, UpdateSpawnRoleCost);
     });
 
-    /// <summary>He shall begin where the role begins.</summary>
+    /// <summary>The builder starts at the position of the role.</summary>
     public void OnEnterPlayMode()
     {
         if (SpawnRole is not { } role || timeUntilEnterPlayMode > 0)
             return;
         QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.SetSpawn(role.WorldPosition, role.WorldRotation);
-        TryingOut.ChooseRole(role);
+        Playtest.ChooseRole(role);
         QBGameControllerBase.GameEventManager.GameState.OnDisableLobbyState.All?.Invoke();
         timeUntilEnterPlayMode = SecondsBeforePlay;
         ShowWorld();
@@ -86,7 +86,7 @@ public sealed class SpawnRoleEditorMenu : Component
         }
         else if (!showsFigureAlone)
         {
-            // Another screen lay over it.
+            // Another screen was above this one.
             FocusOnSpawnRole(role);
         }
         QBInputWrapper.SuppressAllInput();
@@ -94,7 +94,7 @@ public sealed class SpawnRoleEditorMenu : Component
 
     protected override void OnDisable() => ShowWorld();
 
-    /// <summary>Its sub-menus lie beside it, one at a time.</summary>
+    /// <summary>Opens a submenu next to this one and closes the previous one.</summary>
     void Open<T>(T template, Action<T, QBAvatarSpawnRoleCreator> initialize) where T : Component
     {
         if (SpawnRole is not { } role || FindAbove<IUIStack>() is not { } stack)
@@ -115,7 +115,7 @@ public sealed class SpawnRoleEditorMenu : Component
     void OnChangeTier(GamePassTier tier)
     {
         SpawnRole?.Tier = tier;
-        skillsEditorMenu.OrNone()?.UpdateSpawnRoleTier(tier);
+        skillsEditorMenu.OrNull()?.UpdateSpawnRoleTier(tier);
     }
 
     int CalculateSpawnRoleCost() => SkillPower.Of(SpawnRole?.AttributeSettingsManagerAvatar.Settings);
@@ -125,16 +125,16 @@ public sealed class SpawnRoleEditorMenu : Component
         int cost = CalculateSpawnRoleCost();
         SpawnRolesSkillDataManager.All.ShowCost(SpawnRoleCostText, cost);
         TierEditorMenu.UpdateSpawnRoleCost(cost);
-        skillsEditorMenu.OrNone()?.UpdateSpawnRoleCost(cost);
+        skillsEditorMenu.OrNull()?.UpdateSpawnRoleCost(cost);
     }
 
-    /// <summary>The builder comes to stand before the figure, which is all that he sees.</summary>
+    /// <summary>Moves the builder in front of the avatar, and hides everything else.</summary>
     void FocusOnSpawnRole(QBAvatarSpawnRoleCreator role)
     {
         showsFigureAlone = true;
         SelectionLayers.SetLayerRecursively(role.Transform, select: true);
         (View.CamMaskMode, View.TertiaryCameraActive) = (MaskMode.SkyBoxOnly, true);
-        if (TryingOut.StandBefore(role, role.Transform.Right))
+        if (Playtest.StandBefore(role, role.Transform.Right))
             View.StartTransitionCam(FocusSeconds, soft: true);
     }
 
@@ -148,7 +148,7 @@ public sealed class SpawnRoleEditorMenu : Component
             SelectionLayers.SetLayerRecursively(role.Transform, select: false);
     }
 
-    /// <summary>Also while it is the only team.</summary>
+    /// <summary>Also returns the color if there is only one team.</summary>
     internal static Color ColorOf(QBTeam team) =>
         Styles.GetColor(team is QBTeam.None or QBTeam.Server ? ColorStyle.OffGray : Styles.ColorOf(team, dark: false));
 }

@@ -7,10 +7,10 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>A builder sees what a role looks like, and gives it another body.</summary>
+/// <summary>Shows the appearance of a role, and lets builders replace its body.</summary>
 public sealed class SpawnRoleLooksEditorMenu : Component
 {
-    /// <summary>Frames until the new body hangs together.</summary>
+    /// <summary>Frames until the new body is assembled.</summary>
     const int FramesUntilComplete = 3;
 
     int spawnRoleId = -1, renewPreviewerFrameDelay = -1;
@@ -51,7 +51,7 @@ public sealed class SpawnRoleLooksEditorMenu : Component
     }
 }
 
-/// <summary>A builder chooses a body for a role, of all that the server offers.</summary>
+/// <summary>Lets builders select a body for a role, from those that the server offers.</summary>
 public sealed class SpawnRoleAvatarSelectionMenu : Component
 {
     readonly List<SpawnRoleAvatarSelectionElement> selectionElements = [];
@@ -61,7 +61,7 @@ public sealed class SpawnRoleAvatarSelectionMenu : Component
 
     public required SceneObject AvatarElementContainer { get; set; }
 
-    /// <summary>Turns until the bodies have come.</summary>
+    /// <summary>Visible until the bodies have arrived.</summary>
     public required SceneObject LoadingWheel { get; set; }
 
     public required SpawnRoleAvatarSelectionElement AvatarSelectionElementTemplate { get; set; }
@@ -74,7 +74,7 @@ public sealed class SpawnRoleAvatarSelectionMenu : Component
         FindAbove<IHandleSpawnRoleAvatarSelectionData>()?.TryGetSpawnRoleAvatarSelectionData(Fill);
     }
 
-    /// <summary>The menu stays open for another try.</summary>
+    /// <summary>The menu stays open, so that the builder can try others.</summary>
     public void OnAvatarSelected(int avatarId)
     {
         lastSelected = avatarId;
@@ -97,17 +97,19 @@ public sealed class SpawnRoleAvatarSelectionMenu : Component
         MarkChosen();
     }
 
-    /// <summary>A role doesn't know the number of its body, so the cubes tell. Of twins it is the one that was clicked.</summary>
+    /// <summary>
+    /// A role doesn't store the id of its body, so this compares the cubes. If several are identical, the one that was clicked is marked.
+    /// </summary>
     void MarkChosen()
     {
         var alike = selectionElements.FindAll(element => element.Shows(spawnRole?.Body));
-        var chosen = alike.Find(element => element.AvatarId == lastSelected).OrNone() ?? alike.FirstOrDefault();
+        var chosen = alike.Find(element => element.AvatarId == lastSelected).OrNull() ?? alike.FirstOrDefault();
         foreach (var element in selectionElements)
             element.SelectedMark.SetActive(element == chosen);
     }
 }
 
-/// <summary>A body to choose. Sits on a button.</summary>
+/// <summary>A body in the selection. Attached to a button.</summary>
 public sealed class SpawnRoleAvatarSelectionElement : Component
 {
     SpawnRoleAvatarSelectionData body = null!;
@@ -134,18 +136,18 @@ public sealed class SpawnRoleAvatarSelectionElement : Component
 }
 
 /// <summary>A body that the server offers.</summary>
-/// <param name="Avatar">It stands nowhere.</param>
-/// <param name="AvatarId">By which the server knows it.</param>
+/// <param name="Avatar">Not part of the world.</param>
+/// <param name="AvatarId">The body's id on the server.</param>
 public sealed record SpawnRoleAvatarSelectionData(QBWorldObjectClient Avatar, PavuroPackageClient Package, int AvatarId);
 
-/// <summary>Found above whoever needs the bodies.</summary>
+/// <summary>Implemented above the menus that need the bodies.</summary>
 public interface IHandleSpawnRoleAvatarSelectionData
 {
-    /// <summary>Calls back at once or when the server has answered.</summary>
+    /// <summary>Calls back immediately, or when the server has responded.</summary>
     void TryGetSpawnRoleAvatarSelectionData(Action<IReadOnlyList<SpawnRoleAvatarSelectionData>> onReceived);
 }
 
-/// <summary>Asks the server once for the bodies that roles can have, and keeps them.</summary>
+/// <summary>Requests the available bodies from the server once, and caches them.</summary>
 public sealed class SpawnRoleAvatarSelectionDataController : Component, IHandleSpawnRoleAvatarSelectionData
 {
     const string NumberKey = "DBId";
@@ -168,7 +170,7 @@ public sealed class SpawnRoleAvatarSelectionDataController : Component, IHandleS
 
     protected override void OnDestroy()
     {
-        if (QBGameControllerBase.GameOrNone is { } game)
+        if (QBGameControllerBase.GameOrNull is { } game)
             game.ReceivedAvatarBodiesFromQuery -= OnReceived;
         foreach (var body in avatarSelectionDataList ?? [])
             body.Package.Destroy();
@@ -196,7 +198,7 @@ public sealed class SpawnRoleAvatarSelectionDataController : Component, IHandleS
         }
         catch (Exception exception) when (exception is not OutOfMemoryException)
         {
-            Log.Warning($"A body can't be shown: {exception.Message}");
+            Log.Warning($"Ignored an invalid body from the server: {exception.Message}");
             package.Destroy();
         }
     }

@@ -6,8 +6,8 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// A builder says what a role can do: its skills stand in a column for each category, and more can be added. New skills and those taken
-/// away others see at once, changed values when it closes.
+/// Lets builders edit the skills of a role, in one column per category. Added and removed skills are sent immediately, changed values when
+/// the menu closes.
 /// </summary>
 public sealed class SpawnRoleSkillsEditor : Component
 {
@@ -17,7 +17,7 @@ public sealed class SpawnRoleSkillsEditor : Component
     int spawnRoleCost;
     GamePassTier spawnRoleTier;
 
-    // The template names these.
+    // Set by the template.
 
     /// <summary>In the order of <see cref="SkillCategory"/>.</summary>
     public SceneObject[] SkillsContainers { get; set; } = [];
@@ -28,7 +28,7 @@ public sealed class SpawnRoleSkillsEditor : Component
 
     public required GamePassesTextBubble CantAddSkillInfoTextBubble { get; set; }
 
-    /// <param name="updateSkillCost">Told after each change, to work out anew how strong the role is.</param>
+    /// <param name="updateSkillCost">Called after each change, to compute the power of the role again.</param>
     public void Initialize(int spawnRoleCost, GamePassTier spawnRoleTier, AttributeSettingsManager attributeSettingsManager,
         Action updateSkillCost)
     {
@@ -50,7 +50,7 @@ public sealed class SpawnRoleSkillsEditor : Component
 
     public void UpdateSpawnRoleTier(GamePassTier tier) => spawnRoleTier = tier;
 
-    /// <summary>Whether a skill may cost so much instead. Says why if not.</summary>
+    /// <summary>Whether a skill's cost may change to the new value. If not, shows the reason.</summary>
     internal bool Allows(int oldCost, int newCost)
     {
         bool isAllowed = SkillPower.IsAllowed(spawnRoleTier, spawnRoleCost - oldCost + newCost);
@@ -96,7 +96,7 @@ public sealed class SpawnRoleSkillsEditor : Component
         CantAddSkillInfoTextBubble.Activate(TM._("The Power of the Class will be too high. Upgrade to Tier 1 or higher to proceed."));
 }
 
-/// <summary>A skill that a role has, and how much of it.</summary>
+/// <summary>A skill of a role and its value.</summary>
 public sealed class SkillSetting : Component
 {
     PavuroSettingValueWrapperBase skillSetting = null!;
@@ -109,7 +109,7 @@ public sealed class SkillSetting : Component
 
     public required SpawnRoleSkillInfoButton InfoButton { get; set; }
 
-    /// <summary>Only for skills of which one can have more or less.</summary>
+    /// <summary>Only visible for skills with a numeric value.</summary>
     public required SceneObject ValueWidgets { get; set; }
 
     public required Slider Slider { get; set; }
@@ -154,7 +154,7 @@ public sealed class SkillSetting : Component
             Editor.RemoveSkill(this, skillSetting);
     }
 
-    /// <summary>What would make the role too strong changes nothing.</summary>
+    /// <summary>Ignores values that would make the role too strong.</summary>
     void UpdateSkillData(float value)
     {
         var (setting, oldCost) = (skillSetting.PavuroSetting, Cost);

@@ -3,12 +3,12 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>A builder chooses the team that may be a role.</summary>
+/// <summary>Lets builders select the team that can use a role.</summary>
 public sealed class SpawnRoleTeamEditor : Component
 {
     Action<QBTeam> onTeamChange = null!;
 
-    // The template names these.
+    // Set by the template.
 
     public List<SpawnRoleTeamButton> TeamButtons { get; set; } = [];
 
@@ -36,10 +36,10 @@ public sealed class SpawnRoleTeamEditor : Component
     }
 }
 
-/// <summary>One of the teams. Sits on a button.</summary>
+/// <summary>A team in the selection. Attached to a button.</summary>
 public sealed class SpawnRoleTeamButton : Component
 {
-    // The template says these.
+    // Set by the template.
 
     public QBTeam Team { get; set; }
 
@@ -47,6 +47,6 @@ public sealed class SpawnRoleTeamButton : Component
 
     public required SceneObject SelectedMark { get; set; }
 
-    /// <summary>Pressed again, it leaves the role to every team.</summary>
+    /// <summary>Selects the team. Pressing it again allows all teams.</summary>
     public void Select() => FindAbove<SpawnRoleTeamEditor>()?.SelectTeam(SelectedMark.ActiveSelf ? QBTeam.None : Team);
 }

@@ -4,7 +4,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Shows what tier a role takes and how strong it is: only so much is allowed in a role for everybody.</summary>
+/// <summary>Shows the required tier of a role and its power, which is limited for roles of tier 0.</summary>
 public sealed class SpawnRoleTierEditorMenu : Component
 {
     int spawnRoleCost;
@@ -52,15 +52,15 @@ public sealed class SpawnRoleTierEditorMenu : Component
     }
 }
 
-/// <summary>A builder chooses what tier it takes to be a role. It closes with the choice.</summary>
+/// <summary>Lets builders select the required tier of a role. Closes after the selection.</summary>
 public sealed class SpawnRoleTierSettings : Component
 {
     Action<GamePassTier> onChangeTier = null!;
 
-    /// <summary>The template names them, from the lowest tier up.</summary>
+    /// <summary>Set by the template, in ascending order.</summary>
     public Button[] TierButtons { get; set; } = [];
 
-    /// <summary>The marks of the present one.</summary>
+    /// <summary>The marks for the current tier.</summary>
     public SceneObject[] TierSelectedEffectObjects { get; set; } = [];
 
     public void Initialize(GamePassTier currentTier, bool canSelectTier0, Action<GamePassTier> onChangeTier)

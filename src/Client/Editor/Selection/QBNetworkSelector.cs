@@ -4,15 +4,15 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// Whoever moves things has to own them. They are asked for and moved at once, as if the server had agreed; if it refuses one, the
-/// builder is back on the ground, and what belongs to others stays theirs.
+/// Takes the ownership of objects that builders move. Objects are moved immediately, before the server has responded. If it rejects one,
+/// the editor returns to terrain editing. Objects of other players can't be moved.
 /// </summary>
 public sealed class QBNetworkSelector
 {
     readonly EditorStateMachine machine;
     readonly HashSet<int> held = [];
 
-    /// <summary>Given back, which the server hasn't confirmed: until then they look as if they were still owned.</summary>
+    /// <summary>Released objects that the server hasn't confirmed yet. Until then they still have their previous owner.</summary>
     readonly HashSet<int> returned = [];
 
     public QBNetworkSelector(EditorStateMachine machine)
@@ -25,17 +25,17 @@ public sealed class QBNetworkSelector
 
     static int OwnNumber => QBGameControllerBase.LocalPlayer.ActorNr;
 
-    /// <summary>The session ends.</summary>
-    public void Destroy() => QBGameControllerBase.WOCMOrNone?.OnWorldObjectTransferOwnershipResponse -= OnAnswer;
+    /// <summary>Call this at the end of the session.</summary>
+    public void Destroy() => QBGameControllerBase.WOCMOrNull?.OnWorldObjectTransferOwnershipResponse -= OnAnswer;
 
-    /// <summary>Nobody else has one of them.</summary>
+    /// <summary>Whether none of the objects belongs to another player.</summary>
     public static bool CanRequestOwnership(IEnumerable<int> ids) => ids.All(OwnershipTest);
 
-    /// <summary>Nobody else has it.</summary>
+    /// <summary>Whether the object doesn't belong to another player.</summary>
     public static bool OwnershipTest(int id) =>
         Registry.GetWorldObjectClient(id) is not { } wo || wo.OwnerActorNr == 0 || wo.OwnerActorNr == OwnNumber;
 
-    /// <summary>All of them or none: false when somebody else has one.</summary>
+    /// <summary>Requests all objects or none. Returns false if another player owns one of them.</summary>
     public bool RequestOwnership(IEnumerable<int> ids)
     {
         if (!CanRequestOwnership(ids))
@@ -46,10 +46,10 @@ public sealed class QBNetworkSelector
         return true;
     }
 
-    /// <summary>Asked for, and not refused.</summary>
+    /// <summary>Whether the object was requested and not rejected.</summary>
     public bool Holds(int id) => held.Contains(id);
 
-    /// <summary>Everything that was taken stays where it is now, and is nobody's.</summary>
+    /// <summary>Releases all objects at their current position.</summary>
     public void RequestReleaseOwnership()
     {
         foreach (int id in held)

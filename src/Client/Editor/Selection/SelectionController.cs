@@ -5,14 +5,14 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>What the builder has selected, and the groups that he has entered: clicks select what lies in the innermost of them.</summary>
+/// <summary>The builder's selection, and the groups that they have entered. Clicks select objects in the innermost group.</summary>
 public sealed class SelectionController
 {
     const int NoticeSeconds = 3;
 
     readonly HashSet<int> selectedIDs = [];
 
-    /// <summary>From the world's root inwards.</summary>
+    /// <summary>Starts with the world's root group.</summary>
     readonly Stack<int> parentGroups = [];
 
     public SelectionController()
@@ -21,14 +21,14 @@ public sealed class SelectionController
         Registry.Removed += OnRemoved;
     }
 
-    /// <summary>Something selected is gone, or a group that was entered. Told with its id.</summary>
+    /// <summary>Raised with the id of a removed object that was selected, or of a group that was entered.</summary>
     public event Action<int>? SelectedWorldObjectDeleted;
 
     public IReadOnlySet<int> SelectedIDs => selectedIDs;
 
     public IEnumerable<QBWorldObjectClient> SelectedWOs => selectedIDs.Select(Registry.GetWorldObjectClient).OfType<QBWorldObjectClient>();
 
-    /// <summary>Null when nothing or several things are selected.</summary>
+    /// <summary>Null if nothing or several objects are selected.</summary>
     public QBWorldObjectClient? SingleSelectedWO => selectedIDs.Count == 1 ? SelectedWOs.FirstOrDefault() : null;
 
     public int ParentGroupID => parentGroups.Peek();
@@ -42,16 +42,16 @@ public sealed class SelectionController
 
     static Color OwnSelection => TemplatePool.Instance.SelectBoxMaterial.Color;
 
-    /// <summary>The session ends.</summary>
-    public void Destroy() => QBGameControllerBase.WOCMOrNone?.Removed -= OnRemoved;
+    /// <summary>Call this at the end of the session.</summary>
+    public void Destroy() => QBGameControllerBase.WOCMOrNull?.Removed -= OnRemoved;
 
     public bool IsSelected(int id) => selectedIDs.Contains(id) || selectedIDs.Any(selected => IsChildOf(id, selected));
 
-    /// <summary>However deep.</summary>
+    /// <summary>At any depth.</summary>
     public static bool IsChildOf(int childId, int parentId) => QBGroup.IsDescendant(parentId, childId);
 
-    /// <summary>Null when it can't be: somebody else holds it, or it lies outside of the entered group.</summary>
-    /// <param name="showVisuals">Draws a box around it.</param>
+    /// <summary>Returns null if another player owns the object, or if it is outside the current group.</summary>
+    /// <param name="showVisuals">Whether to show a box around it.</param>
     public QBWorldObjectClient? SelectWO(int id, bool addToSelection, bool showVisuals)
     {
         if (!addToSelection)
@@ -63,7 +63,7 @@ public sealed class SelectionController
             Log.Warning($"Trying to select WO {id} that is owned by another acotr");
             string holder = QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(wo.OwnerActorNr, out var player)
                 ? player.Name : TM._("Somebody");
-            NotificationController.PushNoticationInstruction(TM.GetTextWithValues("{0} is holding it just now.", Text.Escape(holder)),
+            NotificationController.PushNoticationInstruction(TM.GetTextWithValues("{0} is using this right now.", Text.Escape(holder)),
                 (NotificationLifetime)NoticeSeconds);
             return null;
         }
@@ -84,17 +84,17 @@ public sealed class SelectionController
     }
 
     /// <summary>
-    /// What a click there selects: the thing itself where its group has been entered, else the outermost group around it that lies in the
-    /// entered one.
+    /// Selects what a click would select: the object itself if its group was entered, else the outermost group around it in the current
+    /// group.
     /// </summary>
     public QBWorldObjectClient? Select(in VoxelHit hit, bool addToSelection, bool showVisuals) =>
         FindSelectable(hit) is { } id ? SelectWO(id, addToSelection, showVisuals) : null;
 
-    /// <summary>What a click at the pointer selects.</summary>
+    /// <summary>Selects what a click at the pointer would select.</summary>
     public QBWorldObjectClient? Select(bool addToSelection, bool showVisuals, int layerMask = EditModeObjectPicker.DefaultMask) =>
         EditModeObjectPicker.Pick(out var hit, layerMask: layerMask) ? Select(hit, addToSelection, showVisuals) : null;
 
-    /// <summary>Steps out of the group that was entered and selects it; false in the world itself.</summary>
+    /// <summary>Leaves the current group and selects it. Returns false in the root group.</summary>
     public bool SelectParent(bool showVisuals)
     {
         DeSelectAll();
@@ -105,7 +105,7 @@ public sealed class SelectionController
         return SelectWO(group, addToSelection: false, showVisuals) is not null;
     }
 
-    /// <summary>The id of what a click selects; null for nothing.</summary>
+    /// <summary>The id of the object that a click would select; null for none.</summary>
     public int? FindSelectable(in VoxelHit hit)
     {
         if (!hit.InteractionFlags.HasFlag(InteractionFlags.Selectable) || Registry.GetWorldObjectClient(hit.WoId) is not { } wo)
@@ -117,12 +117,12 @@ public sealed class SelectionController
         return group == -1 ? null : group;
     }
 
-    /// <summary>A click on it would select it, or something around it: figures of players, for example, can't be.</summary>
+    /// <summary>Whether a click on the object would select it or its group. Players' avatars, for example, can't be selected.</summary>
     public bool CanBeSelected(QBWorldObjectClient wo) =>
         FindSelectable(new VoxelHit { WoId = wo.Id, InteractionFlags = wo.InteractionFlags }) is { } id
             && Registry.GetWorldObjectClient(id)?.HasInteractionFlag(InteractionFlags.Selectable) == true;
 
-    /// <summary>Draws the boxes of what is selected in an object or around it, which somebody else has taken away.</summary>
+    /// <summary>Restores the selection boxes in and around an object after another player has removed them.</summary>
     public void ShowAgain(QBWorldObjectClient wo)
     {
         if (IsSelected(wo.Id))
@@ -162,7 +162,7 @@ public sealed class SelectionController
         parentGroups.Push(group.Id);
     }
 
-    /// <summary>One level out.</summary>
+    /// <summary>Leaves the innermost group.</summary>
     public void ExitGroup()
     {
         DeSelectAll();

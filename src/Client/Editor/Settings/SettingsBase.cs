@@ -5,7 +5,7 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// A dialog in which a builder sets something up. He sees each change at once; the others hear of all of them when the dialog closes.
+/// A dialog for an object's settings. Builders see each change immediately; other players receive all changes when the dialog closes.
 /// </summary>
 public sealed class SettingsBase : Component, IHandleSettingChanged
 {
@@ -14,24 +14,24 @@ public sealed class SettingsBase : Component, IHandleSettingChanged
 
     public required Text HeaderText { get; set; }
 
-    /// <summary>Holds the widgets.</summary>
+    /// <summary>The parent of the widgets.</summary>
     public required SceneObject Widgets { get; set; }
 
     static QBNetworkGame.OperationRequests Requests => QBGameControllerBase.OperationRequests;
 
     QBWorldObjectClient? Target => QBGameControllerBase.WOCM.GetWorldObjectClient(woID);
 
-    /// <param name="header">Translated.</param>
-    /// <param name="stack">Where dialogs are put. One that is open there closes, and so tells what it has changed.</param>
+    /// <param name="header">The translated title.</param>
+    /// <param name="stack">The stack for dialogs. An open one is closed first, which sends its changes.</param>
     public void Initialize(int woID, string header, IUIStack stack)
     {
         (this.woID, HeaderText.Value) = (woID, header);
-        Object.GetOrAdd<WindowKeys>();
+        Object.GetOrAdd<WindowKeyboardFocus>();
         stack.PopGroups(UIGroupFlags.SceneObjectUISubMenu);
         stack.Push(Object, UIPushOption.None, OnPop, UIGroupFlags.SceneObjectUISubMenu);
     }
 
-    /// <summary>The stored value, or that of new objects.</summary>
+    /// <summary>The stored value, or the default of new objects.</summary>
     internal static object ValueOf(QBWorldObject wo, ObjectSetting setting) =>
         wo.Data!.GetValueOrDefault(setting.Name) ?? Blueprints.Settings(wo.Data)?.GetValueOrDefault(setting.Name) ?? setting.Value;
 
@@ -42,7 +42,7 @@ public sealed class SettingsBase : Component, IHandleSettingChanged
         if (value is null)
         {
             result.Remove(key);
-            // The server may not have heard of it yet, and then says nothing.
+            // The server may not have received the setting yet, and wouldn't send a change then.
             target.PartialRemoveFromWOData(new() { { key, "" } });
             Requests.RemoveWorldObjectDataPartial(woID, key);
             return;

@@ -4,7 +4,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Assigns an object to one team with a click. The buttons of a setting share a parent.</summary>
+/// <summary>Assigns an object to a team. The buttons of a setting have the same parent.</summary>
 public sealed class SettingsButton : SettingsWidget
 {
     public required Button Button { get; set; }

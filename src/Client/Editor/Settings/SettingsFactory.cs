@@ -8,7 +8,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Opens the dialogs in which builders set things up. Sits above their stack's windows.</summary>
+/// <summary>Opens the settings dialogs. Must be above the window stack in the hierarchy.</summary>
 public sealed class SettingsFactory : Component
 {
     public required SettingsBase DialogTemplate { get; set; }
@@ -25,15 +25,15 @@ public sealed class SettingsFactory : Component
 
     public required SettingsDuration DurationTemplate { get; set; }
 
-    /// <summary>Shown where there is nothing to set.</summary>
+    /// <summary>Shown if there is nothing to set.</summary>
     public required Text MessageTemplate { get; set; }
 
     public required SoundInventoryController SoundsTemplate { get; set; }
 
-    /// <summary>Roles have screens of their own.</summary>
+    /// <summary>Roles have their own screens.</summary>
     public required SpawnRoleEditorMenu RoleEditorTemplate { get; set; }
 
-    /// <summary>What belongs to the thing's kind.</summary>
+    /// <summary>Opens the dialog with the settings of the object's kind.</summary>
     public void CreateSettingsDialog(int woID)
     {
         var wo = Find(woID);
@@ -61,27 +61,27 @@ public sealed class SettingsFactory : Component
             Add(setting, target, dialog);
     }
 
-    /// <summary>What it asks of those who use it.</summary>
+    /// <summary>Opens the dialog for a requirement.</summary>
     public void CreateSettingsDialog(int woID, UseRequirementType requirement) =>
         Open(woID, SettingsPages.Of(requirement));
 
-    /// <summary>What players get for reaching it.</summary>
+    /// <summary>Opens the dialog for the players' reward.</summary>
     public void CreateGamePointsSettings(int woID) => Open(woID, SettingsPages.GamePointSettings);
 
     public void CreateGamePointsMinorRewardSettings(int woID) => Open(woID, SettingsPages.GamePointMinorRewardSettings);
 
-    /// <summary>When it comes back after it was taken.</summary>
+    /// <summary>Opens the dialog for the respawn time.</summary>
     public void CreateRespawnSetting(int woID) => Open(woID, SettingsPages.RespawnSettings);
 
-    /// <summary>What a speaker plays.</summary>
+    /// <summary>Opens the dialog for the sound of a speaker.</summary>
     public void CreateSoundsInventory(int woID) =>
         SoundsTemplate.Object.Copy().Get<SoundInventoryController>()!.Initialize(Find(woID), FindAbove<IUIStack>()!);
 
     static QBWorldObjectClient Find(int woID) =>
         QBGameControllerBase.WOCM.GetWorldObjectClient(woID)
-            ?? throw new InvalidOperationException($"There is no object {woID} to set up.");
+            ?? throw new InvalidOperationException($"World object {woID} doesn't exist.");
 
-    /// <summary>All that can be set about a cube gun is what its cubes are made of.</summary>
+    /// <summary>The material of its cubes is the only setting of a cube gun.</summary>
     void ChooseMaterial(QBWorldObjectClient gun)
     {
         const string Place = "itemData", Material = "material";
@@ -90,7 +90,7 @@ public sealed class SettingsFactory : Component
             material => QBGameControllerBase.OperationRequests.UpdateWorldObjectDataPartial(gun.Id, $"{Place}\\{Material}", material));
     }
 
-    /// <param name="header">Translated.</param>
+    /// <param name="header">The translated title.</param>
     SettingsBase Open(QBWorldObjectClient wo, string header)
     {
         var dialog = DialogTemplate.Object.Copy().Get<SettingsBase>()!;
@@ -101,7 +101,7 @@ public sealed class SettingsFactory : Component
     void Open(int woID, SettingsPage page)
     {
         var wo = Find(woID);
-        var setting = wo.Kind.FindSetting(page.Setting) ?? throw new InvalidOperationException($"{wo} knows no {page.Setting}.");
+        var setting = wo.Kind.FindSetting(page.Setting) ?? throw new InvalidOperationException($"{wo} has no setting {page.Setting}.");
         var dialog = Open(wo, TM._(page.Title));
         float? most = page.Max?.Invoke();
         if (page.Lack is { } lack && most == 0)

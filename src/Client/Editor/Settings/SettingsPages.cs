@@ -22,7 +22,7 @@ static class SettingsPages
         [UseRequirementType.GameCoin] = new(TM.N_("Game Coin Requirement"), "gameCoinAmount"),
         [UseRequirementType.Star] = new(TM.N_("Star Requirement"), "starAmount")
         {
-            Max = CountStars, Lack = TM.N_("Put at least two stars into the world first: whoever has them all has already won."),
+            Max = CountStars, Lack = TM.N_("Place at least two stars first. Collecting all of them wins the round."),
         },
         [UseRequirementType.Team] = new(TM.N_("Team Requirement"), "team"),
         [UseRequirementType.GameRank] = new(TM.N_("Game Tier Requirement"), "RequiredRank"),
@@ -30,7 +30,7 @@ static class SettingsPages
 
     public static SettingsPage Of(UseRequirementType requirement) => byRequirement[requirement];
 
-    /// <summary>What a thing asks of those who use it, as it stands in its menu; null for nothing.</summary>
+    /// <summary>The requirement as shown in the object's context menu; null for none.</summary>
     public static string? ValueOf(QBWorldObject wo, UseRequirementType requirement) =>
         wo.Data?.GetValueOrDefault(Of(requirement).Setting) switch
         {
@@ -41,7 +41,7 @@ static class SettingsPages
             _ => null,
         };
 
-    /// <summary>Whoever has them all has won already.</summary>
+    /// <summary>Excludes one star, because players who have all stars have already won.</summary>
     static float CountStars() =>
         Math.Max(0, QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.CollectibleItem).Count - 1);
 }

@@ -2,22 +2,22 @@ using System.Globalization;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Found above the widgets of a dialog: takes what the player has set.</summary>
+/// <summary>Implemented above the widgets of a dialog: applies the new value.</summary>
 public interface IHandleSettingChanged
 {
-    /// <param name="value">Null: the setting is to go.</param>
+    /// <param name="value">Null to remove the setting.</param>
     void OnSettingChanged(string key, object? value);
 }
 
-/// <summary>A widget that is tied to one setting.</summary>
+/// <summary>A widget for one setting.</summary>
 public abstract class SettingsWidget : Component
 {
     string key = "";
 
-    /// <summary>Says what is set.</summary>
+    /// <summary>Shows the name of the setting.</summary>
     public required Text Label { get; set; }
 
-    /// <param name="text">Translated.</param>
+    /// <param name="text">The translated name.</param>
     protected void Begin(string key, string text)
     {
         this.key = key;
@@ -27,7 +27,9 @@ public abstract class SettingsWidget : Component
     protected void Report(object? value) => FindAbove<IHandleSettingChanged>()?.OnSettingChanged(key, value);
 }
 
-/// <summary>What is written beyond the limits of a setting is corrected. Its name says so, from the first such digit on.</summary>
+/// <summary>
+/// Shows the limit next to a setting's name as soon as the player enters a value beyond it. The value is corrected afterwards.
+/// </summary>
 /// <param name="label">Shows the name.</param>
 sealed class LimitedName(Text label)
 {
@@ -43,7 +45,7 @@ sealed class LimitedName(Text label)
     }
 }
 
-/// <summary>A number, to drag or to write.</summary>
+/// <summary>A number that can be changed with a slider or entered as text.</summary>
 public sealed class SettingsSlider : SettingsWidget
 {
     LimitedName? name;
@@ -51,17 +53,19 @@ public sealed class SettingsSlider : SettingsWidget
     float? none;
     (float Value, string Name)[] names = [];
 
-    /// <summary>Who has only looked at it leaves the number as it is, of which this may be a name or no more than the beginning.</summary>
+    /// <summary>
+    /// The last text. If the player doesn't change it, the value stays as it is, because the text can be a name or a rounded number.
+    /// </summary>
     string shown = "";
 
     public required Slider Slider { get; set; }
 
     public required InputField InputField { get; set; }
 
-    /// <param name="step">Values are whole multiples of it, or the ends of the range.</param>
-    /// <param name="least">Less than that it can only be when it is <paramref name="none"/>.</param>
-    /// <param name="none">Stands for no value.</param>
-    /// <param name="names">Translated.</param>
+    /// <param name="step">Values are multiples of this, or the ends of the range.</param>
+    /// <param name="least">The minimum, except for <paramref name="none"/>.</param>
+    /// <param name="none">The value that removes the setting.</param>
+    /// <param name="names">Translated names for some values.</param>
     public void Initialize(string key, string text, float value, (float Min, float Max) range, float step = 1,
         float least = float.NegativeInfinity, float? none = null,
         params (float Value, string Name)[] names)
@@ -85,7 +89,7 @@ public sealed class SettingsSlider : SettingsWidget
         };
     }
 
-    /// <summary>Whatever he has written meanwhile, a name is no other number.</summary>
+    /// <summary>While the text is a name, the slider has the actual value.</summary>
     float Read(string written) =>
         Array.Exists(names, entry => entry.Name == written) ? Slider.Value : Digits.Read(written);
 
@@ -94,7 +98,7 @@ public sealed class SettingsSlider : SettingsWidget
 
     float Round(float value)
     {
-        // Halves go to the even neighbour. In double, so that a tenth stays one.
+        // Rounds halves to even. Uses double, so that multiples of 0.1 stay exact.
         value = Math.Clamp((float)(Math.Round(value / (double)step) * (double)(decimal)step), Slider.Min, Slider.Max);
         return value == none || value >= least ? value : none is { } nothing && value < least / 2 ? nothing : least;
     }
@@ -129,7 +133,7 @@ public sealed class SettingsInputField : SettingsWidget
 {
     public required InputField InputField { get; set; }
 
-    /// <param name="isOptional">Without a text, or with blanks alone, there is no such setting. It is a name, of one line.</param>
+    /// <param name="isOptional">Whether an empty or blank text removes the setting. Such texts are names with a single line.</param>
     public void Initialize(string key, string text, string value, bool isOptional)
     {
         Begin(key, text);
@@ -139,12 +143,12 @@ public sealed class SettingsInputField : SettingsWidget
     }
 }
 
-/// <summary>One of several numbers, each of which has a name.</summary>
+/// <summary>One of several numbers with names.</summary>
 public sealed class SettingsDropdown : SettingsWidget
 {
     public required Dropdown Dropdown { get; set; }
 
-    /// <param name="options">Translated.</param>
+    /// <param name="options">The values with their translated names.</param>
     public void Initialize(string key, string text, int value, (int Value, string Text)[] options)
     {
         Begin(key, text);
@@ -154,22 +158,22 @@ public sealed class SettingsDropdown : SettingsWidget
     }
 }
 
-/// <summary>A color, and how much can be seen through it where it has a fourth part.</summary>
+/// <summary>A color, with transparency if it has a fourth component.</summary>
 public sealed class SettingsColor : SettingsWidget
 {
-    const float FaintestAlpha = 0.1f;
+    const float MinAlpha = 0.1f;
 
     float[] color = [];
 
-    // The template names these.
+    // Set by the template.
 
     /// <summary>Red, green, blue, alpha.</summary>
     public Slider[] Channels { get; set; } = [];
 
     public required Image Preview { get; set; }
 
-    /// <param name="faintest">The least alpha.</param>
-    public void Initialize(string key, string text, float[] value, float darkest, float faintest = FaintestAlpha)
+    /// <param name="faintest">Minimum alpha.</param>
+    public void Initialize(string key, string text, float[] value, float darkest, float faintest = MinAlpha)
     {
         Begin(key, text);
         color = [.. value];
@@ -190,7 +194,7 @@ public sealed class SettingsColor : SettingsWidget
 
     void Set(int channel, float value)
     {
-        // A new one: the old one may still be on its way.
+        // A new array, because the previous one may still be waiting to be sent.
         color = [.. color];
         color[channel] = value;
         Show();
@@ -200,7 +204,7 @@ public sealed class SettingsColor : SettingsWidget
     void Show() => Preview.Color = new(color[0], color[1], color[2], color.Length > 3 ? color[3] : 1);
 }
 
-/// <summary>A length of time, to drag or to write in minutes and seconds.</summary>
+/// <summary>A duration that can be changed with a slider, or entered as minutes and seconds.</summary>
 public sealed class SettingsDuration : SettingsWidget
 {
     public required Slider Slider { get; set; }

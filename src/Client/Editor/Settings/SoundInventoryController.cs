@@ -7,8 +7,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// Lets a builder choose what a speaker plays. He hears each sound from the speaker itself as soon as he points at it; the others hear
-/// of his choice when the dialog closes. Sits beside the dialog that it is.
+/// Lets builders select the sound of a speaker. Pointing at a sound plays it on the speaker, for this player only. Others receive the
+/// selected sound when the dialog closes. Attached to the same object as the dialog.
 /// </summary>
 public sealed class SoundInventoryController : Component
 {
@@ -30,7 +30,7 @@ public sealed class SoundInventoryController : Component
 
     public int SlotsPerPage { get; set; } = 8;
 
-    /// <param name="stack">Where dialogs are put.</param>
+    /// <param name="stack">The stack for dialogs.</param>
     public void Initialize(QBWorldObjectClient speaker, IUIStack stack)
     {
         woID = speaker.Id;
@@ -49,9 +49,9 @@ public sealed class SoundInventoryController : Component
         UpdateContent();
     }
 
-    /// <summary>Only the builder hears it.</summary>
+    /// <summary>Only changes the sound for this player.</summary>
     internal void ChangeUrl(string url) =>
-        QBGameControllerBase.WOCMOrNone?.GetWorldObjectClient(woID)?.PartialUpdateWOData(new() { { Url, url } });
+        QBGameControllerBase.WOCMOrNull?.GetWorldObjectClient(woID)?.PartialUpdateWOData(new() { { Url, url } });
 
     internal void EndPreview() => ChangeUrl(chosen);
 

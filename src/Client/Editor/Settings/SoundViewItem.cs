@@ -2,7 +2,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>A sound that can be heard and chosen, once it has been fetched.</summary>
+/// <summary>A sound in the selection. It can be played and selected once it is downloaded.</summary>
 public sealed class SoundViewItem : Component, IPointerEnter, IPointerExit
 {
     SoundInventoryController sounds = null!;
@@ -47,7 +47,7 @@ public sealed class SoundViewItem : Component, IPointerEnter, IPointerExit
 
     internal void ShowChoice(string url) => SelectedImage.SetActive(sound.Url == url);
 
-    /// <summary>The window closes, or shows something else in this place.</summary>
+    /// <summary>The window closes, or shows another page.</summary>
     protected override void OnDisable() => EndPreview();
 
     protected override void OnDestroy() => AsyncWWWManager.UnsubscribeWWWRequest(OnDownloadFinished);

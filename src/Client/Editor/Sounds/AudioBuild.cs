@@ -1,7 +1,7 @@
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// The sounds of building. They share one source, so that quick work doesn't rattle: while one is heard, others are dropped.
+/// The sounds of the editor. They share one source, and new sounds are dropped while one is playing, so that fast work isn't noisy.
 /// </summary>
 public sealed class AudioBuild : Component
 {
@@ -43,7 +43,8 @@ public sealed class AudioBuild : Component
     }
 
     /// <summary>
-    /// An object moves: snapping into the grid is heard over gliding, and each place that it glides to only once.
+    /// Plays the sound for moving an object. Snapping to the grid interrupts the sound of a free movement, which is only played once per
+    /// position.
     /// </summary>
     public void Translate(float moveValue, bool toGrid, Vector3 position)
     {

@@ -4,7 +4,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>He looks at the body from all sides. A click on a part of it leads to its cubes.</summary>
+/// <summary>Shows the body from all sides. Clicking a part starts editing its cubes.</summary>
 public sealed class CERoamUUI(Vector3 center) : ESStateBase
 {
     int pressed = -1;
@@ -30,7 +30,7 @@ public sealed class CERoamUUI(Vector3 center) : ESStateBase
         if (!QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect) || pressed != hit.WoId)
             return;
         pressed = -1;
-        // No box around it, or its colours weren't to be seen.
+        // Without a box, because it would hide the colors.
         if (machine.Selection.Select(hit, addToSelection: false, showVisuals: false) is null)
             return;
         switch (machine.SingleSelectedWO)
@@ -51,10 +51,10 @@ public sealed class CERoamUUI(Vector3 center) : ESStateBase
         QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.ExitBuildStateEvent(StateType);
 }
 
-/// <summary>He works on the cubes of one part, within the room that the body leaves it, until he closes the tools.</summary>
+/// <summary>Edits the cubes of one body part, within its limits, until the player closes the tools.</summary>
 public sealed class CEEditBodyUUI : ESStateBase
 {
-    CubeModelAtWork? work;
+    EditedCubeModel? work;
 
     protected override void Enter(EditorStateMachine machine)
     {
@@ -90,7 +90,7 @@ public sealed class CEEditBodyUUI : ESStateBase
     }
 }
 
-/// <summary>He dresses the body in a window of its own: nothing else is done to it meanwhile.</summary>
+/// <summary>Active while another window shows the accessories. Does nothing else.</summary>
 public sealed class CEAvatarAccessoryUUI : ESStateBase
 {
     protected override void Enter(EditorStateMachine machine)
@@ -98,7 +98,7 @@ public sealed class CEAvatarAccessoryUUI : ESStateBase
     }
 }
 
-/// <summary>Which screens of the character editor are open.</summary>
+/// <summary>The open screens of the character editor.</summary>
 [Flags]
 public enum ActiveEditStateUI
 {
@@ -107,13 +107,13 @@ public enum ActiveEditStateUI
     AvatarManagement = 2,
 }
 
-/// <summary>Found above the character editor: shows its screens.</summary>
+/// <summary>Implemented above the character editor: shows its screens.</summary>
 public interface IAvatarEditUIState
 {
     void Set(ActiveEditStateUI state);
 }
 
-/// <summary>Found above the character editor: moves the body that is shown.</summary>
+/// <summary>Implemented above the character editor: animates the visible body.</summary>
 public interface IAvatarEditAnimationState
 {
     void Set(string animation);

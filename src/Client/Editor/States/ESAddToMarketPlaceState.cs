@@ -5,16 +5,16 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Finds out whether an item may be offered to others: who has it from somebody else must have changed it enough.</summary>
+/// <summary>Checks whether the player can sell an item. Items by other creators must have been changed enough.</summary>
 public sealed class ESAddToMarketPlaceState : ESStateBase
 {
-    /// <summary>Entry of the machine's data: the item's number.</summary>
+    /// <summary>Key in the machine's data: the item's id.</summary>
     public const string ItemID = "ItemID";
 
     byte[] own = [];
     BytePacker? original;
 
-    /// <summary>Null until the original has come.</summary>
+    /// <summary>Null until the original has arrived.</summary>
     public bool? IsSellable { get; private set; }
 
     protected override void Enter(EditorStateMachine machine)

@@ -7,17 +7,18 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// The builder works on the cubes of one model, until he closes its tools, or nothing of it is left. Then he is back where he was.
+/// Edits the cubes of one model, until the builder closes the tools or the model is empty. Then the camera returns to its previous
+/// position.
 /// </summary>
 public sealed class ESCubeEdit : ESStateBase
 {
     const float FocusSeconds = 2, ReturnSeconds = 1;
 
-    CubeModelAtWork? work;
+    EditedCubeModel? work;
     IModelingConstraint? constraint;
     bool exiting;
 
-    /// <summary>From where he came to the model.</summary>
+    /// <summary>The camera before editing.</summary>
     (Vector3 Eyes, Vector3 Direction)? before;
 
     protected override void Enter(EditorStateMachine machine)
@@ -54,7 +55,7 @@ public sealed class ESCubeEdit : ESStateBase
             return;
         }
         machine.CubeModelingStateMachine.Update();
-        // As long as the button is held, he can still take it back.
+        // While the button is held, the change can still be undone.
         if (model.ContainsCubes || QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect))
             return;
         Log.Warning("This prototype is empty and should be deleted");
@@ -78,13 +79,13 @@ public sealed class ESCubeEdit : ESStateBase
 
     void Return()
     {
-        if (before is not var (place, direction) || View.CurrentCamera.OrNone() is not JetPackCamera eyes)
+        if (before is not var (place, direction) || View.CurrentCamera.OrNull() is not JetPackCamera eyes)
             return;
         eyes.FocusOnPointFromAvatarPosition(place + direction, place);
         View.StartTransitionCam(ReturnSeconds, soft: true);
     }
 
-    /// <summary>Each group says where its builder goes from there; whoever doesn't leaves it to the one around it.</summary>
+    /// <summary>Each group determines the next state. If it doesn't, its parent group does.</summary>
     static void Leave(EditorStateMachine machine)
     {
         if (machine.ParentGroup is not { } group)

@@ -5,20 +5,20 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// Something new hangs on the pointer, and lets through what is behind it, until a click puts it down: on whatever is there, on
-/// the draw plane, or in the air before the builder. Escape lets go of it.
+/// A new object follows the pointer and is transparent, until a click places it: on another object, on the draw plane, or in the air in
+/// front of the builder. Escape cancels.
 /// </summary>
 public sealed class ESInsert : ESStateBase
 {
-    /// <summary>Entry of the machine's data: a new model, whose cubes are built next.</summary>
+    /// <summary>Key in the machine's data: set for a new model, whose cubes are edited next.</summary>
     public const string IsNewPrototype = "IsNewPrototype";
 
     const float MinimumDistance = 5;
 
-    /// <summary>Of half the view, which the thing fills in the air.</summary>
+    /// <summary>Size of the object in the air, as a fraction of half the field of view.</summary>
     const float ShareOfView = 0.8f;
 
-    /// <summary>How fast it follows: shares a second.</summary>
+    /// <summary>How fast the object follows the pointer, as a fraction of the distance per second.</summary>
     const float MoveSpeed = 20;
 
     const float PreviewAlpha = 0.6f;
@@ -66,7 +66,7 @@ public sealed class ESInsert : ESStateBase
             return;
         }
         TurnToBuilder(wo);
-        // Whoever turns to his tools leaves it where he has pointed last.
+        // While the pointer is over the UI, the object stays at its last position.
         if (!Interface.IsPointerOver && !QBInputWrapper.IsAllInputSuppressed)
             position = FindPlace(wo);
         wo.SyncPos = Vector3.Lerp(wo.WorldPosition, Snap(wo, position), MathF.Min(1, MoveSpeed * Time.Delta));
@@ -90,8 +90,8 @@ public sealed class ESInsert : ESStateBase
 
     protected override void Exit(EditorStateMachine machine)
     {
-        cursor.OrNone()?.Object.Destroy();
-        if (preview.OrNone() is { } fader)
+        cursor.OrNull()?.Object.Destroy();
+        if (preview.OrNull() is { } fader)
         {
             fader.SetTransparency(1);
             fader.Destroy();
@@ -108,7 +108,7 @@ public sealed class ESInsert : ESStateBase
         target = -1;
     }
 
-    /// <summary>By right angles.</summary>
+    /// <summary>Rotates it in steps of 90 degrees.</summary>
     static void TurnToBuilder(QBWorldObjectClient wo)
     {
         var turned = Rotations.FromAngles(0, 90 * MathF.Round(View.Transform.Angles.Y / 90) + 180, 0);
@@ -141,7 +141,7 @@ public sealed class ESInsert : ESStateBase
         return GetPlaceOn(wo, point, normal);
     }
 
-    /// <summary>Where it touches a surface from outside.</summary>
+    /// <summary>The position where the object touches a surface from the outside.</summary>
     internal static Vector3 GetPlaceOn(QBWorldObjectClient wo, Vector3 point, Vector3 normal) =>
         point + normal * wo.GetBoundsCornersWorld(BoundsContext.Insert).Max(corner => Vector3.Dot(wo.WorldPosition - corner, normal));
 }

@@ -4,10 +4,10 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>While the button is held, what is selected turns step by step as the pointer goes sideways.</summary>
+/// <summary>Rotates the selected objects in steps while the button is held and the pointer moves sideways.</summary>
 public sealed class ESRotating : ESStateBase
 {
-    /// <summary>Entry of the machine's data: degrees.</summary>
+    /// <summary>Key in the machine's data: the step in degrees.</summary>
     public const string Step = "rotationDegreesStep";
 
     const float DefaultStep = 15;
@@ -39,12 +39,12 @@ public sealed class ESRotating : ESStateBase
         if (targets.Count == 0 || targets.Exists(id => !Registry.Contains(id))
             || !QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect))
         {
-            // He may want to turn it on, or to move it.
+            // Shows the gizmo again, for another rotation or movement.
             machine.Data[ESSelection.ShowHandles] = true;
             machine.PopState();
             return;
         }
-        // A pixel is a degree.
+        // One pixel is one degree.
         pixels += QBInputWrapper.GetAxisRawWithoutSensitivity("Mouse X") / Input.UnitsPerPixel;
         for (; MathF.Abs(pixels) >= step; pixels -= MathF.CopySign(step, pixels))
             Turn(-MathF.Sign(pixels));
@@ -76,7 +76,7 @@ public sealed class ESRotating : ESStateBase
         }
     }
 
-    /// <summary>A single thing comes to stand on a multiple of the step.</summary>
+    /// <summary>Rotates a single object to a multiple of the step.</summary>
     void TurnAlone(QBWorldObjectClient wo, int direction)
     {
         var angles = wo.WorldEulerAngles;

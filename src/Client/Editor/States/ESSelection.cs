@@ -7,35 +7,35 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// Something is selected, or a group entered. A drag moves it, a click opens its handles, a click with the other button its menu. Escape
-/// leads outwards, and at last back to the ground.
+/// An object is selected or a group was entered. Dragging moves the selection, a click opens the gizmo, and a right click the context menu.
+/// Escape leaves the group or, at the end, returns to terrain editing.
 /// </summary>
 public sealed class ESSelection(ContextMenuController menus, GizmoController gizmos) : ESStateBase
 {
-    /// <summary>Entry of the machine's data: the handles of the selected object open at once.</summary>
+    /// <summary>Key in the machine's data: whether to open the selected object's gizmo immediately.</summary>
     public const string ShowHandles = "showHandles";
 
-    /// <summary>Entry of the machine's data: the click with the other button that led here.</summary>
+    /// <summary>Key in the machine's data: the right click that led to this state.</summary>
     internal const string Menu = "menu";
 
-    /// <summary>Pixels that a pointer may go and still click.</summary>
+    /// <summary>Maximum pointer movement of a click, in pixels.</summary>
     const float ClickReach = 4.5f;
 
     EditorStateMachine? editor;
     Press? press, otherPress;
 
-    /// <summary>A menu or a dialog was open in the last frame: Escape is meant for that.</summary>
+    /// <summary>A menu or dialog was open in the last frame, so Escape closes that.</summary>
     bool hadMenu;
 
-    /// <summary>What was under the pointer when a button went down.</summary>
+    /// <summary>The pointer and the object or link under it when a button was pressed.</summary>
     internal sealed record Press(Vector2 Pointer, VoxelHit Hit, LinkObjectBase? Link)
     {
         Vector2 way;
 
-        /// <summary>Whoever has turned the view and comes back to where he began has not clicked.</summary>
+        /// <summary>False once the pointer has moved too far, even if it returns: the player was turning the camera.</summary>
         public bool IsClick { get; private set; } = true;
 
-        /// <summary>Once a frame.</summary>
+        /// <summary>Call this once a frame.</summary>
         public void Follow()
         {
             way += Input.PointerMotion;
@@ -65,7 +65,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
             View.BlueModeEnabled = true;
         if (machine.Data.ContainsKey(ShowHandles) && selection.SingleSelectedWO is { } chosen)
             gizmos.Show(chosen);
-        // The press that selected it may become a drag.
+        // The click that selected the object can become a drag.
         (press, otherPress) = (null, null);
         if (!EditModeObjectPicker.Pick(out var hit))
             hit = default;
@@ -79,8 +79,8 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
         press?.Follow();
         otherPress?.Follow();
         bool isMenuLeft = hadMenu;
-        hadMenu = machine.SceneObject.FindAbove<IUIStack>()?.Peak().OrNone() is { } front
-            && (front.Get<ContextMenu>() ?? front.Get<DeleteQuestion>() ?? (Component?)front.Get<SettingsBase>()) is not null;
+        hadMenu = machine.SceneObject.FindAbove<IUIStack>()?.Peak().OrNull() is { } front
+            && (front.Get<ContextMenu>() ?? front.Get<DeleteConfirmation>() ?? (Component?)front.Get<SettingsBase>()) is not null;
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject))
         {
             if (isMenuLeft && machine.SingleSelectedWO is { } kept)
@@ -96,7 +96,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
         if (machine.CurEvent != EditorEvent.ObjectSelected || menus.HasJustOpened)
             return;
         HandlePointer(machine);
-        // Whoever has only opened the menu of a link builds on with his next click.
+        // If only a link's menu was opened, the next click must edit the terrain again.
         if (machine.CurEvent == EditorEvent.ObjectSelected && machine.Selection is { ParentGroupIsRoot: true, SelectedIDs.Count: 0 }
             && !hadMenu && !menus.HasJustOpened && press is null && otherPress is null)
             machine.Event = EditorEvent.ESTerrainEdit;
@@ -105,7 +105,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
     protected override void Exit(EditorStateMachine machine)
     {
         machine.Selection.SelectedWorldObjectDeleted -= OnSelectedDeleted;
-        QBGameControllerBase.WOCMOrNone?.LetGo -= machine.Selection.ShowAgain;
+        QBGameControllerBase.WOCMOrNull?.LetGo -= machine.Selection.ShowAgain;
         if (machine.Selection.ParentGroupIsRoot
             || machine.SingleSelectedWO?.HasInteractionFlag(InteractionFlags.DirectlySelectable) == true)
             View.BlueModeEnabled = false;
@@ -117,11 +117,11 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
         int? under = EditModeObjectPicker.Pick(out var hit) && SelectionIsAllowedByLogicEnabled(hit.WoId)
             ? selection.FindSelectable(hit)
             : null;
-        HoverLight.Show(machine, hit, under);
+        HoverHighlight.Show(machine, hit, under);
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect) && !Interface.IsPointerOver)
         {
             bool isAdding = QBInputWrapper.GetBooleanControl(PavuroControls.AddToSelection);
-            // Whoever misses the next thing keeps those that he has where they are.
+            // A missed click while adding to the selection must not deselect or move objects.
             press = isAdding && under is null ? null : new(Input.PointerPosition, hit, null);
             if (under is { } id && !selection.SelectedIDs.Contains(id))
                 selection.Select(hit, isAdding, showVisuals: true);
@@ -139,7 +139,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
             ReleaseOther(machine);
     }
 
-    /// <summary>From a connector it pulls a wire.</summary>
+    /// <summary>Dragging from a connector creates a link.</summary>
     static void Drag(EditorStateMachine machine, Press held)
     {
         if (IsConnectorClicked(machine, held))
@@ -169,14 +169,14 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
     {
         var pressed = otherPress!;
         otherPress = null;
-        // It has only turned the view.
+        // The player was turning the camera.
         if (!pressed.IsClick)
             return;
         if (pressed.Link == null && SelectionIsAllowedByLogicEnabled(pressed.Hit.WoId)
             && machine.Selection.FindSelectable(pressed.Hit) is { } id && !machine.Selection.SelectedIDs.Contains(id))
             machine.Selection.Select(pressed.Hit, addToSelection: false, showVisuals: true);
         menus.PopGizmos();
-        if (pressed.Link.OrNone() is { } link)
+        if (pressed.Link.OrNull() is { } link)
             menus.ShowContextMenuLink(link.LinkID, link.IsObjectLink,
                 pressed.Hit.Transform is null ? link.BoxCollider.Transform.Position : pressed.Hit.Point);
         else if (machine.SingleSelectedWO is { } selected && machine.Selection.IsSelected(pressed.Hit.WoId)
@@ -186,7 +186,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
 
     static bool IsConnectorClicked(EditorStateMachine machine, Press pressed)
     {
-        if (pressed.Hit.Collider.OrNone() is not { } collider || Registry.GetWorldObjectClient(pressed.Hit.WoId) is not { } wo
+        if (pressed.Hit.Collider.OrNull() is not { } collider || Registry.GetWorldObjectClient(pressed.Hit.WoId) is not { } wo
             || !machine.Selection.IsSelected(wo.Id))
             return false;
         machine.Data[ESAddLink.Start] = wo.Id;

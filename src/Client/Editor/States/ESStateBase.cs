@@ -4,17 +4,17 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>One thing that a builder can be doing. What a state leaves half done when it is entered in vain, its exit bears.</summary>
+/// <summary>A state of the editor. Exit must also work if Enter has returned early.</summary>
 public abstract class ESStateBase : IState
 {
     protected static QBWorldObjectClientManagerNetwork Registry => QBGameControllerBase.WOCM;
 
     protected static MainCameraManager View => MainCameraManager.Instance;
 
-    /// <summary>Of this state's class.</summary>
+    /// <summary>The logger for this state's class.</summary>
     protected ILogger Logger => LoggerManager.Instance.GetLogger(GetType());
 
-    /// <summary>The event that leads here.</summary>
+    /// <summary>The event that leads to this state.</summary>
     public EditorEvent StateType { get; internal set; }
 
     void IState.Enter(FSMEntity machine)
@@ -41,7 +41,7 @@ public abstract class ESStateBase : IState
     {
     }
 
-    /// <summary>While logic is hidden, things that consist of nothing else can't be selected.</summary>
+    /// <summary>Objects that consist only of logic can't be selected while logic is hidden.</summary>
     protected static bool SelectionIsAllowedByLogicEnabled(int id)
     {
         const int Default = 0;

@@ -4,21 +4,22 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Where building begins and comes back to: the tools work on the ground, and a click on anything else selects it.</summary>
+/// <summary>The initial state of the editor. The tools edit the terrain, and clicking an object selects it.</summary>
 public sealed class ESTerrainEdit : ESStateBase
 {
     static readonly PavuroControls[] flying = [PavuroControls.EditMoveForward, PavuroControls.EditMoveBackwards,
         PavuroControls.EditMoveLeft, PavuroControls.EditMoveRight, PavuroControls.EditMoveUp, PavuroControls.EditMoveDown];
 
     /// <summary>
-    /// The button went down on what another builder holds, or beside the next thing to be selected: it does nothing to the ground behind.
+    /// The button was pressed on an object of another player, or next to an object while adding to the selection. This click must not
+    /// change the terrain.
     /// </summary>
     bool isRefused;
 
-    /// <summary>Of the other button, on a thing or the line of a link.</summary>
+    /// <summary>The right click on an object or link.</summary>
     ESSelection.Press? otherPress;
 
-    /// <summary>He selects several things. The same key also lets him fly faster.</summary>
+    /// <summary>Whether the builder is selecting several objects. While flying, the same key increases the speed.</summary>
     static bool IsSelecting => QBInputWrapper.GetBooleanControl(PavuroControls.AddToSelection)
         && !Array.Exists(flying, QBInputWrapper.GetBooleanControl);
 
@@ -39,7 +40,7 @@ public sealed class ESTerrainEdit : ESStateBase
             return;
         bool isOverThing = EditModeObjectPicker.Pick(out var hit) && machine.Selection.FindSelectable(hit) is not null
             && SelectionIsAllowedByLogicEnabled(hit.WoId);
-        HoverLight.Show(machine, hit, isOverThing ? machine.Selection.FindSelectable(hit) : null);
+        HoverHighlight.Show(machine, hit, isOverThing ? machine.Selection.FindSelectable(hit) : null);
         bool isPressed = QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect);
         if (isPressed && isOverThing && machine.Selection.Select(hit, addToSelection: false, showVisuals: true) is not null
             || IsMenuCalled(machine, hit, isOverThing))
@@ -63,7 +64,7 @@ public sealed class ESTerrainEdit : ESStateBase
         machine.CubeModelingStateMachine.EndEdit();
     }
 
-    /// <summary>The other button also turns the view: only a click with it takes something in hand.</summary>
+    /// <summary>The right button also turns the camera, so only a click selects something.</summary>
     bool IsMenuCalled(EditorStateMachine machine, in VoxelHit hit, bool isOverThing)
     {
         if (QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelectAlt))
@@ -81,7 +82,7 @@ public sealed class ESTerrainEdit : ESStateBase
         return true;
     }
 
-    /// <summary>Ground that lies in ruins is made whole by a click on it, and built on by the next one.</summary>
+    /// <summary>If the terrain is damaged, the first click restores it. The next one can edit it.</summary>
     static bool ResetsTerrain(in VoxelHit hit)
     {
         if (!QBInputWrapper.GetBooleanControlDown(PavuroControls.PointerSelect)

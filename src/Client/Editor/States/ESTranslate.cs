@@ -8,66 +8,70 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// While the button is held, what is selected follows the pointer from one point of the grid to the next, and comes along when the
-/// builder flies. With the other button held as well it swings around him. Escape puts it back. A copy may hang on the pointer without a
-/// button, and goes when it is let go of.
+/// Moves the selected objects with the pointer, in grid steps, while the button is held. They also follow the builder's own movement, and
+/// rotate around the builder while the right button is held. Escape restores their position. A copy can follow the pointer without a
+/// button, and is deleted when canceled.
 /// </summary>
 public sealed class ESTranslate : ESStateBase
 {
-    /// <summary>Entry of the machine's data: a <see cref="TranslateMode"/>.</summary>
+    /// <summary>Key in the machine's data: a <see cref="TranslateMode"/>.</summary>
     public const string Mode = "translateMode";
 
     /// <summary>
-    /// Entry of the machine's data: the pixel and the point of the world where the thing was taken hold of. Without it, it is its middle.
+    /// Key in the machine's data: the pixel and the world position where the drag started. By default, the object's center.
     /// </summary>
     public const string Hold = "hold";
 
-    /// <summary>Entry of the machine's data for the state that follows.</summary>
+    /// <summary>Key in the machine's data: tells the next state that it follows this one.</summary>
     public const string FromTranslateState = "FromTranslateState";
 
-    /// <summary>Entry of the machine's data: it has only just been made.</summary>
+    /// <summary>Key in the machine's data: whether the object is a new copy.</summary>
     public const string IsCopy = "isCopy";
 
-    /// <summary>Between two points of the grid, in steps: it leans over from there on, by so much of the way.</summary>
+    /// <summary>
+    /// Between two grid points, the object moves towards the next one: from this fraction of a step on, by this fraction of the distance.
+    /// </summary>
     const float StuckLimit = 0.3f, Lean = 0.2f;
 
-    /// <summary>Towards the horizon the ground runs away under the pointer: farther than this, in metres, nothing follows it.</summary>
-    const float Farthest = 200;
+    /// <summary>Maximum distance in meters. Near the horizon, small pointer movements would move objects too far.</summary>
+    const float MaxDistance = 200;
 
     readonly List<Moved> moved = [];
     TranslateMode mode;
     float gridSize;
 
-    /// <summary>The point at which the pointer holds the things; the pointer itself, which goes on beyond the screen.</summary>
+    /// <summary>
+    /// The world position where the pointer holds the objects, and the pointer position, which can be outside the screen.
+    /// </summary>
     Vector3 hold, builderBefore;
     Vector2 pointer;
 
-    /// <summary>The way that the pointer went before it was known that this is a drag.</summary>
+    /// <summary>The pointer movement before the drag was detected.</summary>
     Vector2 ahead;
     bool isCopy;
 
-    /// <summary>Null while a button holds the things.</summary>
+    /// <summary>Null while the button is held.</summary>
     PlacingInput? hanging;
 
     sealed class Moved(QBWorldObjectClient wo, float gridSize)
     {
         readonly int id = wo.Id;
 
-        /// <summary>There it belongs, should the server not let go of it.</summary>
+        /// <summary>The object returns here if the server rejects the ownership.</summary>
         public readonly Vector3 Start = wo.WorldPosition;
 
-        /// <summary>Somebody has hidden it on purpose.</summary>
-        public readonly bool WasBuried = Burial.IsBuried(wo);
+        /// <summary>Whether the builder had hidden it in the terrain on purpose.</summary>
+        public readonly bool WasBuried = UndergroundPlacement.IsBuried(wo);
 
-        /// <summary>The builder has thought better of it.</summary>
+        /// <summary>Restores the original position.</summary>
         public void GoBack() => OnGrid = Start;
 
         public QBWorldObjectClient? Wo => Registry.GetWorldObjectClient(id);
 
-        /// <summary>Where the pointer has it, and the point of the grid where it stands.</summary>
+        /// <summary>The position at the pointer, and the grid point where the object is.</summary>
         public Vector3 Free = wo.WorldPosition, OnGrid = wo.GetClosestGridPoint(gridSize, wo.WorldPosition);
 
-        /// <summary>Where the builder sees it while he turns with it.</summary>
+        /// <summary>The position relative to the builder's view while rotating around the builder.</summary>
         public Vector3? Bearing;
     }
 
@@ -105,7 +109,7 @@ public sealed class ESTranslate : ESStateBase
         Laser.SetLaserActiveState(true);
         Input.CursorVisible = false;
         builderBefore = Builder;
-        // A copy may arrive just as the button is let go: then it hangs on the pointer until the next click.
+        // The button may already be released when a copy arrives. The copy then follows the pointer until the next click.
         hanging = QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect) ? null : new();
     }
 
@@ -173,16 +177,18 @@ public sealed class ESTranslate : ESStateBase
             machine.SceneObject.FindAbove<IEditModeController>()?.DeleteWoid(id);
     }
 
-    /// <summary>What has come to lie in the ground comes out, and the others go the same way: what stands on it still does.</summary>
+    /// <summary>
+    /// Moves objects out of the terrain, and the others by the same distance, so that objects on top of each other stay there.
+    /// </summary>
     void Unearth()
     {
         foreach (var thing in moved)
         {
             var wo = thing.Wo!;
-            if (thing.WasBuried || !Burial.IsBuried(wo))
+            if (thing.WasBuried || !UndergroundPlacement.IsBuried(wo))
                 continue;
             var before = wo.WorldPosition;
-            Burial.Unearth(wo, gridSize);
+            UndergroundPlacement.Unearth(wo, gridSize);
             var way = wo.WorldPosition - before;
             foreach (var other in moved)
                 if (other != thing)
@@ -210,7 +216,9 @@ public sealed class ESTranslate : ESStateBase
 
     Vector3 FindMiddle() => moved is [var only] ? only.Wo!.WorldPivot : moved.Select(thing => thing.Wo!.Transform).GetVisibleCenter();
 
-    /// <summary>The way of the pointer in the world, where it holds the things: they stay under it.</summary>
+    /// <summary>
+    /// The pointer movement in world space, at the position where it holds the objects, so that they stay under the pointer.
+    /// </summary>
     Vector3 GetPointerWay()
     {
         var before = pointer;
@@ -225,25 +233,25 @@ public sealed class ESTranslate : ESStateBase
         return mode == TranslateMode.Y ? new(0, to.Y - from.Y, 0) : to - from;
     }
 
-    /// <summary>Where the ray through a pixel meets the plane in which the things are held.</summary>
+    /// <summary>The intersection of the ray through a pixel with the plane in which the objects move.</summary>
     bool Meets(Vector2 pixel, Vector3 normal, out Vector3 point)
     {
         var ray = View.MainCamera.ScreenToRay(pixel);
         float distance = Vector3.Dot(hold - ray.Origin, normal) / Vector3.Dot(ray.Direction, normal);
         point = ray.At(distance);
-        return distance is > 0 and < Farthest;
+        return distance is > 0 and < MaxDistance;
     }
 }
 
-/// <summary>Where the pointer moves things, as the builder sees it.</summary>
+/// <summary>The directions in which the pointer moves objects, as the builder sees them.</summary>
 public enum TranslateMode
 {
-    /// <summary>Over the ground.</summary>
+    /// <summary>Horizontally.</summary>
     XZ = 0,
 
-    /// <summary>Sideways, up and down.</summary>
+    /// <summary>Sideways and vertically.</summary>
     XY = 1,
 
-    /// <summary>Up and down.</summary>
+    /// <summary>Vertically.</summary>
     Y = 2,
 }

@@ -6,8 +6,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// Makes a group of what is selected. Nobody else may touch the things meanwhile, and the builder does nothing else: first they are
-/// locked, then the server makes a group between them, then they move into it.
+/// Groups the selected objects. Meanwhile the editor is locked. First the objects are locked, then the server creates a group at their
+/// center, then they move into it.
 /// </summary>
 public sealed class ESWaitForGroup : ESStateBase
 {
@@ -17,7 +17,7 @@ public sealed class ESWaitForGroup : ESStateBase
     int group;
     bool isDone, hasFailed;
 
-    /// <summary>When the last response has arrived.</summary>
+    /// <summary>When the last response arrived.</summary>
     double lastResponse;
 
     static QBNetworkGame.OperationRequests Requests => QBGameControllerBase.OperationRequests;
@@ -54,7 +54,7 @@ public sealed class ESWaitForGroup : ESStateBase
         QBGameControllerBase.Game.OnItemAddedToWorld -= OnAnswered;
         foreach (int id in members)
             Requests.LockHierarchy(id, false);
-        // Without an answer they may lie in it already.
+        // Without a response, the objects may already be in the group.
         if (isDone && hasFailed)
             Registry.UnregisterWorldObject(group);
         else if (group != -1)

@@ -3,13 +3,14 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// The server has been asked for something new. Once it has come and is selected, it hangs on the pointer. Escape gives up waiting.
+/// Waits for a new object that was requested from the server. When it arrives and is selected, it follows the pointer. Escape cancels
+/// waiting.
 /// </summary>
 public class ESWaitForSelected : ESStateBase
 {
     bool isNewPrototype;
 
-    /// <summary>What is done with it.</summary>
+    /// <summary>The state for the new object.</summary>
     protected virtual EditorEvent Next => EditorEvent.ESInsert;
 
     protected override void Enter(EditorStateMachine machine)
@@ -35,10 +36,10 @@ public class ESWaitForSelected : ESStateBase
     }
 }
 
-/// <summary>The same for a copy, which is dragged from the original's place.</summary>
+/// <summary>Waits for a copy, which is then dragged from the original's position.</summary>
 public sealed class ESWaitForClone : ESWaitForSelected
 {
-    /// <summary>Entry of the machine's data: the copy can be put down anywhere instead.</summary>
+    /// <summary>Key in the machine's data: whether the copy can be placed anywhere instead.</summary>
     public const string GoToInsert = "goToInsert";
 
     bool goToInsert;

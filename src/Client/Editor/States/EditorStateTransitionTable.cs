@@ -2,7 +2,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>The states of an editor. Each is told which event leads to it.</summary>
+/// <summary>The states of an editor. Each state stores its event.</summary>
 public abstract class EditorStateTransitionTableBase : StateTransitionTable
 {
     public void SetState(EditorEvent key, ESStateBase state)
@@ -12,13 +12,13 @@ public abstract class EditorStateTransitionTableBase : StateTransitionTable
     }
 }
 
-/// <summary>Found beside an editor's controller: brings more that can be done there.</summary>
+/// <summary>Implemented next to an editor's controller: adds more states.</summary>
 public interface IEditorStates
 {
     void AddTo(EditorStateTransitionTableBase table);
 }
 
-/// <summary>What builders of worlds can do.</summary>
+/// <summary>The states for building worlds.</summary>
 public sealed class EditorStateTransitionTable3D : EditorStateTransitionTableBase
 {
     public EditorStateTransitionTable3D(ContextMenuController menus, GizmoController gizmos)
@@ -41,10 +41,10 @@ public sealed class EditorStateTransitionTable3D : EditorStateTransitionTableBas
     }
 }
 
-/// <summary>What can be done where players shape their figures. The group that the editor is in is the body that is shaped.</summary>
+/// <summary>The states for editing avatars. The current group is the body that is being edited.</summary>
 public sealed class CEEditorStateTransitionTableUUI : EditorStateTransitionTableBase
 {
-    /// <param name="center">Where the body stands.</param>
+    /// <param name="center">The position of the body.</param>
     public CEEditorStateTransitionTableUUI(Vector3 center)
     {
         SetState(EditorEvent.CERoamUUI, new CERoamUUI(center));

@@ -3,30 +3,30 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// A machine that is in one state at a time. Setting an event leaves the present state for the event's one; a state pushed on top
-/// of another returns to it when popped. Who changes the state can put values into <see cref="Data"/> for the new state's Enter.
+/// A state machine. Setting an event switches to the state for that event. A state pushed on top of another returns to it when popped.
+/// Callers can put values into <see cref="Data"/> for the Enter method of the new state.
 /// </summary>
 public abstract class FSMEntity
 {
     protected StateTransitionTable transitionTable = new();
     protected IState? currentState;
 
-    /// <summary>The event before the last change, the present one, and, while the old state exits, the one that comes.</summary>
+    /// <summary>The previous event, the current one, and, while the old state exits, the next one.</summary>
     protected Enum? prevEvent, curEvent, nextEvent;
 
     readonly Stack<EditorEvent> stateStack = new();
     bool clearStack = true;
 
-    /// <summary>Name of the present event.</summary>
+    /// <summary>The name of the current event.</summary>
     public string StateName { get; private set; } = "";
 
-    /// <summary>For the next state; empty again as soon as that state was entered.</summary>
+    /// <summary>Data for the next state. Cleared after that state was entered.</summary>
     public Dictionary<object, object?> Data { get; } = [];
 
-    /// <summary>Set by a state that waits for something: until then every change is refused.</summary>
+    /// <summary>Set by a state that waits for a response. All changes are rejected until then.</summary>
     public bool LockState { get; set; }
 
-    /// <summary>Changes the state and forgets those below it; null only leaves the present one.</summary>
+    /// <summary>Switches the state and clears the stack; null only leaves the current state.</summary>
     public Enum? Event
     {
         set => Switch(value);
@@ -46,7 +46,7 @@ public abstract class FSMEntity
         Switch(next);
     }
 
-    /// <summary>Back to the state below; false when there is none or the machine is locked.</summary>
+    /// <summary>Returns to the previous state. Returns false if there is none or the machine is locked.</summary>
     public bool PopState()
     {
         if (LockState || stateStack.Count == 0)
@@ -57,7 +57,7 @@ public abstract class FSMEntity
         return true;
     }
 
-    /// <summary>Back to the state below, forgetting all others.</summary>
+    /// <summary>Returns to the previous state and clears the rest of the stack.</summary>
     public void ClearStateStack()
     {
         if (stateStack.Count == 0)
@@ -87,7 +87,7 @@ public abstract class FSMEntity
             StateName = next.ToString();
             (prevEvent, curEvent, nextEvent) = (curEvent, next, null);
             currentState = state;
-            // The state may change the machine again from here; that change is then complete before this one goes on.
+            // The state may switch the machine again from here. That change is completed before this one continues.
             state.Enter(this);
             Data.Clear();
         }

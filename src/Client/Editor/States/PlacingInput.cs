@@ -1,19 +1,19 @@
 namespace Pavuro.Client.Editor;
 
-/// <summary>What the builder does with something that hangs on the pointer though he holds no button.</summary>
+/// <summary>Input for an object that follows the pointer while no button is held.</summary>
 sealed class PlacingInput
 {
-    /// <summary>Whether the button went down here: the click that chose the object doesn't place it.</summary>
+    /// <summary>Whether the button was pressed here. The click that selected the object must not place it.</summary>
     bool isPressed;
 
     static bool GivesUp => QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject)
         || QBInputWrapper.GetBooleanControlDown(PavuroControls.DeleteObject);
 
-    /// <summary>The same for what is only held as long as a button is.</summary>
+    /// <summary>Input for an object that is placed when the button is released.</summary>
     internal static Placing OfHeldButton() =>
         GivesUp ? Placing.GivenUp : QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect) ? Placing.None : Placing.PutDown;
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Call this once a frame.</summary>
     internal Placing Update()
     {
         if (GivesUp)

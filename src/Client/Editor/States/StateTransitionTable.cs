@@ -1,11 +1,11 @@
 namespace Pavuro.Client.Editor;
 
-/// <summary>Which state each event of a machine leads to. Derived tables fill it when they are made.</summary>
+/// <summary>Maps each event of a machine to a state. Derived classes fill the table in their constructors.</summary>
 public class StateTransitionTable
 {
     protected readonly Dictionary<Enum, IState> table = [];
 
-    /// <summary>An event leads to one state only: a second one is an error.</summary>
+    /// <summary>Throws an exception if the event already has a state.</summary>
     public void SetState(Enum key, IState state) => table.Add(key, state);
 
     public IState? GetState(Enum key)
@@ -17,12 +17,12 @@ public class StateTransitionTable
     }
 }
 
-/// <summary>One thing that a machine can be doing. The same object is used each time its event comes.</summary>
+/// <summary>A state of a machine. The same instance is used each time.</summary>
 public interface IState
 {
     void Enter(FSMEntity machine);
 
-    /// <summary>Each frame while it lasts.</summary>
+    /// <summary>Called in each frame while the state is active.</summary>
     void Execute(FSMEntity machine);
 
     void Exit(FSMEntity machine);

@@ -4,18 +4,18 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// Says at the pointer what can be done with the part of a cube that is lit there. Sits on the tools of whoever is still learning it.
+/// Shows a tip next to the pointer for the highlighted part of a cube. Attached to the tools of players who are still learning.
 /// </summary>
 public sealed class CubeEditHelp : Component
 {
-    /// <summary>Seconds for which the pointer has to rest on one kind of part, and units from it to the words.</summary>
+    /// <summary>Seconds until a tip appears, and its distance from the pointer in canvas units.</summary>
     const float Rest = 0.25f, Distance = 30;
 
     readonly Dictionary<HoverType, Rect> panels = [];
     HoverType pointedAt = HoverType.None;
     float since;
 
-    /// <summary>While he drags it he sees what happens.</summary>
+    /// <summary>No tips during a drag.</summary>
     HoverType Part => Get<DesktopCubeModelingController>()?.Machine is { CurrentTool: CubeModelingEvent.EditCubes,
         CurrentlyHeld: HoverType.None } machine && !Interface.IsPointerOver ? machine.CurrentlyHovered : HoverType.None;
 
@@ -34,7 +34,7 @@ public sealed class CubeEditHelp : Component
         Place(words);
     }
 
-    /// <summary>Away from the nearest edges of the screen.</summary>
+    /// <summary>Places it away from the nearest screen edges.</summary>
     void Place(Rect words)
     {
         var pointer = QBInputWrapper.GetPointerPosition();

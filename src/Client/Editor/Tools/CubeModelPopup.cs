@@ -3,15 +3,15 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Offers the sizes in which a new model can be begun, each with a cube of its material.</summary>
+/// <summary>Lets builders select the size of a new model, with a preview of its material.</summary>
 public sealed class CubeModelPopup : Component
 {
     byte materialID;
 
-    /// <summary>The template names them: one for each size.</summary>
+    /// <summary>Set by the template, one for each size.</summary>
     public RawImage?[] Pictures { get; set; } = [];
 
-    /// <param name="materialID">What can't be built with outside of terrains gives way to the usual material.</param>
+    /// <param name="materialID">Replaced by the default material if it can only be used for terrain.</param>
     public void Initialize(byte materialID)
     {
         var material = QBMaterialRepository.Current.GetMaterial(materialID);
@@ -23,7 +23,7 @@ public sealed class CubeModelPopup : Component
             picture!.Texture = material.ButtonTexture;
     }
 
-    /// <param name="scale">Metres that a cube is long.</param>
+    /// <param name="scale">Size of a cube in meters.</param>
     public void OnModelScalePressed(float scale)
     {
         var (creation, materials) = (FindAbove<ICreateNewPrototype>(), FindAbove<IMaterialClicked>());

@@ -6,18 +6,18 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>The bar with the tools for cubes, the material, and what concerns the whole world.</summary>
+/// <summary>The toolbar with the cube tools, the material, and actions for the whole world.</summary>
 public sealed class DesktopCubeModelingController : Component
 {
     const int NoticeSeconds = 3, ResultSeconds = 5;
 
-    /// <summary>The stack of windows switches the object itself.</summary>
+    /// <summary>Shows or hides the bar only, because the window stack controls the object itself.</summary>
     public bool IsShown
     {
         set => Bar.SetActive(value);
     }
 
-    /// <summary>All that is to be seen.</summary>
+    /// <summary>Contains everything visible.</summary>
     public required SceneObject Bar { get; set; }
 
     public required RawImage MaterialsButtonImage { get; set; }
@@ -26,10 +26,10 @@ public sealed class DesktopCubeModelingController : Component
 
     public UploadGameScreenshotHandler? ScreenshotTemplate { get; set; }
 
-    /// <summary>What the tools are for; null before the first frame in the world.</summary>
+    /// <summary>The machine that the tools control; null before the first frame in the world.</summary>
     public CubeModelingStateMachine? Machine { get; private set; }
 
-    /// <summary>The one that the next click uses: none while a thing hangs on the pointer or is selected.</summary>
+    /// <summary>The tool for the next click; null while an object is selected or being placed.</summary>
     public CubeModelingEvent? ToolInHand => Machine is { TargetCubeModel: not null } machine ? machine.CurrentTool : null;
 
     public void Initialize(CubeModelingStateMachine machine) => Machine = machine;
@@ -40,7 +40,7 @@ public sealed class DesktopCubeModelingController : Component
         TakeInHand(materialId);
     }
 
-    /// <summary>Who takes a tool for cubes has done with the thing in his hand: his next click is the tool's.</summary>
+    /// <summary>Selecting a cube tool also deselects the current object, so that the next click uses the tool.</summary>
     public void SetToolActive(CubeModelingEvent tool)
     {
         Machine?.Event = tool;
@@ -54,7 +54,7 @@ public sealed class DesktopCubeModelingController : Component
 
     public void ShowMaterials() => FindAbove<IHandleMaterial>()?.ShowMaterialInventory();
 
-    /// <summary>Begins another model, once its size is chosen.</summary>
+    /// <summary>Lets the builder select the size of a new model, and then creates it.</summary>
     public void AddCubeModel()
     {
         var popup = CubeModelPopupTemplate!.Object.Copy().Get<CubeModelPopup>()!;
@@ -91,7 +91,7 @@ public sealed class DesktopCubeModelingController : Component
         screenshot.TakeScreenshot();
     }
 
-    /// <summary>Meanwhile others may have been used, as in the lesson about cubes.</summary>
+    /// <summary>Another toolbar may have changed the material meanwhile, for example in the cube tutorial.</summary>
     protected override void OnEnable()
     {
         if (Machine is { } machine)
@@ -103,7 +103,7 @@ public sealed class DesktopCubeModelingController : Component
 
     static bool IsOwner => QBGameControllerBase.LocalPlayer.PlanetOwnership == PlanetOwnershipType.Owner;
 
-    /// <summary>The tools may have gone before the answer comes.</summary>
+    /// <summary>Static, because the toolbar may be destroyed before the response arrives.</summary>
     static void PublishCallback(bool isConfirmed, ConfirmationPopup question)
     {
         question.Pop();

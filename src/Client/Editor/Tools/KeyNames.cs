@@ -1,13 +1,14 @@
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// What stands on the key of a control, to be written beside what it does. Keys are places: a French keyboard has Z where others have W.
+/// The label of a control's key, to be shown next to the action. Controls are bound to key positions: a French keyboard has Z where others
+/// have W.
 /// </summary>
 public static class KeyNames
 {
     static readonly DesktopPlayMode keys = new();
 
-    /// <summary>Still to be translated.</summary>
+    /// <summary>Not translated yet.</summary>
     public static string Of(PavuroControls control) => keys.KeysOf(control) is [var key, ..] ? Name(key) : "";
 
     static string Name(Key key) => key switch

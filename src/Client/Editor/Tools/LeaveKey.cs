@@ -4,15 +4,19 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>The back key lets go of what the builder has in hand. When there is nothing, it asks whether he wants to leave.</summary>
+/// <summary>
+/// Handles the back key. First it cancels or deselects what the builder is doing. Otherwise it asks whether to leave the game.
+/// </summary>
 public sealed class LeaveKey : Component
 {
-    /// <summary>Seconds without anything in hand: who presses the key once more than needed doesn't want to leave.</summary>
+    /// <summary>
+    /// Seconds after the last action in which the key is ignored, so that one key press too many doesn't open the question.
+    /// </summary>
     const float Rest = 0.6f;
 
     double busyAt;
 
-    /// <summary>Nobody sees it.</summary>
+    /// <summary>Invisible.</summary>
     public required Button Button { get; set; }
 
     public void Leave() => FindAbove<CloseApp>()?.Close();

@@ -1,37 +1,37 @@
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// The wire that a builder pulls. It hangs through and is seen through walls. Let go of, it runs back to its plug; where it was plugged in,
-/// it stays until the server has made the link.
+/// The link that a builder is dragging. It sags and is visible through walls. When canceled, it retracts. When connected, it stays visible
+/// until the server has created the link.
 /// </summary>
 sealed class Wire
 {
     const int PointCount = 17;
 
-    /// <summary>In metres; and of its distance, so that it can be seen from afar.</summary>
-    const float Width = 0.1f, LeastWidth = 0.0055f;
+    /// <summary>In meters, and relative to the distance from the camera, so that it stays visible.</summary>
+    const float Width = 0.1f, MinWidth = 0.0055f;
 
-    /// <summary>Of its length.</summary>
+    /// <summary>Relative to its length.</summary>
     const float Sag = 0.07f;
 
     const float BackSeconds = 0.14f, StaySeconds = 0.4f;
 
     static readonly Color edgeColor = "#0B1220B0", pluggedColor = "#8CFF9E";
 
-    readonly LineRenderer edge = CreateLine("WireEdge", Marks.Lowest + 1), core = CreateLine("Wire", Marks.Lowest + 2);
+    readonly LineRenderer edge = CreateLine("WireEdge", WorldMarkers.Lowest + 1), core = CreateLine("Wire", WorldMarkers.Lowest + 2);
     Vector3 from, to;
     Color color;
     bool isPlugged, isHeld;
     float untilGone;
 
-    /// <summary>In every frame in which somebody holds it.</summary>
+    /// <summary>Call this in every frame in which the link is being dragged.</summary>
     internal void Hold(Vector3 from, Vector3 to, Color color, bool isPlugged)
     {
         (this.from, this.to, this.color, this.isPlugged, isHeld) = (from, to, isPlugged ? pluggedColor : color, isPlugged, true);
         untilGone = isPlugged ? StaySeconds : BackSeconds;
     }
 
-    /// <summary>Once a frame, behind <see cref="Hold"/>.</summary>
+    /// <summary>Call this once a frame, after <see cref="Hold"/>.</summary>
     internal void Update(Camera camera, bool isShown)
     {
         if (!isHeld)
@@ -57,7 +57,7 @@ sealed class Wire
         (core.StartWidth, core.EndWidth) = (WidthAt(from), WidthAt(end));
         (edge.StartWidth, edge.EndWidth) = (2 * core.StartWidth, 2 * core.EndWidth);
 
-        float WidthAt(Vector3 place) => MathF.Max(Width, Vector3.Distance(eye, place) * LeastWidth);
+        float WidthAt(Vector3 place) => MathF.Max(Width, Vector3.Distance(eye, place) * MinWidth);
     }
 
     static LineRenderer CreateLine(string name, int queue)

@@ -66,7 +66,7 @@ public sealed class AdUIWithTimeout : Component, IAdUIManager
     /// <summary>Closes the ad, but not while another window above it waits for the player.</summary>
     protected override void Update()
     {
-        if (wantsToPop && shown.OrNone() is { } popup && FindAbove<IUIStack>() is { } stack && !stack.IsUIElementBlocked(popup))
+        if (wantsToPop && shown.OrNull() is { } popup && FindAbove<IUIStack>() is { } stack && !stack.IsUIElementBlocked(popup))
             stack.Close(popup);
     }
 }
@@ -101,6 +101,6 @@ public sealed class ShowingAdsPopup : Component
     protected override void Update()
     {
         Button.Object.SetActive(Time.Real - startTime >= TimeoutTime);
-        Progress.OrNone()?.Progress = (float)(Time.Real - startTime) / Seconds;
+        Progress.OrNull()?.Progress = (float)(Time.Real - startTime) / Seconds;
     }
 }

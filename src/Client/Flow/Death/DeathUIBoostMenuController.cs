@@ -13,7 +13,7 @@ public sealed class DeathUIBoostMenuController : DeathBar
     const float MaxRespawnWait = 2;
 
     SpawnRoleVariable<SpawnRoleModeType>? mode;
-    List<TakesTime> offers = [];
+    List<PausesCountdownOnHover> offers = [];
     float passed, wait, minWait;
     bool wantsToPlay, isOver;
 
@@ -26,7 +26,7 @@ public sealed class DeathUIBoostMenuController : DeathBar
     public required Button RespawnButton { get; set; }
 
     /// <summary>Shows whether an ad comes first.</summary>
-    public required AdSign AdSign { get; set; }
+    public required AdLabel AdSign { get; set; }
 
     /// <summary>Removes the player's checkpoint.</summary>
     public required Button ResetButton { get; set; }
@@ -44,7 +44,7 @@ public sealed class DeathUIBoostMenuController : DeathBar
     public void Initialize(float minWait)
     {
         (wait, this.minWait) = (TimeUntilGhostMode, MathF.Min(MaxRespawnWait, minWait));
-        offers = Object.GetAllBelow<TakesTime>(includeInactive: true);
+        offers = Object.GetAllBelow<PausesCountdownOnHover>(includeInactive: true);
         mode = QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode;
         mode.OnChange += OnModeChange;
         RespawnButton.Clicked += OnRespawn;

@@ -23,7 +23,7 @@ public sealed class DeathUIController : Component
     SceneObject? message, offer;
     List<IDeathStep> steps = [];
     List<IDeathOffer> offers = [];
-    ILifeEnd? lifeEnd;
+    IDeathCleanup? lifeEnd;
     string reason = "";
     float diedAt, gaveUpAt = float.NegativeInfinity;
     bool hasDied;
@@ -45,7 +45,7 @@ public sealed class DeathUIController : Component
     {
         steps = Object.GetAllBelow<IDeathStep>(includeInactive: true);
         offers = Object.GetAllBelow<IDeathOffer>(includeInactive: true);
-        lifeEnd = Object.GetBelow<ILifeEnd>(includeInactive: true);
+        lifeEnd = Object.GetBelow<IDeathCleanup>(includeInactive: true);
         (game, player, commands) = (QBGameControllerBase.Game, QBGameControllerBase.SpawnRoleDataMediatorLocal,
             QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode);
         player.OnKilled += OnLocalPlayerKilled;
@@ -208,7 +208,7 @@ public sealed class DeathUIController : Component
     SceneObject Show(SceneObject template, Action? onPop = null)
     {
         var bar = template.Copy();
-        bar.GetBelow<Obituary>()?.Show(reason);
+        bar.GetBelow<CauseOfDeathLabel>()?.Show(reason);
         FindAbove<IUIStack>()?.Push(bar, DeathBar.Option, onPop, UIGroupFlags.SceneObjectUI);
         return bar;
     }

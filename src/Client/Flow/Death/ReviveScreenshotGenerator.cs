@@ -48,7 +48,7 @@ static class ReviveScreenshotGenerator
         }));
         effects.ForEach(static part => part.Object.Layer = part.Layer);
         photographer.Destroy();
-        model.OrNone()?.Destroy();
+        model.OrNull()?.Destroy();
         return picture;
     }
 
@@ -71,7 +71,7 @@ static class ReviveScreenshotGenerator
 
     static SceneObject MakeModel(QBBody body, SafeSpotData spot)
     {
-        var figure = Figurant.Of((QBBodyObject)body.Component!, stage: null);
+        var figure = AvatarDouble.Of((QBBodyObject)body.Component!, stage: null);
         var (own, seen) = (Rotations.ToAngles(spot.Rotation), Rotations.ToAngles(spot.CameraRotation));
         figure.Transform.SetPose(spot.Position, Rotations.FromAngles(own.X, seen.Y, own.Z));
         figure.BoneAnimation.PlayAndPauseAt("Idle", Pose);

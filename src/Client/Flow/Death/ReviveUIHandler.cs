@@ -22,7 +22,7 @@ public abstract class ReviveUIHandlerBase : DeathBar
     public required Button WatchAdButton { get; set; }
 
     /// <summary>Part of that button.</summary>
-    public required AdSign AdSign { get; set; }
+    public required AdLabel AdSign { get; set; }
 
     public required Image TimerFill { get; set; }
 
@@ -152,7 +152,7 @@ public sealed class ReviveUIHandler : ReviveUIHandlerBase
     protected override void OnRewardedAdWatched(RewardedAdResult result)
     {
         StatsWrapper.Count("Revive.WatchedReviveAd", 1);
-        if (IsGone)
+        if (IsDestroyed)
         {
             // The round ended before the ad.
             NotificationController.PushNotification(TM._("Game ended while you were busy. Restarting from spawn."), null,
@@ -176,6 +176,6 @@ public sealed class ReviveUIHandler : ReviveUIHandlerBase
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        TargetTexture.Texture.OrNone()?.Destroy();
+        TargetTexture.Texture.OrNull()?.Destroy();
     }
 }

@@ -72,8 +72,8 @@ public sealed class AvatarCapture : Component
     public void Forget()
     {
         Picture.Enabled = false;
-        eye.OrNone()?.Target.OrNone()?.Return();
-        stage.OrNone()?.Destroy();
+        eye.OrNull()?.Target.OrNull()?.Return();
+        stage.OrNull()?.Destroy();
         (stage, eye) = (null, null);
         figures.Clear();
         places.Clear();
@@ -97,7 +97,7 @@ public sealed class AvatarCapture : Component
 
     protected override void LateUpdate()
     {
-        if (eye.OrNone() is null || figures.Count == 0 || !Fit() && Time.Frame % (1 + figures.Count / Smooth) != 0)
+        if (eye.OrNull() is null || figures.Count == 0 || !Fit() && Time.Frame % (1 + figures.Count / Smooth) != 0)
             return;
         Studio.Draw(eye!, stage!.Transform, Everything);
         Picture.Enabled = true;
@@ -122,7 +122,7 @@ public sealed class AvatarCapture : Component
             yield return Wait.EndOfFrame;
             if (QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId) is not QBAvatar { Body.Component: QBBodyObject body })
                 continue;
-            var figure = Figurant.Of(body, stage);
+            var figure = AvatarDouble.Of(body, stage);
             figures.Add((figure, place, group));
             figure.Transform.LocalPosition = place + OffsetOf(group);
             figure.Transform.LocalRotation = Rotations.FromAngles(0, 180 + Random.Shared.Next(-MaxRotation, MaxRotation), 0);
@@ -144,10 +144,10 @@ public sealed class AvatarCapture : Component
         // Hats may load later than avatars.
         float hat = figures.Max(static figure => figure.Body.Accessories.HatHeight);
         if (width <= 0 || height <= 0
-            || eye!.Target.OrNone() is { } present && present.Width == width && present.Height == height && hat == highestHat)
+            || eye!.Target.OrNull() is { } present && present.Width == width && present.Height == height && hat == highestHat)
             return false;
         highestHat = hat;
-        eye!.Target.OrNone()?.Return();
+        eye!.Target.OrNull()?.Return();
         Picture.Texture = eye.Target = RenderTexture.Take(width, height, depthBits: 16, samples: 2);
         // The avatar in front fills the image, unless others would be cut off.
         float half = MathF.Tan(FieldOfView / 2 * MathF.PI / 180), high = Height + hat + (hasScores ? ScoreHeight : 0);

@@ -80,7 +80,7 @@ public sealed class TimeAttackFlagDebriefing : Component
     {
         bool comesToLife = mode == SpawnRoleModeType.Playing && previousMode != SpawnRoleModeType.Playing;
         previousMode = mode;
-        if (!comesToLife || !SessionState.IsPlayed || PlayWait.RoundHasEnded || run.IsInFlagDebriefing
+        if (!comesToLife || !SessionState.IsInPlay || PlayWait.RoundHasEnded || run.IsInFlagDebriefing
             || player.LastAvatarRespawnType.Value != LastRespawnType.Spawnpoint)
             return;
         if (WinningConditionControl.HasRuns)
@@ -101,7 +101,7 @@ public sealed class TimeAttackFlagDebriefing : Component
 
     void ShowCountDown()
     {
-        standings.OrNone()?.Destroy();
+        standings.OrNull()?.Destroy();
         standings = StandingsTemplate.Copy(Object);
         NotificationController.PushNotification(NotificationType.TimeAttackFlagCountDown,
             new ParameterTable { [NotificationKey.ShowNow] = true }, NotificationLifetime.High);
@@ -142,7 +142,7 @@ public sealed class TimeAttackFlagDebriefing : Component
     void End()
     {
         Close();
-        standings.OrNone()?.Destroy();
+        standings.OrNull()?.Destroy();
         countsFrom = runStartsAt = null;
         if (!run.IsInFlagDebriefing)
             return;

@@ -32,7 +32,7 @@ public sealed class WinnerGlow : Component
     protected override void LateUpdate()
     {
         age += Time.Delta;
-        if (age < Lasts && winner.SceneObject.OrNone() is { IsActive: true })
+        if (age < Lasts && winner.SceneObject.OrNull() is { IsActive: true })
             Show();
         else
             Object.Destroy();

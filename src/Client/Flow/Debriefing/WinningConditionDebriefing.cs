@@ -80,7 +80,7 @@ public sealed class WinningConditionDebriefing : Component
     {
         // The previous round's winner is outdated.
         result = null;
-        if (!SessionState.IsPlayed)
+        if (!SessionState.IsInPlay)
             return;
         if (QBClientSettings.ReviveEnabled)
             QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value.ResetSafePostions();
@@ -121,7 +121,7 @@ public sealed class WinningConditionDebriefing : Component
         if (hidesFigure != isShown)
             return;
         hidesFigure = !isShown;
-        QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar?.Body?.Visible = isShown;
+        QBGameControllerBase.LocalPlayerOrNull?.PlayAvatar?.Body?.Visible = isShown;
     }
 
     void Clear()

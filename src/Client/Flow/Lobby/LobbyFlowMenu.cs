@@ -94,7 +94,7 @@ public abstract class LobbyFlowMenu : Component
     protected override void OnEnable()
     {
         openedAt = Time.Real;
-        MainCameraManager.Instance.OrNone()?.CamMaskMode =
+        MainCameraManager.Instance.OrNull()?.CamMaskMode =
             QBGameControllerBase.GameMode == QBGameMode.Edit ? MaskMode.Default : CameraMaskMode;
     }
 

@@ -20,7 +20,7 @@ public sealed class LobbyStateButton : Component
     public Image? CountdownFill { get; set; }
 
     /// <summary>Shows whether an ad comes first.</summary>
-    public AdSign? AdSign { get; set; }
+    public AdLabel? AdSign { get; set; }
 
     LobbyFlowMenu Menu => FindAbove<LobbyFlowMenu>()!;
 
@@ -28,17 +28,17 @@ public sealed class LobbyStateButton : Component
 
     protected override void OnCreate()
     {
-        Button.OrNone()?.Clicked += Press;
-        Get<PointerDownController>().OrNone()?.Initialize(Press);
+        Button.OrNull()?.Clicked += Press;
+        Get<PointerDownController>().OrNull()?.Initialize(Press);
     }
 
     protected override void OnEnable() => Wait(false);
 
     protected override void Update()
     {
-        CountdownFill.OrNone()?.Object.SetActive(PlayWait.RoundHasEnded);
-        CountdownFill.OrNone()?.FillAmount = QBGameControllerBase.Game.NetworkGameStateListener.CountdownInPercentage;
-        AdSign.OrNone()?.Show(!PlayWait.RoundHasEnded && !IsPlaying && PlayButtonAd.IsNext);
+        CountdownFill.OrNull()?.Object.SetActive(PlayWait.RoundHasEnded);
+        CountdownFill.OrNull()?.FillAmount = QBGameControllerBase.Game.NetworkGameStateListener.CountdownInPercentage;
+        AdSign.OrNull()?.Show(!PlayWait.RoundHasEnded && !IsPlaying && PlayButtonAd.IsNext);
         if (!waits || PlayWait.RoundHasEnded)
             return;
         Wait(false);
@@ -66,7 +66,7 @@ public sealed class LobbyStateButton : Component
     void Wait(bool value)
     {
         waits = value;
-        Button.OrNone()?.Interactable = !value;
+        Button.OrNull()?.Interactable = !value;
     }
 
     void Go()

@@ -16,8 +16,8 @@ public sealed class LobbyStateController : LobbyFlowMenu
     internal static void ShowAvatar()
     {
         if (QBGameControllerBase.IsAlive && QBGameControllerBase.GameMode == QBGameMode.Play
-            && QBGameControllerBase.LocalPlayerOrNone?.PlayAvatar is null or { CurrentState: AvatarRuntimeState.Hidden })
-            MainCameraManager.Instance.OrNone()?.CamMaskMode = MaskMode.AvatarLobbyFocus;
+            && QBGameControllerBase.LocalPlayerOrNull?.PlayAvatar is null or { CurrentState: AvatarRuntimeState.Hidden })
+            MainCameraManager.Instance.OrNull()?.CamMaskMode = MaskMode.AvatarLobbyFocus;
     }
 
     protected override void OnEnable() => ShowAvatar();

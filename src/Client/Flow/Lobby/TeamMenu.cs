@@ -122,9 +122,9 @@ public sealed class TeamSelectButton : Component
 }
 
 /// <summary>Leads from the paused game to team selection, if there are several teams.</summary>
-public sealed class TeamMenuButton : Component, IOffered
+public sealed class TeamMenuButton : Component, IConditionalButton
 {
-    public bool IsOffered => QBGameControllerBase.Game.TeamManager.TeamCount > 1;
+    public bool IsAvailable => QBGameControllerBase.Game.TeamManager.TeamCount > 1;
 
     public void ShowTeamMenu()
     {

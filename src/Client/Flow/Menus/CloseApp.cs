@@ -20,7 +20,7 @@ public sealed class CloseApp : Component
     /// <summary>Whether other players are on this program's server, and would be disconnected with it.</summary>
     internal static bool HasGuests =>
         CountPlayers?.Invoke()
-            > (QBGameControllerBase.IsAlive && QBGameControllerBase.GameOrNone is { ConnState: QBConnState.Joined } ? 1 : 0);
+            > (QBGameControllerBase.IsAlive && QBGameControllerBase.GameOrNull is { ConnState: QBConnState.Joined } ? 1 : 0);
 
     /// <summary>
     /// Called when the player closes the window. Returns false if other players are on the server, to ask for confirmation first. Closing
@@ -38,7 +38,7 @@ public sealed class CloseApp : Component
     public void Close()
     {
         question = CloseAppPopupTemplate.Copy();
-        question.Get<ConfirmationPopup>()!.Initialize(HasGuests ? $"{Explain()}\n{PartingWords.OthersPlay}" : Explain(),
+        question.Get<ConfirmationPopup>()!.Initialize(HasGuests ? $"{Explain()}\n{DisconnectMessages.OthersPlay}" : Explain(),
             OnQuitDialogueResponse, TM._("Quit Game?"));
         FindAbove<IUIStack>()?.Push(question, UIPushOption.Blocking | UIPushOption.SuppressInput, null, UIGroupFlags.Popup);
     }
@@ -53,12 +53,13 @@ public sealed class CloseApp : Component
         QBGameControllerBase.Game.PavuroMainpageURL.Length > 0 ? TM._("Are you sure you want to return to Pavuro?")
         : QBGameControllerBase.GameMode == QBGameMode.Edit ? TM._("Everything that you have built is saved.")
         : QBGameControllerBase.GameMode == QBGameMode.CharacterEditor ? TM._("Your avatar is saved as it is now.")
-        : QBGameControllerBase.IsTouristSession ? TM._("You are a guest here: nothing of this game is kept.")
+        : QBGameControllerBase.IsTouristSession ? TM._("You're playing as a guest, so nothing will be saved.")
         : QBGameControllerBase.LocalPlayer.GetGameStat(GameStatCounterType.Collectible) switch
         {
-            0 => TM._("Your score and coins of this round are lost. Levels, gold and crystals stay yours."),
-            1 => TM._("Your star of this round is lost. Levels, gold and crystals stay yours."),
-            var stars => TM.GetTextWithValues("Your {0} stars of this round are lost. Levels, gold and crystals stay yours.", stars),
+            0 => TM._("You'll lose your score and coins from this round. You keep your levels, gold and crystals."),
+            1 => TM._("You'll lose your star from this round. You keep your levels, gold and crystals."),
+            var stars => TM.GetTextWithValues("You'll lose your {0} stars from this round. You keep your levels, gold and crystals.",
+                stars),
         };
 
     void OnQuitDialogueResponse(bool wantsToQuit, ConfirmationPopup answered)

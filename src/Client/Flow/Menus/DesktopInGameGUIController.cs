@@ -9,7 +9,7 @@ public sealed class DesktopInGameGUIController : Component
     /// <summary>Paths of streamed files.</summary>
     static readonly Dictionary<EmbeddedSite, string> logos = new() { [EmbeddedSite.Poki] = "Logos/Logo_Poki.png" };
 
-    /// <summary>Has a <see cref="ShowUse"/> and a <see cref="UseSign"/> component.</summary>
+    /// <summary>Has a <see cref="ShowUse"/> and a <see cref="InteractionPrompt"/> component.</summary>
     public required SceneObject Use { get; set; }
 
     /// <summary>Shown for guests.</summary>
@@ -24,7 +24,7 @@ public sealed class DesktopInGameGUIController : Component
     {
         Use.SetActive(true);
         Use.Get<ShowUse>()!.CalculateUseGraphics(option, woId);
-        Use.Get<UseSign>()!.Show(woId);
+        Use.Get<InteractionPrompt>()!.Show(woId);
     }
 
     public void HideEUseIcon() => Use.SetActive(false);
@@ -43,7 +43,7 @@ public sealed class DesktopInGameGUIController : Component
 
     void StreamingAssetCallback(WebRequest request)
     {
-        if (request.Error.Length > 0 || Texture.Decode(request.Bytes, LoggedAddress.Of(request.Url)) is not { } texture)
+        if (request.Error.Length > 0 || Texture.Decode(request.Bytes, RedactedUrl.Of(request.Url)) is not { } texture)
         {
             Log.Warning($"Streaming asset callback failed for referral logo: {request.Error}");
             return;

@@ -13,17 +13,18 @@ public sealed class InGameMenu : Component
     protected override void OnEnable()
     {
         LobbyStateController.ShowAvatar();
-        MainCameraManager.Instance.OrNone()?.Pedestal = null;
+        MainCameraManager.Instance.OrNull()?.Pedestal = null;
     }
 
     protected override void Update() => QBInputWrapper.SuppressInGameInput();
 }
 
 /// <summary>Respawns the player, if possible.</summary>
-public sealed class RespawnButton : Component, IOffered
+public sealed class RespawnButton : Component, IConditionalButton
 {
     /// <summary>Available during play.</summary>
-    public bool IsOffered => QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator.SpawnRoleMode.Value == SpawnRoleModeType.Playing;
+    public bool IsAvailable =>
+        QBGameControllerBase.LocalPlayerOrNull?.SpawnRoleDataMediator.SpawnRoleMode.Value == SpawnRoleModeType.Playing;
 
     /// <summary>The next round may begin while the menu is open.</summary>
     public bool IsExpected => true;

@@ -5,9 +5,9 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Flow;
 
 /// <summary>Ends a builder's playtest.</summary>
-public sealed class LeavePlayModeButton : Component, IOffered
+public sealed class LeavePlayModeButton : Component, IConditionalButton
 {
-    public bool IsOffered => QBGameControllerBase.GameMode == QBGameMode.Edit;
+    public bool IsAvailable => QBGameControllerBase.GameMode == QBGameMode.Edit;
 
     public void Execute()
     {
@@ -22,7 +22,7 @@ public sealed class LeavePlayModeButton : Component, IOffered
 
     protected override void OnCreate()
     {
-        if (!IsOffered)
+        if (!IsAvailable)
             Object.SetActive(false);
     }
 

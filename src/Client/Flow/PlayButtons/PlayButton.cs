@@ -58,7 +58,7 @@ public class PlayButton : PlayButtonBase
     public bool ShouldConfirmPlay { get; set; }
 
     /// <summary>Shows whether an ad comes first.</summary>
-    public AdSign? AdSign { get; set; }
+    public AdLabel? AdSign { get; set; }
 
     /// <summary>Has a <see cref="ContinueButtonLockCursor"/> component. Shown after an ad.</summary>
     public SceneObject? ContinueButtonTemplate { get; set; }
@@ -104,14 +104,14 @@ public class PlayButton : PlayButtonBase
     protected override void Update()
     {
         base.Update();
-        AdSign.OrNone()?.Show(PlayWait.Left is null && MayBeInvited && FindAbove<DeathPromotionController>() is { IsAdNext: true });
+        AdSign.OrNull()?.Show(PlayWait.Left is null && MayBeInvited && FindAbove<DeathPromotionController>() is { IsAdNext: true });
     }
 
     protected override void OnEnable() => Button!.Interactable = true;
 
     void OnPromotionShown(bool isShown, bool withAd)
     {
-        if (isShown && withAd && ContinueButtonTemplate.OrNone() is { } template)
+        if (isShown && withAd && ContinueButtonTemplate.OrNull() is { } template)
             ContinueButtonLockCursor.Show(this, template, HandlePlayPress);
         else
             HandlePlayPress();

@@ -8,7 +8,7 @@ public sealed class PromotionPopup : Component
     public required Button ContinueButton { get; set; }
 
     /// <summary>Shows whether continuing leads to an ad.</summary>
-    public required AdSign AdSign { get; set; }
+    public required AdLabel AdSign { get; set; }
 
     /// <summary>Set if the ad is optional. Without pressing this button, there is none.</summary>
     public Button? ViewAdButton { get; set; }
@@ -33,15 +33,15 @@ public sealed class PromotionPopup : Component
         AdSign.Show(withAd && !isHisChoice);
         Header.Value = TM._(Reasons[Random.Shared.Next(Reasons.Length)]);
         ContinueButton.Clicked += () => GoOn(withAd && !isHisChoice);
-        ViewAdButton.OrNone()?.Clicked += () => GoOn(true);
-        ViewAdButton.OrNone()?.Object.SetActive(withAd);
+        ViewAdButton.OrNull()?.Clicked += () => GoOn(true);
+        ViewAdButton.OrNull()?.Object.SetActive(withAd);
 
         void GoOn(bool seesAd)
         {
             StatsWrapper.Count(Statistic + (seesAd && CountsAds ? ".ContinueAd" : ".Continue"), 1);
             // Ignores repeated presses.
             ContinueButton.Interactable = false;
-            ViewAdButton.OrNone()?.Interactable = false;
+            ViewAdButton.OrNull()?.Interactable = false;
             goOn(seesAd);
         }
     }

@@ -25,9 +25,9 @@ public sealed class TeamScore : Component
             Background.Color = Styles.GetTeamColor(team, dark: false);
             // White text isn't readable on bright colors with much red and green.
             Score.Color = Background.Color.R + Background.Color.G > 1.5f ? Look.OnAccent : Look.Text;
-            Name.OrNone()?.Color = Score.Color;
+            Name.OrNull()?.Color = Score.Color;
         }
-        Name.OrNone()?.Value = QBGameControllerBase.Game.TeamManager.GetTeamName(team);
+        Name.OrNull()?.Value = QBGameControllerBase.Game.TeamManager.GetTeamName(team);
         if (shown == score)
             return false;
         shown = score;

@@ -22,7 +22,7 @@ public abstract class WinningConditionBase : Component
     public virtual void InitializeGameUI()
     {
         Clear();
-        if (RoundTimerTemplate == null || QBGameControllerBase.WOCMOrNone?.GetSingletonWorldObjectRef<QBRoundCube>() is not { } roundCube)
+        if (RoundTimerTemplate == null || QBGameControllerBase.WOCMOrNull?.GetSingletonWorldObjectRef<QBRoundCube>() is not { } roundCube)
             return;
         roundTimer = RoundTimerTemplate.Copy(Object.Parent);
         roundTimer.SiblingIndex = Object.SiblingIndex + 1;
@@ -31,11 +31,11 @@ public abstract class WinningConditionBase : Component
 
     public abstract void UpdateValue(int newValue);
 
-    public virtual void RoundEndReset() => roundTimer.OrNone()?.Get<RoundTimer>()!.ResetOnRoundEnd();
+    public virtual void RoundEndReset() => roundTimer.OrNull()?.Get<RoundTimer>()!.ResetOnRoundEnd();
 
     public void Clear()
     {
-        roundTimer.OrNone()?.Destroy();
+        roundTimer.OrNull()?.Destroy();
         roundTimer = null;
     }
 }

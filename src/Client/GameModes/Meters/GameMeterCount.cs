@@ -32,7 +32,7 @@ public sealed class GameMeterCount : GameMeterBase
     protected override bool IsWanted => condition is not null;
 
     /// <summary>Null unless stars are counted.</summary>
-    StarCounter? Stars => Type == WinningConditionType.Collectible ? QBGameControllerBase.GameOrNone?.Get<StarCounter>() : null;
+    StarCounter? Stars => Type == WinningConditionType.Collectible ? QBGameControllerBase.GameOrNull?.Get<StarCounter>() : null;
 
     protected override void OnEnable() => Stars?.Goal = Icon;
 

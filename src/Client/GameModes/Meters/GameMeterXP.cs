@@ -10,7 +10,7 @@ public sealed class GameMeterXP : GameMeterBase
 
     protected override bool IsWanted => Progress is not null && !QBGameControllerBase.IsTouristSession;
 
-    static XPProgressData? Progress => LevelingManager.IsInitialized ? QBGameControllerBase.LocalPlayerOrNone?.XPProgressData : null;
+    static XPProgressData? Progress => LevelingManager.IsInitialized ? QBGameControllerBase.LocalPlayerOrNull?.XPProgressData : null;
 
     protected override void UpdateValue()
     {

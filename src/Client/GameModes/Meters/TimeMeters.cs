@@ -17,7 +17,7 @@ public sealed class GameMeterRoundTime : GameMeterBase
     protected override bool IsWanted => roundCube is not null;
 
     protected internal override void OnRulesChanged(WinningCondition[] played) =>
-        roundCube = QBGameControllerBase.WOCMOrNone?.GetSingletonWorldObject<QBRoundCube>();
+        roundCube = QBGameControllerBase.WOCMOrNull?.GetSingletonWorldObject<QBRoundCube>();
 
     protected override void UpdateValue()
     {

@@ -13,7 +13,7 @@ public sealed class GameMeterHealth : GameMeterBase
 
     protected override bool IsWanted => Player is not null;
 
-    static SpawnRoleDataMediator? Player => QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator;
+    static SpawnRoleDataMediator? Player => QBGameControllerBase.LocalPlayerOrNull?.SpawnRoleDataMediator;
 
     protected override void UpdateValue()
     {
@@ -39,7 +39,7 @@ public sealed class GameMeterShield : GameMeterBase
 
     protected override bool IsWanted => Shield > 0 || shown > 0.01f;
 
-    static float Shield => (QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator.Shield.Value ?? 0) / MaxShieldValue;
+    static float Shield => (QBGameControllerBase.LocalPlayerOrNull?.SpawnRoleDataMediator.Shield.Value ?? 0) / MaxShieldValue;
 
     protected override void UpdateValue() => ProgressBar.Progress = shown += (Shield - shown) * MathF.Min(1, Pace * Time.Delta);
 }

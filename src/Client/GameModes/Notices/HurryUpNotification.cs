@@ -45,7 +45,7 @@ public sealed class HurryUpNotification : Notification
 
     protected override void OnDestroy()
     {
-        if (QBGameControllerBase.GameOrNone is { } game)
+        if (QBGameControllerBase.GameOrNull is { } game)
             game.OnWinningConditionFulfilled -= OnRoundEnd;
     }
 

@@ -56,7 +56,7 @@ public sealed class WinningWarningNotification : FadedNotification
         QBGameControllerBase.Game.OnWinningConditionFulfilled += OnRoundEnd;
     }
 
-    protected override void OnDestroy() => QBGameControllerBase.GameOrNone?.OnWinningConditionFulfilled -= OnRoundEnd;
+    protected override void OnDestroy() => QBGameControllerBase.GameOrNull?.OnWinningConditionFulfilled -= OnRoundEnd;
 
     void OnRoundEnd(RoundResult? result) => Close();
 }

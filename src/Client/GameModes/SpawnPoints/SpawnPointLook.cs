@@ -16,7 +16,7 @@ public sealed class SpawnPointLook : Component
     protected override void LateUpdate()
     {
         // The session may end in this frame.
-        if (Camera.Main.OrNone() is not { } eye)
+        if (Camera.Main.OrNull() is not { } eye)
             return;
         bool shows = !IsPlayed && Vector3.DistanceSquared(eye.Transform.Position, Transform.Position + Vector3.UnitY) > Inside * Inside;
         if (shows == isShown)

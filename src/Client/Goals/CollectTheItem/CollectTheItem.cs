@@ -2,7 +2,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Goals;
 
-/// <summary>Something that is to be carried to a place. What that achieves is linked to the place.</summary>
+/// <summary>An item that players carry to a target. The delivery outputs a signal there.</summary>
 [Kind(WorldObjectType.CollectTheItem)]
 public sealed class CollectTheItem(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, worldObjects)
 {
@@ -18,7 +18,7 @@ public sealed class CollectTheItem(WorldObjectTable data, WorldObjectMap worldOb
         Collectable?.PositionChanged += (_, _) => DrawLine();
     }
 
-    /// <summary>Builders see what belongs together.</summary>
+    /// <summary>Shows builders which item and target belong together.</summary>
     void DrawLine()
     {
         if (Component is CollectTheItemLineObject { LineRenderer: var line } && DropOff is { } dropOff && Collectable is { } collectable)
@@ -26,7 +26,7 @@ public sealed class CollectTheItem(WorldObjectTable data, WorldObjectMap worldOb
     }
 }
 
-/// <summary>What is to be carried. One of it lies there, and there is a copy wherever a carrier has let go of it.</summary>
+/// <summary>The item to carry. One original is in the world, and a copy wherever a carrier has dropped it.</summary>
 [Kind(WorldObjectType.CollectTheItemCollectable)]
 public sealed class CollectTheItemCollectable(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, worldObjects)
 {
@@ -34,7 +34,7 @@ public sealed class CollectTheItemCollectable(WorldObjectTable data, WorldObject
 
     public CollectTheItemDropOff? DropOff => (Group as CollectTheItem)?.DropOff;
 
-    /// <summary>The builder works on its cubes. It stands still for that.</summary>
+    /// <summary>Starts editing the cubes. The item doesn't rotate meanwhile.</summary>
     public override bool OnEnterObject(IEditorStateMachine editor)
     {
         if (Original is not { EditableModel: { } cubes } original)
@@ -50,12 +50,12 @@ public sealed class CollectTheItemCollectable(WorldObjectTable data, WorldObject
         return Original?.EditableModel?.OnExitObject(editor) ?? false;
     }
 
-    /// <summary>They belong together.</summary>
+    /// <summary>Deletes the whole group, because the item and its target depend on each other.</summary>
     public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) =>
         Group?.Delete(registry, ref errorText) == true;
 }
 
-/// <summary>Shows builders where an item is to be delivered.</summary>
+/// <summary>Shows builders where to deliver an item.</summary>
 public sealed class CollectTheItemLineObject : ObjectTemplate
 {
     public required LineRenderer LineRenderer { get; set; }

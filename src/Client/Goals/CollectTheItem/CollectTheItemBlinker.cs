@@ -1,11 +1,11 @@
 namespace Pavuro.Client.Goals;
 
-/// <summary>Lets the item flash before it goes, and the place where it belongs when somebody has brought one.</summary>
+/// <summary>Makes dropped items flash before they disappear, and the target after a delivery.</summary>
 public sealed class CollectTheItemBlinker : BlinkerBase
 {
     const float Rate = 2;
 
-    /// <summary>All that it makes flash lies below.</summary>
+    /// <summary>Everything below this object flashes.</summary>
     public required SceneObject Target { get; set; }
 
     public Color DropOffCollectedItemColor { get; set; } = "#3CF5C8";
@@ -14,7 +14,7 @@ public sealed class CollectTheItemBlinker : BlinkerBase
 
     public void Blink(BlinkType type, float seconds)
     {
-        // Its builder may have changed the cubes since.
+        // The builder may have changed the cubes.
         MeshFilters = [.. Target.GetAllBelow<MeshFilter>(includeInactive: true)];
         Visible = true;
         StartBlinking(type, seconds);

@@ -9,16 +9,16 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Goals;
 
 /// <summary>
-/// One piece of what is to be carried. Whoever has free hands takes it by walking into it, others by the button. The server says whose it
-/// is.
+/// One instance of the item. Players with free hands take it by walking into it, others with the use button. The server decides which
+/// player gets it.
 /// </summary>
 [Kind(WorldObjectType.CollectTheItemCollectableInstance)]
 public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITriggerBoxEventsHandler, IPickupStateHandler
 {
-    /// <summary>Seconds in which nobody takes up again what he has just let go.</summary>
+    /// <summary>Seconds until a dropped item can be picked up.</summary>
     const float Pause = 0.5f;
 
-    /// <summary>Seconds until what was left lying begins to flash: soon it is gone.</summary>
+    /// <summary>Seconds until a dropped item starts flashing. It disappears soon after.</summary>
     const float TimeBeforeBlink = 3;
 
     readonly CollectTheItemObject parts;
@@ -26,7 +26,7 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
     CollectTheItemDropOff? dropOff;
     bool isTaken, isFresh;
 
-    /// <summary>The player's world object, while it is there.</summary>
+    /// <summary>The id of the local player's object while it touches the item.</summary>
     int? visitor;
 
     public CollectTheItemCollectableInstance(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
@@ -38,13 +38,13 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
 
     public QBCubeModelInstance? Model => GetChild("CollectableModel") as QBCubeModelInstance;
 
-    /// <summary>Its cubes, as builders may change them.</summary>
+    /// <summary>Lets builders edit the cubes.</summary>
     public EditableCubeModelWrapper? EditableModel { get; private set; }
 
-    /// <summary>It turns, until somebody takes it.</summary>
+    /// <summary>The item rotates until a player takes it.</summary>
     public override bool MovesMembers => true;
 
-    /// <summary>An arrow shows its carrier the way.</summary>
+    /// <summary>Whether an arrow shows the carrier the target.</summary>
     public bool HasArrowIndicator => BlueprintData.GetValueOrDefault("hasIndicator") is true;
 
     bool IsOriginalInstance => !RunTimeData.ContainsKey(OriginalIdKey);
@@ -55,7 +55,7 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
     public override void Initialize()
     {
         base.Initialize();
-        // Nobody runs against what he wants to take, nor against what is left of it.
+        // Items must not block players.
         int layer = SceneObject.Layer = LayerUtil.GetLayerNumber(LayerFlags.Player);
         if (Model is { } model)
         {
@@ -86,18 +86,18 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
     public override void Destroy()
     {
         dropOff?.OnPickupCollected -= ShowState;
-        parts.TriggerBoxEvents.OrNone()?.TriggerEnter -= OnEnter;
-        parts.TriggerBoxEvents.OrNone()?.TriggerExit -= OnExit;
+        parts.TriggerBoxEvents.OrNull()?.TriggerEnter -= OnEnter;
+        parts.TriggerBoxEvents.OrNull()?.TriggerExit -= OnExit;
         useInteractor?.Destroy();
         base.Destroy();
     }
 
-    /// <summary>They belong together.</summary>
+    /// <summary>Deletes the whole group, because the item and its target depend on each other.</summary>
     public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) =>
         !IsOriginalInstance || Group?.Delete(registry, ref errorText) == true;
 
-    /// <summary>The server gives it to somebody.</summary>
-    /// <param name="instigator">His world object.</param>
+    /// <summary>The server has given the item to a player.</summary>
+    /// <param name="instigator">The player's world object.</param>
     public void Enter(int instigator)
     {
         if (Collectable is { } collectable
@@ -115,7 +115,7 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
             SetTaken(state == PickupItemState.Pickup);
     }
 
-    /// <summary>Turns about itself, or stands still as it was built.</summary>
+    /// <summary>Starts the rotation, or stops it and resets the item's orientation.</summary>
     public void SetRotationEnabled(bool turns)
     {
         parts.Rotator.Enabled = turns;
@@ -128,7 +128,7 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
         ShowState();
     }
 
-    /// <summary>Grey while somebody has it. What can't be delivered any more in this round only its builder sees.</summary>
+    /// <summary>The item is gray while a player carries it. If it can't be delivered again in this round, only builders see it.</summary>
     void ShowState()
     {
         bool isUsedUp = dropOff is { IsUsedUp: true };
@@ -139,7 +139,7 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
             parts.GreyOutObject.GreyIn();
     }
 
-    /// <summary>Whoever has waited for it gets it. Only who let it go wants to be rid of it.</summary>
+    /// <summary>After the pause, a waiting player gets the item, except the one who dropped it.</summary>
     IEnumerator LieThere()
     {
         isFresh = true;
@@ -172,19 +172,16 @@ public sealed class CollectTheItemCollectableInstance : QBBlueprintBase, ITrigge
         && QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.Get<QBInteractableBase>() is { } body
         && !body.HasModifierEffect(AvatarModifierEffect.DisablePickups) && !body.HasModifierEffect(AvatarModifierEffect.DisableWeapons);
 
-    /// <summary>
-    /// Whoever wears a jetpack uses his own hands; other vehicles have a place for one weapon, and take there whatever they come upon.
-    /// </summary>
+    /// <summary>Players with a jetpack use their own hands. Other vehicles have a slot for one weapon, which takes every item.</summary>
     static bool CanPickupWithoutUse(int instigator)
     {
-        if (QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.OrNone() is not { } visitor)
+        if (QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.OrNull() is not { } visitor)
             return false;
         var owner = visitor.Get<QBPickupOwner>() ?? (visitor.Get<QBEquipableProxy>() == null ? null : visitor.GetBelow<QBPickupOwner>());
-        return owner is VehiclePickupOwner || owner != null && owner.CurrentItem.OrNone() is null or { Type: AvatarItemType.Hand };
+        return owner is VehiclePickupOwner || owner != null && owner.CurrentItem.OrNull() is null or { Type: AvatarItemType.Hand };
     }
 }
 
-/// <summary>The parts of the item that is to be delivered.</summary>
 public sealed class CollectTheItemObject : ObjectTemplate
 {
     public required SceneObject VisualObject { get; set; }
@@ -195,7 +192,7 @@ public sealed class CollectTheItemObject : ObjectTemplate
 
     public required CollectTheItemBlinker Blinker { get; set; }
 
-    /// <summary>The item hangs below it.</summary>
+    /// <summary>The parent of the item's model.</summary>
     public required SceneObject CullingObject { get; set; }
 
     public required TriggerBoxEvents TriggerBoxEvents { get; set; }

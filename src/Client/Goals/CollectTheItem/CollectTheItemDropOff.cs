@@ -4,7 +4,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Goals;
 
-/// <summary>Where the item has to go. It gives a signal whenever somebody brings one.</summary>
+/// <summary>The target of the item. It outputs a signal at every delivery.</summary>
 [Kind(WorldObjectType.CollectTheItemDropOff)]
 public sealed class CollectTheItemDropOff : QBBlueprintBase
 {
@@ -19,15 +19,15 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
         parts.TriggerBoxEvents.TriggerEnter += Claim;
     }
 
-    /// <summary>Also said when it is ready again.</summary>
+    /// <summary>Also raised when the target can be used again.</summary>
     public event Action? OnPickupCollected;
 
-    /// <summary>It works once in a round, and somebody has brought the item already.</summary>
+    /// <summary>Whether it only works once per round and the item has already been delivered.</summary>
     public bool IsUsedUp { get; private set; }
 
     public override Vector3 OutputConnectorOffset => new(3.5f, 0, 0);
 
-    /// <summary>It works once in a round.</summary>
+    /// <summary>Whether it only works once per round.</summary>
     bool DoOnce => BlueprintData.GetValueOrDefault("doOnce") is true;
 
     public override void Initialize()
@@ -50,18 +50,18 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
 
     public override void Destroy()
     {
-        parts.TriggerBoxEvents.OrNone()?.TriggerEnter -= Claim;
+        parts.TriggerBoxEvents.OrNull()?.TriggerEnter -= Claim;
         base.Destroy();
     }
 
-    /// <summary>It stands on the ground.</summary>
+    /// <summary>Places it on the ground.</summary>
     protected override Vector3 GridSize => new(1, 2, 1);
 
-    /// <summary>They belong together.</summary>
+    /// <summary>Deletes the whole group, because the item and its target depend on each other.</summary>
     public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) =>
         Group?.Delete(registry, ref errorText) == true;
 
-    /// <summary>The builder works on its cubes.</summary>
+    /// <summary>Starts editing the cubes.</summary>
     public override bool OnEnterObject(IEditorStateMachine editor)
     {
         if (cubes is null)
@@ -72,8 +72,8 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
 
     public override bool OnExitObject(IEditorStateMachine editor) => cubes?.OnExitObject(editor) ?? false;
 
-    /// <summary>Somebody has brought the item.</summary>
-    /// <param name="instigatorWoId">His world object.</param>
+    /// <summary>A player has delivered the item.</summary>
+    /// <param name="instigatorWoId">The player's world object.</param>
     public void DropWoId(int instigatorWoId)
     {
         (InputSignalReceiver as DeliveryLogic)?.Deliver();
@@ -81,14 +81,14 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
             SetUsedUp(true);
         else
             parts.Blinker.Blink(BlinkType.DropOffCollectedItem, BlinkDuration);
-        if (FindCarried(instigatorWoId).OrNone() is not { } item)
+        if (FindCarried(instigatorWoId).OrNull() is not { } item)
             return;
         SharedWorldObjectGameplayFunctions.DustEfffect(TemplatePool.Instance.CollectTheItemParticles, item.Transform.Position, radius: 1);
         if (item.Owner.IsLocal)
             item.ForceUnequipPickup();
     }
 
-    /// <summary>Then only its builder still sees it.</summary>
+    /// <summary>A used target is only visible to builders.</summary>
     void SetUsedUp(bool isUsedUp)
     {
         IsUsedUp = isUsedUp;
@@ -102,7 +102,7 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
 
     void Claim(int instigator)
     {
-        if (FindCarried(instigator).OrNone() is not { } item || (Group as CollectTheItem)?.Collectable?.Id != item.CollectableId)
+        if (FindCarried(instigator).OrNull() is not { } item || (Group as CollectTheItem)?.Collectable?.Id != item.CollectableId)
             return;
         item.IsClaimed = true;
         QBGameControllerBase.OperationRequests.ReachGoal(Id, instigator);
@@ -110,10 +110,9 @@ public sealed class CollectTheItemDropOff : QBBlueprintBase
 
     static PickupItemCollectTheItem? FindCarried(int instigator) =>
         QBGameControllerBase.WOCM.GetWorldObjectClient(instigator)?.SceneObject.GetBelow<QBPickupOwner>()
-            ?.CurrentItem.OrNone() as PickupItemCollectTheItem;
+            ?.CurrentItem.OrNull() as PickupItemCollectTheItem;
 }
 
-/// <summary>The parts of the place where the item is delivered.</summary>
 public sealed class CollectTheItemDropOffObject : ObjectTemplate
 {
     public required TriggerBoxEvents TriggerBoxEvents { get; set; }
@@ -122,6 +121,6 @@ public sealed class CollectTheItemDropOffObject : ObjectTemplate
 
     public required CollectTheItemBlinker Blinker { get; set; }
 
-    /// <summary>All that is to be seen of it.</summary>
+    /// <summary>Contains everything visible.</summary>
     public required SceneObject CullingObject { get; set; }
 }

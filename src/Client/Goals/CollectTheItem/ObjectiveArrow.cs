@@ -3,12 +3,12 @@ using Pavuro.Client.Cameras;
 namespace Pavuro.Client.Goals;
 
 /// <summary>
-/// Bobs over the place where the carried item is to be delivered. It flies there first, and where the place is too far away to be seen, it
-/// stays on the way. It grows with the distance.
+/// An arrow above the target of the carried item. It first flies there from the carrier. If the target is too far away to be visible, the
+/// arrow stays in that direction. Its size increases with the distance.
 /// </summary>
 public sealed class ObjectiveArrow : Component
 {
-    /// <summary>So much nearer than the farthest that can be seen.</summary>
+    /// <summary>Distance from the camera's far plane.</summary>
     const float Margin = 100;
 
     Vector3 startPos, initialScale;
@@ -23,10 +23,10 @@ public sealed class ObjectiveArrow : Component
 
     public required Curve AnimationSpawnCurve { get; set; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Duration of the flight to the target in seconds.</summary>
     public float AnimationLerpTime { get; set; } = 2;
 
-    /// <summary>Growth for each unit of distance.</summary>
+    /// <summary>Size increase per unit of distance.</summary>
     public float DistanceScale { get; set; } = 0.015f;
 
     public void Initialize(Vector3 startPos, Transform goal, Transform carried)

@@ -6,16 +6,14 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Goals;
 
-/// <summary>
-/// The item on its way: a small copy of it in its carrier's hands, and an arrow for him over the place where it has to go.
-/// </summary>
+/// <summary>A carried item: a small copy in the player's hands, and an arrow above the target for the local player.</summary>
 public sealed class PickupItemCollectTheItem : PickupItem
 {
-    /// <summary>Of the value that tells all clients what is carried.</summary>
+    /// <summary>The key of the carried item's id in the data that all clients receive.</summary>
     public const string CollectableKey = "CollectTheItemCollectableId";
 
-    /// <summary>Seconds in which the server says whether it has been delivered.</summary>
-    const float LongestClaim = 3;
+    /// <summary>Seconds that the server has to confirm the delivery.</summary>
+    const float MaxClaimSeconds = 3;
 
     const int NoticeLifetime = 7;
 
@@ -23,20 +21,22 @@ public sealed class PickupItemCollectTheItem : PickupItem
     ObjectiveArrow? arrow;
     float claimedUntil;
 
-    /// <summary>The template says where the copy hangs.</summary>
+    /// <summary>The parent of the copy. Set by the template.</summary>
     public required SceneObject CubeModelAttachPoint { get; set; }
 
-    /// <summary>How large the copy is.</summary>
+    /// <summary>Scale of the copy.</summary>
     public float PickupScale { get; set; } = 0.15f;
 
-    /// <summary>What it belongs to.</summary>
+    /// <summary>The id of the <see cref="CollectTheItemCollectable"/> that the item belongs to.</summary>
     public int CollectableId { get; private set; } = -1;
 
-    /// <summary>Its carrier is at the right place: he won't leave it on the ground, unless the server never agrees.</summary>
+    /// <summary>
+    /// Whether the carrier has reached the target. The item isn't dropped then, unless the server doesn't confirm the delivery in time.
+    /// </summary>
     public bool IsClaimed
     {
         get => Time.Now < claimedUntil;
-        set => claimedUntil = value ? Time.Now + LongestClaim : 0;
+        set => claimedUntil = value ? Time.Now + MaxClaimSeconds : 0;
     }
 
     public override AvatarItemType Type => AvatarItemType.CollectTheItemCollectable;
@@ -56,7 +56,7 @@ public sealed class PickupItemCollectTheItem : PickupItem
         int id = (record.GetValueOrDefault(HeldItem.ItemData) as DataDictionary)?.GetValueOrDefault(CollectableKey) as int? ?? -1;
         if (pickup != null && id == CollectableId)
             return;
-        // Its carrier may take something else in its place.
+        // The carrier may have switched to another item.
         LetGo();
         (CollectableId, IsClaimed) = (id, false);
         if (Collectable?.Original is not { Model: { } model } original)
@@ -76,10 +76,10 @@ public sealed class PickupItemCollectTheItem : PickupItem
 
     public override void OnUnequip() => LetGo();
 
-    /// <summary>Nobody carries what stays behind in a vehicle.</summary>
+    /// <summary>Items can't stay in an empty vehicle.</summary>
     public override void OnLeaveVehicleWithWeapon() => DropItem();
 
-    /// <summary>It is where it had to go, or there is no such thing any more: nothing is left of it.</summary>
+    /// <summary>Removes the item without dropping it, because it was delivered or no longer exists.</summary>
     public void ForceUnequipPickup()
     {
         IsClaimed = true;
@@ -88,7 +88,7 @@ public sealed class PickupItemCollectTheItem : PickupItem
 
     public override void UpdateWithDirection(Vector3 direction)
     {
-        // Its builder has deleted what it belongs to, or another player has brought one and no more are wanted in this round.
+        // The builder may have deleted the item, or another player may have delivered one that only counts once per round.
         if (pickup == null || !Owner.IsLocal || Collectable?.DropOff is { IsUsedUp: false })
             return;
         if (Collectable?.DropOff is not null)
@@ -96,28 +96,28 @@ public sealed class PickupItemCollectTheItem : PickupItem
         ForceUnequipPickup();
     }
 
-    protected override void OnDestroy() => arrow.OrNone()?.Object.Destroy();
+    protected override void OnDestroy() => arrow.OrNull()?.Object.Destroy();
 
-    /// <summary>A carrier who lets go of it leaves it behind.</summary>
+    /// <summary>Drops the item where the carrier stands, unless it was delivered.</summary>
     void LetGo()
     {
         if (Owner.IsLocal && !IsClaimed && pickup != null && Collectable?.Original is { } original)
             QBGameControllerBase.OperationRequests.CloneTempWorldObjectWithOriginalReference(original.Id, pickup.Transform.Position,
                 Quaternion.Identity);
-        pickup.OrNone()?.Destroy();
-        arrow.OrNone()?.Object.Destroy();
+        pickup.OrNull()?.Destroy();
+        arrow.OrNull()?.Object.Destroy();
         (pickup, arrow) = (null, null);
     }
 
-    /// <summary>What a cube model looks like, without anything that can be touched.</summary>
+    /// <summary>A copy of the model's meshes, without colliders.</summary>
     static SceneObject CreateMeshClone(QBCubeModelInstance model)
     {
         var clone = SceneObject.Create(model.SceneObject.Name);
         foreach (var (_, chunk) in model.ChunkInstances)
         {
             var copy = chunk.SceneObject.Copy(clone);
-            // What he took is grey by now, and may be out of sight.
-            (copy.Get<MeshRenderer>()!.Disguise, copy.Get<MeshRenderer>()!.Enabled) = (null, true);
+            // The original is gray now and may be out of view.
+            (copy.Get<MeshRenderer>()!.OverrideMaterial, copy.Get<MeshRenderer>()!.Enabled) = (null, true);
             foreach (var collider in copy.GetAllBelow<Collider>(includeInactive: true))
                 collider.Enabled = false;
         }

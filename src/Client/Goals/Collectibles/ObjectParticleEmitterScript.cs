@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Goals;
 
-/// <summary>Lets the particles of a thing burst when it is taken.</summary>
+/// <summary>Emits a burst of particles when an object is taken.</summary>
 public sealed class ObjectParticleEmitterScript : Component
 {
     public PoolEnums Kind { get; set; }

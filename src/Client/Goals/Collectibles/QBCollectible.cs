@@ -4,19 +4,19 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Goals;
 
-/// <summary>A star to be collected. Where teams play, a star that one has taken is taken for his whole team.</summary>
+/// <summary>A star that players collect. In team games, it counts for the whole team.</summary>
 [Kind(WorldObjectType.CollectibleItem)]
 public sealed class QBCollectible : QBGamePointRewardLogicObject
 {
     const float CullingRadius = 2;
 
-    /// <summary>In semitones.</summary>
+    /// <summary>The pitches of the local player's stars, in semitones.</summary>
     static readonly int[] scale = [0, 2, 4, 7, 9, 12];
 
     readonly QBCollectibleObject star;
     readonly HashSet<QBTeam> takenBy = [];
 
-    /// <summary>The others who have touched it where everybody plays for himself: they have it by now.</summary>
+    /// <summary>In games without teams: the ids of other players who have touched the star and therefore have it.</summary>
     readonly HashSet<int> touchedBy = [];
 
     bool isTaken;
@@ -29,7 +29,7 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
         star.AllTriggerBoxEvents.TriggerEnter += ShowTouch;
     }
 
-    /// <summary>Has the names of the teams that have taken it, for who comes later.</summary>
+    /// <summary>Contains the names of the teams that have taken the star, for players who join later.</summary>
     public QBRuntimeDataVariable TakenByList { get; }
 
     protected override Vector3 GridSize => new(2);
@@ -53,7 +53,7 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
 
     public override void Destroy()
     {
-        QBGameControllerBase.GameOrNone?.OnWinningConditionFulfilled -= OnRoundWon;
+        QBGameControllerBase.GameOrNull?.OnWinningConditionFulfilled -= OnRoundWon;
         base.Destroy();
     }
 
@@ -63,12 +63,12 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
         Show();
     }
 
-    /// <summary>The server says that a player has taken it.</summary>
+    /// <summary>The server has confirmed that a player has taken the star.</summary>
     public void OnPickup(int actorNr)
     {
         if (!QBGameControllerBase.Game.QBPlayerContainer.TryGetValue(actorNr, out var player))
             return;
-        // Somebody of his team may have been quicker.
+        // A team member may have been faster.
         if (!AreThereTeams || takenBy.Add(player.Team))
             StarLeap.Start(star.LeapTemplate, player);
         if (player == QBGameControllerBase.LocalPlayer)
@@ -82,7 +82,9 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
         }
     }
 
-    /// <summary>Who has won is celebrated with his last star: the one in the world comes back with the next round.</summary>
+    /// <summary>
+    /// Only clears the lists, because the winner's last star is still being celebrated. The star in the world reappears in the next round.
+    /// </summary>
     void OnRoundWon(RoundResult? result)
     {
         takenBy.Clear();
@@ -114,7 +116,7 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
         QBGameControllerBase.OperationRequests.ReachGoal(Id, instigator);
     }
 
-    /// <summary>Everybody hears it when somebody takes a star.</summary>
+    /// <summary>Plays the sound and particles when any player takes the star.</summary>
     void ShowTouch(int instigator)
     {
         if (!IsEnabled || QBGameControllerBase.WOCM.GetWorldObjectClient(instigator) is not { } visitor
@@ -127,7 +129,7 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
         star.Particles.Play();
     }
 
-    /// <summary>One's own stars lead up the scale: the last sounds an octave above the first.</summary>
+    /// <summary>The pitch rises with each star of the local player. The last one is an octave above the first.</summary>
     static float FindPitch()
     {
         var conditions = QBGameControllerBase.Game.WinningConditionManager;
@@ -138,14 +140,13 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
     }
 }
 
-/// <summary>The parts of a star.</summary>
 public sealed class QBCollectibleObject : ObjectTemplate
 {
     public required GreyOutObjectScript GreyOutObject { get; set; }
 
     public required SceneObject PickupMesh { get; set; }
 
-    /// <summary>With a <see cref="StarLeap"/>.</summary>
+    /// <summary>Has a <see cref="StarLeap"/>.</summary>
     public required SceneObject LeapTemplate { get; set; }
 
     public required ObjectParticleEmitterScript Particles { get; set; }
@@ -161,34 +162,34 @@ public sealed class QBCollectibleObject : ObjectTemplate
     public required CollectibleEffects Effects { get; set; }
 }
 
-/// <summary>What a star looks like to the player at this machine.</summary>
+/// <summary>The state of a star for the local player.</summary>
 public enum CollectibleClientState
 {
     Visible,
 
-    /// <summary>He has taken it: it is gone for a moment.</summary>
+    /// <summary>The player has taken it. It is invisible for a moment.</summary>
     PickedUp,
 
-    /// <summary>It grows again.</summary>
+    /// <summary>It grows back to its normal size.</summary>
     ReShowing,
 
-    /// <summary>It moves again, but is grayed out and can't be taken.</summary>
+    /// <summary>It is animated again, but grayed out and can't be taken.</summary>
     Invisible,
 
-    /// <summary>He has touched it, and the server is to say whether it is his.</summary>
+    /// <summary>The player has touched it, and the server hasn't confirmed it yet.</summary>
     PickingUp,
 }
 
-/// <summary>The look of a star while it waits, is taken and comes back.</summary>
+/// <summary>Animates a star while it waits, is taken and reappears.</summary>
 public sealed class CollectibleEffects : Component
 {
-    /// <summary>Seconds.</summary>
-    const float PickedUpDuration = 0.8f, ReshowingDuration = 0.5f, LongestClaim = 4;
+    /// <summary>Durations in seconds.</summary>
+    const float PickedUpDuration = 0.8f, ReshowingDuration = 0.5f, MaxClaimDuration = 4;
 
     CollectibleClientState state;
     double since;
 
-    /// <summary>Radians a second.</summary>
+    /// <summary>Radians per second.</summary>
     public float RotationSpeed { get; set; } = 0.6f;
 
     public CollectibleClientState State
@@ -204,8 +205,8 @@ public sealed class CollectibleEffects : Component
             State = CollectibleClientState.ReShowing;
         else if (state == CollectibleClientState.ReShowing && age > ReshowingDuration)
             State = CollectibleClientState.Invisible;
-        else if (state == CollectibleClientState.PickingUp && age > LongestClaim)
-            // The server hasn't understood: he may try again.
+        else if (state == CollectibleClientState.PickingUp && age > MaxClaimDuration)
+            // The server hasn't responded, so the player can try again.
             State = CollectibleClientState.Visible;
 
         switch (state)
@@ -214,7 +215,7 @@ public sealed class CollectibleEffects : Component
                 Transform.LocalScale = Vector3.Zero;
                 break;
             case CollectibleClientState.ReShowing:
-                // Ends at the smallest size of a star that moves.
+                // Ends at the minimum size of the normal animation.
                 Transform.LocalScale = new(1.2f * age);
                 break;
             case CollectibleClientState.Visible or CollectibleClientState.Invisible:

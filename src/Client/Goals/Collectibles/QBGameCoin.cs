@@ -5,11 +5,11 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Goals;
 
-/// <summary>Coins for this round. Everybody can take it once.</summary>
+/// <summary>A coin that each player can take once per round.</summary>
 [Kind(WorldObjectType.GameCoin)]
 public sealed class QBGameCoin(WorldObjectTable data, WorldObjectMap worldObjects) : QBGameCoins(data, worldObjects)
 {
-    /// <summary>A taken coin stands still for this time.</summary>
+    /// <summary>Seconds for which a taken coin stops rotating.</summary>
     const float RestSeconds = 1.3f;
 
     bool isTaken;
@@ -42,7 +42,6 @@ public sealed class QBGameCoin(WorldObjectTable data, WorldObjectMap worldObject
     }
 }
 
-/// <summary>The parts of a coin.</summary>
 public sealed class QBGameCoinObject : ReachableObject
 {
     public required GreyOutObjectScript PickupItem { get; set; }

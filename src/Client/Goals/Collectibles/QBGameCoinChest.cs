@@ -4,7 +4,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Goals;
 
-/// <summary>A chest of coins for this round. Everybody can open it once.</summary>
+/// <summary>A chest of coins that each player can open once per round.</summary>
 [Kind(WorldObjectType.GameCoinChest)]
 public sealed class QBGameCoinChest(WorldObjectTable data, WorldObjectMap worldObjects) : QBGameCoins(data, worldObjects)
 {
@@ -34,7 +34,6 @@ public sealed class QBGameCoinChest(WorldObjectTable data, WorldObjectMap worldO
     }
 }
 
-/// <summary>The parts of a chest of coins.</summary>
 public sealed class QBGameCoinChestObject : ReachableObject
 {
     public required ObjectParticleEmitterScript Particles { get; set; }

@@ -4,7 +4,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Goals;
 
-/// <summary>Coins that lie in a world. The game mode counts them anew when some come or go.</summary>
+/// <summary>Coins in the world. They are counted again when some are added or removed.</summary>
 public abstract class QBGameCoins(WorldObjectTable data, WorldObjectMap worldObjects) : QBReachable(data, worldObjects)
 {
     public override void Initialize()
@@ -16,10 +16,10 @@ public abstract class QBGameCoins(WorldObjectTable data, WorldObjectMap worldObj
     public override void Destroy()
     {
         base.Destroy();
-        QBGameControllerBase.GameOrNone?.GameCoinManager.Evaluate();
+        QBGameControllerBase.GameOrNull?.GameCoinManager.Evaluate();
     }
 
-    /// <summary>Coins are counted here alone, but servers that still keep tiers to themselves want to hear of them.</summary>
+    /// <summary>Coins are only counted on this client, but servers that hide tiers expect this message.</summary>
     protected void TellServer(int instigator)
     {
         if (QBClientSettings.IsFlagSet(ClientSettingFlags.GamePassSilentReleaseEnabled))

@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Goals;
 
-/// <summary>A crystal: a game point for who takes it.</summary>
+/// <summary>A crystal: a game point for the player who takes it.</summary>
 [Kind(WorldObjectType.GamePoint)]
 public sealed class QBGamePoint(WorldObjectTable data, WorldObjectMap worldObjects) : QBGamePoints(data, worldObjects)
 {
@@ -32,7 +32,6 @@ public sealed class QBGamePoint(WorldObjectTable data, WorldObjectMap worldObjec
     }
 }
 
-/// <summary>The parts of a game point.</summary>
 public sealed class QBGamePointObject : ReachableObject
 {
     public required GreyOutObjectScript PickupItem { get; set; }

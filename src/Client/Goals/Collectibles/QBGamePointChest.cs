@@ -4,7 +4,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Goals;
 
-/// <summary>A chest of crystals. The more there are, the larger it is.</summary>
+/// <summary>A chest of crystals. Its size depends on their number.</summary>
 [Kind(WorldObjectType.GamePointChest)]
 public sealed class QBGamePointChest(WorldObjectTable data, WorldObjectMap worldObjects) : QBGamePoints(data, worldObjects)
 {
@@ -41,7 +41,6 @@ public sealed class QBGamePointChest(WorldObjectTable data, WorldObjectMap world
     void SetSize() => Chest.VisualObject.Transform.LocalScale = new(MathF.Ceiling(Math.Min(GamePointRewardAmount, 100) / 25f) / 4);
 }
 
-/// <summary>The parts of a chest of game points.</summary>
 public sealed class QBGamePointChestObject : ReachableObject
 {
     public required ObjectParticleEmitterScript Particles { get; set; }
@@ -60,7 +59,7 @@ public sealed class GamePointChestModelController : Component
 
     public required AnimationPlayer OpeningAnimation { get; set; }
 
-    /// <summary>Fades while the chest opens.</summary>
+    /// <summary>Fades out after the chest was opened.</summary>
     public required MeshRenderer OpeningRenderer { get; set; }
 
     public required GreyOutObjectScript GreyOutScript { get; set; }
@@ -70,7 +69,7 @@ public sealed class GamePointChestModelController : Component
 
     public float FadeEndTime { get; set; }
 
-    /// <param name="staysGrey">It will be closed again; else it is gone after it has shown what was in it.</param>
+    /// <param name="staysGrey">True if the chest will close again. Otherwise it disappears after showing its content.</param>
     public void Open(bool staysGrey)
     {
         (ClosedMesh.ActiveSelf, OpenMesh.ActiveSelf) = (false, true);
@@ -87,7 +86,7 @@ public sealed class GamePointChestModelController : Component
         GreyOutScript.GreyIn();
     }
 
-    /// <summary>Nothing is seen of it until it is closed again.</summary>
+    /// <summary>Hides the chest until it is closed again.</summary>
     public void Disable()
     {
         fading?.Stop();

@@ -3,10 +3,10 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Goals;
 
-/// <summary>Crystals that whoever comes first takes. Some come back.</summary>
+/// <summary>Crystals that only the first player gets. Some reappear later.</summary>
 public abstract class QBGamePoints : QBReachable
 {
-    readonly Comeback comeback;
+    readonly RespawnTimer comeback;
     bool isTaken;
 
     protected QBGamePoints(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) =>
@@ -20,7 +20,7 @@ public abstract class QBGamePoints : QBReachable
         ComeBack();
     }
 
-    /// <summary>Nobody can take it any more in this round.</summary>
+    /// <summary>Makes the crystals unavailable for the rest of the round.</summary>
     public void Disable()
     {
         isTaken = true;
@@ -38,7 +38,7 @@ public abstract class QBGamePoints : QBReachable
         return true;
     }
 
-    /// <param name="comesBack">Else it is gone for good.</param>
+    /// <param name="comesBack">Whether the crystals will reappear in this round.</param>
     protected abstract void ShowTaken(bool comesBack);
 
     protected abstract void ShowThere();

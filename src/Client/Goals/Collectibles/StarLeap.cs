@@ -5,23 +5,23 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.Goals;
 
 /// <summary>
-/// A star that somebody has found: it leaps over his head and shines there. One's own then flies into the counter, another's bursts. The
-/// one that wins the round stays until that has been celebrated.
+/// The animation of a star that a player has found. It jumps above the player's head and shines. The local player's star then flies into
+/// the counter; other stars burst. The star that wins the round stays during the celebration.
 /// </summary>
 public sealed class StarLeap : Component
 {
-    /// <summary>Seconds until it is at the top, leaves, and arrives; and until it goes that has won.</summary>
+    /// <summary>Times in seconds: the star reaches the top, leaves, and arrives at the counter; and the winning star disappears.</summary>
     const float Up = 0.4f, Leaves = 0.75f, Arrives = 1.2f, Celebrated = 2.4f;
 
-    /// <summary>From the finder's feet.</summary>
+    /// <summary>In meters, relative to the player's feet.</summary>
     const float ChestHeight = 1.2f, BeforeChest = 0.7f, TopHeight = 2.75f;
 
     const float FirstSize = 0.8f, Size = 1.05f, LastSize = 0.12f;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees per second.</summary>
     const float QuickTurn = 900, SlowTurn = 220;
 
-    /// <summary>How far before the eye it is when it has come to the counter.</summary>
+    /// <summary>Distance from the camera when the star reaches the counter.</summary>
     const float CounterDistance = 4;
 
     const float LightComes = 0.12f, LightGoes = 0.35f;
@@ -37,10 +37,10 @@ public sealed class StarLeap : Component
 
     public required Light Light { get; set; }
 
-    /// <summary>In which another's star bursts.</summary>
+    /// <summary>The particles of another player's bursting star.</summary>
     public PoolEnums Sparkle { get; set; }
 
-    /// <param name="template">With a <see cref="StarLeap"/>.</param>
+    /// <param name="template">Has a <see cref="StarLeap"/>.</param>
     public static void Start(SceneObject template, QBPlayer finder)
     {
         if (QBAvatar.FindSeen(finder) is not { } avatar)
@@ -59,7 +59,7 @@ public sealed class StarLeap : Component
     protected override void LateUpdate()
     {
         age += Time.Delta;
-        if (age < (hasWon ? Celebrated : Arrives) && avatar.SceneObject.OrNone() is { IsActive: true })
+        if (age < (hasWon ? Celebrated : Arrives) && avatar.SceneObject.OrNull() is { IsActive: true })
         {
             Move();
             return;
@@ -81,7 +81,7 @@ public sealed class StarLeap : Component
         var (feet, scale) = (avatar.Transform.Position, avatar.Scale.Y);
         var chest = feet + (Vector3.UnitY * ChestHeight + avatar.Transform.Forward * BeforeChest) * scale;
         var place = Vector3.Lerp(chest, feet + Vector3.UnitY * (TopHeight * scale), leap.Evaluate(way));
-        if (age > Leaves && !hasWon && counter?.Goal.OrNone() is { } goal && Camera.Main is { } eye)
+        if (age > Leaves && !hasWon && counter?.Goal.OrNull() is { } goal && Camera.Main is { } eye)
         {
             float gone = MathF.Pow((age - Leaves) / (Arrives - Leaves), 2);
             place = Vector3.Lerp(place, eye.ScreenToWorld(goal.ScreenPosition, CounterDistance), gone);

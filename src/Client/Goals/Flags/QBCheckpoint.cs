@@ -6,11 +6,11 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Goals;
 
-/// <summary>Who has reached it is healed, and starts here again.</summary>
+/// <summary>A checkpoint. It heals players who reach it, and they respawn there.</summary>
 [Kind(WorldObjectType.CheckPoint)]
 public sealed class QBCheckpoint(WorldObjectTable data, WorldObjectMap worldObjects) : QBReachable(data, worldObjects)
 {
-    /// <summary>Once he starts here there is nothing to gain.</summary>
+    /// <summary>It can't be reached again while the player respawns here.</summary>
     public override bool IsReachable => QBGameControllerBase.LocalPlayer.CheckpointWOID != Id;
 
     protected override Vector3 GridSize => new(1, 2, 1);
@@ -29,9 +29,8 @@ public sealed class QBCheckpoint(WorldObjectTable data, WorldObjectMap worldObje
     }
 }
 
-/// <summary>The parts of a checkpoint.</summary>
 public sealed class QBCheckpointObject : ReachableObject
 {
-    /// <summary>Played when somebody reaches it.</summary>
+    /// <summary>Played when a player reaches it.</summary>
     public required AnimationPlayer Animation { get; set; }
 }

@@ -4,7 +4,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Goals;
 
-/// <summary>Who reaches it first wins the round.</summary>
+/// <summary>A flag. The first player to reach it wins the round.</summary>
 [Kind(WorldObjectType.Flag)]
 public sealed class QBFlag(WorldObjectTable data, WorldObjectMap worldObjects) : QBFlagBase(data, worldObjects)
 {
@@ -15,7 +15,7 @@ public sealed class QBFlag(WorldObjectTable data, WorldObjectMap worldObjects) :
     }
 }
 
-/// <summary>What the two kinds of flag have in common: one team may own them, and their template says whether they can be reached.</summary>
+/// <summary>Base class of both flags. They can belong to a team, and their template determines whether they can be reached.</summary>
 public abstract class QBFlagBase(WorldObjectTable data, WorldObjectMap worldObjects) : QBReachable(data, worldObjects)
 {
     WorldObjectEnableController? enableController;
@@ -37,13 +37,12 @@ public abstract class QBFlagBase(WorldObjectTable data, WorldObjectMap worldObje
         [new GameCoinLogic { Root = root }, new TeamRequirement(((FlagObject)Component!).TintObject)];
 }
 
-/// <summary>The parts of a flag.</summary>
 public sealed class FlagObject : ReachableObject
 {
     public required TintObject TintObject { get; set; }
 }
 
-/// <summary>Colours the cloth of a flag.</summary>
+/// <summary>Colors the cloth of a flag.</summary>
 public sealed class FlagTintObject : TintObject
 {
     public required MeshRenderer MeshRenderer { get; set; }

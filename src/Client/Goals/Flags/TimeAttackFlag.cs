@@ -4,11 +4,11 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Goals;
 
-/// <summary>The end of a run against time. Everybody runs as often as he likes; the best time counts.</summary>
+/// <summary>The finish of a time trial. Players can run as often as they like; their best time counts.</summary>
 [Kind(WorldObjectType.TimeAttackFlag)]
 public sealed class TimeAttackFlag(WorldObjectTable data, WorldObjectMap worldObjects) : QBFlagBase(data, worldObjects)
 {
-    /// <summary>Seconds in which it isn't reached a second time.</summary>
+    /// <summary>Minimum seconds between two finishes.</summary>
     const float CaptureCooldown = 5;
 
     float lastCaptureTime = -CaptureCooldown;

@@ -36,7 +36,7 @@ public abstract class FirstTimeActivatablePointer : FirstTimeActivatableElementB
 
     public override bool CanShow => FindPlace() is not null && base.CanShow;
 
-    protected override SceneObject? Shown => bubbleId >= 0 ? bubbles.OrNone()?.Find(bubbleId) : null;
+    protected override SceneObject? Shown => bubbleId >= 0 ? bubbles.OrNull()?.Find(bubbleId) : null;
 
     protected override void OnShow() => CreateBubble();
 
@@ -53,7 +53,7 @@ public abstract class FirstTimeActivatablePointer : FirstTimeActivatableElementB
 
     /// <summary>The lower left and upper right corner of the object on the screen. Null if it isn't visible.</summary>
     protected virtual (Vector2 Low, Vector2 High)? FindPlace() =>
-        FindTarget().OrNone() is { IsActive: true } target && target.Get<Rect>() is { } rect
+        FindTarget().OrNull() is { IsActive: true } target && target.Get<Rect>() is { } rect
             ? (rect.ToScreen(rect.Min), rect.ToScreen(rect.Max)) : null;
 
     protected virtual SceneObject? FindTarget() => PointToTransform;
@@ -69,7 +69,7 @@ public abstract class FirstTimeActivatablePointer : FirstTimeActivatableElementB
         var (tail, centre) = PlaceTail(low, high);
         bubbles = FindAbove<TextBubbleController>()!;
         bubbleId = bubbles.ShowBubble2D(tail, centre, BubbleLifetimeWhileShown, BubbleContent, window);
-        if (SkipAllowed && SkipElement.OrNone() is { } template)
+        if (SkipAllowed && SkipElement.OrNull() is { } template)
             AddButton(bubbles, bubbleId, template.Copy());
     }
 
@@ -118,7 +118,7 @@ public class FirstTimeActivatableButtonPointer : FirstTimeActivatablePointer
 
     protected override void OnHide()
     {
-        Button.OrNone()?.Clicked -= OnShown;
+        Button.OrNull()?.Clicked -= OnShown;
         base.OnHide();
     }
 

@@ -48,7 +48,7 @@ public sealed class TextBubble : Component
     public void ClearContent()
     {
         foreach (var element in content)
-            element.OrNone()?.Destroy();
+            element.OrNull()?.Destroy();
         content.Clear();
     }
 
@@ -63,7 +63,7 @@ public sealed class TextBubble : Component
     protected override void OnDestroy()
     {
         if (bubbleId >= 0)
-            Controller.OrNone()?.ClearBubblesOfTypeImmediately(bubbleId);
+            Controller.OrNull()?.ClearBubblesOfTypeImmediately(bubbleId);
     }
 
     void Place()

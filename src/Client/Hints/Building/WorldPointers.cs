@@ -43,7 +43,7 @@ public sealed class FirstTimeActivatableLogicPointer : FirstTimeActivatableWorld
     public override bool CanShow => Editor is { CurEvent: not EditorEvent.EditCubes } && base.CanShow
         && Thing?.SceneObject.GetAllBelow<Renderer>().Any(static part => part.IsVisible) == true;
 
-    static EditorStateMachine? Editor => (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNone()?.EditModeStateMachine;
+    static EditorStateMachine? Editor => (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNull()?.EditModeStateMachine;
 
     protected override Vector3? Place => Thing?.WorldPosition;
 
@@ -90,7 +90,7 @@ public sealed class FirstTimeActivatableSlopePointer : FirstTimeActivatableWorld
 
     protected override void Update()
     {
-        if (machine is null && (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNone()?.EditModeStateMachine is { } editor)
+        if (machine is null && (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNull()?.EditModeStateMachine is { } editor)
         {
             machine = editor.CubeModelingStateMachine;
             machine.OnEditCubeChange += OnEditCubeChange;

@@ -58,9 +58,9 @@ public abstract class FirstTimeActivatableElementBase : FirstTimeEventHandler, I
     {
         get
         {
-            if (cover.OrNone() is { IsActive: true })
+            if (cover.OrNull() is { IsActive: true })
                 return true;
-            cover = IsVisible && Shown.OrNone() is { } shown ? FindAbove<IUIStack>()!.FindCover(shown) : null;
+            cover = IsVisible && Shown.OrNull() is { } shown ? FindAbove<IUIStack>()!.FindCover(shown) : null;
             return cover != null;
         }
     }

@@ -31,7 +31,7 @@ public sealed class FirstTimeElementActivator : Component, IFirstTimeElementActi
     public NotificationArea[] Moments { get; set; } = [];
 
     /// <summary>Whether the player is seeing something important, such as the first star, the last kill or the winner.</summary>
-    bool IsGreatMoment => Moments.Any(static area => area.IsShowing) || SessionState.IsPlayed
+    bool IsGreatMoment => Moments.Any(static area => area.IsShowing) || SessionState.IsInPlay
         && QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
 
     public void RegisterActivatableElement(IActivatableFirstTimeUiElement element)
@@ -66,7 +66,7 @@ public sealed class FirstTimeElementActivator : Component, IFirstTimeElementActi
 
     protected override void Start() => Get<UIStack>()!.OnStackChanged += RequestEvaluateActivatableElements;
 
-    protected override void OnDestroy() => Get<UIStack>().OrNone()?.OnStackChanged -= RequestEvaluateActivatableElements;
+    protected override void OnDestroy() => Get<UIStack>().OrNull()?.OnStackChanged -= RequestEvaluateActivatableElements;
 
     protected override void LateUpdate()
     {

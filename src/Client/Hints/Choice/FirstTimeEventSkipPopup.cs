@@ -16,7 +16,7 @@ public sealed class FirstTimeEventSkipPopup : Component
     {
         FirstTimeEventManager.Note(FirstTimeEvent.SkipEvent);
         FirstTimeEventManager.Note(eventToSkip);
-        targetElement.OrNone()?.Destroy();
+        targetElement.OrNull()?.Destroy();
         Cancel();
     }
 

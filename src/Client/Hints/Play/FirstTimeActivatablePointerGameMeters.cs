@@ -35,7 +35,7 @@ public class FirstTimeActivatablePointerGameMeters : FirstTimeActivatablePointer
 /// <summary>Explains the player's health as soon as it decreases.</summary>
 public sealed class FirstTimeActivatablePointerHealth : FirstTimeActivatablePointerGameMeters
 {
-    public override bool CanShow => (IsVisible || QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator is { } player
+    public override bool CanShow => (IsVisible || QBGameControllerBase.LocalPlayerOrNull?.SpawnRoleDataMediator is { } player
         && player.Health.Value < player.MaxHealth.Value) && base.CanShow;
 }
 
@@ -57,7 +57,7 @@ public sealed class FirstTimeActivatablePointerObjectives : FirstTimeActivatable
     protected override SceneObject? FindTarget()
     {
         foreach (var condition in WinningConditionTransforms)
-            if (condition.OrNone() is { IsActive: true })
+            if (condition.OrNull() is { IsActive: true })
                 return condition;
         return null;
     }

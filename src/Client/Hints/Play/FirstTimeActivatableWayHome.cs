@@ -25,7 +25,7 @@ public sealed class FirstTimeActivatableWayHome : FirstTimeActivatableMessage
         get
         {
             if (QBGameControllerBase.LocalPlayer.PlayAvatar is not { IsSpawnRoleActive: true } avatar
-                || Camera.Main.OrNone() is not { } camera)
+                || Camera.Main.OrNull() is not { } camera)
                 return false;
             var (place, world) = (avatar.WorldPosition, QBGameControllerBase.WOCM.WorldBounds);
             float sight = Atmosphere.Fog ? MathF.Min(camera.Far, Thick / Atmosphere.FogDensity) : camera.Far;

@@ -18,10 +18,10 @@ public sealed class FirstTimeAvatarJumpAnimator : Component
 
     protected override void Update()
     {
-        if (avatarLocal.Body?.Animation.OrNone() is not { } animation)
+        if (avatarLocal.Body?.Animation.OrNull() is not { } animation)
             return;
         // The avatar isn't visible yet, or is still falling from the sky.
-        if (Camera.AreCovered || animation.IsPlaying(ArriveAnimationName))
+        if (Camera.IsScreenCovered || animation.IsPlaying(ArriveAnimationName))
             return;
         // The player is already playing.
         if (QBGameControllerBase.PlayModeUI is { InLobbyState: false })

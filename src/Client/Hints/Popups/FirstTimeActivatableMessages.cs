@@ -10,18 +10,18 @@ public class FirstTimeActivatableMessage : FirstTimeActivatableElementBase
 
     protected FirstTimeEventMessage? Message { get; private set; }
 
-    protected override SceneObject? Shown => Message.OrNone()?.Object;
+    protected override SceneObject? Shown => Message.OrNull()?.Object;
 
     protected override void OnShow()
     {
-        Message = FirstTimeEventMessageTemplate.Object.Copy(FirstTimeMessageParentTransform.OrNone() ?? Object)
+        Message = FirstTimeEventMessageTemplate.Object.Copy(FirstTimeMessageParentTransform.OrNull() ?? Object)
             .Get<FirstTimeEventMessage>()!;
         Message.FadeIn();
     }
 
     protected override void OnHide()
     {
-        Message.OrNone()?.FadeOut(static message => message.Destroy());
+        Message.OrNull()?.FadeOut(static message => message.Destroy());
         Message = null;
     }
 }

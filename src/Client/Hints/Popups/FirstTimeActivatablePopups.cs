@@ -28,7 +28,7 @@ public class FirstTimeActivatablePopup : FirstTimeActivatableElementBase
     {
         var popup = Popup;
         Popup = null;
-        popup.OrNone()?.StartFadeWithSelfPop();
+        popup.OrNull()?.StartFadeWithSelfPop();
     }
 
     protected virtual void DoShow() => PushToStack(CreatePopup());
@@ -37,7 +37,7 @@ public class FirstTimeActivatablePopup : FirstTimeActivatableElementBase
     {
         Popup = PopupTemplate.Object.Copy(parent).Get<FirstTimeEventPopup>()!;
         Popup.SetSkippable(SkipAllowed);
-        Popup.SkipButton.OrNone()?.Clicked += SkipEvent;
+        Popup.SkipButton.OrNull()?.Clicked += SkipEvent;
         Popup.FadeIn();
         return Popup;
     }
@@ -92,7 +92,7 @@ public sealed class FirstTimeActivatablePopupPressKeyToSkip : FirstTimeActivatab
 
     protected override void OnHide()
     {
-        FindAbove<IUIStack>()?.Close(shown.OrNone());
+        FindAbove<IUIStack>()?.Close(shown.OrNull());
         shown = null;
     }
 

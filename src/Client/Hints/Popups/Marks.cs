@@ -47,7 +47,7 @@ public sealed class FirstTimeButtonClicked : FirstTimeEventHandler
 
     public void HandleFirstTimeEvent()
     {
-        FirstTimeActivatableElementBase.OrNone()?.Complete();
+        FirstTimeActivatableElementBase.OrNull()?.Complete();
         FirstTimeEventManager.Note(FirstTimeEvent);
         Destroy();
     }
@@ -69,7 +69,7 @@ public sealed class FirstTimeButtonClicked : FirstTimeEventHandler
 
     protected override void OnDestroy()
     {
-        Button.OrNone()?.Clicked -= Clicked;
+        Button.OrNull()?.Clicked -= Clicked;
         FirstTimeEventManager.UnSubscribeToFirstTimeState(FirstTimeStateReceiver);
     }
 }

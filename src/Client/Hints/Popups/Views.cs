@@ -75,7 +75,7 @@ public class FirstTimeEventPopup : Component
 
     internal bool IsOnStack { get; set; }
 
-    public void SetSkippable(bool isSkippable) => SkipButton.OrNone()?.Object.SetActive(isSkippable);
+    public void SetSkippable(bool isSkippable) => SkipButton.OrNull()?.Object.SetActive(isSkippable);
 
     public void FadeIn() => Fader.StartFadeIn();
 
@@ -101,9 +101,9 @@ public class FirstTimeEventPopup : Component
 
     IEnumerator Enjoy()
     {
-        Tick.OrNone()?.SetActive(true);
-        Task.OrNone()?.Color = Look.Confirm;
-        Joy.OrNone()?.Play();
+        Tick.OrNull()?.SetActive(true);
+        Task.OrNull()?.Color = Look.Confirm;
+        Joy.OrNull()?.Play();
         SetSkippable(false);
         yield return Wait.Seconds(JoySeconds);
         StartFade(PopSelf);

@@ -66,7 +66,7 @@ public sealed class FirstTimeActivatableEditToolPopup : FirstTimeActivatableCube
     {
         if (!CubeChangesToCheck.Contains(change))
             return;
-        Popup.OrNone()?.IsAchieved = true;
+        Popup.OrNull()?.IsAchieved = true;
         Complete();
     }
 }
@@ -110,10 +110,10 @@ public sealed class FirstTimeActivatablePointerWaitForCubeTool : FirstTimeActiva
     void ShowProgress()
     {
         int count = Math.Min(currentChangeCount, NumberOfChangesBeforePointer);
-        (Popup as FirstTimeEventPopupWithProgress).OrNone()?.SetProgress(count, NumberOfChangesBeforePointer);
+        (Popup as FirstTimeEventPopupWithProgress).OrNull()?.SetProgress(count, NumberOfChangesBeforePointer);
         if (count < NumberOfChangesBeforePointer)
             return;
-        Popup.OrNone()?.IsAchieved = true;
+        Popup.OrNull()?.IsAchieved = true;
         Complete();
     }
 }

@@ -116,7 +116,7 @@ public sealed class CEEditCubeTutorial : ESStateBase
     (Vector3 Eyes, Vector3 Direction) before;
 
     int targetCubeModelId;
-    CubeModelAtWork? work;
+    EditedCubeModel? work;
     FirstTimeCubeModelBlinker? blinker;
     IHandleCubeEditTutorial? tools;
     bool bordersExpanded, exiting, enableCubemodeling;
@@ -230,7 +230,7 @@ public sealed class CEEditCubeTutorial : ESStateBase
     void LookAt(QBCubeModelInstance model)
     {
         var eyes = model.WorldPosition + focusOffset * (bordersExpanded ? MultiCubeDistance : OneCubeDistance);
-        (View.CurrentCamera.OrNone() as JetPackCamera)?.FocusOnPointFromAvatarPosition(model.WorldPosition, eyes);
+        (View.CurrentCamera.OrNull() as JetPackCamera)?.FocusOnPointFromAvatarPosition(model.WorldPosition, eyes);
         View.StartTransitionCam(TransitionSeconds, soft: false);
         lost = -TransitionSeconds;
     }
@@ -328,7 +328,7 @@ public sealed class ESLeaveCubeTutorial : ESStateBase
     internal static void LookAs(object? before)
     {
         if (before is (Vector3 eyes, Vector3 direction))
-            (View.CurrentCamera.OrNone() as JetPackCamera)?.FocusOnPointFromAvatarPosition(eyes + direction, eyes);
+            (View.CurrentCamera.OrNull() as JetPackCamera)?.FocusOnPointFromAvatarPosition(eyes + direction, eyes);
     }
 }
 

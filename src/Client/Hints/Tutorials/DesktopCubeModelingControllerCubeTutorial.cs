@@ -67,7 +67,7 @@ public sealed class DesktopCubeModelingControllerCubeTutorial : Component
     protected override void OnDestroy()
     {
         FirstTimeEventManager.UnSubscribeToFirstTimeState(OnFirstTimeState);
-        materialsController.OrNone()?.MaterialChange -= SetMaterial;
+        materialsController.OrNull()?.MaterialChange -= SetMaterial;
     }
 
     void OnFirstTimeState(FirstTimeState state, FirstTimeEvent happened)

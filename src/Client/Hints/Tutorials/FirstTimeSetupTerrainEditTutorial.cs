@@ -16,7 +16,7 @@ public sealed class FirstTimeSetupTerrainEditTutorial : FirstTimeActivatableElem
 
     public required TerrainCubeModelingControllerTutorial TerrainCubeModelingControllerTutorialTemplate { get; set; }
 
-    static EditorStateMachine? Editor => (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNone()?.EditModeStateMachine;
+    static EditorStateMachine? Editor => (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNull()?.EditModeStateMachine;
 
     /// <summary>Waits while the builder is busy with something else.</summary>
     public override bool CanShow => Editor is { CurEvent: EditorEvent.ESTerrainEdit } && base.CanShow;
@@ -55,7 +55,7 @@ public sealed class TerrainCubeModelingControllerTutorial : Component
     {
         if (!wasBegun)
             return;
-        materialsController.OrNone()?.MaterialChange -= SetMaterial;
-        MainCameraManager.Instance.OrNone()?.IsLogicRendered = wasLogicRendered;
+        materialsController.OrNull()?.MaterialChange -= SetMaterial;
+        MainCameraManager.Instance.OrNull()?.IsLogicRendered = wasLogicRendered;
     }
 }

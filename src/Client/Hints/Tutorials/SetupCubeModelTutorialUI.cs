@@ -27,14 +27,14 @@ public sealed class SetupCubeModelTutorialUI : Component, IHandleCubeEditTutoria
         var tools = DesktopCubeModelTutorialControllerTemplate.Object.Copy().Get<DesktopCubeModelingControllerCubeTutorial>()!;
         panel = tools.Object;
         // It reappears with the avatar.
-        Wardrobe.OrNone()?.Row.Object.SetActive(false);
+        Wardrobe.OrNull()?.Row.Object.SetActive(false);
         tools.Initialize(machine, FindAbove<MaterialsController>()!);
         var stack = FindAbove<IUIStack>()!;
         stack.PopGroups(UIGroupFlags.Popup);
         stack.Push(tools.Object, UIPushOption.HideAllExceptStackBottom, closeCallback, UIGroupFlags.Default);
     }
 
-    public void PutAway() => FindAbove<IUIStack>()?.Close(panel.OrNone());
+    public void PutAway() => FindAbove<IUIStack>()?.Close(panel.OrNull());
 }
 
 /// <summary>Implemented by a parent of the editor. Provides the tools of the cube tutorial.</summary>

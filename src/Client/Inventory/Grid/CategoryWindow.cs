@@ -3,8 +3,8 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Inventory;
 
 /// <summary>
-/// A window full of items, with a tab for each category. It opens where it was left, but not behind the last item. Sits above everything
-/// that opens it.
+/// A window with items, one tab per category. It opens at the previous page, unless that is now empty. Must be above everything that opens
+/// it in the hierarchy.
 /// </summary>
 public abstract class CategoryWindow : Component
 {
@@ -19,7 +19,7 @@ public abstract class CategoryWindow : Component
 
     protected abstract IEnumerable<InventoryCategoryType> Categories { get; }
 
-    /// <summary>Nothing changes about a window that is open.</summary>
+    /// <summary>Does nothing if the window is already open.</summary>
     public void Activate(UIPushOption options)
     {
         if (window != null)
@@ -49,10 +49,10 @@ public abstract class CategoryWindow : Component
         UpdateContent();
     }
 
-    /// <summary>At the first page of a category.</summary>
+    /// <summary>Opens the first page of a category.</summary>
     public void OpenTab(UIPushOption options, int categoryId) => OpenPage(options, categoryId, 0);
 
-    /// <summary>Where an item lies. A category that has no tab here leaves the one that is open.</summary>
+    /// <summary>Opens the page with the given slot. If there is no tab for the category, the current one stays open.</summary>
     public void OpenPage(UIPushOption options, int categoryId, int slotPosition)
     {
         Activate(options);
@@ -73,15 +73,15 @@ public abstract class CategoryWindow : Component
         AddItems(page, (item, slot) => window.AddObject(item, page.IndexOnPage(slot)));
     }
 
-    /// <summary>With all that was opened from it.</summary>
-    public void Close() => FindAbove<IUIStack>()?.Close(window.OrNone()?.Object);
+    /// <summary>Also closes all windows that were opened from it.</summary>
+    public void Close() => FindAbove<IUIStack>()?.Close(window.OrNull()?.Object);
 
     protected abstract int CountSlots(InventoryCategoryType category);
 
-    /// <summary>Where the last item lies.</summary>
+    /// <summary>The slot of the last item.</summary>
     protected abstract int LastSlot(InventoryCategoryType category);
 
-    /// <summary>Puts what belongs on the page into its slots.</summary>
+    /// <summary>Adds the items of a page to their slots.</summary>
     protected abstract void AddItems(TabState page, Action<SceneObject, int> add);
 
     protected virtual void OnOpened()
@@ -92,10 +92,10 @@ public abstract class CategoryWindow : Component
     {
     }
 
-    /// <summary>An item was dragged from one slot to another; false when it has to stay.</summary>
+    /// <summary>Called when an item was dragged to another slot. Returns false if it can't be moved.</summary>
     protected virtual bool Move(int from, int to) => false;
 
-    /// <summary>The item there lights up.</summary>
+    /// <summary>Also highlights the item.</summary>
     protected void OpenAndHighlight(UIPushOption options, int categoryId, int slotPosition)
     {
         OpenPage(options, categoryId, slotPosition);

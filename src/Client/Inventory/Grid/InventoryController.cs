@@ -3,54 +3,53 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Inventory;
 
 /// <summary>
-/// The window of everything that lies in slots, a page at a time: tabs above, and buttons that turn the pages. What lies there, and what
-/// moving it means, only those know who open the window.
+/// A window with items in slots, with pages and tabs. The component that opens it provides the items and handles changes.
 /// </summary>
 public sealed class InventoryController : Component, IPagedTurned, ITabSelected, ISlotChanged
 {
-    /// <summary>Told with -1 or 1.</summary>
+    /// <summary>Called with -1 or 1.</summary>
     public Action<int>? OnPageTurned { get; set; }
 
     public Action<int>? OnTabSelected { get; set; }
 
-    /// <summary>Asked before something moves from one slot to another; without it nothing does.</summary>
+    /// <summary>Called before an item is moved to another slot. Without it, items can't be moved.</summary>
     public Func<int, int, bool>? OnSlotChanged { get; set; }
 
-    // The template names these.
+    // Set by the template.
 
-    /// <summary>Null where there is nothing to choose between.</summary>
+    /// <summary>Null if there is only one category.</summary>
     public TabMenuBase? TabMenu { get; set; }
 
     public required InventorySlots Slots { get; set; }
 
-    /// <summary>Null where the window lies within another, which has one.</summary>
+    /// <summary>Null if the window is inside another one with its own header.</summary>
     public Text? HeaderText { get; set; }
 
     public void Initialize(int numberOfSlots) => Slots.Initialize(numberOfSlots);
 
-    /// <param name="text">Translated.</param>
-    public void SetHeaderText(string text) => HeaderText.OrNone()?.Value = text;
+    /// <param name="text">The translated title.</param>
+    public void SetHeaderText(string text) => HeaderText.OrNull()?.Value = text;
 
     public void AddTab(int tab, string name) => TabMenu!.AddTabMenuButton(tab, name);
 
-    /// <summary>Empties all slots and shows the page of a tab.</summary>
+    /// <summary>Clears all slots and shows a page of a tab.</summary>
     public void Open(int tab, TabState page)
     {
-        TabMenu.OrNone()?.SelectTab(tab, page.CurrentPage, page.MaxPages);
+        TabMenu.OrNull()?.SelectTab(tab, page.CurrentPage, page.MaxPages);
         foreach (var turner in Object.GetAllBelow<InventoryTurnPage>())
             turner.Get<Button>()?.Interactable = page.MaxPages > 1;
         Slots.Clear();
         Slots.UpdateAbsoluteSlotValues(page.CurrentPage);
     }
 
-    /// <param name="index">Of the slot on the page.</param>
+    /// <param name="index">The slot's index on the page.</param>
     public void AddObject(SceneObject item, int index) => Slots.GetSlots()[index].Set(item);
 
     public void HighlightSlot(int index) => Slots.GetSlots()[index].Highlight();
 
-    /// <summary>Of what lies on the page, in its order.</summary>
+    /// <summary>The components of all items on the page, in order.</summary>
     public IEnumerable<T> GetComponentsOfSlotsWithType<T>() where T : class =>
-        Slots.GetSlots().Select(slot => slot.Item.OrNone()?.Get<T>()).OfType<T>();
+        Slots.GetSlots().Select(slot => slot.Item.OrNull()?.Get<T>()).OfType<T>();
 
     public void PageTurned(int direction) => OnPageTurned?.Invoke(direction);
 
@@ -59,9 +58,9 @@ public sealed class InventoryController : Component, IPagedTurned, ITabSelected,
     public bool SlotChanged(int fromSlotIndex, int toSlotIndex) => OnSlotChanged?.Invoke(fromSlotIndex, toSlotIndex) == true;
 }
 
-/// <summary>Found above the buttons that turn pages.</summary>
+/// <summary>Implemented above the buttons that turn pages.</summary>
 public interface IPagedTurned
 {
-    /// <param name="direction">-1 back, 1 on.</param>
+    /// <param name="direction">-1 for back, 1 for forward.</param>
     void PageTurned(int direction);
 }

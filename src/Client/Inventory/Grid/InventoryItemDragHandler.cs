@@ -1,29 +1,29 @@
 namespace Pavuro.Client.Inventory;
 
-/// <summary>Lets the player drag a thing out of its slot, into another or somewhere else that takes it.</summary>
+/// <summary>Lets players drag an item from its slot to another slot or drop target.</summary>
 public sealed class InventoryItemDragHandler : Component, IBeginDrag, IDrag, IEndDrag
 {
-    /// <summary>From the pointer to the thing, which stays where it was taken hold of.</summary>
+    /// <summary>The offset from the pointer to the item.</summary>
     Vector3 offset;
 
-    /// <summary>There is one at a time; null while nothing is dragged.</summary>
-    public static InventoryItemDragHandler? Dragged => SessionState.Find<InventoryItemDragHandler>().OrNone();
+    /// <summary>Null while nothing is being dragged.</summary>
+    public static InventoryItemDragHandler? Dragged => SessionState.Find<InventoryItemDragHandler>().OrNull();
 
-    /// <summary>Where it lies, counted over all pages.</summary>
+    /// <summary>The item's slot, counted over all pages.</summary>
     public int SlotIndex { get; set; }
 
-    /// <summary>Of the object.</summary>
+    /// <summary>The canvas group of this object.</summary>
     public required CanvasGroup Group { get; set; }
 
     public void OnBeginDrag(PointerEvent e)
     {
         Object.Parent?.Get<InventorySlot>()?.Release(Object);
         offset = Transform.Position - new Vector3(e.PressPosition, 0);
-        // As large as in its slot, and over all the others, but still in their window.
+        // Keeps its size, and is drawn above all other items in the window.
         (Rect.Anchor, Rect.Size) = (Anchor.Centre, Rect.Size);
         Object.SetParent(Object.GetAbove<InventoryController>()!.Object);
         Object.SiblingIndex = int.MaxValue;
-        // What lies below gets the drop.
+        // The drop target is below the item.
         Group.BlocksPointer = false;
         Interface.Selected = Object;
         SessionState.Set(this);

@@ -2,16 +2,16 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Inventory;
 
-/// <summary>A place for one thing, which can be dragged here from another.</summary>
+/// <summary>A slot for one item. Items can be dragged here from other slots.</summary>
 public sealed class InventorySlot : Component, IDrop
 {
-    /// <summary>Counted over all pages.</summary>
+    /// <summary>The slot's index, counted over all pages.</summary>
     public int AbsoluteSlot { get; internal set; }
 
-    /// <summary>Null while it is empty.</summary>
+    /// <summary>Null if the slot is empty.</summary>
     public SceneObject? Item { get; private set; }
 
-    /// <summary>Lights it up. The template names it.</summary>
+    /// <summary>Highlights the slot. Set by the template.</summary>
     public NotificationFade? Fade { get; set; }
 
     public void Set(SceneObject item)
@@ -29,7 +29,7 @@ public sealed class InventorySlot : Component, IDrop
 
     public void OnDrop(PointerEvent e)
     {
-        if (Interface.Selected.OrNone() is { } dropped && dropped.Get<InventoryItemDragHandler>() is not null)
+        if (Interface.Selected.OrNull() is { } dropped && dropped.Get<InventoryItemDragHandler>() is not null)
             FindAbove<ISceneObjectDroppedInSlot>()?.SlotChanged(dropped, AbsoluteSlot);
     }
 

@@ -1,11 +1,11 @@
 namespace Pavuro.Client.Inventory;
 
-/// <summary>The slots of a page. Sits on their parent.</summary>
+/// <summary>The slots of a page. Attached to their parent.</summary>
 public sealed class InventorySlots : Component, ISceneObjectDroppedInSlot
 {
     readonly List<InventorySlot> slots = [];
 
-    /// <summary>The template of the window names it.</summary>
+    /// <summary>Set by the template of the window.</summary>
     public required InventorySlot SlotTemplate { get; set; }
 
     public int SlotCountPerPage => slots.Count;
@@ -21,17 +21,17 @@ public sealed class InventorySlots : Component, ISceneObjectDroppedInSlot
     public void Clear()
     {
         foreach (var slot in slots)
-            slot.Item.OrNone()?.Destroy();
+            slot.Item.OrNull()?.Destroy();
     }
 
-    /// <param name="page">From 1 on.</param>
+    /// <param name="page">The first page is 1.</param>
     public void UpdateAbsoluteSlotValues(int page)
     {
         for (int i = 0; i < slots.Count; i++)
             slots[i].AbsoluteSlot = (page - 1) * slots.Count + i;
     }
 
-    /// <summary>Null for a slot of another page.</summary>
+    /// <summary>Null if the slot is on another page.</summary>
     public InventorySlot? GetSlotBasedOnAbsolute(int slot) => slots.Find(other => other.AbsoluteSlot == slot);
 
     public void SlotChanged(SceneObject item, int toSlotIndex)
@@ -41,11 +41,11 @@ public sealed class InventorySlots : Component, ISceneObjectDroppedInSlot
         if (FindAbove<ISlotChanged>()?.SlotChanged(from, toSlotIndex) != true)
             return;
         var target = GetSlotBasedOnAbsolute(toSlotIndex)!;
-        if (target.Item.OrNone() is { } displaced)
+        if (target.Item.OrNull() is { } displaced)
         {
             displaced.Get<InventoryItemDragHandler>()?.SlotIndex = from;
-            // What came from another page leaves its own place there.
-            if (GetSlotBasedOnAbsolute(from).OrNone() is { } source)
+            // The item was dragged from another page, so the displaced one moves there.
+            if (GetSlotBasedOnAbsolute(from).OrNull() is { } source)
                 source.Set(displaced);
             else
                 displaced.Destroy();
@@ -55,7 +55,7 @@ public sealed class InventorySlots : Component, ISceneObjectDroppedInSlot
     }
 }
 
-/// <summary>Found above slots: something was dropped into one.</summary>
+/// <summary>Implemented above slots: handles dropped items.</summary>
 public interface ISceneObjectDroppedInSlot
 {
     /// <param name="toSlotIndex">Counted over all pages.</param>
@@ -63,10 +63,10 @@ public interface ISceneObjectDroppedInSlot
 }
 
 /// <summary>
-/// Found above the slots of a page: asked before something moves from one to another. The slots are counted over all pages.
+/// Implemented above the slots of a page: called before an item is moved to another slot. Slots are counted over all pages.
 /// </summary>
 public interface ISlotChanged
 {
-    /// <returns>False when it has to stay.</returns>
+    /// <returns>False if the item can't be moved.</returns>
     bool SlotChanged(int fromSlotIndex, int toSlotIndex);
 }

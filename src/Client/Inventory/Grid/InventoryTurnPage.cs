@@ -2,10 +2,10 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Inventory;
 
-/// <summary>A button that turns pages, also for who comes near it with something in his hand.</summary>
+/// <summary>A button that turns pages. Also reacts when the player drags an item over it.</summary>
 public sealed class InventoryTurnPage : Component, IPointerEnter
 {
-    /// <summary>-1 back, 1 on. The template says it.</summary>
+    /// <summary>-1 for back, 1 for forward. Set by the template.</summary>
     public int Direction { get; set; } = 1;
 
     public void Turn() => FindAbove<IPagedTurned>()?.PageTurned(Direction);

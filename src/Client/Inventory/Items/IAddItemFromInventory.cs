@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Inventory;
 
-/// <summary>Found above whatever offers items: places one.</summary>
+/// <summary>Implemented above screens that offer items: places an item in the world.</summary>
 public interface IAddItemFromInventory
 {
     void OnAddItemFromInventory(InventoryItem item);

@@ -1,9 +1,9 @@
 namespace Pavuro.Client.Inventory;
 
-/// <summary>Something that the player can place in his worlds.</summary>
+/// <summary>An item that the player can place in their worlds.</summary>
 public sealed class InventoryItem
 {
-    /// <summary>From the list of all that the player has.</summary>
+    /// <summary>Creates an item from the server's inventory list.</summary>
     public InventoryItem(int itemID, InventoryRecord record)
     {
         ItemID = itemID;
@@ -21,10 +21,10 @@ public sealed class InventoryItem
         if (IsDeleted)
             return;
         Data = record.Data ?? throw new InvalidDataException($"Item {itemID} has no content");
-        SlotPosition = record.Slot ?? throw new InvalidDataException($"Item {itemID} has no place");
+        SlotPosition = record.Slot ?? throw new InvalidDataException($"Item {itemID} has no slot");
     }
 
-    /// <summary>Something that has just been bought.</summary>
+    /// <summary>Creates an item that was just bought.</summary>
     public InventoryItem(ShopItem bought)
     {
         ItemID = bought.ItemID;
@@ -37,7 +37,7 @@ public sealed class InventoryItem
         Data = bought.Data;
     }
 
-    /// <summary>From the answer to adding something to the inventory.</summary>
+    /// <summary>Creates an item from the response to adding it to the inventory.</summary>
     public InventoryItem(InventoryAnswer answer)
     {
         ItemID = answer.Item;
@@ -58,38 +58,38 @@ public sealed class InventoryItem
 
     public int ItemTypeID { get; }
 
-    /// <summary>Of what comes with the game in English; a player's own work has any name.</summary>
+    /// <summary>English for items that come with the game; any text for creations by players.</summary>
     public string Name { get; set; }
 
     public string Description { get; set; } = "";
 
-    /// <summary>As the player reads it.</summary>
+    /// <summary>The name in the player's language.</summary>
     public string ShownName =>
         AuthorProfileID == 0 && Name.Length > 0 || Name == CommonValues.UnnamedModel ? TM._(Name) : Name;
 
     public string ShownDescription => AuthorProfileID == 0 ? ObjectTexts.Translate(Description) : Description;
 
-    /// <summary>A world package; a deleted item has none.</summary>
+    /// <summary>A world package; null for a deleted item.</summary>
     public byte[]? Data { get; }
 
     public bool Resellable { get; }
 
-    /// <summary>What others pay for it.</summary>
+    /// <summary>The price for other players.</summary>
     public int PriceGold { get; }
 
-    /// <summary>Its number in the marketplace; 0 when it isn't offered there.</summary>
+    /// <summary>Its id in the marketplace; 0 if it isn't offered there.</summary>
     public int ShopInventoryID { get; set; }
 
     public int AuthorProfileID { get; }
 
-    /// <summary>The item that it was made from; 0 for none.</summary>
+    /// <summary>The item that this one is based on; 0 for none.</summary>
     public int OriginalItemID { get; }
 
-    /// <summary>Everybody has it.</summary>
+    /// <summary>Whether all players have it.</summary>
     public bool IsDefaultInvItem { get; }
 
     public bool IsDeleted { get; }
 
-    /// <summary>The place within its category, from 0.</summary>
+    /// <summary>Its slot in the category, starting from 0.</summary>
     public int SlotPosition { get; set; }
 }

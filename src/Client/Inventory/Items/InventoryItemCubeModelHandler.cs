@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Inventory;
 
-/// <summary>Tells about one of the player's own works, and lets him sell it and throw it away.</summary>
+/// <summary>Shows details of a player's own creation, with buttons to sell and delete it.</summary>
 public sealed class InventoryItemCubeModelHandler : InventoryItemPreview
 {
     public required InventoryItemPreviewSell SellTemplate { get; set; }
@@ -11,14 +11,14 @@ public sealed class InventoryItemCubeModelHandler : InventoryItemPreview
     public void OnSellClicked()
     {
         var page = SellTemplate.Object.Copy().Get<InventoryItemPreviewSell>()!;
-        // He may give it another name there.
+        // The player may rename the item there.
         FindAbove<IUIStack>()?.Push(page.Object, UIPushOption.Blocking, ShowTexts, UIGroupFlags.InventoryUISubMenu, Object);
         page.Initialize(Item);
     }
 
     public void OnDeleteClicked() => AskToRemove(this, Item);
 
-    /// <param name="place">Within the window of the item, which closes when he is sure.</param>
+    /// <param name="place">A component in the item's window, which closes after the confirmation.</param>
     internal static void AskToRemove(Component place, InventoryItem item)
     {
         var (popups, stack) = (place.FindAbove<IModalPopupCreator>(), place.FindAbove<IUIStack>());

@@ -1,9 +1,9 @@
 namespace Pavuro.Client.Inventory;
 
-/// <summary>Tells about an item.</summary>
+/// <summary>Shows the name, description and preview of an item.</summary>
 public class InventoryItemPreview : Component
 {
-    // One function of the templates fills these in, for all kinds alike.
+    // Set by a function that creates the templates of all item windows.
 
     public Text Title { get; set; } = null!;
 

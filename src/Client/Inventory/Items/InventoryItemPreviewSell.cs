@@ -4,10 +4,10 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Inventory;
 
-/// <summary>Offers one of the player's works to others. What he made of somebody else's has to differ enough from that.</summary>
+/// <summary>Offers a player's creation to others. If it is based on another player's item, it must be different enough.</summary>
 public sealed class InventoryItemPreviewSell : ManageItemPage
 {
-    const float LeastDifference = 1 - CommonValues.CompareThreshold;
+    const float MinDifference = 1 - CommonValues.CompareThreshold;
 
     bool isNew;
 
@@ -21,30 +21,32 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
 
     public required Button RemoveButton { get; set; }
 
-    /// <summary>How much it differs, with a mark where that is enough.</summary>
+    /// <summary>The difference from the original, with a mark for the minimum.</summary>
     public required ProgressBar Difference { get; set; }
 
-    /// <summary>Holds the bar and what there is to say about it.</summary>
+    /// <summary>Contains the progress bar and the verdict.</summary>
     public required SceneObject Comparison { get; set; }
 
     public required Text Verdict { get; set; }
 
-    /// <summary>What is missing before it can be sold.</summary>
+    /// <summary>The reason why the item can't be sold yet.</summary>
     public required Text Obstacle { get; set; }
 
-    /// <summary>What others pay.</summary>
+    /// <summary>The price for other players.</summary>
     public required PriceLine Price { get; set; }
 
     static QBNetworkGame Game => QBGameControllerBase.Game;
 
     static bool IsLevelTooLow => QBGameControllerBase.LocalPlayer.Level < Game.MarketPlaceLevel;
 
-    /// <summary>What has no name of its own yet is called in each player's language what it is.</summary>
+    /// <summary>
+    /// Unnamed items have a default name that is translated for each player. If it isn't changed, the untranslated one is sent.
+    /// </summary>
     string GivenName => Name.Value == Item.ShownName ? Item.Name : Name.Value;
 
     bool IsOwn => Item.AuthorProfileID == QBGameControllerBase.LocalPlayer.ProfileID;
 
-    /// <summary>Nothing that is offered to others was its model: a friend has built it.</summary>
+    /// <summary>The item isn't based on an item in the marketplace, so a friend has built it.</summary>
     bool IsFriends => !IsOwn && Item.OriginalItemID == 0;
 
     bool IsDescribed => Name.Value.Length > 0 && Description.Value.Length > 0;
@@ -90,18 +92,18 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
 
     protected override void OnDestroy()
     {
-        if (QBGameControllerBase.GameOrNone is not { } game)
+        if (QBGameControllerBase.GameOrNull is not { } game)
             return;
         game.ReceivedItemFromQuery -= OnOriginal;
         game.OnMarketPlaceActionComplete -= OnAdded;
         game.OnMarketPlaceActionComplete -= OnRemoved;
     }
 
-    /// <summary>Before he has written anything in vain.</summary>
+    /// <summary>Shows problems immediately, before the player enters any text.</summary>
     void ShowWhetherPossible()
     {
         SellButton.Interactable = !IsLevelTooLow && IsDescribed;
-        Obstacle.Value = IsFriends ? TM._("A friend has built this. Only he can sell it.")
+        Obstacle.Value = IsFriends ? TM._("Somebody else built this. Only they can sell it.")
             : IsLevelTooLow ? TM.GetTextWithValues("You can sell your models from level {0} on.", Game.MarketPlaceLevel)
             : IsDescribed ? "" : TM._("Item name and description required to sell item.");
         Obstacle.Object.SetActive(Obstacle.Value.Length > 0);
@@ -116,7 +118,7 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
         own.Destroy();
         Comparison.SetActive(true);
         Difference.Progress = difference;
-        bool isEnough = difference > LeastDifference;
+        bool isEnough = difference > MinDifference;
         Verdict.Value = isEnough ? TM._("Item is sellable.") : TM._("Item is not different enough from original item.");
         SellButton.Object.SetActive(isEnough);
 
@@ -136,7 +138,7 @@ public sealed class InventoryItemPreviewSell : ManageItemPage
         Report((answer.IsDone, isNew) switch
         {
             _ when answer.ReturnCode == AddItemToMarketPlace.IsOthersWork =>
-                TM.N_("{0} is too much like what somebody else has made. Change its shape to sell it."),
+                TM.N_("{0} is too similar to another player's model. Change its shape to sell it."),
             (true, true) => TM.N_("Successfully added {0} to your shop."),
             (true, false) => TM.N_("Successfully updated {0} in your shop."),
             (false, true) => TM.N_("Failed to add {0} to your shop."),

@@ -1,9 +1,9 @@
 namespace Pavuro.Client.Inventory;
 
-/// <summary>The server's numbers for kinds of items.</summary>
+/// <summary>Maps item categories to the server's ids.</summary>
 public sealed class ItemCategories(IReadOnlyDictionary<string, int> idByName)
 {
-    /// <summary>The names of the tabs, in their order.</summary>
+    /// <summary>The titles of the tabs, in order.</summary>
     public static readonly OrderedDictionary<InventoryCategoryType, string> Titles = new()
     {
         { InventoryCategoryType.CubeModels, TM.N_("Cube\nModels") }, { InventoryCategoryType.PremiumModels, TM.N_("Premium\nModels") },
@@ -15,7 +15,7 @@ public sealed class ItemCategories(IReadOnlyDictionary<string, int> idByName)
 
     public IEnumerable<string> GetNames => idByName.Keys;
 
-    /// <summary>-1 for a name that there isn't.</summary>
+    /// <summary>Returns -1 for an unknown name.</summary>
     public int NameToID(string name)
     {
         if (idByName.TryGetValue(name, out int id))
@@ -24,7 +24,7 @@ public sealed class ItemCategories(IReadOnlyDictionary<string, int> idByName)
         return -1;
     }
 
-    /// <summary>Empty for a number that there isn't.</summary>
+    /// <summary>Returns an empty string for an unknown id.</summary>
     public string IDToName(int id)
     {
         if (nameById.TryGetValue(id, out string? name))

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Inventory;
 
-/// <summary>One of the things that a player can do with an item.</summary>
+/// <summary>Base class of pages for managing an item.</summary>
 public abstract class ManageItemPage : Component
 {
     public required InventoryItemPreviewer Previewer { get; set; }

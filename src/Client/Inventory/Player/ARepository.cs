@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Inventory;
 
 /// <summary>
-/// Items by their numbers, each with its place in a row. The server fills none: what it sends goes by categories, into
+/// Items by id, each with a slot. The server doesn't fill these repositories. It sends items by category, for
 /// <see cref="PlayerInventoryRepository"/> and <see cref="ClientShopRepository"/>.
 /// </summary>
 public abstract class ARepository
@@ -12,12 +12,12 @@ public abstract class ARepository
 
     public event Action<ARepository>? OnRepositoryChange;
 
-    /// <summary>The names for what a player may do to worlds.</summary>
+    /// <summary>The names of the players' permissions in worlds.</summary>
     public Dictionary<int, string> PlanetOwnershipTypes { get; } = [];
 
     protected Dictionary<int, QBItem> Items { get; } = [];
 
-    /// <summary>Opens what an item holds, to be looked at.</summary>
+    /// <summary>Builds the content of an item, for previews and comparisons.</summary>
     public static PavuroPackageClient GetPavuroPackageFromItem(QBItem item)
     {
         var package = new PavuroPackageClient(new(item.Data!), readRuntimeValues: false);
@@ -25,14 +25,14 @@ public abstract class ARepository
         return package;
     }
 
-    /// <summary>Tells of each thing in a package what it is.</summary>
+    /// <summary>Calls back with the type and settings of each object in a package.</summary>
     public static void GetWorldObjectTypeFromQBItemData(byte[] data, Action<WorldObjectType, DataDictionary?> onWorldObjectTypeExtracted)
     {
         foreach (var part in PavuroDataPackage.Read(new BytePacker(data), readRuntimeData: false).WorldObjects.Values)
             onWorldObjectTypeExtracted(part.WorldObjectType, part.Data);
     }
 
-    /// <summary>Null for an item that has none.</summary>
+    /// <summary>Null for an item without a slot.</summary>
     public int? GetSlotIndex(int itemId) => itemIDToInventorySlotIndex.TryGetValue(itemId, out int slot) ? slot : null;
 
     public void RemoveItem(int itemId)
@@ -57,7 +57,7 @@ public abstract class ARepository
 
     public void NotifyRepositoryChange() => OnRepositoryChange?.Invoke(this);
 
-    /// <summary>Puts all of them into the scene, one above the other.</summary>
+    /// <summary>Adds all items to the scene, one above the other.</summary>
     public void CreateWorldObjectHierarchies()
     {
         const float Distance = 10;
@@ -79,7 +79,7 @@ public abstract class ARepository
         return Items.Where(item => wanted.Contains(item.Value.ItemCategoryID)).ToDictionary();
     }
 
-    /// <summary>Closes the gaps between the items.</summary>
+    /// <summary>Removes the gaps between the items.</summary>
     protected void Renumber(IEnumerable<int> itemIds)
     {
         int slot = 0;

@@ -4,8 +4,8 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Inventory;
 
 /// <summary>
-/// Points at the inventory when something new lies there, and opens it at that place. Sits on the button of the inventory. What comes from
-/// elsewhere the server tells in a notice of its own: then that alone is read, or this if he can't see notices for builders now.
+/// Shows a bubble at the inventory button when there is a new item, and opens the inventory there. Items from other worlds come with a
+/// notification from the server. Then only this is shown, or only the bubble while notifications for builders aren't visible.
 /// </summary>
 public sealed class InventoryPointerController : Component
 {
@@ -26,7 +26,7 @@ public sealed class InventoryPointerController : Component
     {
         repository = QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!;
         repository.OnInventoryItemAdded += CreateBubble;
-        // He looks there himself.
+        // The player has opened the inventory already.
         Get<Button>()!.Clicked += RemoveBubble;
         NotificationController.On(NotificationType.OpenInventory, ShowInvitation);
     }
@@ -35,14 +35,14 @@ public sealed class InventoryPointerController : Component
 
     void ShowInvitation(IDictionary<byte, object?> data)
     {
-        // Who tries his world out finds the bubble when he comes back to building.
+        // During a playtest, the bubble stays until the player returns to the editor.
         if (!IsActiveAndEnabled)
             return;
         RemoveBubble();
         NotificationController.Show(NotificationType.OpenInventory, data);
     }
 
-    /// <summary>An open inventory would hide it, and shows another place.</summary>
+    /// <summary>Closes the inventory, because it would hide the bubble and may show another page.</summary>
     void CreateBubble(int category, int slot)
     {
         FindAbove<IPlayerInventory>()?.Close();

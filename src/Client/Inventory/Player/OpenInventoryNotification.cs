@@ -2,7 +2,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Inventory;
 
-/// <summary>Invites a builder to look at something that lies in his inventory.</summary>
+/// <summary>A notification about a new item, which opens the inventory at its slot.</summary>
 public sealed class OpenInventoryNotification : TimedNotification
 {
     int category, slot;

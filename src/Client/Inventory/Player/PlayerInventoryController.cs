@@ -3,9 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Inventory;
 
-/// <summary>
-/// The window with all that a builder has. A click on an item takes it into the world; his own works he can put in order.
-/// </summary>
+/// <summary>The inventory window. Clicking an item places it in the world. Players can rearrange their own creations.</summary>
 public sealed class PlayerInventoryController : CategoryWindow, IPlayerInventory
 {
     public required PlayerInventoryPreviewItem ItemTemplate { get; set; }
@@ -23,14 +21,14 @@ public sealed class PlayerInventoryController : CategoryWindow, IPlayerInventory
 
     protected override void OnClosed() => Repository.OnInventoryChanged -= UpdateContent;
 
-    /// <summary>There is always an empty page to put things in order.</summary>
+    /// <summary>There is always an empty page for rearranging items.</summary>
     protected override int CountSlots(InventoryCategoryType category) => LastSlot(category) + SlotsPerPage;
 
     protected override int LastSlot(InventoryCategoryType category) => Repository.HighestSlotIndex(category);
 
     protected override void AddItems(TabState page, Action<SceneObject, int> add)
     {
-        var dragged = InventoryItemDragHandler.Dragged.OrNone()?.Get<PlayerInventoryPreviewItem>()?.Item;
+        var dragged = InventoryItemDragHandler.Dragged.OrNull()?.Get<PlayerInventoryPreviewItem>()?.Item;
         foreach (var item in Repository.GetItemsInCategory(Selected).OrderBy(item => item.SlotPosition))
         {
             if (!page.SlotIndexIsInRange(item.SlotPosition) || item == dragged)
@@ -41,7 +39,7 @@ public sealed class PlayerInventoryController : CategoryWindow, IPlayerInventory
         }
     }
 
-    /// <summary>What everybody has stays where it is.</summary>
+    /// <summary>Default items can't be moved.</summary>
     protected override bool Move(int from, int to)
     {
         var items = Repository.GetItemsInCategory(Selected).ToArray();
@@ -64,12 +62,12 @@ public sealed class PlayerInventoryController : CategoryWindow, IPlayerInventory
     }
 }
 
-/// <summary>Found above everything in edit mode: opens what the builder has.</summary>
+/// <summary>Implemented above all edit mode screens: opens the inventory.</summary>
 public interface IPlayerInventory
 {
     void Activate(UIPushOption options);
 
-    /// <summary>Where an item lies, which lights up.</summary>
+    /// <summary>Also highlights the item.</summary>
     void ActivateAtCategoryWithSlot(UIPushOption options, int categoryId, int slotPosition);
 
     void OpenTab(UIPushOption options, int categoryId);
@@ -78,6 +76,6 @@ public interface IPlayerInventory
 
     void Close();
 
-    /// <summary>Nobody has taken what was dragged out of its slot.</summary>
+    /// <summary>Called when an item was dropped outside of any target.</summary>
     void DragFailed();
 }

@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Inventory;
 
-/// <summary>An item of the inventory, in its slot.</summary>
+/// <summary>An item in its inventory slot.</summary>
 public sealed class PlayerInventoryPreviewItem : Component
 {
     public InventoryItem? Item { get; private set; }
@@ -14,10 +14,10 @@ public sealed class PlayerInventoryPreviewItem : Component
 
     public required InventoryItemDragHandler DragHandler { get; set; }
 
-    /// <summary>Tells about the item.</summary>
+    /// <summary>Shows details of the item.</summary>
     public required InventoryItemPreview DetailsTemplate { get; set; }
 
-    /// <summary>For the player's own works, which he can sell and remove.</summary>
+    /// <summary>The same for the player's own creations, with buttons to sell and delete them.</summary>
     public required InventoryItemPreview OwnDetailsTemplate { get; set; }
 
     public void Initialize(InventoryItem item, bool isDraggable)
@@ -48,8 +48,8 @@ public sealed class PlayerInventoryPreviewItem : Component
     }
 }
 
-/// <summary>Covers the world while the inventory is open: what is dropped there is placed.</summary>
+/// <summary>Covers the world while the inventory is open. Items that are dropped here are placed in the world.</summary>
 public sealed class PlayerInventoryDropToGameHandler : Component, IDrop
 {
-    public void OnDrop(PointerEvent e) => Interface.Selected.OrNone()?.Get<PlayerInventoryPreviewItem>()?.SlotPressed();
+    public void OnDrop(PointerEvent e) => Interface.Selected.OrNull()?.Get<PlayerInventoryPreviewItem>()?.SlotPressed();
 }

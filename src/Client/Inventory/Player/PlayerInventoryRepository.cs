@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Pavuro.Client.Inventory;
 
-/// <summary>What a builder has to place in his worlds, by category.</summary>
+/// <summary>The items that a builder can place, by category.</summary>
 public sealed class PlayerInventoryRepository
 {
     readonly Dictionary<InventoryCategoryType, List<InventoryItem>> repository =
@@ -10,29 +10,29 @@ public sealed class PlayerInventoryRepository
 
     public event Action? OnInventoryChanged, OnFailedToAddItem;
 
-    /// <summary>Told with the item's category and place.</summary>
+    /// <summary>Called with the item's category and slot.</summary>
     public event Action<int, int>? OnInventoryItemAdded;
 
-    /// <summary>The newest first.</summary>
+    /// <summary>The newest item comes first.</summary>
     public IEnumerable<InventoryItem> GetItemsInCategory(InventoryCategoryType category) => repository[category].AsEnumerable().Reverse();
 
-    /// <summary>Of the last item; a category never has less than two places.</summary>
+    /// <summary>The slot of the last item, but at least 1.</summary>
     public int HighestSlotIndex(InventoryCategoryType category) => repository[category].Select(item => item.SlotPosition).Append(1).Max();
 
-    /// <summary>How many items were made from the same one.</summary>
+    /// <summary>The number of items with the same original.</summary>
     public int CountItemsWithOriginalID(InventoryItem item) =>
         item.OriginalItemID == 0
             ? 1
             : repository[(InventoryCategoryType)item.ItemCategoryID].Count(other => other.OriginalItemID == item.OriginalItemID);
 
-    /// <summary>He can sell it, or throw it away.</summary>
+    /// <summary>Whether the player can sell and delete the item.</summary>
     public bool IsOwnWork(InventoryItem item) => item is { Resellable: true, IsDefaultInvItem: false }
         && (item.ItemCategoryID == (int)InventoryCategoryType.CubeModels || CountItemsWithOriginalID(item) > 1);
 
     public InventoryItem? FindItem(int itemID) =>
         repository.Values.SelectMany(items => items).FirstOrDefault(item => item.ItemID == itemID);
 
-    /// <summary>The first item that holds a thing of that kind.</summary>
+    /// <summary>Finds the first item that contains an object of the given type.</summary>
     public bool GetItemByWorldObjectTypeInCategory(InventoryCategoryType category, WorldObjectType type,
         [NotNullWhen(true)] out InventoryItem? item) =>
         (item = repository[category].Find(other => ObjectTexts.Holds(other.Data!, type))) is not null;
@@ -65,14 +65,14 @@ public sealed class PlayerInventoryRepository
         OnInventoryChanged?.Invoke();
     }
 
-    /// <summary>Only what players have made themselves can go.</summary>
+    /// <summary>Only items by players can be deleted.</summary>
     public void RemoveItem(int itemID)
     {
         repository[InventoryCategoryType.CubeModels].RemoveAll(item => item.ItemID == itemID);
         OnInventoryChanged?.Invoke();
     }
 
-    /// <summary>The item is on offer in the marketplace, under this number.</summary>
+    /// <summary>Stores an item's id in the marketplace.</summary>
     public void UpdateShopInventoryID(int itemID, int shopInventoryID)
     {
         foreach (var item in repository[InventoryCategoryType.CubeModels])

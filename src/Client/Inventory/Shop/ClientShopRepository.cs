@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Pavuro.Client.Inventory;
 
-/// <summary>What builders can buy, by category.</summary>
+/// <summary>The items that builders can buy, by category.</summary>
 public sealed class ClientShopRepository
 {
     readonly OrderedDictionary<InventoryCategoryType, List<ShopItem>> repository = new()
@@ -27,18 +27,18 @@ public sealed class ClientShopRepository
         ReorganizeBySlotPositions();
     }
 
-    /// <summary>The first item that holds a thing of that kind.</summary>
+    /// <summary>Finds the first item that contains an object of the given type.</summary>
     public bool GetItemByWorldObjectTypeInCategory(InventoryCategoryType category, WorldObjectType type,
         [NotNullWhen(true)] out ShopItem? item) =>
         (item = repository[category].Find(other => ObjectTexts.Holds(other.Data, type))) is not null;
 
     public int CategoryItemCount(InventoryCategoryType category) => repository[category].Count;
 
-    /// <param name="itemName">In English.</param>
+    /// <param name="itemName">The English name.</param>
     public bool IsItemShopInventory(string itemName, InventoryCategoryType category) =>
         repository[category].Exists(item => item.Name == itemName);
 
-    /// <summary>Closes the gaps between the places in each category.</summary>
+    /// <summary>Removes the gaps between the items in each category.</summary>
     public void ReorganizeBySlotPositions()
     {
         foreach (var items in repository.Values)
@@ -50,7 +50,7 @@ public sealed class ClientShopRepository
     }
 }
 
-/// <summary>Something that builders can buy.</summary>
+/// <summary>An item that builders can buy.</summary>
 public sealed class ShopItem(int itemID, ShopRecord record)
 {
     public int ItemID { get; } = itemID;
@@ -68,7 +68,7 @@ public sealed class ShopItem(int itemID, ShopRecord record)
 
     public bool Resellable { get; } = record.IsResellable;
 
-    /// <summary>As the player reads it. What players write stays as it is.</summary>
+    /// <summary>Translated, except for texts by players.</summary>
     public string ShownName => Maker is null || Name == CommonValues.UnnamedModel ? TM._(Name) : Name;
 
     /// <inheritdoc cref="ShownName"/>
@@ -77,9 +77,9 @@ public sealed class ShopItem(int itemID, ShopRecord record)
 
     public int PriceGold { get; } = record.Price;
 
-    /// <summary>The name of the player who has made it; null for what comes with the game.</summary>
+    /// <summary>The name of the creator; null for items that come with the game.</summary>
     public string? Maker { get; } = record.Maker;
 
-    /// <summary>The place within its category, from 0.</summary>
+    /// <summary>Its slot in the category, starting from 0.</summary>
     public int SlotPosition { get; set; } = record.Slot;
 }

@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Inventory;
 
-/// <summary>The window in which builders buy things for their worlds.</summary>
+/// <summary>The shop window for builders.</summary>
 public sealed class EditModeClientShopController
     : CategoryWindow, IPurchaseClientShopItem, IOpenClientShop, IHighLightClientShopItem, IOpenClientShopTab, IOpenClientShopPage
 {
@@ -16,7 +16,7 @@ public sealed class EditModeClientShopController
 
     static ClientShopRepository Repository => QBGameControllerBase.EditModeUI!.ClientShopRepository!;
 
-    /// <summary>The shop closes when it is bought: the builder learns where it lies now.</summary>
+    /// <summary>Closes the shop after the purchase, so that the builder sees where the new item is.</summary>
     public void PurchaseItem(ShopItem item, PurchaseWindow window) => RepositoryController!.PurchaseClientShopItem(item, window, Close);
 
     public void HighlightAtCategoryWithSlot(UIPushOption options, int categoryId, int slotPosition) =>
@@ -39,7 +39,7 @@ public sealed class EditModeClientShopController
     }
 }
 
-// All of them are found above everything in edit mode.
+// These interfaces are implemented above all edit mode screens.
 
 public interface IPurchaseClientShopItem
 {
@@ -51,7 +51,7 @@ public interface IOpenClientShop
     void Activate(UIPushOption options);
 }
 
-/// <summary>Opens the shop where an item lies, which lights up.</summary>
+/// <summary>Opens the shop at an item and highlights it.</summary>
 public interface IHighLightClientShopItem
 {
     void HighlightAtCategoryWithSlot(UIPushOption options, int categoryId, int slotPosition);
@@ -63,7 +63,7 @@ public interface IOpenClientShopTab
     void OpenTab(UIPushOption options, int categoryId);
 }
 
-/// <summary>Opens the shop where an item lies.</summary>
+/// <summary>Opens the shop at an item.</summary>
 public interface IOpenClientShopPage
 {
     void OpenPage(UIPushOption options, int categoryId, int slotPosition);

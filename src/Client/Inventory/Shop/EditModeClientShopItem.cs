@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Inventory;
 
-/// <summary>Something on sale, in its slot.</summary>
+/// <summary>An item for sale in its slot.</summary>
 public sealed class EditModeClientShopItem : Component
 {
     ShopItem? item;
@@ -12,14 +12,14 @@ public sealed class EditModeClientShopItem : Component
 
     public required Text Name { get; set; }
 
-    /// <summary>Of what players sell.</summary>
+    /// <summary>Only for items by players.</summary>
     public required Text Maker { get; set; }
 
     public required Text Price { get; set; }
 
     public required ItemPurchasePopup PopupTemplate { get; set; }
 
-    /// <summary>Members have everything.</summary>
+    /// <summary>Members can use all items for free.</summary>
     static bool BuildsForFree =>
         QBGameControllerBase.LocalPlayer.SubscriptionRules.HasBenefit(SubscriptionBenefit.FreeBuildingSceneObjects);
 
@@ -48,7 +48,7 @@ public sealed class EditModeClientShopItem : Component
     }
 }
 
-/// <summary>Tells about something on sale, and sells it.</summary>
+/// <summary>Shows details of an item for sale, with a button to buy it.</summary>
 public sealed class ItemPurchasePopup : Component
 {
     public required InventoryItemPreviewer Previewer { get; set; }

@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Inventory;
 
-/// <summary>Buys things for builders: what they have paid for moves from the shop into their inventory. Sits above the windows.</summary>
+/// <summary>Buys items for builders, and moves them from the shop to the inventory. Must be above the windows in the hierarchy.</summary>
 public sealed class EditModeRepositoryController : Component
 {
     public void PurchaseClientShopItem(ShopItem item, PurchaseWindow window, Action bought) =>

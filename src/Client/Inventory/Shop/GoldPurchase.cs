@@ -4,24 +4,24 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Inventory;
 
 /// <summary>
-/// Buys something: the player waits for the answer, and learns why if it is no. When he stops waiting, an answer that comes later still
-/// counts.
+/// Sends a purchase and waits for the response. If it is rejected, the player sees the reason. If the player stops waiting, a later
+/// response still counts.
 /// </summary>
 static class GoldPurchase
 {
-    /// <param name="place">Within the screen on which it is bought.</param>
-    /// <param name="ask">Sends the wish to the server.</param>
-    /// <param name="bought">Told also when that screen has gone meanwhile: it is paid for.</param>
-    /// <param name="refused">Tells him why, as long as that screen is there; otherwise a popup does.</param>
-    /// <param name="givenUp">He doesn't wait any more.</param>
+    /// <param name="place">A component in the screen where the player buys the item.</param>
+    /// <param name="ask">Sends the request.</param>
+    /// <param name="bought">Called after the purchase, even if the screen was closed in the meantime.</param>
+    /// <param name="refused">Shows the reason for a rejection. If this is null or the screen was closed, a popup shows it.</param>
+    /// <param name="givenUp">Called when the player stops waiting.</param>
     public static void Start(Component place, int price, Action<QBNetworkGame.OperationRequests> ask, Action bought,
         Action<QBPurchaseReturnCode>? refused = null, Action? givenUp = null)
     {
         var (game, popups, stack) = (QBGameControllerBase.Game, place.FindAbove<IModalPopupCreator>()!, place.FindAbove<IUIStack>()!);
         var wait = popups.Create();
         var waiting = wait.Object;
-        wait.GivenUp += givenUp;
-        wait.GivenUp += () =>
+        wait.TimedOut += givenUp;
+        wait.TimedOut += () =>
             popups.Create(TM._("The server isn't answering. If the purchase went through, you'll still get it."), TM._("Please wait"));
         game.Get<Purchases>().Add(game, OnAnswer);
         ask(QBGameControllerBase.OperationRequests);
@@ -31,14 +31,14 @@ static class GoldPurchase
             stack.Close(waiting);
             if (returnCode == (int)QBPurchaseReturnCode.Success)
                 bought();
-            else if (refused is not null && !place.IsGone)
+            else if (refused is not null && !place.IsDestroyed)
                 refused((QBPurchaseReturnCode)returnCode);
             else
                 popups.Create((QBPurchaseReturnCode)returnCode, price);
         }
     }
 
-    /// <summary>Answers don't say what they are about, but come in the order of the questions.</summary>
+    /// <summary>Responses don't say which request they belong to, but arrive in the same order.</summary>
     sealed class Purchases
     {
         readonly Queue<Action<int>> waiting = [];

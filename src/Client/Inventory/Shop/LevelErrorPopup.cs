@@ -3,7 +3,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Inventory;
 
-/// <summary>Something takes a higher level than the player has: shows both.</summary>
+/// <summary>Shown if an item requires a higher level: displays both levels.</summary>
 public sealed class LevelErrorPopup : Component
 {
     public required LevelRequirementPanel Required { get; set; }

@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Inventory;
 
-/// <summary>Everything that can be bought.</summary>
+/// <summary>Requests for everything that players can buy.</summary>
 public static class PurchaseRequests
 {
     extension(QBNetworkGame.OperationRequests requests)

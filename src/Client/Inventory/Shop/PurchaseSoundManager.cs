@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Inventory;
 
-/// <summary>Lets a purchase ring when the server has agreed to it.</summary>
+/// <summary>Plays a sound after a successful purchase.</summary>
 public sealed class PurchaseSoundManager : Component, IPurchaseSoundManager
 {
     QBNetworkGame? game;
@@ -16,7 +16,7 @@ public sealed class PurchaseSoundManager : Component, IPurchaseSoundManager
 
     protected override void Start()
     {
-        game = QBGameControllerBase.GameOrNone;
+        game = QBGameControllerBase.GameOrNull;
         if (game is not null)
             game.PurchaseProductResponseHandler += OnPurchase;
     }
@@ -36,10 +36,10 @@ public sealed class PurchaseSoundManager : Component, IPurchaseSoundManager
     }
 }
 
-/// <summary>Asked upward by shops.</summary>
+/// <summary>Implemented above shops in the hierarchy.</summary>
 public interface IPurchaseSoundManager
 {
-    /// <summary>The next purchase is silent: something else will be heard for it.</summary>
+    /// <summary>Mutes the next purchase, because another sound is played for it.</summary>
     void SurpressSoundOnce();
 
     void PlayPurchaseSound();

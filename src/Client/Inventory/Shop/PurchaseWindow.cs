@@ -4,12 +4,12 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Inventory;
 
 /// <summary>
-/// The question before anything is paid for, the same wherever players buy: what it is, what it costs and what they have. What is in the
-/// way stands there as long as it holds. Sits on the window that knows what is sold and shows its picture.
+/// The confirmation before every purchase. It shows the item, the price and the player's gold. If the player can't buy the item, the reason
+/// is shown as long as it applies. Attached to the window that shows the item's image.
 /// </summary>
 public sealed class PurchaseWindow : Component
 {
-    /// <summary>Seconds in which nobody can have read a price: pressing the same key or place twice buys nothing.</summary>
+    /// <summary>Minimum seconds for reading a price. Pressing the same key or position twice must not buy anything.</summary>
     const float ReadingSeconds = 0.3f;
 
     Sale? sale;
@@ -21,30 +21,30 @@ public sealed class PurchaseWindow : Component
 
     public required Text Text { get; set; }
 
-    /// <summary>Why he can't buy it.</summary>
+    /// <summary>The reason why the player can't buy it.</summary>
     public required Text Reason { get; set; }
 
     public required SceneObject BuyButton { get; set; }
 
-    /// <summary>Stands in its place, with the same price, for who can't.</summary>
+    /// <summary>Replaces the buy button, with the same price, if the player can't buy it.</summary>
     public required SceneObject BlockedButton { get; set; }
 
-    /// <summary>For who lacks some, where it is sold.</summary>
+    /// <summary>Shown if the player doesn't have enough gold, and gold can be bought.</summary>
     public required SceneObject GoldButton { get; set; }
 
     public required Text No { get; set; }
 
-    /// <summary>Takes this window's place when the player's level is too low.</summary>
+    /// <summary>Replaces this window if the player's level is too low.</summary>
     public LevelErrorPopup? TooLowLevelTemplate { get; set; }
 
     static int Gold => QBGameControllerBase.LocalPlayer.UserProfileData.Gold;
 
     static bool IsGoldSold => QBGameControllerBase.GameSessionData is { purchaseGoldURL.Length: > 0 };
 
-    /// <summary>Whatever he pays, he can't have it.</summary>
+    /// <summary>Whether the purchase is impossible for reasons other than the price.</summary>
     bool IsOver => refusal is not (QBPurchaseReturnCode.Success or QBPurchaseReturnCode.Failed or QBPurchaseReturnCode.InsufficientFunds);
 
-    /// <summary>Asks him. Where a level may be in the way, the window lies on the stack already.</summary>
+    /// <summary>Shows the offer. If it may require a higher level, the window must already be on the stack.</summary>
     public void Offer(Sale sale)
     {
         this.sale = sale;
@@ -55,7 +55,7 @@ public sealed class PurchaseWindow : Component
             Refuse(QBPurchaseReturnCode.InsufficientLevel);
     }
 
-    /// <summary>Tells about something that he has already.</summary>
+    /// <summary>Shows an item that the player already owns.</summary>
     public void Describe(string name, string text)
     {
         (Name.Value, Text.Value, No.Value) = (name, text, TM._("OK"));
@@ -81,9 +81,9 @@ public sealed class PurchaseWindow : Component
         Decline();
     }
 
-    /// <summary>For <see cref="Sale.Pay"/>. The window stays until the server has agreed, and otherwise says why not.</summary>
-    /// <param name="ask">Sends the wish to the server.</param>
-    /// <param name="bought">Told what was paid, also when the window has gone meanwhile.</param>
+    /// <summary>For use in <see cref="Sale.Pay"/>. The window closes after a successful purchase, otherwise it shows the reason.</summary>
+    /// <param name="ask">Sends the request.</param>
+    /// <param name="bought">Called with the paid price, even if the window was closed in the meantime.</param>
     public void Pay(Action<QBNetworkGame.OperationRequests> ask, Action<int> bought)
     {
         var (price, stack) = (sale!.Price, FindAbove<IUIStack>()!);
@@ -95,9 +95,9 @@ public sealed class PurchaseWindow : Component
 
         void Close()
         {
-            if (IsGone)
+            if (IsDestroyed)
                 return;
-            // While it fades nobody has to read what he lacks for a second one.
+            // Otherwise the window would show that there isn't enough gold for a second one while it fades out.
             Enabled = false;
             stack.Close(Object);
         }
@@ -106,9 +106,9 @@ public sealed class PurchaseWindow : Component
     internal void Refuse(QBPurchaseReturnCode code)
     {
         refusal = code;
-        // Where he seems to have the level only the server knows better.
+        // If the level seems sufficient here, only the server knows the reason.
         if (code == QBPurchaseReturnCode.InsufficientLevel && QBGameControllerBase.LocalPlayer.Level < sale!.Level
-            && TooLowLevelTemplate.OrNone() is { } template)
+            && TooLowLevelTemplate.OrNull() is { } template)
         {
             var (stack, popup) = (FindAbove<IUIStack>()!, template.Object.Copy());
             stack.Close(Object);
@@ -116,13 +116,13 @@ public sealed class PurchaseWindow : Component
             popup.Get<LevelErrorPopup>()!.Initialize(sale!);
             return;
         }
-        // His purse isn't what it seemed here.
+        // The gold known on this client was wrong.
         if (code == QBPurchaseReturnCode.InsufficientFunds)
             QBGameControllerBase.OperationRequests.RequestUpdateGoldResponse();
         Show();
     }
 
-    /// <summary>What it costs may change while he reads, and so may what he has.</summary>
+    /// <summary>The price and the player's gold can change while the window is open.</summary>
     protected override void Update()
     {
         if (sale is not null && shown != (sale.Price, Gold))
@@ -150,22 +150,22 @@ public sealed class PurchaseWindow : Component
         : TM.GetTextWithValues("You need {0} more gold. Each new level brings you some.", Digits.AmountOf(lack));
 }
 
-/// <summary>Something that a player may buy.</summary>
-/// <param name="Text">Says in a paragraph what he has of it; may be empty. The price stands on the button.</param>
+/// <summary>An item that a player can buy.</summary>
+/// <param name="Text">One paragraph about the item's benefits; may be empty. The price is on the button.</param>
 /// <param name="Cost">In gold, without the discount.</param>
-/// <param name="Pay">Called when he has said yes: see <see cref="PurchaseWindow.Pay"/>.</param>
+/// <param name="Pay">Called after the confirmation. See <see cref="PurchaseWindow.Pay"/>.</param>
 public sealed record Sale(string Name, string Text, Func<int> Cost, Action Pay)
 {
     /// <summary>In percent.</summary>
     public int Discount { get; init; }
 
-    /// <summary>The one that it takes.</summary>
+    /// <summary>The required level.</summary>
     public int Level { get; init; }
 
-    /// <summary>Called when he has thought better of it, or couldn't have it.</summary>
+    /// <summary>Called when the player declines or can't buy the item.</summary>
     public Action? Declined { get; init; }
 
-    /// <summary>Says why the server refuses, in the player's language; nothing for success.</summary>
+    /// <summary>Returns the translated reason for a rejection, or an empty string for success.</summary>
     public Func<QBPurchaseReturnCode, string> Explain { get; init; } = ModalPopupCreator.Explain;
 
     public int Price
@@ -173,7 +173,7 @@ public sealed record Sale(string Name, string Text, Func<int> Cost, Action Pay)
         get
         {
             int cost = Cost();
-            return cost - WearPrices.Saving(cost, Discount);
+            return cost - AccessoryPrices.Saving(cost, Discount);
         }
     }
 }

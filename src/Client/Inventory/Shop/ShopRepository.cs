@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Inventory;
 
-/// <summary>What the shop offers, whatever kind it is.</summary>
+/// <summary>All items in the shop.</summary>
 public sealed class ShopRepository : ARepository
 {
     public Dictionary<int, QBItem> ShopInventory => Items;
@@ -9,7 +9,7 @@ public sealed class ShopRepository : ARepository
 
     public Dictionary<int, QBItem> GetItemsByItemCategories(params ReadOnlySpan<int> categories) => FindItems(categories);
 
-    /// <summary>Closes the gaps between the items of each category.</summary>
+    /// <summary>Removes the gaps between the items in each category.</summary>
     public void ReorganizeItemsByItemType(bool notifyOfChange)
     {
         foreach (int category in ItemCategoriesInShop)

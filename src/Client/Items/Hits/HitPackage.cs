@@ -4,11 +4,10 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>
-/// What a hit does: it hurts, changes its target for a while, and pushes. Who has just come into the world feels nothing.
-/// </summary>
-/// <param name="cause">What kills, if it does. Null for a hit that doesn't hurt, none for one that names its cause itself.</param>
-/// <param name="pushes">As strongly as the hit says.</param>
+/// <summary>Applies a hit: damage, a temporary modifier and an impulse. Has no effect on players with spawn protection.</summary>
+/// <param name="cause">The cause of death if the hit is deadly. Null for hits without damage, None if the hit itself contains the
+/// cause.</param>
+/// <param name="pushes">Whether the hit applies the impulse that it contains.</param>
 public sealed class HitPackage(PlayerKilledByType? cause = null, AvatarModifierPackageType modifier = AvatarModifierPackageType.None,
     bool pushes = false) : InteractionPackage
 {
@@ -19,7 +18,7 @@ public sealed class HitPackage(PlayerKilledByType? cause = null, AvatarModifierP
         [InteractionPackageType.SentryTowerFire] = new(modifier: AvatarModifierPackageType.Fire, pushes: true),
         [InteractionPackageType.SentryTowerIce] = new(modifier: AvatarModifierPackageType.Frozen, pushes: true),
         [InteractionPackageType.AdvancedGhostBodyRotateWeaponPackage] = new(PlayerKilledByType.AdvancedGhost, pushes: true),
-        // Rockets, but also explosives, fire and ghosts.
+        // Used by rockets, explosives, fire and ghosts.
         [InteractionPackageType.ProximityDamageAndImpulse] = new(PlayerKilledByType.None, pushes: true),
     };
 

@@ -5,7 +5,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>Takes the hits on avatars and vehicles. Their owner's client applies them.</summary>
+/// <summary>Receives hits on avatars and vehicles. The client of their owner applies them.</summary>
 public sealed class InteractionDataHandler : InteractionDataHandlerBase
 {
     public override QBTeam Team => QBGameControllerBase.Game.TeamManager.GetTeamFromActorNr(WorldObjectParent!.OwnerActorNr);
@@ -19,7 +19,7 @@ public sealed class InteractionDataHandler : InteractionDataHandlerBase
         else if (QBGameControllerBase.Game.TeamManager.TeamCount < 2 || QBGameControllerBase.LocalPlayer.Team != Team)
         {
             WorldObjectParent!.SendInteraction(data);
-            // Who hurts others can be hurt.
+            // Attacking another player ends the attacker's spawn protection.
             if (WorldObjectParent.OwnerActorNr != QBGameControllerBase.LocalPlayer.ActorNr)
                 QBGameControllerBase.LocalPlayer.PlayAvatar?.InteractableLocal
                     .RemoveModifier(AvatarModifierPackageType.SpawnProtection, -1);

@@ -2,14 +2,12 @@ using System.Globalization;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>
-/// The mark in the middle of the screen: it has the colour of what the weapon can do now, and around it stand its shots and its charge.
-/// </summary>
+/// <summary>The crosshair. Its color shows whether the weapon is ready, and it also shows ammo and charge.</summary>
 public sealed class CrossHair : Component, IGUICrossHair
 {
     const string Infinity = "\u221E";
 
-    /// <summary>From there on the bar blinks: it won't get fuller.</summary>
+    /// <summary>The bar starts blinking at this charge, because it won't get any fuller.</summary>
     const float FullCharge = 0.99f;
 
     const float ToggleInterval = 0.1f;
@@ -21,14 +19,14 @@ public sealed class CrossHair : Component, IGUICrossHair
 
     public required Text AmmoCount { get; set; }
 
-    /// <summary>Named on touch screens, where nothing is shown about shots that don't run out.</summary>
+    /// <summary>Used on touch screens, where unlimited ammo isn't shown.</summary>
     public SceneObject? AmmoRoot { get; set; }
 
     public required Image ChargeFill { get; set; }
 
     public required Image HitIndicator { get; set; }
 
-    /// <summary>How clearly the sign of a hit is seen, over seconds.</summary>
+    /// <summary>Opacity of the hit marker over seconds.</summary>
     public Curve FadeCurve { get; set; } = Curve.Constant(0);
 
     public bool Visible
@@ -43,7 +41,7 @@ public sealed class CrossHair : Component, IGUICrossHair
         if (left != quantity)
             AmmoCount.Value = left == int.MaxValue ? Infinity : left.ToString(CultureInfo.InvariantCulture);
         quantity = left;
-        AmmoRoot.OrNone()?.SetActive(left is > 0 and < int.MaxValue);
+        AmmoRoot.OrNull()?.SetActive(left is > 0 and < int.MaxValue);
         Mark.Color = item.CrossHairColor;
         float charge = item.ChargeState;
         ChargeFill.FillAmount = charge;

@@ -2,21 +2,21 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>Shows where the player aims, and with what.</summary>
+/// <summary>Shows where the player aims, and the state of the weapon.</summary>
 public interface IGUICrossHair
 {
     bool Visible { get; set; }
 
     void UpdateCrossHair(PickupItem item);
 
-    /// <summary>A shot has found somebody.</summary>
+    /// <summary>Shows that a shot has hit a target.</summary>
     void ShowHasHitEffect();
 }
 
-/// <summary>Screens of play mode that have a cross hair.</summary>
+/// <summary>The screens of a play mode with a crosshair.</summary>
 public interface IAimingUI : IPlayModeUI
 {
-    /// <summary>None while there is nothing to aim with.</summary>
+    /// <summary>Null while there is nothing to aim with.</summary>
     IGUICrossHair? CrossHair { get; }
 }
 

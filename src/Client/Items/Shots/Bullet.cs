@@ -3,12 +3,12 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Items;
 
 /// <summary>
-/// A shot on its way. It hits what lies on the line from its owner's eyes; what is seen of it flies from the muzzle and arrives there at
-/// the same time. Every client flies it.
+/// A projectile. It hits objects on the line from its owner's eyes. The visible bullet flies from the muzzle and arrives at the same time.
+/// Every client simulates it.
 /// </summary>
 public sealed class Bullet : Component
 {
-    /// <summary>Steps begin so much before the last one's end: what stands exactly there is hit as well.</summary>
+    /// <summary>Each step starts this far before the end of the last one, so that objects exactly at that point aren't missed.</summary>
     const float Overlap = 0.01f;
 
     Pool home = null!;
@@ -16,35 +16,35 @@ public sealed class Bullet : Component
     HashSet<int> ignored = [];
     IShooter shooter = null!;
     Vector3 start, target;
-    float speed, range, travelled, airTime, longestAirTime, restTime;
+    float speed, range, travelled, airTime, maxAirTime, restTime;
     bool hasEnded;
 
-    // The template fills these in.
+    // Set by the template.
 
     public Renderer? Model { get; set; }
 
     public required TrailRenderer Trail { get; set; }
 
-    /// <summary>What it leaves behind, such as smoke.</summary>
+    /// <summary>Particles left behind, such as smoke.</summary>
     public ParticleSystem? Particles { get; set; }
 
     public Ray LineOfFire => lineOfFire;
 
-    // It may outlive its gun and whoever held that: it keeps who fired it.
+    // The bullet may outlive its gun and its shooter, so it stores data about the shooter.
 
-    /// <summary>The actor.</summary>
+    /// <summary>Actor number of the shooter.</summary>
     public int Actor { get; set; }
 
-    /// <summary>The player at this machine fired it.</summary>
+    /// <summary>Whether the local player fired it.</summary>
     public bool IsLocal { get; set; }
 
-    /// <summary>Where he stood.</summary>
+    /// <summary>Position of the shooter.</summary>
     public Vector3 ActorPosition { get; set; }
 
-    /// <param name="from">Where it is seen to begin.</param>
-    /// <param name="speed">Units a second.</param>
-    /// <param name="ignored">World objects that it flies through.</param>
-    /// <param name="shooter">Hears how it ends.</param>
+    /// <param name="from">Where the visible bullet starts.</param>
+    /// <param name="speed">In units per second.</param>
+    /// <param name="ignored">Ids of world objects that the bullet passes through.</param>
+    /// <param name="shooter">Notified when the bullet hits something or reaches its maximum range.</param>
     public static Bullet Fire(Pool bullets, Vector3 from, Ray lineOfFire, float speed, float range, HashSet<int> ignored, IShooter shooter)
     {
         var bullet = (Bullet)bullets.Next();
@@ -59,13 +59,13 @@ public sealed class Bullet : Component
         if (hasEnded)
         {
             restTime += Time.Delta;
-            if (restTime >= Trail.Lifetime && Particles.OrNone() is not { IsAlive: true })
+            if (restTime >= Trail.Lifetime && Particles.OrNull() is not { IsAlive: true })
                 home.ReturnObject(this);
             return;
         }
         airTime += Time.Delta;
-        if (airTime <= longestAirTime)
-            Transform.Position = Vector3.Lerp(start, target, airTime / longestAirTime);
+        if (airTime <= maxAirTime)
+            Transform.Position = Vector3.Lerp(start, target, airTime / maxAirTime);
         else
             Hide();
         Advance(speed * Time.Delta);
@@ -75,13 +75,13 @@ public sealed class Bullet : Component
     {
         start = from;
         target = Shots.Find(lineOfFire, range, ignored, out var hit) ? hit.Point : lineOfFire.At(range);
-        longestAirTime = Vector3.Distance(target, lineOfFire.Origin) / speed;
+        maxAirTime = Vector3.Distance(target, lineOfFire.Origin) / speed;
         (travelled, airTime, restTime, hasEnded) = (0, 0, 0, false);
         (Transform.Position, Transform.Rotation) = (start, Rotations.Look(start - target));
-        Model.OrNone()?.Enabled = true;
+        Model.OrNull()?.Enabled = true;
         Trail.Emits = true;
         Trail.Clear();
-        Particles.OrNone()?.Play();
+        Particles.OrNull()?.Play();
     }
 
     void Advance(float way)
@@ -106,23 +106,23 @@ public sealed class Bullet : Component
         hasEnded = true;
         Transform.Position = target;
         Hide();
-        Particles.OrNone()?.Stop();
+        Particles.OrNull()?.Stop();
     }
 
     void Hide()
     {
-        Model.OrNone()?.Enabled = false;
+        Model.OrNull()?.Enabled = false;
         Trail.Emits = false;
     }
 }
 
-/// <summary>Whoever fires bullets.</summary>
+/// <summary>An item that fires bullets.</summary>
 public interface IShooter
 {
-    /// <summary>One of them has hit something solid.</summary>
+    /// <summary>Called when a bullet hits something solid.</summary>
     void OnHit(Bullet bullet, VoxelHit hit);
 
-    /// <summary>One has come to the end of its way.</summary>
+    /// <summary>Called when a bullet reaches its maximum range.</summary>
     void OnOutOfRange(Bullet bullet)
     {
     }

@@ -2,13 +2,13 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>A star on its way. It spins, flies straight and then falls; in walls it sticks for a while.</summary>
+/// <summary>A thrown star. It spins, flies straight and then falls. It sticks in walls for a while.</summary>
 public sealed class BulletThrowingStar : Component
 {
-    /// <summary>That long it sticks.</summary>
+    /// <summary>Seconds that the star sticks in a wall.</summary>
     const float StuckSeconds = 3.5f;
 
-    /// <summary>So near to what it is to hit nothing else is in its way.</summary>
+    /// <summary>Distance from the target within which nothing counts as an obstacle.</summary>
     const float Clearance = 0.3f;
 
     Pool home = null!;
@@ -19,25 +19,25 @@ public sealed class BulletThrowingStar : Component
     float travelled, restTime, restSeconds;
     bool isFlying;
 
-    /// <summary>Of a material that can fade.</summary>
+    /// <summary>Its material must support fading.</summary>
     public required Renderer Model { get; set; }
 
     public required TrailRenderer Trail { get; set; }
 
     public required AudioSource Whirr { get; set; }
 
-    /// <summary>Units that it flies straight, and then falling.</summary>
+    /// <summary>Distance in units that the star flies straight, and then falling.</summary>
     public float StraightRange { get; set; } = 50;
 
     public float FallRange { get; set; } = 50;
 
-    /// <summary>How quickly it falls then, in units a second for each second.</summary>
+    /// <summary>Downward acceleration after the straight part, in units per second squared.</summary>
     public float Fall { get; set; } = 60;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>In degrees per second.</summary>
     public float Spin { get; set; } = 1800;
 
-    /// <param name="from">The hand that throws it. It flies to what lies on the line of fire.</param>
+    /// <param name="from">Position of the throwing hand. The star flies to what is on the line of fire.</param>
     public static void Throw(Pool stars, Vector3 from, Ray lineOfFire, float speed, HashSet<int> ignored, Action<VoxelHit, Ray> onHit)
     {
         var star = (BulletThrowingStar)stars.Next();
@@ -61,7 +61,7 @@ public sealed class BulletThrowingStar : Component
     void Begin(Vector3 from, float speed)
     {
         var target = Shots.Find(lineOfFire, StraightRange, ignored, out var hit) ? hit.Point : lineOfFire.At(StraightRange);
-        // Past an edge that hides it from the hand, but not from the eyes, it flies from there.
+        // If an edge blocks the path from the hand, but not the line of sight, the star starts at the eyes.
         var way = target - from;
         if (Shots.Find(new(from, Vectors.Normalize(way)), MathF.Max(0, way.Length() - Clearance), ignored, out _))
             from = lineOfFire.Origin;
@@ -83,7 +83,7 @@ public sealed class BulletThrowingStar : Component
         if (Shots.Find(new(Transform.Position, step / way), way, ignored, out var hit))
         {
             Transform.Position = hit.Point;
-            // What can be hurt carries it away.
+            // The star disappears in targets that can take damage.
             Rest(Shots.FindTarget(hit.WoId) is null ? StuckSeconds : 0);
             onHit!(hit, lineOfFire);
             return;

@@ -1,5 +1,5 @@
 namespace Pavuro.Client.Items;
 
-/// <summary>What is seen and heard of a shot that hits cubes of some material.</summary>
-/// <param name="Sparks">What flies from there.</param>
+/// <summary>The effects of a shot that hits cubes of a material.</summary>
+/// <param name="Sparks">Color of the sparks.</param>
 public sealed record GroundImpact(Color Sparks, AudioClip Sound);

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Items;
 
-/// <summary>A wave that rolls from a muzzle to where it hits, and is gone there.</summary>
+/// <summary>A wave that moves from a muzzle to the hit and fades on the way.</summary>
 public sealed class ImpulseRay : Component
 {
     const string Tint = "_TintColor";
@@ -12,7 +12,7 @@ public sealed class ImpulseRay : Component
     Color startColor;
     float radius, length, elapsed;
 
-    /// <summary>A unit long.</summary>
+    /// <summary>One unit long.</summary>
     public required Renderer Wave { get; set; }
 
     public static void Show(Pool rays, Vector3 from, Vector3 to, float radius, Color color)

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Items;
 
-/// <summary>A ray that was shot: it stays in the air for a moment, and sparks fly from its end.</summary>
+/// <summary>The visible ray of a shot. It fades in the air, with sparks at its end.</summary>
 public sealed class RailRay : Component
 {
     const string Tint = "_TintColor";

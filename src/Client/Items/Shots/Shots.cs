@@ -5,26 +5,28 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>What shots find, and what they do there.</summary>
+/// <summary>Finds the targets of shots and applies hits.</summary>
 public static class Shots
 {
-    /// <summary>Everything that isn't alive, nor driven by anybody.</summary>
+    /// <summary>Layers of everything except players and their vehicles.</summary>
     public const int Things = (int)LayerFlags.Default;
 
-    /// <summary>Those who play, and what they drive.</summary>
+    /// <summary>Layers of players and their vehicles.</summary>
     public const int Bodies = (int)LayerFlags.Player;
 
     const int Solid = ~(int)(LayerFlags.IgnoreRaycast | LayerFlags.Logic);
 
-    /// <summary>The nearest hit on something solid, or on what takes the hits for it. Everything else lets shots through.</summary>
-    /// <param name="ignored">World objects that are none of its business.</param>
+    /// <summary>
+    /// Finds the nearest hit on a solid object, or on one that passes hits on to another object. Shots pass through everything else.
+    /// </summary>
+    /// <param name="ignored">Ids of world objects to ignore.</param>
     public static bool Find(in Ray ray, float distance, HashSet<int> ignored, out VoxelHit hit, int layerMask = Solid)
     {
         if (!CollisionDetection.QBHit(ray, out hit, distance, ignored, layerMask))
             return false;
         if (TakesHit(ref hit))
             return true;
-        // What it passes isn't to be met again.
+        // Ignore the object that was passed through.
         int passed = hit.WoId;
         ignored.Add(passed);
         bool isHit = Find(ray, distance, ignored, out hit, layerMask);
@@ -33,7 +35,7 @@ public static class Shots
     }
 
     /// <summary>
-    /// The object that a hit on one of its parts concerns: the outermost that can be hurt. None for the ground and for walls.
+    /// Gets the object affected by a hit on one of its parts: the outermost one that can take damage. Null for the ground and walls.
     /// </summary>
     public static QBWorldObjectClient? FindTarget(int woId)
     {
@@ -41,48 +43,48 @@ public static class Shots
         return registry.GetWorldObjectClient(registry.GetWoIDHighestInHierarchyWithComponent<InteractionDataHandlerBase>(woId));
     }
 
-    /// <summary>Everybody who can be hurt in a wide beam, unless he stands behind a wall.</summary>
-    /// <param name="layerMask">With <see cref="Things"/> also what else can be hit, such as buttons.</param>
+    /// <summary>Finds all targets in a wide beam that aren't behind a wall.</summary>
+    /// <param name="layerMask">Include <see cref="Things"/> to find other targets too, such as buttons.</param>
     public static List<(QBWorldObjectClient Target, VoxelHit Hit)> Sweep(QBPickupOwner shooter, Ray beam, float radius, float distance,
         int layerMask = Bodies)
     {
         var found = new List<(QBWorldObjectClient, VoxelHit)>();
-        var himself = shooter.IgnoreWOIDs;
-        // The ground is never hurt so, and it would be long to look at.
+        var ownIds = shooter.IgnoreWOIDs;
+        // The ground can't be damaged this way, and checking it would be slow.
         HashSet<int> ignored = (layerMask & Things) == 0
-            ? himself
-            : [.. himself, .. QBGameControllerBase.WOCM.GetIdsByType(WorldObjectType.CubeModelPrototypeTerrain),
+            ? ownIds
+            : [.. ownIds, .. QBGameControllerBase.WOCM.GetIdsByType(WorldObjectType.CubeModelPrototypeTerrain),
             .. QBGameControllerBase.WOCM.GetIdsByType(WorldObjectType.CubeModelTerrainFineGrained)];
         foreach (var hit in CollisionDetection.QBSphereCastAll(beam, radius, distance, ignored, layerMask).ToArray())
         {
             if (FindTarget(hit.WoId) is not { } target || found.Exists(other => other.Item1 == target)
-                || hit.Collider.OrNone() is not { } body)
+                || hit.Collider.OrNull() is not { } body)
                 continue;
             var way = body.Bounds.Center - shooter.LookOrigin;
-            if (!Find(new(shooter.LookOrigin, Vectors.Normalize(way)), way.Length(), himself, out var first)
+            if (!Find(new(shooter.LookOrigin, Vectors.Normalize(way)), way.Length(), ownIds, out var first)
                 || FindTarget(first.WoId) is not null)
                 found.Add((target, hit));
         }
         return found;
     }
 
-    /// <summary>A hit by the player at this machine.</summary>
+    /// <summary>Sends a hit by the local player.</summary>
     public static void Strike(QBWorldObjectClient? target, InteractionData hit) =>
         target?.SceneObject.Get<InteractionDataHandlerBase>()?.HandleInteraction(hit, local: false);
 
-    /// <summary>A weapon of the player at this machine damages a cube of the ground.</summary>
+    /// <summary>Damages a cube of the ground with a weapon of the local player.</summary>
     public static void Chip(VoxelHit hit, float damage)
     {
         if (QBGameControllerBase.WOCM.GetWorldObjectClient(hit.WoId) is QBCubeModelTerrain)
             QBGameControllerBase.Game.World.RuntimeEventManager?.SendRemoveOneFineGrainedCube(hit, damage);
     }
 
-    /// <summary>Shows a hit: on who can be hurt by it as that one does, otherwise by sparks.</summary>
-    /// <param name="shooter">Actor of whoever fired.</param>
+    /// <summary>Shows a hit: with the target's own effect if it can take damage, otherwise with sparks.</summary>
+    /// <param name="shooter">Actor number of the shooter.</param>
     public static void ShowImpact(VoxelHit hit, Ray lineOfFire, int shooter, float damage, PoolEnums sparks = PoolEnums.NormalBulletSparks)
     {
         var target = FindTarget(hit.WoId);
-        if (BulletImpactVisualizer.Of(target).OrNone() is { } impact)
+        if (BulletImpactVisualizer.Of(target).OrNull() is { } impact)
             impact.VisualizeBulletImpact(target!, hit, lineOfFire, shooter, damage);
         else
             ShowGroundImpact(hit, sparks);
@@ -94,9 +96,9 @@ public static class Shots
             TemplatePool.Instance.GroundImpacts[hit.IsCubeHit
                 ? QBMaterialRepository.Current.GetMaterial(hit.MaterialId).Sound
                 : MaterialSound.None];
-        QBGameControllerBase.AudioManager.OrNone()?.Play("Impact", ground.Sound, hit.Point, 0.5f, SoundRangeDistance.Short,
+        QBGameControllerBase.AudioManager.OrNull()?.Play("Impact", ground.Sound, hit.Point, 0.5f, SoundRangeDistance.Short,
             1.2f + 0.4f * Random.Shared.NextSingle());
-        if (OneShotPooledParticleSystem.Instantiate(sparks, hit.Point, Rotations.Look(hit.Normal)).OrNone() is not { } particles)
+        if (OneShotPooledParticleSystem.Instantiate(sparks, hit.Point, Rotations.Look(hit.Normal)).OrNull() is not { } particles)
             return;
         particles.StartColor = ground.Sparks;
         particles.Play();
@@ -104,7 +106,7 @@ public static class Shots
 
     static bool TakesHit(ref VoxelHit hit)
     {
-        var wo = QBGameControllerBase.WOCMOrNone?.GetWorldObjectClient(hit.WoId);
+        var wo = QBGameControllerBase.WOCMOrNull?.GetWorldObjectClient(hit.WoId);
         if (wo is null or { PlayInteractionType: PlayInteractionType.Solid })
             return true;
         if (wo.GetHitInteractionHandlingWO() is not { } handler)

@@ -3,23 +3,23 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>A gun whose bullets fly where its owner looks, chip the ground and hurt and push whom they hit.</summary>
+/// <summary>A gun whose bullets fly where its owner looks. They damage the ground, and damage and push targets.</summary>
 public abstract class BulletGun : BulletWeapon
 {
-    // The template may change these.
+    // The template can change these.
 
-    /// <summary>Units a second.</summary>
+    /// <summary>In units per second.</summary>
     public float BulletSpeed { get; set; } = 80;
 
-    /// <summary>How hard a shot pushes its owner back.</summary>
+    /// <summary>Impulse that pushes the owner back with each shot.</summary>
     public float RecoilImpulse { get; set; }
 
-    /// <summary>What is seen where they hit the ground.</summary>
+    /// <summary>The effect shown where bullets hit the ground.</summary>
     public PoolEnums Sparks { get; set; } = PoolEnums.NormalBulletSparks;
 
     public override bool IsKept => true;
 
-    /// <summary>Hits push away from the shooter, not along the bullet's way.</summary>
+    /// <summary>Whether hits push targets away from the shooter instead of along the bullet's path.</summary>
     protected virtual bool PushesFromShooter => false;
 
     protected override void OnFire()

@@ -2,7 +2,7 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>An item that fires bullets. It hears how they end, also when nobody holds it any more.</summary>
+/// <summary>An item that fires bullets. It is notified of their hits even when it is no longer held.</summary>
 public abstract class BulletWeapon : PickupItemWithDelay, IShooter
 {
     public abstract void OnHit(Bullet bullet, VoxelHit hit);
@@ -11,7 +11,7 @@ public abstract class BulletWeapon : PickupItemWithDelay, IShooter
     {
     }
 
-    /// <summary>Fires one from the muzzle to where its owner would see it go.</summary>
+    /// <summary>Fires a bullet. It starts visibly at the muzzle and hits what its owner aims at.</summary>
     protected Bullet Fire(Vector3 muzzle, Vector3 direction, float speed, float range)
     {
         var bullet = Bullet.Fire(Ammunition, muzzle, new(Owner.LookOrigin, direction), Owner.GetAbsolutProjectileSpeed(speed), range,

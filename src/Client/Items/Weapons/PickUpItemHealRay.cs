@@ -7,20 +7,22 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Items;
 
 /// <summary>
-/// Its beam holds on to whom it finds, and heals him as long as its owner looks about there and nothing comes between them.
+/// Heals one target at a time. The beam stays on the target while its owner looks roughly in that direction and nothing blocks it.
 /// </summary>
 public sealed class PickUpItemHealRay : PickupItemWithFuel
 {
-    /// <summary>Under this name the others hear whom it holds.</summary>
+    /// <summary>Key of the target id in the state that is sent to other clients.</summary>
     const string TargetKey = "S";
 
     const int Nobody = -1;
 
-    /// <summary>How far it reaches before it has found somebody.</summary>
+    /// <summary>Range of the beam without a target.</summary>
     const float FreeRange = 20;
 
-    /// <summary>Degrees that its owner may look aside: at the end of the range, and how many more right before him.</summary>
-    const float LeastAngle = 50, MoreAngle = 50;
+    /// <summary>
+    /// Maximum degrees between the beam and the owner's view: at the end of the range, and how much is added right in front of the owner.
+    /// </summary>
+    const float FarAngle = 50, ExtraNearAngle = 50;
 
     static readonly Color free = new(0.227f, 1, 0.522f), locked = new(0, 0.8f, 0.8f);
 
@@ -28,18 +30,18 @@ public sealed class PickUpItemHealRay : PickupItemWithFuel
 
     public required LineRenderer Beam { get; set; }
 
-    /// <summary>Where the beam ends.</summary>
+    /// <summary>Particles at the end of the beam.</summary>
     public required ParticleSystem Sparks { get; set; }
 
     public override AvatarItemType Type => AvatarItemType.HealRay;
 
     public override void OnStateChanged(DataDictionary record)
     {
-        if (Owner.IsLocal || !record.TryGetValue(TargetKey, out object? value) || value is not int told)
+        if (Owner.IsLocal || !record.TryGetValue(TargetKey, out object? value) || value is not int newTarget)
             return;
-        if (told == Nobody && target != Nobody)
+        if (newTarget == Nobody && target != Nobody)
             Stop();
-        target = told;
+        target = newTarget;
     }
 
     protected override void OnRunningChanged()
@@ -61,7 +63,7 @@ public sealed class PickUpItemHealRay : PickupItemWithFuel
         float distance = way.Length(), range = held is null ? FreeRange : Weapon.Range;
         way = Vectors.Normalize(way);
         if (held is not null
-            && (distance > range || Vectors.Angle(way, Owner.LookDirection) > LeastAngle + MoreAngle * (1 - distance / range)))
+            && (distance > range || Vectors.Angle(way, Owner.LookDirection) > FarAngle + ExtraNearAngle * (1 - distance / range)))
         {
             Stop();
             return;
@@ -69,7 +71,7 @@ public sealed class PickUpItemHealRay : PickupItemWithFuel
         var found = Shots.Find(new(Owner.LookOrigin, way), range, Owner.IgnoreWOIDs, out var hit) ? Shots.FindTarget(hit.WoId) : null;
         if (found is null)
         {
-            // Something has come between.
+            // Something blocks the beam.
             if (held is not null)
                 Stop();
             return;
@@ -83,7 +85,7 @@ public sealed class PickUpItemHealRay : PickupItemWithFuel
         Shots.Strike(found, new(Weapon.Hit));
     }
 
-    /// <summary>Where everything has moved to.</summary>
+    /// <summary>Updates the beam after everything has moved.</summary>
     protected override void LateUpdate()
     {
         if (!IsRunning)
@@ -93,7 +95,7 @@ public sealed class PickUpItemHealRay : PickupItemWithFuel
         var to = held is not null ? EndAt(held)
             : Shots.Find(new(Owner.LookOrigin, ahead), FreeRange, Owner.IgnoreWOIDs, out var hit) ? hit.Point
             : Owner.LookOrigin + ahead * FreeRange;
-        // It leaves the muzzle straight ahead and bends to its end.
+        // The beam leaves the muzzle straight ahead and curves towards its end.
         var middle = from + ahead * (Vector3.Distance(from, to) / 2);
         for (int i = 0; i < Beam.Points.Length; i++)
         {
@@ -123,7 +125,7 @@ public sealed class PickUpItemHealRay : PickupItemWithFuel
     }
 }
 
-/// <summary>A world object that says where a healing ray ends on it.</summary>
+/// <summary>A world object that defines where a healing beam ends.</summary>
 public interface IHealRayAttachementObject
 {
     SceneObject GetHealRayAttachmentObject();

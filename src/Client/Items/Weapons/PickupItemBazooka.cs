@@ -6,13 +6,13 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Items;
 
 /// <summary>
-/// Its rockets are slow. They blow up where they hit or at the end of their way, and hurt whoever is near, their owner as well.
+/// Fires slow rockets. They explode on impact or at the end of their range, and damage everything near, including their owner.
 /// </summary>
 public sealed class PickupItemBazooka : BulletWeapon
 {
     const int Victims = (int)(LayerFlags.Player | LayerFlags.Default);
 
-    // The template may change these.
+    // The template can change these.
 
     public float RocketSpeed { get; set; } = 30;
 
@@ -20,7 +20,7 @@ public sealed class PickupItemBazooka : BulletWeapon
 
     public float BlastRadius { get; set; } = 10;
 
-    /// <summary>How much of the blast is left, from its middle to its radius.</summary>
+    /// <summary>Strength of the explosion, from its center to its radius.</summary>
     public Curve DamageFalloff { get; set; } = Curve.Linear((0, 1), (1, 0));
 
     public override AvatarItemType Type => AvatarItemType.Bazooka;
@@ -47,13 +47,13 @@ public sealed class PickupItemBazooka : BulletWeapon
 
     void Blast(Vector3 place, Ray line, int shooter)
     {
-        // Whoever dies of it may set off another one in the midst of this.
+        // Own buffer, because a victim's death can trigger another explosion during this loop.
         var colliders = new Collider[CollisionDetectionGlobalBuffers.MAX_BUFFER_SIZE];
         var struck = new HashSet<QBWorldObjectClient>();
         foreach (var collider in colliders.AsSpan(0, Colliders.OverlapSphere(place, BlastRadius, Victims, colliders)))
         {
             if (collider == null || QBWorldObjectClientManager.GetQBObject(collider.Transform) is not { } target
-                || target.InteractionDataHandlerBase.OrNone() is not { } handler)
+                || target.InteractionDataHandlerBase.OrNull() is not { } handler)
                 continue;
             var nearest = target.SceneObject.Get<ClosestPointBase>()?.GetClosestPoint(place)
                 ?? Vector3.Clamp(place, collider.Bounds.Min, collider.Bounds.Max);
@@ -61,10 +61,10 @@ public sealed class PickupItemBazooka : BulletWeapon
             if (strength <= 0 || !struck.Add(target))
                 continue;
             var away = Vectors.Normalize(Vectors.Normalize(collider.Transform.Position - place) + new Vector3(0, 0.1f, 0));
-            // What is the shooter's own is hurt here, and isn't asked whose side it is on.
+            // Objects of the shooter take the damage here, without a team check.
             handler.HandleInteraction(new(Weapon.Hit, strength * Weapon.Damage, away * (strength * Weapon.Impulse), Weapon.Cause),
                 local: target.OwnerActorNr == shooter);
-            BulletImpactVisualizer.Of(target).OrNone()?.VisualizeBulletImpact(target, new() { Point = collider.Bounds.Center },
+            BulletImpactVisualizer.Of(target).OrNull()?.VisualizeBulletImpact(target, new() { Point = collider.Bounds.Center },
                 line, shooter, 0);
         }
     }

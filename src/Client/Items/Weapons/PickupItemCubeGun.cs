@@ -6,17 +6,17 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Items;
 
 /// <summary>
-/// Builds while others play: a short press shoots a cube to where it stays. Whoever holds the button takes one out of the ground when he
-/// lets go, and can shoot it again.
+/// Builds during the game. A short press shoots a cube that stays where it lands. Holding and releasing the button removes a cube from the
+/// ground, which can be shot again.
 /// </summary>
 public class PickupItemCubeGun : BulletWeapon
 {
     const byte UsualMaterial = 24;
 
-    /// <summary>Nobody builds a cube into his own face.</summary>
-    const float NearestCell = 0.8f;
+    /// <summary>Minimum distance of a new cube from the player's eyes.</summary>
+    const float MinCellDistance = 0.8f;
 
-    /// <summary>Whoever aims so near to the edge of a cube builds beside it, not on it.</summary>
+    /// <summary>Distance from the edge of a cube within which the new cube is placed beside it instead of on top.</summary>
     const float EdgeWidth = 0.2f;
 
     const int Ground = (int)LayerFlags.Default;
@@ -26,37 +26,37 @@ public class PickupItemCubeGun : BulletWeapon
     float pressedAt, shotAt = float.NegativeInfinity;
     bool isHeld;
 
-    /// <summary>Nobody sits in the vehicle whose weapon it is.</summary>
+    /// <summary>Whether the vehicle that carries this weapon is empty.</summary>
     bool isLeft;
 
-    // The template fills these in.
+    // Set by the template.
 
     public float CubeSpeed { get; set; } = 30;
 
-    /// <summary>Copies of the ray that takes a cube.</summary>
+    /// <summary>Copies of the ray that removes a cube.</summary>
     public Pool DiggingRays { get; set; } = null!;
 
-    /// <summary>The one that comes next.</summary>
+    /// <summary>The next cube, shown on the gun.</summary>
     public CubeBullet NextCube { get; set; } = null!;
 
-    /// <summary>Seen while it is about to take one.</summary>
+    /// <summary>Shown while the gun is about to remove a cube.</summary>
     public SceneObject ChargeObject { get; set; } = null!;
 
     public AudioSource DigSound { get; set; } = null!;
 
     public AudioClip? LandingSound { get; set; }
 
-    /// <summary>Where the next cube will be. Cursors leave the gun for the world when somebody at this machine holds that.</summary>
+    /// <summary>Marks the cell of the next cube. If the owner is local, both cursors are detached from the gun.</summary>
     public GUICellCursor PrimaryCursor { get; set; } = null!;
 
-    /// <summary>Which one will go.</summary>
+    /// <summary>Marks the cube that will be removed.</summary>
     public GUICellCursor SecondaryCursor { get; set; } = null!;
 
     public override AvatarItemType Type => AvatarItemType.CubeGun;
 
     protected override float Readiness => (Time.Now - shotAt) / CubeShots.Interval;
 
-    /// <summary>Seconds of holding that mean to take a cube.</summary>
+    /// <summary>Seconds that the button must be held to remove a cube.</summary>
     protected virtual float HoldTime => 0.5f;
 
     protected virtual Color DiggingRay => new(0.55f, 0.94f, 0.38f);
@@ -67,7 +67,7 @@ public class PickupItemCubeGun : BulletWeapon
 
     Ray LineOfFire => new(Owner.LookOrigin, Owner.LookDirection);
 
-    /// <summary>What was dug up is kept.</summary>
+    /// <summary>Keeps cubes that were dug up.</summary>
     public override void ResetAmmo() => CurrentAmmo = Math.Max(CurrentAmmo, GetAmmoMultiplier(Magazine));
 
     public override void OnStateChanged(DataDictionary record)
@@ -116,7 +116,7 @@ public class PickupItemCubeGun : BulletWeapon
             OnFire();
     }
 
-    /// <summary>The button was let go before it was ready again: nothing comes of that.</summary>
+    /// <summary>Called when the button was released before the gun was ready. Does nothing by default.</summary>
     protected virtual void OnTooEarly()
     {
     }
@@ -133,7 +133,7 @@ public class PickupItemCubeGun : BulletWeapon
 
     public override void OnHit(Bullet bullet, VoxelHit hit)
     {
-        QBGameControllerBase.AudioManager.OrNone()?.Play("CubeGun", LandingSound, hit.Point, 1, SoundRangeDistance.Medium, 1);
+        QBGameControllerBase.AudioManager.OrNull()?.Play("CubeGun", LandingSound, hit.Point, 1, SoundRangeDistance.Medium, 1);
         if (bullet.IsLocal && bullet.Object.GetBelow<CubeBullet>() is { } cube)
             Build(CellAt(hit), cube.Material);
     }
@@ -148,33 +148,33 @@ public class PickupItemCubeGun : BulletWeapon
 
     protected override void OnDisable()
     {
-        PrimaryCursor.OrNone()?.FadeState = FadeState.FadeOut;
-        SecondaryCursor.OrNone()?.FadeState = FadeState.FadeOut;
+        PrimaryCursor.OrNull()?.FadeState = FadeState.FadeOut;
+        SecondaryCursor.OrNull()?.FadeState = FadeState.FadeOut;
     }
 
     protected override void OnDestroy()
     {
-        PrimaryCursor.OrNone()?.Object.Destroy();
-        SecondaryCursor.OrNone()?.Object.Destroy();
+        PrimaryCursor.OrNull()?.Object.Destroy();
+        SecondaryCursor.OrNull()?.Object.Destroy();
     }
 
     protected static QBCubeModelFineGrainedTerrain? FineTerrain =>
         QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelFineGrainedTerrain>();
 
-    /// <summary>Where a cube goes that was shot there.</summary>
+    /// <summary>Gets the cell for a cube that hits there.</summary>
     static IntVector CellAt(in VoxelHit hit)
     {
         if (FineTerrain is { } ground && hit.WoId == ground.Id)
         {
-            // Near an edge it continues the ledge.
+            // Near an edge, the cube extends the ledge.
             var aside = hit.Point - CubeMathFunctions.FineGrainedLocalPosToWorldPos(hit.CubePos);
             aside -= hit.Normal * Vector3.Dot(aside, hit.Normal);
             var lengths = Vector3.Abs(aside);
-            float most = Vectors.Largest(lengths);
-            var beside = hit.CubePos + (most == lengths.X ? new IntVector(MathF.Sign(aside.X), 0, 0)
-                : most == lengths.Y ? new(0, MathF.Sign(aside.Y), 0)
+            float max = Vectors.Largest(lengths);
+            var beside = hit.CubePos + (max == lengths.X ? new IntVector(MathF.Sign(aside.X), 0, 0)
+                : max == lengths.Y ? new(0, MathF.Sign(aside.Y), 0)
                 : new(0, 0, MathF.Sign(aside.Z)));
-            if (most > 0.5f - EdgeWidth && !ground.ContainsCube(beside))
+            if (max > 0.5f - EdgeWidth && !ground.ContainsCube(beside))
                 return beside;
         }
         return CubeMathFunctions.WorldPosToFineGrainedLocalPos(hit.Point + hit.Normal * 0.1f);
@@ -194,7 +194,7 @@ public class PickupItemCubeGun : BulletWeapon
     }
 
     bool IsFarEnough(IntVector cell) =>
-        Vector3.Distance(CubeMathFunctions.FineGrainedLocalPosToWorldPos(cell), Owner.LookOrigin) >= NearestCell;
+        Vector3.Distance(CubeMathFunctions.FineGrainedLocalPosToWorldPos(cell), Owner.LookOrigin) >= MinCellDistance;
 
     void Dig()
     {
@@ -206,7 +206,7 @@ public class PickupItemCubeGun : BulletWeapon
             CurrentAmmo++;
     }
 
-    /// <summary>False when it can't be taken.</summary>
+    /// <summary>Returns false if the cube can't be removed.</summary>
     protected virtual bool TakeCube(VoxelHit hit)
     {
         if (QBMaterialRepository.Current.GetMaterial(hit.Cube[Face.Top]).IsDestructible)
@@ -238,7 +238,7 @@ public class PickupItemCubeGun : BulletWeapon
         Mark(SecondaryCursor, gone);
     }
 
-    /// <param name="cell">None to let the cursor go out.</param>
+    /// <param name="cell">Null hides the cursor.</param>
     static void Mark(GUICellCursor cursor, IntVector? cell)
     {
         if (cell is { } marked && cursor.LocalPos != marked && FineTerrain is { } ground)

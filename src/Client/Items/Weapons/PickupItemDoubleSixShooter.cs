@@ -1,9 +1,9 @@
 namespace Pavuro.Client.Items;
 
-/// <summary>A revolver in each hand, which fire in turn.</summary>
+/// <summary>A revolver in each hand. They fire alternately.</summary>
 public sealed class PickupItemDoubleSixShooter : BulletGun
 {
-    // The template names these: what belongs to the other revolver.
+    // Parts of the second revolver, set by the template.
 
     public Transform? MuzzlePoint2 { get; set; }
 

@@ -1,11 +1,11 @@
 namespace Pavuro.Client.Items;
 
-/// <summary>Whoever gets into its flames burns.</summary>
+/// <summary>Sets targets on fire.</summary>
 public sealed class PickupItemFlamethrower : PickupItemWithFuel
 {
     const float Radius = 1.2f;
 
-    /// <summary>The template names them.</summary>
+    /// <summary>Set by the template.</summary>
     public ParticleSystem[] Flames { get; set; } = [];
 
     public override AvatarItemType Type => AvatarItemType.Flamethrower;

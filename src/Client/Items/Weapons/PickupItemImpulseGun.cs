@@ -5,15 +5,15 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Items;
 
 /// <summary>
-/// Throws away everybody before it, the farther the longer it was charged, and its owner too if the wave breaks near him: aimed at his feet
-/// it lets him leap. It never runs out.
+/// Pushes away everything in front of it, further if it was charged for longer. The owner is pushed too if the wave hits something near, so
+/// aiming at the feet results in a high jump. It has unlimited ammo.
 /// </summary>
 public sealed class PickupItemImpulseGun : PickupItem
 {
     const float Radius = 1.2f;
 
-    /// <summary>From this impulse on it dents the ground.</summary>
-    const float DentingImpulse = 2500;
+    /// <summary>Impulses above this damage the ground.</summary>
+    const float GroundDamageImpulse = 2500;
 
     const float KickRange = 10;
 
@@ -21,19 +21,19 @@ public sealed class PickupItemImpulseGun : PickupItem
     float chargeBeginTime;
     bool isCharging;
 
-    // The template fills these in.
+    // Set by the template.
 
-    /// <summary>What the impulses are multiplied with, over seconds.</summary>
+    /// <summary>Factor for the impulses, over seconds.</summary>
     public Curve ChargeCurve { get; set; } = Curve.Constant(1);
 
     public float HitImpulse { get; set; } = 2400;
 
     public float RecoilImpulse { get; set; } = 1600;
 
-    /// <summary>Grows at the muzzle meanwhile.</summary>
+    /// <summary>Grows at the muzzle while charging.</summary>
     public required Transform ChargeObject { get; set; }
 
-    /// <summary>Trembles meanwhile.</summary>
+    /// <summary>Shakes while charging.</summary>
     public Transform Model { get; set; } = null!;
 
     public float ShakeWidth { get; set; } = 0.015f;
@@ -89,7 +89,7 @@ public sealed class PickupItemImpulseGun : PickupItem
     void Fire(float charge)
     {
         var line = new Ray(Owner.LookOrigin, Owner.LookDirection);
-        // It rolls over those whom it throws.
+        // The wave passes through the targets that it pushes.
         var end = Shots.Find(line, Weapon.Range, Owner.IgnoreWOIDs, out var hit, Shots.Things) ? hit.Point : line.At(Weapon.Range);
         ImpulseRay.Show(Ammunition, Muzzle, end, Radius, WaveColor.WithAlpha(MathF.Min(1, charge)));
         if (!Owner.IsLocal)
@@ -103,7 +103,7 @@ public sealed class PickupItemImpulseGun : PickupItem
         float distance = Vector3.Distance(end, Owner.Transform.Position + new Vector3(0, 1.5f, 0));
         if (distance >= KickRange)
             return;
-        if (charge * HitImpulse > DentingImpulse)
+        if (charge * HitImpulse > GroundDamageImpulse)
             QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new ExplosionEvent(Weapon.Breaks, end, hit.Normal));
         Owner.Object.Get<QBRigidBody>()?.AddImpulse(line.Direction * (-charge * RecoilImpulse / MathF.Max(distance * 0.5f, 1)),
             suspendImpactDamage: true);

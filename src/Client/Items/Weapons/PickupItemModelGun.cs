@@ -5,12 +5,12 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Items;
 
 /// <summary>
-/// A cube gun whose cubes all go with the round, whatever they are made of, and which takes only such as were put there. The template of
-/// the cube gun may carry it in place of the other.
+/// A cube gun whose cubes are all removed at the end of the round, whatever their material. It only digs up cubes that were placed this
+/// way. The template of the cube gun can contain it instead.
 /// </summary>
 public sealed class PickupItemModelGun : PickupItemCubeGun
 {
-    /// <summary>It was let go too early and shoots as soon as it is ready.</summary>
+    /// <summary>Whether the button was released too early, so that the gun fires as soon as it is ready.</summary>
     bool waitsToFire;
 
     public required AudioClip CubeDestroyedSound { get; set; }
@@ -48,7 +48,7 @@ public sealed class PickupItemModelGun : PickupItemCubeGun
     {
         if (hit.WoId != FineTerrain?.Id)
             return false;
-        QBGameControllerBase.AudioManager.OrNone()?.Play("CubeGun", CubeDestroyedSound, hit.Point, 0.6f, SoundRangeDistance.Long, 1);
+        QBGameControllerBase.AudioManager.OrNull()?.Play("CubeGun", CubeDestroyedSound, hit.Point, 0.6f, SoundRangeDistance.Long, 1);
         if (Owner.IsLocal)
             QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(new SingleCubeFineGrainedEvent(hit.CubePos));
         return true;

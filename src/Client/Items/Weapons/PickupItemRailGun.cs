@@ -2,24 +2,26 @@ using Pavuro.Client.Cameras;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>It has to be charged, while its owner's view comes nearer. Let go before it is full, it doesn't fire.</summary>
+/// <summary>
+/// Must be charged while the owner's view zooms in. If the button is released before it is fully charged, it doesn't fire.
+/// </summary>
 public sealed class PickupItemRailGun : RayGun
 {
-    /// <summary>Of the way back to the usual view, a second.</summary>
+    /// <summary>How fast the view zooms out, as a fraction per second.</summary>
     const float UnzoomSpeed = 6;
 
-    /// <summary>Whoever lets go within so many seconds has only clicked.</summary>
-    const float LongestClick = 0.5f;
+    /// <summary>Releasing the button within this time counts as a click.</summary>
+    const float MaxClickTime = 0.5f;
 
     float chargeBeginTime, zoom;
     bool isCharging, isExplained;
 
-    // The template fills these in.
+    // Set by the template.
 
-    /// <summary>Over seconds. From 1 on it is full.</summary>
+    /// <summary>Charge over seconds. At 1 and above, the gun is fully charged.</summary>
     public Curve ChargeCurve { get; set; } = Curve.Constant(1);
 
-    /// <summary>Of the view at full charge.</summary>
+    /// <summary>Field of view at full charge.</summary>
     public float TargetFieldOfView { get; set; } = 25;
 
     public required ParticleSystem ChargeParticles { get; set; }
@@ -56,7 +58,7 @@ public sealed class PickupItemRailGun : RayGun
         {
             base.TriggerEnd();
         }
-        else if (Owner.IsLocal && !isExplained && Time.Now - chargeBeginTime < LongestClick)
+        else if (Owner.IsLocal && !isExplained && Time.Now - chargeBeginTime < MaxClickTime)
         {
             isExplained = true;
             Explain(TM._("Hold shoot button to charge, then let go."));
@@ -74,7 +76,7 @@ public sealed class PickupItemRailGun : RayGun
         base.Update();
         if (isCharging)
             ChargeSound.Pitch = 0.5f + ChargeState;
-        // Only its owner looks through it.
+        // Only the owner's view zooms.
         if (Owner.IsLocal && (isCharging || zoom > 0))
             Look(isCharging ? ChargeState : Numbers.MoveTowards(zoom, 0, UnzoomSpeed * Time.Delta));
     }
@@ -83,6 +85,6 @@ public sealed class PickupItemRailGun : RayGun
     {
         zoom = newZoom;
         var view = MainCameraManager.Instance;
-        view.FieldOfView = Numbers.Lerp(view.CurrentCamera.OrNone()?.FieldOfView ?? view.FieldOfView, TargetFieldOfView, zoom);
+        view.FieldOfView = Numbers.Lerp(view.CurrentCamera.OrNull()?.FieldOfView ?? view.FieldOfView, TargetFieldOfView, zoom);
     }
 }

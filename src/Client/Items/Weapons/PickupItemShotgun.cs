@@ -5,7 +5,7 @@ public sealed class PickupItemShotgun : BulletGun
 {
     static readonly Vector2[] pellets = [new(-1, -1), new(-1, 1), Vector2.Zero, new(1, -1), new(1, 1)];
 
-    /// <summary>How far the outer pellets lie aside after a unit of their way.</summary>
+    /// <summary>Sideways offset of the outer pellets per unit of distance.</summary>
     public float Spread { get; set; } = 0.1f;
 
     public override AvatarItemType Type => AvatarItemType.Shotgun;

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Items;
 
-/// <summary>A revolver. It kicks, and so do its bullets.</summary>
+/// <summary>A revolver with strong recoil, whose bullets also push targets away from the shooter.</summary>
 public sealed class PickupItemSixShooter : BulletGun
 {
     public override AvatarItemType Type => AvatarItemType.SixShooter;

@@ -1,11 +1,11 @@
 namespace Pavuro.Client.Items;
 
-/// <summary>What giants have for hands: it slaps from afar. Nobody can lay it down.</summary>
+/// <summary>The enlarged hands of giants, which slap from a distance. They can't be dropped.</summary>
 public sealed class PickupItemSlapGun : PickupItemWithDelay
 {
     const float Radius = 2, WaveRadius = 1.2f;
 
-    /// <summary>One of them is heard. The template names them.</summary>
+    /// <summary>One of them is played at random. Set by the template.</summary>
     public AudioClip[] SlapSounds { get; set; } = [];
 
     public override AvatarItemType Type => AvatarItemType.SlapGun;
@@ -18,7 +18,7 @@ public sealed class PickupItemSlapGun : PickupItemWithDelay
 
     protected override void OnFire()
     {
-        FireSound.OrNone()?.Clip = SlapSounds[Random.Shared.Next(SlapSounds.Length)];
+        FireSound.OrNull()?.Clip = SlapSounds[Random.Shared.Next(SlapSounds.Length)];
         ShowShot();
         var line = new Ray(Muzzle, Owner.LookDirection);
         bool isHit = Shots.Find(line, Weapon.Range, Owner.IgnoreWOIDs, out var end, Shots.Things);

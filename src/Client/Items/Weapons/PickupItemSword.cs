@@ -4,22 +4,22 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>Hits everybody right before its owner, and throws both back.</summary>
+/// <summary>Hits everybody right in front of its owner, and pushes both back.</summary>
 public sealed class PickupItemSword : PickupItemWithDelay
 {
     const float BladeRadius = 3, Reach = 1;
 
-    // The template fills these in.
+    // Set by the template.
 
     public float RecoilImpulse { get; set; } = 200;
 
-    /// <summary>Drawn into the air by the blade.</summary>
+    /// <summary>The trail of the blade.</summary>
     public required TrailRenderer Trail { get; set; }
 
-    /// <summary>When it strikes somebody.</summary>
+    /// <summary>Played when the sword hits a target.</summary>
     public required AudioSource HitSound { get; set; }
 
-    /// <summary>Seconds in which the blade leaves one.</summary>
+    /// <summary>Seconds during which the trail is visible.</summary>
     public float SwingTime { get; set; } = 0.25f;
 
     float swungAt = float.NegativeInfinity;

@@ -3,26 +3,24 @@ using Pavuro.Client.Physics;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>
-/// An item that works as long as the button is held, and uses up its fuel meanwhile. Aimed downwards it slows its owner's fall.
-/// </summary>
+/// <summary>An item that works while the button is held and uses up fuel. Aimed downwards, it slows its owner's fall.</summary>
 public abstract class PickupItemWithFuel : PickupItem
 {
-    /// <summary>What of gravity it bears when it is aimed straight down, as an impulse.</summary>
+    /// <summary>Fraction of gravity that it counteracts when aimed straight down, as an impulse.</summary>
     const float Lift = 0.95f * 40;
 
     float fuel, startTime, tickTime;
     bool isPressed;
 
-    // The template fills these in.
+    // Set by the template.
 
-    /// <summary>Seconds that it goes on at least, however short the button was pressed.</summary>
+    /// <summary>Minimum seconds that the item runs, however short the button was pressed.</summary>
     public float LeastTime { get; set; }
 
-    /// <summary>Heard while it works.</summary>
+    /// <summary>Played while the item runs.</summary>
     public required AudioSource Sound { get; set; }
 
-    /// <summary>In percent of an ordinary load.</summary>
+    /// <summary>Fuel in percent of a normal load.</summary>
     public override int Quantity => (int)MathF.Round(fuel / Magazine * 100);
 
     protected bool IsRunning { get; private set; }
@@ -65,7 +63,7 @@ public abstract class PickupItemWithFuel : PickupItem
             DropItem();
     }
 
-    /// <summary>It does nothing more until the button is pressed anew.</summary>
+    /// <summary>Stops until the button is pressed again.</summary>
     protected void Stop()
     {
         if (!IsRunning)
@@ -75,7 +73,7 @@ public abstract class PickupItemWithFuel : PickupItem
         OnRunningChanged();
     }
 
-    /// <summary>Once for each interval of the weapon, on its owner's client.</summary>
+    /// <summary>Called once per interval of the weapon, on the owner's client.</summary>
     protected abstract void Work();
 
     protected abstract void OnRunningChanged();

@@ -2,10 +2,10 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>A gun whose ray hits at once.</summary>
+/// <summary>A gun whose ray hits immediately.</summary>
 public abstract class RayGun : PickupItemWithDelay
 {
-    // The template may change these.
+    // The template can change these.
 
     public Color HitColor { get; set; } = new(0.2f, 0.3f, 0.9f);
 

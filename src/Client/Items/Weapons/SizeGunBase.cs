@@ -3,19 +3,19 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Items;
 
-/// <summary>Makes people small or large for a while.</summary>
+/// <summary>Temporarily shrinks or enlarges avatars.</summary>
 public abstract class SizeGunBase : RayGun
 {
     protected override bool Affects(QBWorldObjectClient target) => target is QBAvatar;
 }
 
-/// <summary>Whoever it hits is as small as a mouse.</summary>
+/// <summary>Shrinks avatars to the size of a mouse.</summary>
 public sealed class PickupItemMouseGun : SizeGunBase
 {
     public override AvatarItemType Type => AvatarItemType.MouseGun;
 }
 
-/// <summary>Whoever it hits grows.</summary>
+/// <summary>Enlarges avatars.</summary>
 public sealed class PickupItemGrowthGun : SizeGunBase
 {
     public override AvatarItemType Type => AvatarItemType.GrowthGun;

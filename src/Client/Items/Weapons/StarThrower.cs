@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Items;
 
-/// <summary>A hand full of stars to throw.</summary>
+/// <summary>Throws stars.</summary>
 public abstract class StarThrower : PickupItemWithDelay
 {
     public float StarSpeed { get; set; } = 80;
@@ -20,7 +20,7 @@ public abstract class StarThrower : PickupItemWithDelay
     }
 }
 
-/// <summary>Throws one at a time.</summary>
+/// <summary>Throws one star at a time.</summary>
 public sealed class PickupItemThrowingStar : StarThrower
 {
     public override AvatarItemType Type => AvatarItemType.ThrowingStar;
@@ -28,13 +28,13 @@ public sealed class PickupItemThrowingStar : StarThrower
     protected override void OnFire() => ThrowStar();
 }
 
-/// <summary>Throws several, one right after the other, and then takes a moment.</summary>
+/// <summary>Throws several stars in quick succession, and then pauses.</summary>
 public sealed class PickupItemMultiThrowingStar : StarThrower
 {
     int left;
     float throwTime = float.NegativeInfinity;
 
-    // The template may change these.
+    // The template can change these.
 
     public int StarsInVolley { get; set; } = 5;
 
@@ -45,7 +45,7 @@ public sealed class PickupItemMultiThrowingStar : StarThrower
 
     public override Color CrossHairColor => left > 0 ? JustFired : base.CrossHairColor;
 
-    /// <summary>For the next star, or else for the next volley.</summary>
+    /// <summary>Readiness for the next star, or for the next volley.</summary>
     protected override float Readiness => left > 0 ? base.Readiness : (Time.Now - throwTime) / Pause;
 
     public override void TriggerEnd()

@@ -1,14 +1,14 @@
 namespace Pavuro.Client.Logic;
 
-/// <summary>What is to change in the logic at moments that it hasn't come to yet.</summary>
+/// <summary>Logic changes that are scheduled for a later logic time.</summary>
 sealed class LogicEventQueue
 {
     readonly Dictionary<int, Queue<Action>> logicEvents = [];
 
-    /// <summary>Moments at which something is to change.</summary>
+    /// <summary>The number of different times with changes.</summary>
     public int Count => logicEvents.Count;
 
-    /// <summary>Whether something is to change at exactly this moment.</summary>
+    /// <summary>Whether there are changes for exactly this time.</summary>
     public bool Has(int time) => logicEvents.ContainsKey(time);
 
     public void Enqueue(int time, Action change)
@@ -18,7 +18,7 @@ sealed class LogicEventQueue
         changes.Enqueue(change);
     }
 
-    /// <summary>Makes the changes of exactly this moment, in the order in which they came.</summary>
+    /// <summary>Makes the changes for exactly this time, in the order in which they were added.</summary>
     public void Dequeue(int time)
     {
         if (!logicEvents.Remove(time, out var changes))
@@ -31,7 +31,7 @@ sealed class LogicEventQueue
             }
             catch (Exception exception)
             {
-                Log.Exception(exception, "A change of the logic failed");
+                Log.Exception(exception, "A logic change failed");
             }
         }
     }

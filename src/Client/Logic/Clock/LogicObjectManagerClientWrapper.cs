@@ -1,19 +1,20 @@
 namespace Pavuro.Client.Logic;
 
 /// <summary>
-/// When this client computes the frames of the logic: as far as the server allows, and what players set off exactly before the frame that it
-/// belongs to. So everybody comes through the same states. A server allows a second after the other, which each client goes through at its
-/// own pace, or it leads all from frame to frame, as ours does: then nobody waits for the end of a second.
+/// Runs the logic frames on this client, in lockstep with the others: only as far as the server allows, and with each player's change
+/// applied right before the frame that it belongs to. So all clients go through the same states. Other servers allow one second at a time,
+/// which each client runs at its own pace. Ours advances all clients frame by frame, so that players don't have to wait for the end of a
+/// second.
 /// </summary>
-/// <param name="logic">Stands where the server has handed the world over.</param>
-/// <param name="ticks">This machine's clock, in ms; it may wrap around.</param>
+/// <param name="logic">Starts at the time of the world data that the server has sent.</param>
+/// <param name="ticks">The local clock in ms. It may wrap around.</param>
 [OnlyInSessions("game.Find<LogicObjectManagerClientWrapper>()")]
 public sealed class LogicObjectManagerClientWrapper(LogicObjectManager logic, Func<int>? ticks = null)
 {
     const int StepMilliseconds = 1000, FastForwardInterval = 10;
 
-    // In ms. No server leads so far at once: whoever went along would answer nobody for minutes.
-    const int LongestWay = 60 * 60 * 1000;
+    // In ms. No server advances the logic this far at once, and the client would be frozen for minutes.
+    const int MaxAdvance = 60 * 60 * 1000;
 
     readonly UpdateEvaluator updateEvaluatorStep =
         new(LogicObjectManager.FrameMilliseconds, ticks ?? (static () => Time.Ticks)) { StepTimestamp = logic.TimeStamp };
@@ -22,32 +23,32 @@ public sealed class LogicObjectManagerClientWrapper(LogicObjectManager logic, Fu
     readonly LogicEventQueue logicEventQueue = new();
     bool isStepped;
 
-    /// <summary>How far the server's steps allow the logic to go, in ms of its time.</summary>
+    /// <summary>How far the server's steps allow the logic to advance, in ms of logic time.</summary>
     public int StepTimeStamp => updateEvaluatorStep.StepTimestamp;
 
-    /// <summary>Changes something from a moment of the logic on; at once, if it has come there already.</summary>
+    /// <summary>Makes a change at the given logic time, or immediately if that time has already been reached.</summary>
     public void EnqueueLogicEvent(int time, Action change)
     {
         int left = LeftTo(time);
-        // What came before it for the same moment goes first.
+        // Earlier changes for the same time must come first.
         if (left > 0 || left == 0 && logicEventQueue.Has(time))
         {
             logicEventQueue.Enqueue(time, change);
             return;
         }
         if (left < 0)
-            Log.Error($"The logic is at {logic.TimeStamp} ms here, and was to change at {time} ms.");
+            Log.Error($"Logic change for {time} ms is late: the logic is already at {logic.TimeStamp} ms");
         change();
     }
 
-    /// <summary>Once a frame of the game.</summary>
+    /// <summary>Call this once a frame.</summary>
     public void Update()
     {
         while (fastForwardUpdateEvaluator.DoUpdate(logic.TimeStamp) || updateEvaluatorStep.DoUpdate(logic.TimeStamp))
             UpdateLogicObjectManager();
     }
 
-    /// <summary>The server allows another second. What is left of the last one has to be done now.</summary>
+    /// <summary>Allows another second. The rest of the previous one is computed immediately.</summary>
     public void Step()
     {
         isStepped = true;
@@ -55,7 +56,7 @@ public sealed class LogicObjectManagerClientWrapper(LogicObjectManager logic, Fu
         updateEvaluatorStep.StepTimestamp += StepMilliseconds;
     }
 
-    /// <summary>Goes on to a moment ten times as fast as usual.</summary>
+    /// <summary>Advances to the given time at ten times the normal speed.</summary>
     public void FastForward(int time)
     {
         if (IsSound(time))
@@ -70,10 +71,10 @@ public sealed class LogicObjectManagerClientWrapper(LogicObjectManager logic, Fu
             UpdateLogicObjectManager();
     }
 
-    /// <summary>A new round: the logic's time begins anew, and goes on when the server says so.</summary>
+    /// <summary>Restarts the logic time for a new round. The server's messages then advance it.</summary>
     public void Reset()
     {
-        // A server that allows whole seconds has come to the end of one more.
+        // A server that allows whole seconds has reached the end of one more.
         if (isStepped)
             FastForwardImmediately(StepTimeStamp + StepMilliseconds);
         if (logicEventQueue.Count > 0)
@@ -83,14 +84,14 @@ public sealed class LogicObjectManagerClientWrapper(LogicObjectManager logic, Fu
         updateEvaluatorStep.StepTimestamp = fastForwardUpdateEvaluator.StepTimestamp = 0;
     }
 
-    /// <summary>In ms. The logic's time wraps around where no round ends for weeks.</summary>
+    /// <summary>The remaining time in ms. Logic time wraps around if a round lasts for weeks.</summary>
     int LeftTo(int time) => time - logic.TimeStamp;
 
     bool IsSound(int time)
     {
-        if (LeftTo(time) <= LongestWay)
+        if (LeftTo(time) <= MaxAdvance)
             return true;
-        Log.Warning($"The logic is at {logic.TimeStamp} ms here, and was to go on to {time} ms.");
+        Log.Warning($"Ignored a request to advance the logic from {logic.TimeStamp} to {time} ms");
         return false;
     }
 

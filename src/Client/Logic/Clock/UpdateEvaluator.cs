@@ -1,21 +1,21 @@
 namespace Pavuro.Client.Logic;
 
-/// <summary>Says when the next frame of the logic is due, up to a moment that somebody else sets.</summary>
-/// <param name="updateInterval">Milliseconds of this machine's clock for a frame.</param>
-/// <param name="ticks">The clock.</param>
+/// <summary>Decides when the next logic frame is due, up to a given logic time.</summary>
+/// <param name="updateInterval">Milliseconds of the local clock per frame.</param>
+/// <param name="ticks">The local clock in ms.</param>
 sealed class UpdateEvaluator(int updateInterval, Func<int> ticks)
 {
     int lastUpdateTick, accumulatedTime;
 
-    /// <summary>Where to stop, in ms of logic time. A new goal starts from now: time spent waiting isn't made up for.</summary>
+    /// <summary>The logic time to stop at, in ms. Setting it restarts the measurement, so that waiting time isn't made up for.</summary>
     public int StepTimestamp
     {
         get;
         set => (field, lastUpdateTick, accumulatedTime) = (value, ticks(), 0);
     }
 
-    /// <summary>True once for each frame that may be computed now.</summary>
-    /// <param name="time">Of the logic.</param>
+    /// <summary>Returns true once for each frame that is due.</summary>
+    /// <param name="time">The current logic time.</param>
     public bool DoUpdate(int time)
     {
         if (StepTimestamp - time <= 0)

@@ -2,7 +2,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>Blows up whenever it gets a signal, and is there for the next time.</summary>
+/// <summary>Explodes at every signal, and can explode again at the next one.</summary>
 [Kind(WorldObjectType.Explosives)]
 public sealed class QBExplosives(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects)
 {
@@ -17,7 +17,7 @@ public sealed class QBExplosives(WorldObjectTable data, WorldObjectMap worldObje
         SetupCulling(((QBExplosivesObject)Component!).VisualObject, CullingRadius);
     }
 
-    /// <summary>Every client does so in the same frame, and hurts only its own player.</summary>
+    /// <summary>Every client does this in the same frame, and only damages its own player.</summary>
     public override void OnInputStateChanged()
     {
         if (InputState)
@@ -27,7 +27,6 @@ public sealed class QBExplosives(WorldObjectTable data, WorldObjectMap worldObje
     }
 }
 
-/// <summary>The parts of explosives.</summary>
 public sealed class QBExplosivesObject : ObjectTemplate
 {
     public required SceneObject VisualObject { get; set; }

@@ -3,20 +3,20 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>Burns who comes too near, unless its links keep it from it. Every client hurts its own player alone.</summary>
+/// <summary>Burns players who come too close, unless logic switches it off. Every client only damages its own player.</summary>
 [Kind(WorldObjectType.Fire)]
 public sealed class QBFire : QBLogicObject
 {
-    /// <summary>Below it a candle, from there on a fire.</summary>
+    /// <summary>Lower intensities look like a candle, higher ones like a fire.</summary>
     const float FullIntensity = 4;
 
-    /// <summary>Metres and damage a second for each unit of intensity.</summary>
+    /// <summary>Radius in meters and damage per second, for each unit of intensity.</summary>
     const float RadiusPerIntensity = 0.3125f, DamagePerIntensity = 100 / 12f, DamageOfFullFire = 100 / 13f;
 
-    /// <summary>Metres that its light reaches for each unit of intensity.</summary>
+    /// <summary>Radius of the light in meters, for each unit of intensity.</summary>
     const float LightPerIntensity = 1.2f;
 
-    /// <summary>By how much the heat stands over the flames, for each metre of its width.</summary>
+    /// <summary>Height of the hot area above the flames, as a fraction of its width.</summary>
     const float HeatHeight = 0.04f;
 
     static readonly Curve candleSize = Curve.Linear((0, 0.5f), (0.6f, 0.5f), (1, 0.1f)),
@@ -70,7 +70,7 @@ public sealed class QBFire : QBLogicObject
 
     public override Bounds GetLocalBounds(BoundsContext boundsContext) => new(Vector3.Zero, Vector3.One);
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Call this once a frame.</summary>
     internal void Burn()
     {
         if (!InputState)
@@ -82,9 +82,9 @@ public sealed class QBFire : QBLogicObject
                 inside.RemoveAt(i);
                 continue;
             }
-            if (wo.InteractionDataHandlerBase.OrNone() is not { } handler)
+            if (wo.InteractionDataHandlerBase.OrNull() is not { } handler)
                 continue;
-            var nearest = wo.Collider.OrNone() is { Bounds: var body }
+            var nearest = wo.Collider.OrNull() is { Bounds: var body }
                 ? Vector3.Clamp(WorldPosition, body.Min, body.Max)
                 : wo.WorldPosition;
             float share = 1 - Vector3.Distance(WorldPosition, nearest) / damageRadius;
@@ -112,13 +112,12 @@ public sealed class QBFire : QBLogicObject
 
         var heat = fireObject.TriggerBoxEvents.Transform;
         (heat.LocalScale, heat.LocalPosition) = (new(2 * damageRadius), new(0, 2 * damageRadius * HeatHeight, 0));
-        rangeVis.OrNone()?.SetRadius(damageRadius);
-        // Its light is seen farther off than the flames.
+        rangeVis.OrNull()?.SetRadius(damageRadius);
+        // The light is visible from farther away than the flames.
         SetupCulling(fireObject.VisualObject, MathF.Max(damageRadius, fireObject.Light.Range));
     }
 }
 
-/// <summary>The parts of a fire.</summary>
 public sealed class FireObject : ObjectTemplate
 {
     public required TriggerBoxEvents TriggerBoxEvents { get; set; }
@@ -127,7 +126,7 @@ public sealed class FireObject : ObjectTemplate
 
     public required ParticleSystem FireParticleSystem { get; set; }
 
-    /// <summary>A fire that stands still, for the inventory.</summary>
+    /// <summary>A fire without animation, for the inventory.</summary>
     public required SceneObject Picture { get; set; }
 
     public required Light Light { get; set; }
@@ -136,12 +135,12 @@ public sealed class FireObject : ObjectTemplate
 
     public required Collider FireCollider { get; set; }
 
-    /// <summary>From intensity to volume.</summary>
+    /// <summary>Maps the intensity to the volume.</summary>
     public required Curve SoundIntensityScale { get; set; }
 
     internal QBFire? Owner { get; set; }
 
-    /// <summary>What isn't active stays silent: it begins now.</summary>
+    /// <summary>Inactive objects can't play sounds, so the sound starts here.</summary>
     protected override void OnEnable() => Owner?.OnInputStateChanged();
 
     protected override void Update() => Owner?.Burn();

@@ -2,11 +2,11 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>A lamp that logic can switch. Without a link it is on.</summary>
+/// <summary>A light that logic can switch. Without links it is on.</summary>
 [Kind(WorldObjectType.PointLight)]
 public class QBPointLight : QBLogicObject
 {
-    /// <summary>Of the halo, for each metre that the light reaches, and the least.</summary>
+    /// <summary>Size of the halo for each meter of the light's range, and its minimum.</summary>
     const float HaloScale = 1 / 20f, MinimumScale = 0.03f;
 
     readonly QBPointLightObject lightObject;
@@ -18,7 +18,7 @@ public class QBPointLight : QBLogicObject
         Scale = Vector3.One;
     }
 
-    /// <summary>The halo shows while the lamp is on, unless the builder hides it.</summary>
+    /// <summary>The halo is visible while the light is on, unless the builder hides it.</summary>
     bool IsHaloVisible => lightObject.PointLight.Enabled && Data!.GetValueOrDefault("hide") is false;
 
     public override void Initialize()
@@ -55,23 +55,22 @@ public class QBPointLight : QBLogicObject
         }
         if (Data!.GetValueOrDefault("halo") is int halo)
             lightObject.PointLightPlaneMesh.Material.MainTexture =
-                lightObject.HaloTextures.ElementAtOrDefault(halo - 1).OrNone() ?? lightObject.HaloTextures[0];
+                lightObject.HaloTextures.ElementAtOrDefault(halo - 1).OrNull() ?? lightObject.HaloTextures[0];
         lightObject.PointLightPlaneMesh.Object.SetActive(IsHaloVisible);
         SetupCulling(lightObject.VisualObject, light.Range);
     }
 }
 
-/// <summary>The parts of a lamp.</summary>
 public sealed class QBPointLightObject : ObjectTemplate
 {
     public required Light PointLight { get; set; }
 
     public required SceneObject VisualObject { get; set; }
 
-    /// <summary>What builders choose from for the halo.</summary>
+    /// <summary>The halos that builders can choose from.</summary>
     public Texture[] HaloTextures { get; set; } = [];
 
-    /// <summary>The halo.</summary>
+    /// <summary>Renders the halo.</summary>
     public required MeshRenderer PointLightPlaneMesh { get; set; }
 
     public required Transform PointLightPlaneTransform { get; set; }

@@ -2,7 +2,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>A lamp with ready-made settings.</summary>
+/// <summary>A light with predefined settings.</summary>
 [Kind(WorldObjectType.LightPreset)]
 public sealed class QBPointLightPreset(WorldObjectTable data, WorldObjectMap worldObjects) : QBPointLight(data, worldObjects)
 {

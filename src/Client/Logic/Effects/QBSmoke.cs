@@ -3,13 +3,13 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>Smokes, unless its links keep it from it.</summary>
+/// <summary>Emits smoke, unless logic switches it off.</summary>
 [Kind(WorldObjectType.Smoke)]
 public sealed class QBSmoke : QBLogicObject
 {
     const float LengthCullingScale = 1.5f;
 
-    /// <summary>The share of its life after which the wind has got hold of the smoke.</summary>
+    /// <summary>Fraction of a particle's lifetime after which the wind has its full effect.</summary>
     const float WindStart = 0.05f;
 
     readonly ParticleSystem smoke;
@@ -17,8 +17,8 @@ public sealed class QBSmoke : QBLogicObject
     public QBSmoke(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
         smoke = TemplatePool.Instance.ParticleFluffySmoke.Copy(SceneObject).Get<ParticleSystem>()!;
-        // Whoever looks away and back doesn't find it rising anew.
-        (smoke.Emits, smoke.WakesInFullSwing) = (false, true);
+        // Smoke that comes into view again must not start from nothing.
+        (smoke.Emits, smoke.StartsPrewarmed) = (false, true);
     }
 
     public override void Initialize()

@@ -2,18 +2,18 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>Writing in the world, which logic can switch. Without a link it shows.</summary>
+/// <summary>Text in the world that logic can switch. Without links it is visible.</summary>
 [Kind(WorldObjectType.TextMsg)]
 public sealed class QBTextMsg : QBLogicObject
 {
-    /// <summary>What lies flat has to be seen and picked from the side as well.</summary>
+    /// <summary>Flat text must also be visible and selectable from the side.</summary>
     const float Thickness = 0.2f;
 
     const float GapToConnector = 0.4f;
 
     readonly QBTextMsgObject msgObject;
 
-    /// <summary>Where the writing ends.</summary>
+    /// <summary>The left end of the text.</summary>
     float edge;
 
     public QBTextMsg(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects) =>
@@ -21,7 +21,7 @@ public sealed class QBTextMsg : QBLogicObject
 
     public override bool HasOneFace => true;
 
-    /// <summary>Beside what is written, or nobody could read it.</summary>
+    /// <summary>Next to the text, so that it stays readable.</summary>
     public override Vector3 InputConnectorOffset =>
         base.InputConnectorOffset with { X = MathF.Min(base.InputConnectorOffset.X, edge - GapToConnector) };
 
@@ -44,7 +44,7 @@ public sealed class QBTextMsg : QBLogicObject
 
     public override void OnInputStateChanged() => msgObject.TextMeshRenderer.Enabled = InputState;
 
-    /// <summary>Around what is written there now.</summary>
+    /// <summary>The bounds of the current text.</summary>
     public override Bounds GetLocalBounds(BoundsContext boundsContext)
     {
         var written = Written;
@@ -61,12 +61,11 @@ public sealed class QBTextMsg : QBLogicObject
     }
 }
 
-/// <summary>The parts of a written message.</summary>
 public sealed class QBTextMsgObject : ObjectTemplate
 {
     public required TextMesh TextMesh { get; set; }
 
-    /// <summary>Draws the text.</summary>
+    /// <summary>Renders the text.</summary>
     public required MeshRenderer TextMeshRenderer { get; set; }
 
     public required SceneObject VisualObject { get; set; }

@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>What plays a sound that its builder has chosen.</summary>
+/// <summary>Plays a sound that a builder has chosen.</summary>
 public abstract class SoundEmitterBase : QBLogicObject
 {
     const float CullingRadius = 2;
@@ -19,7 +19,7 @@ public abstract class SoundEmitterBase : QBLogicObject
     public override void Initialize()
     {
         base.Initialize();
-        // What isn't active is silent: as soon as it is, it begins.
+        // Inactive objects can't play sounds. The check starts the sound when the object is active.
         soundEmitterObject.SoundCheck.Emitter = this;
         soundLoader.AudioSource = soundEmitterObject.AudioSource;
         soundLoader.Callback = UpdateSound;
@@ -45,7 +45,7 @@ public abstract class SoundEmitterBase : QBLogicObject
         base.Destroy();
     }
 
-    /// <summary>Plays as it is set, or stops.</summary>
+    /// <summary>Applies the settings, and starts or stops the sound.</summary>
     internal void UpdateSound()
     {
         var source = soundEmitterObject.AudioSource;
@@ -69,7 +69,6 @@ public abstract class SoundEmitterBase : QBLogicObject
     }
 }
 
-/// <summary>The parts of what makes a sound in the world.</summary>
 public sealed class SoundEmitterObject : ObjectTemplate
 {
     public required SceneObject VisualObject { get; set; }
@@ -79,7 +78,7 @@ public sealed class SoundEmitterObject : ObjectTemplate
     public required AudioSource AudioSource { get; set; }
 }
 
-/// <summary>Lets an emitter begin as soon as its object is active, and then goes.</summary>
+/// <summary>Starts the sound when the object becomes active, and then removes itself.</summary>
 public sealed class SoundEmitterActiveCheck : Component
 {
     public SoundEmitterBase? Emitter { get; set; }
@@ -93,7 +92,7 @@ public sealed class SoundEmitterActiveCheck : Component
     }
 }
 
-/// <summary>Plays a sound around it while it gets a signal.</summary>
+/// <summary>Plays a positional sound while it receives a signal.</summary>
 [Kind(WorldObjectType.SoundEmitter)]
 public sealed class QBSoundEmitter(WorldObjectTable data, WorldObjectMap worldObjects) : SoundEmitterBase(data, worldObjects)
 {
@@ -111,7 +110,7 @@ public sealed class QBSoundEmitter(WorldObjectTable data, WorldObjectMap worldOb
         (source.MinDistance, source.MaxDistance) = ReachOf(GetSetting<int>("range"));
     }
 
-    /// <summary>In metres: as loud as can be up to the first, and not heard beyond the second.</summary>
+    /// <summary>In meters: full volume up to the first distance, silent beyond the second.</summary>
     static (float Min, float Max) ReachOf(int range) => range switch
     {
         0 => (7, 14),
@@ -121,7 +120,7 @@ public sealed class QBSoundEmitter(WorldObjectTable data, WorldObjectMap worldOb
     };
 }
 
-/// <summary>Plays a sound that is heard everywhere, such as the music of the world.</summary>
+/// <summary>Plays a sound at the same volume everywhere, such as the world's music.</summary>
 [Kind(WorldObjectType.GlobalSoundEmitter)]
 public sealed class QBGlobalSoundEmitter(WorldObjectTable data, WorldObjectMap worldObjects) : SoundEmitterBase(data, worldObjects)
 {

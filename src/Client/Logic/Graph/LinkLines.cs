@@ -3,20 +3,20 @@ using Pavuro.Client.Cameras;
 namespace Pavuro.Client.Logic;
 
 /// <summary>
-/// Shows builders which things are linked. A world may have a hundred thousand links: those around the builder have lines, and each frame
-/// looks at some of the others.
+/// Shows builders which objects are linked. A world can have 100,000 links, so only those near the builder have lines. Each frame checks
+/// some of the others.
 /// </summary>
-/// <param name="endsOf">Null when one of them is gone.</param>
-/// <param name="create">A copy of the template, for this link.</param>
+/// <param name="endsOf">Returns null if one of the linked objects no longer exists.</param>
+/// <param name="create">Creates a copy of the template for a link.</param>
 sealed class LinkLines<T>(Func<IReadOnlyDictionary<int, T>> links, Func<T, (Vector3 Start, Vector3 End)?> endsOf,
     Func<T, LinkObjectBase> create) where T : class
 {
-    const int LooksPerFrame = 500, MostLines = 1000;
-    const float Farthest = 120;
+    const int LooksPerFrame = 500, MaxLines = 1000;
+    const float MaxDistance = 120;
 
     readonly Dictionary<int, LinkObjectBase> lines = [];
     readonly List<int> round = [], gone = [];
-    float reach = Farthest;
+    float reach = MaxDistance;
     int next;
 
     public void Update()
@@ -25,8 +25,8 @@ sealed class LinkLines<T>(Func<IReadOnlyDictionary<int, T>> links, Func<T, (Vect
         if (lines.Count == 0 && all.Count == 0 || !MainCameraManager.Instance.IsLogicRendered)
             return;
         var eye = Camera.Main!.Transform.Position;
-        // Where they are dense, only the nearest are shown.
-        reach = Math.Min(Farthest, reach * (lines.Count >= MostLines ? 0.95f : 1.01f));
+        // If there are too many lines, only the nearest are shown.
+        reach = Math.Min(MaxDistance, reach * (lines.Count >= MaxLines ? 0.95f : 1.01f));
         foreach (var (id, line) in lines)
         {
             if (all.TryGetValue(id, out var link) && endsOf(link) is { } ends && IsNear(ends, eye, 1.1f))
@@ -52,7 +52,7 @@ sealed class LinkLines<T>(Func<IReadOnlyDictionary<int, T>> links, Func<T, (Vect
         for (int last = Math.Min(next + LooksPerFrame, round.Count); next < last; next++)
         {
             int id = round[next];
-            if (lines.Count >= MostLines || lines.ContainsKey(id) || !all.TryGetValue(id, out var link) || endsOf(link) is not { } ends
+            if (lines.Count >= MaxLines || lines.ContainsKey(id) || !all.TryGetValue(id, out var link) || endsOf(link) is not { } ends
                 || !IsNear(ends, eye, 1))
                 continue;
             var line = create(link);

@@ -3,13 +3,13 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>A line between two things that are linked. Builders pick it by the box along it.</summary>
+/// <summary>A line between two linked objects. Builders can click the box along it.</summary>
 public abstract class LinkObjectBase : Component
 {
     const float Thickness = 0.2f, GapAtEnds = 0.5f, DashesPerMetre = 0.5f;
 
-    /// <summary>Of the line; under the pointer it grows with the distance from which it is seen.</summary>
-    const float Width = 0.18f, WidestWidth = 0.3f, ShareOfDistance = 0.022f;
+    /// <summary>Width of the line. Under the pointer, it increases with the distance to the camera.</summary>
+    const float Width = 0.18f, MaxWidth = 0.3f, ShareOfDistance = 0.022f;
 
     static readonly Color underPointer = "#FFB224";
 
@@ -19,22 +19,22 @@ public abstract class LinkObjectBase : Component
 
     public bool IsObjectLink { get; set; }
 
-    /// <summary>Along the line, to pick it.</summary>
+    /// <summary>The clickable box along the line.</summary>
     public BoxCollider BoxCollider { get; set; } = null!;
 
     public LineRenderer LineRenderer { get; set; } = null!;
 
-    /// <summary>A click would open it.</summary>
+    /// <summary>Whether a click would open the link.</summary>
     public bool IsUnderPointer { get; set; }
 
     protected abstract Color Color { get; }
 
-    /// <summary>Follows both ends, and shows what goes by the link.</summary>
+    /// <summary>Updates the line's position, and shows whether the link carries a signal.</summary>
     public virtual void UpdateLinkVisual((Vector3 Start, Vector3 End) ends)
     {
         LineRenderer.StartColor = LineRenderer.EndColor = IsUnderPointer ? underPointer : Color;
         LineRenderer.Width = IsUnderPointer && Camera.Main is { } eye
-            ? Math.Clamp(Vector3.Distance(eye.Transform.Position, (ends.Start + ends.End) / 2) * ShareOfDistance, Width, WidestWidth)
+            ? Math.Clamp(Vector3.Distance(eye.Transform.Position, (ends.Start + ends.End) / 2) * ShareOfDistance, Width, MaxWidth)
             : Width;
         if ((startPos, endPos) == ends)
             return;
@@ -52,14 +52,13 @@ public abstract class LinkObjectBase : Component
     protected static QBWorldObjectClient? Find(int id) => QBGameControllerBase.WOCM.GetWorldObjectClient(id);
 }
 
-/// <summary>The line of a logic link: green, but lighter than any grass, and running along, while a signal goes by it.</summary>
+/// <summary>The line of a logic link. While it carries a signal, it is light green, to stand out from grass, and animated.</summary>
 public sealed class LinkObjectScript : LinkObjectBase
 {
     const float MetersPerSecond = 1.5f;
 
     static readonly Color set = "#8CFF9E", notSet = "#E3E8EF";
 
-    /// <summary>What it stands for.</summary>
     public Link? Link { get; set; }
 
     protected override Color Color => Link is { IsSet: true } ? set : notSet;
@@ -73,14 +72,14 @@ public sealed class LinkObjectScript : LinkObjectBase
         LineRenderer.Material.SetTextureOffset(offset with { X = (offset.X - MetersPerSecond * Time.Delta) % 1 });
     }
 
-    /// <summary>Null when one of them is gone.</summary>
+    /// <summary>Returns null if one of the linked objects no longer exists.</summary>
     internal static (Vector3 Start, Vector3 End)? EndsOf(Link link) =>
         Find(link.OutputWOID) is { } output && Find(link.InputWOID) is { } input
             ? (output.GetOutputConnectorPos(), input.GetInputConnectorPos())
             : null;
 }
 
-/// <summary>The line from a thing to the model that it works on.</summary>
+/// <summary>The line from an object to the model that it affects.</summary>
 public sealed class ObjectLinkObjectScript : LinkObjectBase
 {
     static readonly Color yellow = "#FACC15";
@@ -92,7 +91,7 @@ public sealed class ObjectLinkObjectScript : LinkObjectBase
         Find(link.ObjectConnectorWOID) is { } connector && Find(link.ObjectWOID) is { } target
             ? (connector.GetObjectConnectorPos(), EndAt(target)) : null;
 
-    /// <summary>The middle of what it works on.</summary>
+    /// <summary>The center of the affected model.</summary>
     public static Vector3 EndAt(QBWorldObjectClient target) =>
         target is QBCubeModelBase model ? model.GetWorldBounds().Center : target.Transform.GetVisibleCenter();
 }

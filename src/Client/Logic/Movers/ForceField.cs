@@ -4,7 +4,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>Throws back whoever runs against an upright capsule, and lets nobody get a hold near it.</summary>
+/// <summary>Pushes back players who run into an upright capsule, and removes their friction near it.</summary>
 public sealed class ForceField : Component
 {
     const float Bounce = 2;
@@ -19,7 +19,7 @@ public sealed class ForceField : Component
     {
         TriggerBoxEvents.TriggerEnter += id =>
         {
-            if (QBGameControllerBase.WOCM.GetWorldObjectClient(id)?.SceneObject.OrNone() is { } scene)
+            if (QBGameControllerBase.WOCM.GetWorldObjectClient(id)?.SceneObject.OrNull() is { } scene)
                 inField[id] = scene;
         };
         TriggerBoxEvents.TriggerExit += id => inField.Remove(id);
@@ -37,7 +37,7 @@ public sealed class ForceField : Component
         }
     }
 
-    /// <summary>Who goes away from the axis is left alone.</summary>
+    /// <summary>Bodies that move away from the axis aren't affected.</summary>
     void ApplyForceTo(QBRigidBody body)
     {
         var (place, size) = (Transform.Position, Transform.Scale);

@@ -4,8 +4,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Logic;
 
 /// <summary>
-/// What players see of a mover. The cube model itself goes in fixed steps, for who stands on it; this follows it smoothly, as the
-/// players' own figures do.
+/// The visible copy of a mover. The cube model itself moves in fixed steps, for players who stand on it. The copy follows it smoothly, like
+/// the players' avatars.
 /// </summary>
 public sealed class MovableVisualization : Component
 {
@@ -15,7 +15,7 @@ public sealed class MovableVisualization : Component
     readonly List<MeshFilter> meshes = [];
     bool isVisible = true, canBeVisible = true;
 
-    /// <summary>Whether it is to be seen. Out of sight it isn't drawn all the same.</summary>
+    /// <summary>Whether it is visible. False while it is out of view.</summary>
     public bool Visible
     {
         get => isVisible && canBeVisible;
@@ -26,10 +26,10 @@ public sealed class MovableVisualization : Component
         }
     }
 
-    /// <summary>Where it is, also while it isn't to be seen. Empty out of sight.</summary>
+    /// <summary>The visible meshes, even if <see cref="Visible"/> hides them. Empty while out of view.</summary>
     internal IReadOnlyList<MeshFilter> MeshesInView => isVisible ? meshes : [];
 
-    /// <summary>It has come into view, or left it.</summary>
+    /// <summary>Call this when the mover comes into view or leaves it.</summary>
     public void ChangeLOD(bool visible)
     {
         if (isVisible == visible)
@@ -59,7 +59,7 @@ public sealed class MovableVisualization : Component
             cubeModel.ChunksChanged -= OnChunksChanged;
     }
 
-    /// <summary>Meshes are shared and show an edit by themselves; only chunks may come and go.</summary>
+    /// <summary>Meshes are shared, so edits are already visible. Only added and removed chunks matter.</summary>
     void OnChunksChanged(IReadOnlySet<IntVector> chunks)
     {
         if (clone.GetAllBelow<MeshRenderer>(includeInactive: true).Count != cubeModel.ChunkInstances.Count)

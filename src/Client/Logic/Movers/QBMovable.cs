@@ -7,18 +7,18 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Logic;
 
 /// <summary>
-/// A cube model that goes to and fro and turns by itself. Where it is follows from the movers' clock. Another mover may carry this
-/// one.
+/// A cube model that moves back and forth and rotates by itself. Its position depends only on the clock of all movers. Another mover can
+/// carry it.
 /// </summary>
 [Kind(BlueprintType.Movable)]
 public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBBlueprintBase(data, worldObjects), IMover
 {
     protected const string CubeModelPart = "movable";
 
-    /// <summary>Slower ones stand.</summary>
-    const float Slowest = 0.001f;
+    /// <summary>Below this speed, the object doesn't move.</summary>
+    const float MinSpeed = 0.001f;
 
-    /// <summary>How far above or below its surface feet may be that stand there, and how high those are that jump on it.</summary>
+    /// <summary>Maximum distance between the surface and the feet of players who stand on it, and of players who jump on it.</summary>
     const float NearSurface = 0.7f, JumpHeight = 3;
 
     readonly List<QBMovable> moveableChildren = [];
@@ -27,23 +27,23 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
     double lastTime = double.NaN;
     int parentMoverID = -1;
 
-    // How far out it is, from 0 to 1, and how far it has turned.
+    // The distance from the start, as a fraction from 0 to 1, and the rotation.
     float fraction;
     Quaternion turn = Quaternion.Identity;
 
-    /// <summary>What moves. Null when the world has lost it.</summary>
+    /// <summary>The moving cube model. Null if it is missing in the world data.</summary>
     public QBCubeModelInstance? CubeModel { get; private set; }
 
-    /// <summary>Metres to the far end.</summary>
+    /// <summary>Distance in meters to the far end.</summary>
     public float Distance { get; protected set; } = 5;
 
-    /// <summary>Metres a second, in its own space.</summary>
+    /// <summary>Meters per second, in object space.</summary>
     public Vector3 Velocity { get; protected set; }
 
-    /// <summary>Its length is the speed in radians a second.</summary>
+    /// <summary>The rotation axis. Its length is the speed in radians per second.</summary>
     public Vector3 AngularVelocity { get; private set; }
 
-    /// <summary>On the way out, in the world.</summary>
+    /// <summary>The velocity on the way to the far end, in world space.</summary>
     public virtual Vector3 WorldVelocity => Transform.VectorToWorld(Velocity);
 
     /// <summary>The mover that carries this one.</summary>
@@ -53,21 +53,21 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
 
     public override bool Visible
     {
-        get => movableVisualization.OrNone()?.Visible ?? base.Visible;
+        get => movableVisualization.OrNull()?.Visible ?? base.Visible;
         set
         {
-            if (movableVisualization.OrNone() is { } shown)
+            if (movableVisualization.OrNull() is { } shown)
                 shown.Visible = value;
         }
     }
 
-    /// <summary>What is to be seen of it, where it is. Empty out of sight.</summary>
-    internal IReadOnlyList<MeshFilter> MeshesInView => movableVisualization.OrNone()?.MeshesInView ?? [];
+    /// <summary>The meshes in view, at their visible position. Empty while out of view.</summary>
+    internal IReadOnlyList<MeshFilter> MeshesInView => movableVisualization.OrNull()?.MeshesInView ?? [];
 
-    /// <summary>A builder works on it: it waits where it is.</summary>
+    /// <summary>Whether it stands still because a builder is editing it.</summary>
     protected bool PausedMovement { get; set; }
 
-    static MoveableController? Controller => QBGameControllerBase.WOCMOrNone?.MoveableController;
+    static MoveableController? Controller => QBGameControllerBase.WOCMOrNull?.MoveableController;
 
     public override void Initialize()
     {
@@ -100,12 +100,12 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
         base.Destroy();
     }
 
-    /// <summary>The builder goes on with the cubes.</summary>
+    /// <summary>Starts editing the cubes.</summary>
     public override bool OnEnterObject(IEditorStateMachine editor)
     {
         if (CubeModel is null)
             return false;
-        QBGameControllerBase.MainCameraManager.CurrentCamera.OrNone()?.FocusOnObject(CubeModel, 2, Vector3.Zero, Vector3.Zero);
+        QBGameControllerBase.MainCameraManager.CurrentCamera.OrNull()?.FocusOnObject(CubeModel, 2, Vector3.Zero, Vector3.Zero);
         editor.EnterGroup(this);
         editor.SelectWO(CubeModel.Id, addToSelection: false, showVisuals: true);
         editor.Event = EditorEvent.EditCubes;
@@ -123,22 +123,22 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
 
     public Vector3 GetVel(Vector3 point) => now.ToWorld(before.ToLocal(point)) - point;
 
-    /// <summary>Whether somebody's feet were on it, or right above.</summary>
-    public IRide? GetRide(Vector3 feet, int serverMilliseconds, IRide? before)
+    /// <summary>Returns a ride if the player's feet were on the object or right above it.</summary>
+    public IMovingAnchor? GetRide(Vector3 feet, int serverMilliseconds, IMovingAnchor? before)
     {
         if (CubeModel is null)
             return null;
-        // What players see, and tell, is the step before.
+        // Clients show and send the state of the previous step.
         double time = MoverClock.ToSeconds(serverMilliseconds) - Time.FixedDelta;
         var place = now.ToWorld(PoseAt(time).ToLocal(feet));
-        float reach = (before as Ride)?.Mover == this ? JumpHeight : NearSurface;
+        float reach = (before as MovingAnchor)?.Mover == this ? JumpHeight : NearSurface;
         if (!CollisionDetection.QBHit(new(place + Vector3.UnitY * reach, -Vector3.UnitY), CubeModel, out var surface, 2 * reach))
             return null;
-        // Who is that near stands: clocks and messages aren't exact enough to tell by how much he is off.
-        return new Ride(this, CubeModel.Transform.ToLocal(surface.Distance - reach < NearSurface ? surface.Point : place));
+        // So close to the surface, the player is standing on it. Clocks and messages aren't precise enough to keep the exact distance.
+        return new MovingAnchor(this, CubeModel.Transform.ToLocal(surface.Distance - reach < NearSurface ? surface.Point : place));
     }
 
-    /// <summary>Goes to where it belongs at a moment of the clock.</summary>
+    /// <summary>Moves the object to its position at the given time.</summary>
     internal void Move(double time)
     {
         if (CubeModel is null)
@@ -150,13 +150,13 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
         CubeModel.PositionChangedNotify();
     }
 
-    /// <summary>Looks for the mover that the data names, now that all of them are there, in whatever order they came.</summary>
+    /// <summary>Finds the mover whose id is in the data. Movers can be created in any order, so this happens when all exist.</summary>
     internal void FollowParent(MoveableController movers)
     {
         if (parentMoverID == (ParentMover?.Id ?? -1))
             return;
         var parent = movers.Find(parentMoverID);
-        // Nobody may carry himself.
+        // A mover must not carry itself, not even indirectly.
         for (var above = parent; above is not null; above = above.ParentMover)
             if (above == this)
                 parent = null;
@@ -165,12 +165,12 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
         SetParentMover(parent);
     }
 
-    /// <summary>Where a place on the cube model is seen in this frame.</summary>
+    /// <summary>The visible position, in this frame, of a point on the cube model.</summary>
     internal Vector3 SeenAt(Vector3 place) =>
         CubeModel is null || Controller is null ? Transform.Position : PoseAt(Controller.TimeShown)
             .ToWorld(place * CubeModel.Transform.Scale);
 
-    protected void SetVisible(bool visible) => movableVisualization.OrNone()?.ChangeLOD(visible);
+    protected void SetVisible(bool visible) => movableVisualization.OrNull()?.ChangeLOD(visible);
 
     void InitializeCommon(bool isInventoryObject)
     {
@@ -183,7 +183,7 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
         Controller?.AddMovable(this, isInventoryObject);
     }
 
-    /// <summary>The cube model stays solid without being seen.</summary>
+    /// <summary>The original cube model stays solid even while it is invisible.</summary>
     void ShowCubeModel(bool shown)
     {
         foreach (var (_, instance) in CubeModel!.ChunkInstances)
@@ -201,7 +201,7 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
             Log.Warning(
                 $"Movable {Id} init - Could not find child {id} to move! If this is a new movable restart the session. Otherwise it is broken.");
 
-        // Other players write these: what is no number would move everything out of the world.
+        // Other players write these settings. Infinite values and NaN would break all positions.
         float Number(string key, float otherwise) =>
             data.GetValueOrDefault(key) is { } value && Convert.ToSingle(value, CultureInfo.InvariantCulture) is var number
                 && float.IsFinite(number) ? number : otherwise;
@@ -219,7 +219,7 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
         parent?.moveableChildren.Add(this);
     }
 
-    /// <summary>Many ask for the same moment: all that it carries, and what shows it.</summary>
+    /// <summary>Cached, because everything on the mover and its visible copy ask for the same time.</summary>
     Pose PoseAt(double time)
     {
         if (time != lastTime)
@@ -241,7 +241,7 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
     (float Fraction, Quaternion Turn) PhaseAt(double time)
     {
         float speed = WorldVelocity.Length(), angularSpeed = AngularVelocity.Length();
-        double ways = speed > Slowest && Distance > 0 ? time * speed / Distance % 2 : 0;
+        double ways = speed > MinSpeed && Distance > 0 ? time * speed / Distance % 2 : 0;
         return ((float)(ways > 1 ? 2 - ways : ways),
             angularSpeed > 0 ? Quaternion.CreateFromAxisAngle(AngularVelocity / angularSpeed, (float)(time * angularSpeed % Math.Tau))
                 : Quaternion.Identity);
@@ -255,21 +255,21 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
     }
 }
 
-/// <summary>What a mover's data is called.</summary>
+/// <summary>The names of a mover's settings.</summary>
 public static class MovableParameter
 {
-    /// <summary>Metres to the far end.</summary>
+    /// <summary>Distance in meters to the far end.</summary>
     public const string Distance = "Distance";
 
-    /// <summary>"x y z" in metres a second.</summary>
+    /// <summary>"x y z" in meters per second.</summary>
     public const string Velocity = "Velocity";
 
-    /// <summary>"x y z": the axis about which it turns.</summary>
+    /// <summary>"x y z": the rotation axis.</summary>
     public const string AngularDirection = "AngularDirection";
 
-    /// <summary>Radians a second, for an axis one unit long.</summary>
+    /// <summary>Radians per second, for an axis of length 1.</summary>
     public const string AngularSpeed = "AngularSpeed";
 
-    /// <summary>The id of the mover that carries it; -1 for none.</summary>
+    /// <summary>The id of the mover that carries this one; -1 for none.</summary>
     public const string ParentID = "ParentID";
 }

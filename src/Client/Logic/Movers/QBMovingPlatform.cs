@@ -3,14 +3,16 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>What travels between a platform's nodes. It looks along its way, and where that is upright, it keeps its turn.</summary>
+/// <summary>
+/// The object that moves between a platform's nodes. It faces its direction. On a vertical path, it keeps its previous rotation.
+/// </summary>
 [Kind(BlueprintType.MovingPlatform)]
 public sealed class QBMovingPlatform(WorldObjectTable data, WorldObjectMap worldObjects) : QBMovable(data, worldObjects)
 {
     QBMovingPlatformNode? start, end;
     CullingSubscriberBase? cullingSubscriber;
 
-    /// <summary>From the first node to the second, as fast as the builder has set.</summary>
+    /// <summary>From the first node to the second, at the speed that the builder has set.</summary>
     public override Vector3 WorldVelocity => start is null || end is null
         ? base.WorldVelocity
         : start.Transform.Parent!.VectorToWorld(Vectors.Normalize(end.Position - start.Position) * Velocity.Length());
@@ -25,14 +27,14 @@ public sealed class QBMovingPlatform(WorldObjectTable data, WorldObjectMap world
             return;
         }
         LimitCubes(CubeModelPart, cubeModel);
-        // Clicks on it mean the whole.
+        // Clicking the model selects the whole platform.
         cubeModel.InteractionFlags &= ~InteractionFlags.DirectlySelectable;
         cubeModel.BeingEditedChanged += (_, _) => PausedMovement = cubeModel.BeingEdited;
         cullingSubscriber = new(change => SetVisible(CullingApiWrapper.Visible(change, cullingSubscriber!.DistanceBandIndex)));
         FitSphere();
     }
 
-    /// <summary>Of its data only the speed counts; the nodes say the rest.</summary>
+    /// <summary>Only the speed is read from the settings. The rest depends on the nodes.</summary>
     public override void OnDataUpdate()
     {
         base.OnDataUpdate();
@@ -52,7 +54,7 @@ public sealed class QBMovingPlatform(WorldObjectTable data, WorldObjectMap world
         base.OnSelectedChanged(selected);
     }
 
-    /// <summary>Stands still while a builder works on its way.</summary>
+    /// <summary>Stops the platform while a builder edits its path.</summary>
     public void Pause(bool paused) => PausedMovement = paused;
 
     public void MoveBetweenNodes(QBMovingPlatformNode start, QBMovingPlatformNode end)
@@ -61,7 +63,7 @@ public sealed class QBMovingPlatform(WorldObjectTable data, WorldObjectMap world
         RecalculateMovement();
     }
 
-    /// <summary>A node has moved.</summary>
+    /// <summary>Call this when a node has moved.</summary>
     public void RecalculateMovement()
     {
         if (start is null || end is null)
@@ -76,7 +78,7 @@ public sealed class QBMovingPlatform(WorldObjectTable data, WorldObjectMap world
         FitSphere();
     }
 
-    /// <summary>It is in sight wherever it may be on its way.</summary>
+    /// <summary>The sphere covers the whole path.</summary>
     void FitSphere()
     {
         if (CubeModel is not { } cubeModel || start is null || end is null)

@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Logic;
 
 /// <summary>
-/// A platform together with its way, a chain of nodes. The platform goes to and fro between the first two; builders see the whole
+/// A platform with its path, which is a chain of nodes. The platform moves back and forth between the first two. Builders see the whole
 /// chain.
 /// </summary>
 [Kind(BlueprintType.MovingPlatformGroup)]
@@ -11,7 +11,7 @@ public sealed class QBMovingPlatformGroup : QBBlueprintBase
 {
     const string PlatformPart = "Platform";
 
-    /// <summary>Of the line, for a group of usual size.</summary>
+    /// <summary>Line width for a group with scale 1.</summary>
     const float LineWidth = 0.3f;
 
     readonly Dictionary<string, QBMovingPlatformNode> nodes = [];
@@ -26,13 +26,13 @@ public sealed class QBMovingPlatformGroup : QBBlueprintBase
 
     public QBMovingPlatform? Platform { get; private set; }
 
-    /// <summary>Without the platform's cube model, which is never seen itself.</summary>
+    /// <summary>Excludes the platform's original cube model, which is always invisible.</summary>
     public override bool Visible
     {
         get => base.Visible;
         set
         {
-            line.OrNone()?.Enabled = value;
+            line.OrNull()?.Enabled = value;
             foreach (var node in nodes.Values)
                 node.Visible = value;
             Platform?.Visible = value;
@@ -71,7 +71,7 @@ public sealed class QBMovingPlatformGroup : QBBlueprintBase
         return true;
     }
 
-    /// <summary>Its parts show theirs.</summary>
+    /// <summary>The parts have their own boxes.</summary>
     public override void AddPreviewBox()
     {
     }
@@ -99,7 +99,7 @@ public sealed class QBMovingPlatformGroup : QBBlueprintBase
         UpdateLine();
     }
 
-    /// <summary>False when one is missing.</summary>
+    /// <summary>Returns false if a node is missing.</summary>
     bool LinkNodes()
     {
         foreach (var (number, id) in ChildIds)
@@ -126,7 +126,7 @@ public sealed class QBMovingPlatformGroup : QBBlueprintBase
         UpdateLine();
     }
 
-    /// <summary>From the first node along the chain, up to its end or back to where it began.</summary>
+    /// <summary>Draws the path from the first node to the end of the chain, or until it returns to the start.</summary>
     void UpdateLine()
     {
         if (line == null || Platform is null)
@@ -145,17 +145,17 @@ public sealed class QBMovingPlatformGroup : QBBlueprintBase
             $"Platform group {Id} init - Could not find child {missing}! If this is a new platform group restart the session. Otherwise it is broken.");
 }
 
-/// <summary>What a platform's way is called in its data. Nodes have numbers of their own there.</summary>
+/// <summary>The names of a platform group's settings. They refer to nodes by number, not by id.</summary>
 public static class MovingPlatformParameter
 {
-    /// <summary>From each node's number, as text, to that of the next.</summary>
+    /// <summary>Maps the number of each node, as text, to the number of the next one.</summary>
     public const string NextNodeMap = "NextNodeMap";
 
-    /// <summary>The number of the node where the platform begins.</summary>
+    /// <summary>The number of the platform's first node.</summary>
     public const string StartNode = "StartNode";
 }
 
-/// <summary>A point on a platform's way.</summary>
+/// <summary>A point on a platform's path.</summary>
 [Kind(WorldObjectType.MovingPlatformNode)]
 public sealed class QBMovingPlatformNode(WorldObjectTable data, WorldObjectMap worldObjects) : QBWorldObjectClient(data, worldObjects)
 {
@@ -164,9 +164,9 @@ public sealed class QBMovingPlatformNode(WorldObjectTable data, WorldObjectMap w
     public QBMovingPlatformNode? Next { get; set; }
 
     public override Bounds GetLocalBounds(BoundsContext boundsContext) =>
-        new(Vector3.Zero, Collider.OrNone()?.Bounds.Size / Transform.Scale ?? Vector3.One);
+        new(Vector3.Zero, Collider.OrNull()?.Bounds.Size / Transform.Scale ?? Vector3.One);
 
-    /// <summary>Without one of its nodes a platform is none: all of it goes.</summary>
+    /// <summary>A platform needs all its nodes, so the whole platform is deleted.</summary>
     public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) =>
         Group is QBMovingPlatformGroup platform ? platform.Delete(registry, ref errorText) : base.Delete(registry, ref errorText);
 }

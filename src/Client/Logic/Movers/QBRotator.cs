@@ -3,13 +3,13 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>A cube model that turns by itself.</summary>
+/// <summary>A cube model that rotates by itself.</summary>
 [Kind(BlueprintType.Rotator)]
 public sealed class QBRotator(WorldObjectTable data, WorldObjectMap worldObjects) : QBMovable(data, worldObjects)
 {
     const int DistanceBand = 2;
 
-    /// <summary>Those that builders have selected: one alone stands still to be worked on.</summary>
+    /// <summary>The rotators that builders have selected. A rotator only stops if it is the only one.</summary>
     sealed class Selection : HashSet<QBRotator>;
 
     CullingSubscriberBase? cullingSubscriber;
@@ -33,7 +33,7 @@ public sealed class QBRotator(WorldObjectTable data, WorldObjectMap worldObjects
             return;
         }
         LimitCubes(CubeModelPart, cubeModel);
-        // Clicks on it mean the whole.
+        // Clicking the model selects the whole rotator.
         cubeModel.InteractionFlags &= ~InteractionFlags.DirectlySelectable;
         cubeModel.BeingEditedChanged += (_, _) => PausedMovement = cubeModel.BeingEdited;
         if (HasInteractionFlag(InteractionFlags.IsPreview))
@@ -62,13 +62,13 @@ public sealed class QBRotator(WorldObjectTable data, WorldObjectMap worldObjects
             SessionState.Get<Selection>().Add(this);
         else
             SessionState.Get<Selection>().Remove(this);
-        // Whoever is let go of moves on, whatever else is selected: nobody would tell him later.
+        // Deselected rotators always continue, because nothing would restart them later.
         if (CubeModel is not { BeingEdited: true } && (!selected || SessionState.Get<Selection>().All(other => other == this)))
             PausedMovement = selected;
         base.OnSelectedChanged(selected);
     }
 
-    /// <summary>Its model shows its box.</summary>
+    /// <summary>The cube model has its own box.</summary>
     public override void AddPreviewBox()
     {
     }
@@ -79,7 +79,7 @@ public sealed class QBRotator(WorldObjectTable data, WorldObjectMap worldObjects
         CubeModel?.SetWorldObjectToPurchased();
     }
 
-    /// <summary>A picture of it holds the model at every angle.</summary>
+    /// <summary>Preview images need space for the model at every angle.</summary>
     public override Bounds GetLocalBounds(BoundsContext boundsContext)
     {
         var bounds = base.GetLocalBounds(boundsContext);
@@ -88,7 +88,7 @@ public sealed class QBRotator(WorldObjectTable data, WorldObjectMap worldObjects
         return bounds;
     }
 
-    /// <summary>It is in sight however it has turned.</summary>
+    /// <summary>The sphere covers every rotation.</summary>
     void FitSphere()
     {
         if (cullingSubscriber is not { } sphere)

@@ -37,10 +37,10 @@ public sealed class QBTeleportGroup(WorldObjectTable data, WorldObjectMap worldO
         SceneObject.Get<TeleportGroup>()?.Initialize(first, second);
     }
 
-    /// <summary>Both come to stand on the grid.</summary>
+    /// <summary>Aligns both teleporters with the grid.</summary>
     protected override Vector3 GridSize => new(1, 2, 1);
 
-    /// <summary>Its members show theirs.</summary>
+    /// <summary>The teleporters have their own boxes.</summary>
     public override void AddPreviewBox()
     {
     }
@@ -53,7 +53,7 @@ public sealed class QBTeleportGroup(WorldObjectTable data, WorldObjectMap worldO
     }
 }
 
-/// <summary>Shows builders which two teleporters belong together.</summary>
+/// <summary>Shows builders which two teleporters are connected.</summary>
 public sealed class TeleportGroup : Component
 {
     public required LineRenderer LineRenderer { get; set; }
@@ -64,6 +64,6 @@ public sealed class TeleportGroup : Component
         second.PositionChanged += (_, _) => Draw();
         Draw();
 
-        void Draw() => LineRenderer.OrNone()?.Points = [first.WorldPosition, second.WorldPosition];
+        void Draw() => LineRenderer.OrNull()?.Points = [first.WorldPosition, second.WorldPosition];
     }
 }

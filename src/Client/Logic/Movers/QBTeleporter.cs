@@ -4,9 +4,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>
-/// One end of a way that takes no time. One that costs something is used with the button, the others by stepping into them.
-/// </summary>
+/// <summary>One end of a teleporter. Players walk into it, or press the use button if it has a price or requirements.</summary>
 [Kind(WorldObjectType.Teleporter)]
 public sealed class QBTeleporter : QBLogicObject
 {
@@ -15,7 +13,7 @@ public sealed class QBTeleporter : QBLogicObject
     readonly QBTeleporterObject teleportObject;
     readonly UseInteractor useInteractor;
 
-    /// <summary>Avatars that have just arrived here: they have to step out before it takes them along.</summary>
+    /// <summary>Avatars that have just arrived. They must leave the volume before they can teleport again.</summary>
     readonly HashSet<int> avatarIgnoreList = [];
 
     public QBTeleporter(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
@@ -35,7 +33,7 @@ public sealed class QBTeleporter : QBLogicObject
         };
     }
 
-    /// <summary>Where it leads. None for one that has lost its other end.</summary>
+    /// <summary>The other teleporter. Null if it is missing.</summary>
     public QBTeleporter? Target { get; set; }
 
     public override void Initialize()
@@ -59,11 +57,11 @@ public sealed class QBTeleporter : QBLogicObject
 
     public override bool ValidateObjectLinkTarget(QBWorldObjectClient wo) => wo is QBTeleporter;
 
-    /// <summary>Its height snaps to the grid by itself.</summary>
+    /// <summary>The height snaps to the grid independently of the size.</summary>
     public override Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>
         base.GetClosestGridPoint(gridSize, position) with { Y = MathF.Round(position.Y / gridSize) * gridSize };
 
-    /// <summary>One end alone leads nowhere: both go.</summary>
+    /// <summary>Deletes both teleporters, because one alone is useless.</summary>
     public override bool Delete(QBWorldObjectClientManager registry, ref string errorText) =>
         Group?.Delete(registry, ref errorText) == true;
 
@@ -75,7 +73,7 @@ public sealed class QBTeleporter : QBLogicObject
 
     void OnEnter(int instigator)
     {
-        // Who has to press the button isn't taken along by mistake.
+        // Players can't use this teleporter by accident, because they have to press the button.
         if (useInteractor.NeedsButton)
             avatarIgnoreList.Remove(instigator);
         else
@@ -84,7 +82,7 @@ public sealed class QBTeleporter : QBLogicObject
 
     void OnExit(int instigator) => avatarIgnoreList.Remove(instigator);
 
-    /// <summary>False when nobody goes anywhere.</summary>
+    /// <summary>Returns false if the avatar can't be teleported.</summary>
     bool DoTeleport(int instigator)
     {
         if (Target is not { } target || TeleportAvatar.IsRunning || avatarIgnoreList.Contains(instigator)
@@ -98,7 +96,6 @@ public sealed class QBTeleporter : QBLogicObject
     }
 }
 
-/// <summary>The parts of a teleporter.</summary>
 public sealed class QBTeleporterObject : ObjectTemplate
 {
     public required TriggerBoxEvents TriggerBoxEvents { get; set; }
@@ -112,7 +109,7 @@ public sealed class QBTeleporterObject : ObjectTemplate
     public required SceneObject UseInteractionRotator { get; set; }
 }
 
-/// <summary>Colours a teleporter: its beam, the sparks in it and its light.</summary>
+/// <summary>Colors the beam, the sparks and the light of a teleporter.</summary>
 public sealed class TeleporterTintObject : TintObject
 {
     public required MeshRenderer MeshRendererToTint { get; set; }

@@ -2,10 +2,10 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>Shows builders how far something reaches: three dotted circles. Who tries his world out sees none, as its players don't.</summary>
+/// <summary>Shows builders the range of an object as three dotted circles. They are hidden during playtests.</summary>
 public sealed class SphereVolumeIndicator : Component, IGameStateControllerSubscriber
 {
-    /// <summary>Dots for each unit of radius.</summary>
+    /// <summary>Dots per unit of radius.</summary>
     public float LineDotDensity { get; set; } = 22;
 
     public int CircleSergmentCount { get; set; } = 8;
@@ -42,6 +42,6 @@ public sealed class SphereVolumeIndicator : Component, IGameStateControllerSubsc
     {
         foreach (var circle in (ReadOnlySpan<LineRenderer>)[RangeIndicatorXY, RangeIndicatorYZ, RangeIndicatorZX])
             circle.SharedMaterial = LineDotMaterial;
-        QBGameControllerBase.GameOrNone?.GameStateController?.AddUpdateObject(this);
+        QBGameControllerBase.GameOrNull?.GameStateController?.AddUpdateObject(this);
     }
 }

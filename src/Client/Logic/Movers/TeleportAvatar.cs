@@ -5,22 +5,24 @@ using Pavuro.Client.SpawnRoles;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>Fades the player's avatar out here and in again there. Who dies meanwhile stays here.</summary>
+/// <summary>
+/// Fades the local player's avatar out, moves it and fades it in again. If the player dies while fading out, the avatar isn't moved.
+/// </summary>
 public sealed class TeleportAvatar : Component
 {
-    /// <summary>In how many steps the avatar fades.</summary>
+    /// <summary>Number of opacity steps.</summary>
     const int Steps = 10;
 
     QBAvatarLocal avatar = null!;
     bool isCancelled;
 
-    /// <summary>Nobody is taken in two directions at once.</summary>
+    /// <summary>Only one teleportation at a time.</summary>
     public static bool IsRunning => SessionState.Find<TeleportAvatar>() != null;
 
-    /// <summary>Seconds for each of the two.</summary>
+    /// <summary>Duration in seconds of each fade.</summary>
     public float TeleportTime { get; set; } = 2;
 
-    /// <param name="arrive">Called when he is there, unless he has died on the way.</param>
+    /// <param name="arrive">Called when the avatar is moved, not if the player died before.</param>
     public void Begin(QBAvatarLocal avatar, Vector3 target, Action arrive)
     {
         this.avatar = avatar;
@@ -31,14 +33,14 @@ public sealed class TeleportAvatar : Component
         StartRoutine(Teleport(target, arrive));
     }
 
-    /// <summary>As long as he fades out he stays here.</summary>
+    /// <summary>Has no effect once the avatar has been moved.</summary>
     public void CancelTeleportation() => isCancelled = true;
 
     protected override void OnDestroy()
     {
         if (avatar is null)
             return;
-        QBGameControllerBase.LocalPlayerOrNone?.SpawnRoleDataMediator.SpawnRoleMode.OnChange -= OnModeChange;
+        QBGameControllerBase.LocalPlayerOrNull?.SpawnRoleDataMediator.SpawnRoleMode.OnChange -= OnModeChange;
         if (avatar.SceneObject == null)
             return;
         avatar.RigidBody.IsMovementLocked = false;

@@ -4,13 +4,13 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>Blows away who stands before it, unless its links keep it from it. Every client moves its own player alone.</summary>
+/// <summary>Pushes players in front of it away, unless logic switches it off. Every client only moves its own player.</summary>
 [Kind(WorldObjectType.WindTurbine)]
 public sealed class WindTurbine : QBLogicObject
 {
     const float CullingRadius = 4, MaxWindStrength = 280, MaxWindAreaSize = 20;
 
-    /// <summary>Metres before the turbine at which the wind begins.</summary>
+    /// <summary>Distance in meters between the turbine and the wind area.</summary>
     const float Gap = 0.5f;
 
     readonly Dictionary<int, QBRigidBody> affectedBodies = [];
@@ -62,7 +62,7 @@ public sealed class WindTurbine : QBLogicObject
         base.Destroy();
     }
 
-    /// <summary>In each fixed step. The farther away, the weaker.</summary>
+    /// <summary>Call this in every fixed step. The force decreases with the distance.</summary>
     internal void Blow()
     {
         if (!InputState || affectedBodies.Count == 0)
@@ -86,7 +86,7 @@ public sealed class WindTurbine : QBLogicObject
 
     void OnEnter(int id)
     {
-        if (affectedBodies.ContainsKey(id) || QBGameControllerBase.WOCM.GetWorldObjectClient(id)?.SceneObject.OrNone() is not { } scene
+        if (affectedBodies.ContainsKey(id) || QBGameControllerBase.WOCM.GetWorldObjectClient(id)?.SceneObject.OrNull() is not { } scene
             || scene.Get<QBRigidBody>() is not { } body || scene.Get<QBInteractableBase>() is not { } interactable)
             return;
         if (InputState)
@@ -100,7 +100,7 @@ public sealed class WindTurbine : QBLogicObject
             body.Get<QBInteractableBase>()?.RemoveModifier(AvatarModifierPackageType.WindFriction, -1);
     }
 
-    /// <summary>A pitch of 0 blows upwards, 90 ahead.</summary>
+    /// <summary>A pitch of 0 blows upwards, 90 forwards.</summary>
     void SetData()
     {
         windAreaSize = GetSetting<float>("windSize");
@@ -113,14 +113,13 @@ public sealed class WindTurbine : QBLogicObject
     }
 }
 
-/// <summary>The parts of a wind turbine.</summary>
 public sealed class WindTurbineObject : ObjectTemplate
 {
     public required SceneObject VisualObject { get; set; }
 
     public required Transform AreaColliderTransform { get; set; }
 
-    /// <summary>Where the wind blows.</summary>
+    /// <summary>The area with wind.</summary>
     public required Collider AreaCollider { get; set; }
 
     public required Collider EditorCollider { get; set; }
@@ -129,7 +128,7 @@ public sealed class WindTurbineObject : ObjectTemplate
 
     public required TriggerBoxEvents TriggerBoxEvents { get; set; }
 
-    /// <summary>Holds all that turns with the wind, which blows along its z.</summary>
+    /// <summary>Contains everything that tilts with the wind direction, which is its z-axis.</summary>
     public required SceneObject Tilt { get; set; }
 
     internal WindTurbine? Owner { get; set; }

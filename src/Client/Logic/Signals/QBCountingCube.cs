@@ -2,7 +2,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>Gives a signal after it got a number of them, and shows how many are still to come.</summary>
+/// <summary>Outputs a signal after receiving a given number of signals, and shows how many are left.</summary>
 [Kind(WorldObjectType.CountingCube)]
 public sealed class QBCountingCube : QBLogicObject
 {
@@ -35,27 +35,26 @@ public sealed class QBCountingCube : QBLogicObject
             cubeObject.AudioSource.Play();
     }
 
-    /// <summary>Flat things lie close to the grid.</summary>
+    /// <summary>Flat objects are placed close to the grid.</summary>
     protected override Vector3 GridSize => new(0, 1.1f, 0.3f);
 
     void ShowCount() => cubeObject.DigitManager.Number = (InputSignalReceiver as CounterLogic)?.Left ?? GetSetting<int>("startingValue");
 }
 
-/// <summary>The parts of a counting cube.</summary>
 public sealed class QBCountingCubeObject : ObjectTemplate
 {
     public required SceneObject VisualObject { get; set; }
 
-    /// <summary>Heard with each step.</summary>
+    /// <summary>Played at each step.</summary>
     public required AudioSource AudioSource { get; set; }
 
     public required QBCountingCubeDigits DigitManager { get; set; }
 }
 
-/// <summary>What a counting cube shows on both of its sides.</summary>
+/// <summary>The numbers on both sides of a counting cube.</summary>
 public sealed class QBCountingCubeDigits : Component
 {
-    /// <summary>Tens.</summary>
+    /// <summary>Tens digit.</summary>
     public required QBCountingCubeDigit FrontFirst { get; set; }
 
     public required QBCountingCubeDigit FrontSecond { get; set; }
@@ -77,7 +76,7 @@ public sealed class QBCountingCubeDigits : Component
 /// <summary>One of the four digits on a counting cube.</summary>
 public sealed class QBCountingCubeDigit : Component
 {
-    /// <summary>Its picture holds the ten digits, one below the other.</summary>
+    /// <summary>Its texture contains the ten digits in one column.</summary>
     public required Material CountingCubeDigitMaterial { get; set; }
 
     public int Number

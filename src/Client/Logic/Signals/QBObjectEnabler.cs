@@ -3,9 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>
-/// Lets the cube models to which it is linked be there only while it gets a signal. Builders always have them before them.
-/// </summary>
+/// <summary>Shows the linked cube models only while it receives a signal. Builders always see them.</summary>
 [Kind(WorldObjectType.ModelToggle)]
 public sealed class QBObjectEnabler : QBLogicObject
 {
@@ -55,7 +53,7 @@ public sealed class QBObjectEnabler : QBLogicObject
             if (QBGameControllerBase.WOCM.GetWorldObjectClient(link.ObjectWOID) is not QBCubeModelBase model)
                 continue;
             model.ObjectLinkChanged(shown);
-            // What moves is seen as a copy. Several may be linked to it: one is enough.
+            // Movers are visible as a copy. One active enabler is enough to show it.
             if (model.Group is QBMovable mover)
                 mover.Visible = shown || model.ObjectLinkRefs.Exists(other => other.IsSet);
         }
@@ -63,8 +61,7 @@ public sealed class QBObjectEnabler : QBLogicObject
 }
 
 /// <summary>
-/// Lays a breath of colour over the models that an enabler switches, if its builder wants that: where they will be is seen while they are
-/// gone.
+/// Draws a faint color over the linked models, if the builder has chosen that. Hidden models are still visible as an outline.
 /// </summary>
 public sealed class ObjectEnabler : Component
 {
@@ -77,7 +74,7 @@ public sealed class ObjectEnabler : Component
 
     protected override void Start() => objectMaterial = TemplatePool.Instance.ObjectHiddenMaterial.Copy();
 
-    protected override void OnDestroy() => objectMaterial.OrNone()?.Destroy();
+    protected override void OnDestroy() => objectMaterial.OrNull()?.Destroy();
 
     protected override void LateUpdate()
     {
@@ -89,7 +86,7 @@ public sealed class ObjectEnabler : Component
         {
             if (QBGameControllerBase.WOCM.GetWorldObjectClient(link.ObjectWOID) is not QBCubeModelInstance model)
                 continue;
-            // What moves is seen as a copy.
+            // Movers are visible as a copy.
             if (model.Group is QBMovable mover)
                 foreach (var mesh in mover.MeshesInView)
                     Draw(mesh);
@@ -101,15 +98,14 @@ public sealed class ObjectEnabler : Component
 
     void Draw(MeshFilter filter)
     {
-        if (filter.Mesh.OrNone() is { } mesh)
+        if (filter.Mesh.OrNull() is { } mesh)
             Graphics.DrawMesh(mesh, filter.Transform.LocalToWorld, objectMaterial);
     }
 }
 
-/// <summary>The parts of what switches other models on and off.</summary>
 public sealed class QBObjectEnablerObject : ObjectTemplate
 {
-    /// <summary>Not on what sleeps out of sight: the models may be in sight all the same.</summary>
+    /// <summary>Must not be on the object that culling deactivates, because the linked models may still be in view.</summary>
     public required ObjectEnabler ObjectEnabler { get; set; }
 
     public required SceneObject VisualObject { get; set; }

@@ -1,11 +1,11 @@
 namespace Pavuro.Client.Logic;
 
-/// <summary>A volume that changes while anybody is inside, as the server decides.</summary>
+/// <summary>A volume that changes while it is occupied. The server decides when.</summary>
 public interface ITriggerBoxEventsHandler
 {
-    /// <summary>The first has come in.</summary>
+    /// <summary>Called when the first visitor has entered.</summary>
     void Enter(int instigatorActorNr);
 
-    /// <summary>The last has gone.</summary>
+    /// <summary>Called when the last visitor has left.</summary>
     void Exit();
 }

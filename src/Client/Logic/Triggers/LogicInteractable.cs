@@ -3,7 +3,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>Feels hits on a logic object. Nothing else can be done to it.</summary>
+/// <summary>Reports hits on a logic object. Other interactions have no effect.</summary>
 public sealed class LogicInteractable : QBInteractableBase
 {
     public event Action? OnDamageEvent;

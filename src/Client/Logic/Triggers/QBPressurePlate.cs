@@ -4,7 +4,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>Gives a signal while somebody stands on it. One that costs something is used with the button.</summary>
+/// <summary>Outputs a signal while a player stands on it. If it has a price or requirements, players must press the use button.</summary>
 [Kind(WorldObjectType.PressurePlate)]
 public sealed class QBPressurePlate : PlayerInputObject
 {
@@ -13,7 +13,7 @@ public sealed class QBPressurePlate : PlayerInputObject
     readonly QBPressurePlateObject plateObject;
     readonly UseInteractor useInteractor;
 
-    /// <summary>The player at this machine has stepped on it. Until the server says otherwise it stays down.</summary>
+    /// <summary>The local player has stepped on it. It stays down until the server releases it.</summary>
     bool localIsDown;
 
     public QBPressurePlate(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
@@ -55,8 +55,8 @@ public sealed class QBPressurePlate : PlayerInputObject
 
     public override void Destroy()
     {
-        plateObject.TriggerBoxEvents.OrNone()?.TriggerEnter -= OnEnter;
-        plateObject.TriggerBoxEvents.OrNone()?.TriggerExit -= OnExit;
+        plateObject.TriggerBoxEvents.OrNull()?.TriggerEnter -= OnEnter;
+        plateObject.TriggerBoxEvents.OrNull()?.TriggerExit -= OnExit;
         useInteractor.Destroy();
         base.Destroy();
     }
@@ -88,31 +88,30 @@ public sealed class QBPressurePlate : PlayerInputObject
     void UpdatePlate() => plateObject.PlateModel.IsDown = localIsDown || IsFiring;
 }
 
-/// <summary>The parts of a pressure plate.</summary>
 public sealed class QBPressurePlateObject : ObjectTemplate
 {
     public required TriggerBoxEvents TriggerBoxEvents { get; set; }
 
-    /// <summary>The plate that sinks under a foot.</summary>
+    /// <summary>The moving plate.</summary>
     public required SlidingPart PlateModel { get; set; }
 
     public required PressurePlateTintObject TintObject { get; set; }
 
-    /// <summary>Seen by builders only.</summary>
+    /// <summary>Only visible to builders.</summary>
     public required SceneObject PlateLogicModel { get; set; }
 
-    /// <summary>What the player must have to use the thing is shown here.</summary>
+    /// <summary>Shows the price and the requirements.</summary>
     public required SceneObject UseInteractionRotator { get; set; }
 }
 
-/// <summary>Colours a pressure plate.</summary>
+/// <summary>Colors a pressure plate for a team.</summary>
 public sealed class PressurePlateTintObject : TintObject
 {
     public required MeshRenderer MeshRendererToTint { get; set; }
 
     public required Texture DefaultTexture { get; set; }
 
-    /// <summary>Takes a colour better than the ordinary one.</summary>
+    /// <summary>Better suited for coloring than the default texture.</summary>
     public required Texture TeamTexture { get; set; }
 
     public override void Tint(Color color)

@@ -3,7 +3,9 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>Gives a signal while somebody is inside. Only its links show it: it is an old kind that no logic hears.</summary>
+/// <summary>
+/// Outputs a signal while it is occupied. An old kind that no longer affects logic: the signal is only visible on its links.
+/// </summary>
 [Kind(WorldObjectType.TriggerBox)]
 public sealed class QBTriggerBox : QBLogicObject, ITriggerBoxEventsHandler
 {

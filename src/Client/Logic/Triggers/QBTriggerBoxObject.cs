@@ -2,7 +2,6 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>The parts of a trigger box.</summary>
 public sealed class QBTriggerBoxObject : ObjectTemplate
 {
     public required SceneObject VisualObject { get; set; }

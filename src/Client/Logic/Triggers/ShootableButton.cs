@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>Gives a signal for a while when it is hit, and can't be hit again meanwhile.</summary>
+/// <summary>Outputs a signal for some time after a hit, and can't be hit again until then.</summary>
 [Kind(WorldObjectType.ShootableButton)]
 public sealed class ShootableButton : PlayerInputObject
 {
@@ -12,7 +12,7 @@ public sealed class ShootableButton : PlayerInputObject
     readonly ShootableButtonObject buttonObject;
     bool isPlayed, wasDown;
 
-    /// <summary>It was hit just now, and the server hasn't said so yet.</summary>
+    /// <summary>The button was hit, but the server hasn't confirmed it yet.</summary>
     bool isHit;
 
     public ShootableButton(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
@@ -50,7 +50,7 @@ public sealed class ShootableButton : PlayerInputObject
 
     void Activate()
     {
-        // Two have hit it at once.
+        // Another player may have hit it at the same time.
         if (IsFiring)
             return;
         isHit = true;
@@ -72,7 +72,6 @@ public sealed class ShootableButton : PlayerInputObject
     }
 }
 
-/// <summary>The parts of a button that is hit from afar.</summary>
 public sealed class ShootableButtonObject : ObjectTemplate
 {
     public required Collider EditCollider { get; set; }
@@ -83,11 +82,11 @@ public sealed class ShootableButtonObject : ObjectTemplate
 
     public required SceneObject VisualRoot { get; set; }
 
-    /// <summary>Heard when it is hit.</summary>
+    /// <summary>Played at a hit.</summary>
     public required AudioSource AudioSource { get; set; }
 }
 
-/// <summary>Passes this player's hits on a logic object on to everybody. What hurts by itself, as fire does, leaves it alone.</summary>
+/// <summary>Sends the local player's hits on a logic object to all clients. Local damage, such as fire, has no effect.</summary>
 public sealed class ClientSideLogicInteractionHandler : InteractionDataHandlerBase
 {
     public override QBTeam Team => QBTeam.Server;

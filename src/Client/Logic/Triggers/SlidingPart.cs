@@ -1,21 +1,21 @@
 namespace Pavuro.Client.Logic;
 
-/// <summary>A part that is pressed down, and comes up again.</summary>
+/// <summary>A part that slides down when pressed, and up again when released.</summary>
 public sealed class SlidingPart : Component
 {
     const float MetersPerSecond = 1.8f;
 
     float share;
 
-    /// <summary>Null until its owner has said for the first time how it stands: that makes no sound.</summary>
+    /// <summary>Null until the owner has set the initial state, which makes no sound.</summary>
     bool? isDown;
 
-    /// <summary>From where it rests to where it is pressed, within its holder.</summary>
+    /// <summary>The movement from the released to the pressed position, in the parent's space.</summary>
     public Vector3 Way { get; set; }
 
     public required AudioSource Sound { get; set; }
 
-    /// <summary>Heard when it comes up again; the sound's own clip when it is pressed.</summary>
+    /// <summary>Played when it is released. The clip of <see cref="Sound"/> is played when it is pressed.</summary>
     public required AudioClip UpClip { get; set; }
 
     public bool IsDown

@@ -3,9 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>
-/// Gives a signal while somebody is inside its cube, which players don't see. Its colour tells builders for which team it is.
-/// </summary>
+/// <summary>Outputs a signal while a player is inside. It is invisible to players. Its color shows builders which team it is for.</summary>
 [Kind(WorldObjectType.TriggerCube)]
 public sealed class TriggerCube : QBLogicObject
 {
@@ -38,7 +36,7 @@ public sealed class TriggerCube : QBLogicObject
     {
         base.OnDataUpdate();
         objTemplate.TriggerBoxEvents.Transform.LocalScale = Size;
-        (Collider as BoxCollider).OrNone()?.Size = Size;
+        (Collider as BoxCollider).OrNull()?.Size = Size;
         PlaceConnectors();
         team.OnDataUpdate(this);
         SetupCulling(objTemplate.TintObject.Object, Size.Length() / 2);
@@ -48,8 +46,8 @@ public sealed class TriggerCube : QBLogicObject
 
     public override void Destroy()
     {
-        objTemplate.TriggerBoxEvents.OrNone()?.TriggerEnter -= OnEnter;
-        objTemplate.TriggerBoxEvents.OrNone()?.TriggerExit -= OnExit;
+        objTemplate.TriggerBoxEvents.OrNull()?.TriggerEnter -= OnEnter;
+        objTemplate.TriggerBoxEvents.OrNull()?.TriggerExit -= OnExit;
         base.Destroy();
     }
 
@@ -62,7 +60,6 @@ public sealed class TriggerCube : QBLogicObject
     void OnExit(int instigator) => QBGameControllerBase.OperationRequests.TriggerBoxExit(Id, instigator);
 }
 
-/// <summary>The parts of a trigger cube.</summary>
 public sealed class TriggerCubeTemplate : ObjectTemplate
 {
     public required TriggerBoxEvents TriggerBoxEvents { get; set; }
@@ -70,7 +67,7 @@ public sealed class TriggerCubeTemplate : ObjectTemplate
     public required TriggerCubeTintObject TintObject { get; set; }
 }
 
-/// <summary>Colours a trigger cube.</summary>
+/// <summary>Colors a trigger cube for a team.</summary>
 public sealed class TriggerCubeTintObject : TintObject
 {
     Color originalColor;

@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>Players switch it over. Its handle moves at once; the signal comes when the server agrees.</summary>
+/// <summary>A lever that players can use. The handle moves immediately; the signal changes when the server confirms it.</summary>
 [Kind(WorldObjectType.UseLever)]
 public sealed class UseLever : PlayerInputObject
 {
@@ -75,12 +75,11 @@ public sealed class UseLever : PlayerInputObject
     }
 }
 
-/// <summary>The parts of a lever.</summary>
 public sealed class UseLeverObject : ObjectTemplate
 {
     public required Collider EditCollider { get; set; }
 
-    /// <summary>Who stands in it can reach the lever.</summary>
+    /// <summary>Players in this volume can use the lever.</summary>
     public required TriggerBoxEvents TriggerBoxEvents { get; set; }
 
     /// <summary>The handle.</summary>

@@ -6,19 +6,19 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>Tells what it takes to use something, and which of it the player has.</summary>
+/// <summary>Lists what players need to use an object, and marks what they already have.</summary>
 public sealed class RequirementNotification : Notification
 {
     readonly List<SceneObject> panelsToDestroy = [];
     int? subject;
 
-    // The template fills these in. Each panel has an INotificationRequirementPanel.
+    // Set by the template. Each panel has an INotificationRequirementPanel.
 
     public required Sprite OnSprite { get; set; }
 
     public required Sprite OffSprite { get; set; }
 
-    /// <summary>Where the lines go.</summary>
+    /// <summary>The parent of the lines.</summary>
     public required SceneObject Layout { get; set; }
 
     public required SceneObject LevelPanel { get; set; }
@@ -33,9 +33,9 @@ public sealed class RequirementNotification : Notification
 
     public override NotificationLifetime Lifetime => NotificationLifetime.Low;
 
-    /// <summary>Whether the player is being told right now what a thing takes.</summary>
+    /// <summary>Whether the notification is currently shown for this object.</summary>
     public static bool TellsOf(int worldObject) =>
-        SessionState.Find<RequirementNotification>().OrNone() is { Object.IsActive: true } shown && shown.subject == worldObject;
+        SessionState.Find<RequirementNotification>().OrNull() is { Object.IsActive: true } shown && shown.subject == worldObject;
 
     public override void Initialize(ParameterTable data)
     {
@@ -43,10 +43,10 @@ public sealed class RequirementNotification : Notification
         SessionState.Set(this).subject = data[NotificationKey.Subject] as int?;
         panelsToDestroy.ForEach(panel => panel.Destroy());
         panelsToDestroy.Clear();
-        // Of an object in the world, or of one that is only thought of.
+        // The subject is an object in the world, or only its settings.
         var settings = data[NotificationKey.Subject] as DataDictionary
             ?? QBGameControllerBase.WOCM.GetWorldObjectClient(data.Get<int>(NotificationKey.Subject))?.Data
-            ?? throw new ParameterException("The object isn't there");
+            ?? throw new ParameterException("The object doesn't exist");
         var player = QBGameControllerBase.LocalPlayer;
         if (Find("levelAmount") is { } level)
             Add(LevelPanel, level, player.Level >= level);
@@ -90,7 +90,7 @@ public class NotificationRequirementPanel : Component, INotificationRequirementP
     }
 }
 
-/// <summary>Shows the badge of the level that it takes.</summary>
+/// <summary>Shows the badge of the required level.</summary>
 public sealed class NotificationLevelRequirementPanel : NotificationRequirementPanel
 {
     readonly BadgeOfLevel badge;
@@ -110,7 +110,7 @@ public sealed class NotificationLevelRequirementPanel : NotificationRequirementP
     void Show(Texture texture) => LevelImage.Sprite = texture;
 }
 
-/// <summary>Names the team that it takes.</summary>
+/// <summary>Shows the name of the required team.</summary>
 public sealed class NotificationTeamRequirementPanel : NotificationRequirementPanel
 {
     public required Image RequirementImage { get; set; }

@@ -5,8 +5,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Logic;
 
 /// <summary>
-/// Lets players use a thing by pressing a button while they are near, if they have what it takes. Whoever owns it tells it of changed
-/// settings, and when the thing goes.
+/// Lets nearby players use an object with the use button, if they meet the requirements. The owner must call <see cref="UpdateData"/> when
+/// settings change, and <see cref="Destroy"/> at the end.
 /// </summary>
 public sealed class UseInteractor
 {
@@ -17,10 +17,10 @@ public sealed class UseInteractor
     readonly Func<int, bool> useFunction;
     readonly UseInteratorVisualization visuals;
 
-    /// <param name="displayRoot">What it takes is shown there.</param>
-    /// <param name="volume">Who is in it can use the thing. None for a thing that is used by being there alone.</param>
-    /// <param name="useFunction">Gets the world object that uses it; false when nothing came of it.</param>
-    /// <param name="labelHeight">Over the display root.</param>
+    /// <param name="displayRoot">The parent of the requirement labels.</param>
+    /// <param name="volume">Players in this volume can use the object. Null to only show the requirements.</param>
+    /// <param name="useFunction">Receives the id of the user's world object. Returns false if the use had no effect.</param>
+    /// <param name="labelHeight">Height above the display root.</param>
     public UseInteractor(QBWorldObjectClient owner, SceneObject displayRoot, TriggerBoxEvents? volume, Func<int, bool> useFunction,
         float labelHeight = 2.5f)
     {
@@ -33,24 +33,26 @@ public sealed class UseInteractor
         volume.TriggerExit += OnExit;
     }
 
-    /// <summary>After it was used, nothing else can be before the player has come to it anew.</summary>
+    /// <summary>Whether using it clears the list of nearby objects, so that the player must approach them again.</summary>
     public bool ResetsOthers { get; init; }
 
-    /// <summary>What it takes to use it.</summary>
+    /// <summary>All requirements for using it.</summary>
     public List<UseRequirement> Requirements { get; } = [];
 
-    /// <summary>It was used just now: pressing the button does nothing, and nothing else is used in its place.</summary>
+    /// <summary>Whether it was just used. If so, pressing the button has no effect on any object.</summary>
     public Func<bool>? IsBusy { get; init; }
 
-    /// <summary>Whether somebody may use it at all. Gets the user's world object.</summary>
+    /// <summary>Whether the given world object may use it at all.</summary>
     public Func<int, bool>? CheckCanUse { get; init; }
 
     public int OwnerId => owner.Id;
 
-    /// <summary>Null when the thing or its volume has gone.</summary>
-    public Collider? Range => volume.OrNone()?.Collider.OrNone();
+    /// <summary>Null if the object or its volume has been destroyed.</summary>
+    public Collider? Range => volume.OrNull()?.Collider.OrNull();
 
-    /// <summary>It has a price or is refused: being there isn't enough, the player has to press the button.</summary>
+    /// <summary>
+    /// Whether it has a price or unmet requirements. If so, players must press the use button instead of just approaching.
+    /// </summary>
     public bool NeedsButton => (EvaluateRequirementsUsability() & Priced) != 0;
 
     public void UpdateData()
@@ -78,7 +80,7 @@ public sealed class UseInteractor
 
     public bool GetInteractorCanBeUsed(int user) => CheckCanUse?.Invoke(user) != false;
 
-    /// <summary>Who lacks something is told what.</summary>
+    /// <summary>Uses the object, or shows the player which requirements are missing.</summary>
     public bool Use(int user)
     {
         if ((EvaluateRequirementsUsability() & UseGUIResult.CannotAfford) == 0)
@@ -102,17 +104,17 @@ public sealed class UseInteractor
 
     public void Destroy()
     {
-        volume.OrNone()?.TriggerEnter -= OnEnter;
-        volume.OrNone()?.TriggerExit -= OnExit;
+        volume.OrNull()?.TriggerEnter -= OnEnter;
+        volume.OrNull()?.TriggerExit -= OnExit;
         foreach (var requirement in Requirements)
             requirement.DestroyRequirement();
     }
 
-    void OnEnter(int user) => FindHandler(user).OrNone()?.AddUseInteractor(this);
+    void OnEnter(int user) => FindHandler(user).OrNull()?.AddUseInteractor(this);
 
-    void OnExit(int user) => FindHandler(user).OrNone()?.RemoveUseInteractor(this);
+    void OnExit(int user) => FindHandler(user).OrNull()?.RemoveUseInteractor(this);
 
-    /// <summary>Only the player's own avatar has one.</summary>
+    /// <summary>Only the local player's avatar has a handler.</summary>
     static UseInteractorHandler? FindHandler(int user) =>
         QBGameControllerBase.WOCM.GetWorldObjectClient(user) is { } wo ? wo.SceneObject.Get<UseInteractorHandler>() : null;
 }

@@ -5,7 +5,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>On the player's avatar: knows what he could use from where he stands, and shows the sign for the nearest of it.</summary>
+/// <summary>Tracks which objects the local player's avatar can use, and shows the use icon for the nearest one.</summary>
 public sealed class UseInteractorHandler : Component, IAvatarPart
 {
     readonly List<UseInteractor> useInteractors = [];
@@ -15,7 +15,7 @@ public sealed class UseInteractorHandler : Component, IAvatarPart
 
     public UseInteractorHandler() => Enabled = false;
 
-    /// <summary>Between two rounds nothing can be used.</summary>
+    /// <summary>Objects can't be used between two rounds.</summary>
     static bool IsRoundOver => QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
 
     public void Begin(QBAvatar avatar)
@@ -39,13 +39,13 @@ public sealed class UseInteractorHandler : Component, IAvatarPart
 
     public void Reset() => useInteractors.Clear();
 
-    /// <summary>Uses the nearest thing that can be used. False when there is none.</summary>
+    /// <summary>Uses the nearest available object. Returns false if there is none.</summary>
     public bool Use()
     {
         if (IsRoundOver)
             return false;
         FindNearest();
-        // Using one may put the player elsewhere.
+        // A copy, because using an object may move the player and change the list.
         foreach (var interactor in useInteractors.ToArray())
         {
             if (!interactor.GetInteractorCanBeUsed(ownerWoId))
@@ -67,11 +67,11 @@ public sealed class UseInteractorHandler : Component, IAvatarPart
         FindNearest();
         if (QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value != SpawnRoleModeType.Playing)
         {
-            // The sign goes by itself, and whatever it says afterwards is new.
+            // The icon hides itself in this case. Resetting the state makes the next one count as a change.
             shown = (ShowUseOption.Normal, -1);
             return;
         }
-        // Where the player reads what he lacks, the sign would be in the way.
+        // The icon would cover the notification about missing requirements.
         Show(!IsRoundOver && useInteractors.Count > 0 && useInteractors[0] is var nearest && nearest.GetInteractorCanBeUsed(ownerWoId)
             && nearest.EvaluateRequirementsUsability() > UseGUIResult.NoUseButton && !RequirementNotification.TellsOf(nearest.OwnerId)
             ? (nearest.GetGUIShowOptions(), nearest.OwnerId) : null);
@@ -90,16 +90,16 @@ public sealed class UseInteractorHandler : Component, IAvatarPart
             screens.HideEUseIcon();
     }
 
-    /// <summary>Forgets what has gone or is out of reach, and puts the nearest first.</summary>
+    /// <summary>Removes objects that are destroyed or out of range, and sorts the others by distance.</summary>
     void FindNearest()
     {
         if (useInteractors.Count == 0)
             return;
         var body = triggingCollider.Bounds;
         for (int i = useInteractors.Count - 1; i >= 0; i--)
-            if (useInteractors[i].Range.OrNone() is not { } range || !range.Bounds.Intersects(body))
+            if (useInteractors[i].Range.OrNull() is not { } range || !range.Bounds.Intersects(body))
                 useInteractors.RemoveAt(i);
-        // There are never more than a few.
+        // Insertion sort, because there are never more than a few.
         for (int i = 1; i < useInteractors.Count; i++)
             for (int k = i; k > 0 && DistanceTo(k, body) < DistanceTo(k - 1, body); k--)
                 (useInteractors[k], useInteractors[k - 1]) = (useInteractors[k - 1], useInteractors[k]);

@@ -4,22 +4,22 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>Shows in a slowly turning ring over a thing what it takes to use it, to those who are near.</summary>
+/// <summary>Shows the requirements of an object to nearby players, in a slowly rotating ring above it.</summary>
 public sealed class UseInteratorVisualization : Component
 {
-    const float RingRadius = 1.3f, DegreesPerSecond = 20, Farthest = 25, ScaleTime = 1;
+    const float RingRadius = 1.3f, DegreesPerSecond = 20, MaxDistance = 25, ScaleTime = 1;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Scale of the labels, from 0 to 1.</summary>
     float size;
 
     public required QBWorldObjectClient Owner { get; set; }
 
     public List<UseRequirement> Requirements { get; set; } = [];
 
-    /// <summary>The middle of the ring, within the object.</summary>
+    /// <summary>The center of the ring, in object space.</summary>
     public Vector3 Pivot { get; set; }
 
-    /// <summary>Signs have come or gone.</summary>
+    /// <summary>Call this when labels have been added or removed.</summary>
     public void CalculateSpacing()
     {
         int active = Requirements.Count(requirement => requirement.IsActive);
@@ -37,7 +37,7 @@ public sealed class UseInteratorVisualization : Component
 
     protected override void Update()
     {
-        bool isNear = Vector3.Distance(Transform.Position, QBGameControllerBase.SpawnRoleDataMediatorLocal.Position.Value) < Farthest;
+        bool isNear = Vector3.Distance(Transform.Position, QBGameControllerBase.SpawnRoleDataMediatorLocal.Position.Value) < MaxDistance;
         if (isNear)
             Transform.RotateAround(Transform.Position, Vector3.UnitY, DegreesPerSecond * Time.Delta);
         float wanted = isNear ? 1 : 0;

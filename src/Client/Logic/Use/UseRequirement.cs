@@ -5,41 +5,42 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Logic;
 
 /// <summary>
-/// Something that it takes to use a thing: coins, a level, a team. Builders set it in the thing's data; a sign over the thing tells of it.
+/// A requirement for using an object, such as coins, a level or a team. Builders set it in the object's settings, and a label above the
+/// object shows it.
 /// </summary>
-/// <param name="key">Of the setting.</param>
-/// <param name="none">Its value when nothing is asked for.</param>
-/// <param name="sign">Tells players of this kind of requirement. The next two options say whether they meet it.</param>
+/// <param name="key">The name of the setting.</param>
+/// <param name="none">The value that means no requirement.</param>
+/// <param name="sign">The icon option for this kind. The two following options show whether the player meets it.</param>
 public abstract class UseRequirement(string key, int none, ShowUseOption sign)
 {
     readonly int none = none;
     SceneObject? label;
 
-    /// <summary>The sign hangs there; none for a kind without a sign.</summary>
+    /// <summary>The parent of the label; null for a kind without one.</summary>
     public SceneObject? Root { get; init; }
 
-    /// <summary>By how much the sign is moved out of its place.</summary>
+    /// <summary>Moves the label from its normal position, in world space.</summary>
     public Vector3 Offset { get; init; }
 
-    /// <summary>The thing is used by pressing the button, also when it costs nothing.</summary>
+    /// <summary>Whether players must press the use button even if there is no requirement.</summary>
     public bool HasUseWhenFree { get; init; }
 
-    /// <summary>The thing always has the setting, also when nothing is asked for.</summary>
+    /// <summary>Whether the setting is stored even if there is no requirement.</summary>
     public bool KeepsSetting { get; init; }
 
     public abstract UseRequirementType Type { get; }
 
-    /// <summary>How much is asked for.</summary>
+    /// <summary>The required amount.</summary>
     public int Value { get; private set; } = none;
 
-    /// <summary>Whether a sign is shown.</summary>
+    /// <summary>Whether a label is shown.</summary>
     public bool IsActive => label != null;
 
     protected bool IsSet => Value != none;
 
     protected abstract bool IsMet { get; }
 
-    /// <summary>What players are shown, where that differs from what they may do.</summary>
+    /// <summary>The state that players see, if it differs from the actual one.</summary>
     protected virtual bool IsShownAsMet => IsMet;
 
     protected virtual float LabelScale => 1;
@@ -49,12 +50,12 @@ public abstract class UseRequirement(string key, int none, ShowUseOption sign)
 
     public ShowUseOption GetShowOption() => IsSet ? (ShowUseOption)((int)sign | (int)sign << (IsShownAsMet ? 1 : 2)) : ShowUseOption.Normal;
 
-    /// <summary>The thing has been used.</summary>
+    /// <summary>Called when the object has been used.</summary>
     public virtual void PayUseCost()
     {
     }
 
-    /// <summary>The server has rejected the use after it was paid for.</summary>
+    /// <summary>Called when the server has rejected the use after the player paid for it.</summary>
     public virtual void ReturnUseCost()
     {
     }
@@ -65,7 +66,7 @@ public abstract class UseRequirement(string key, int none, ShowUseOption sign)
         Value = owner.Data?.GetValueOrDefault(key) as int? ?? none;
         if (Value != before)
             OnChanged(before);
-        // Who wants nothing needs no setting. Every builder's client asks for it, and the server does it once.
+        // Removes unnecessary settings. All builders' clients request this, and the server does it once.
         if (!IsSet && !KeepsSetting && owner.Data?.ContainsKey(key) == true && QBGameControllerBase.GameMode == QBGameMode.Edit)
             QBGameControllerBase.OperationRequests.RemoveWorldObjectDataPartial(owner.Id, key);
         if (!IsSet || Root == null)
@@ -78,30 +79,30 @@ public abstract class UseRequirement(string key, int none, ShowUseOption sign)
         Show(label);
     }
 
-    /// <summary>The thing goes.</summary>
+    /// <summary>Call this when the object is destroyed.</summary>
     public virtual void DestroyRequirement() => RemoveLabel();
 
-    /// <summary>Several signs stand in a ring around the pivot.</summary>
+    /// <summary>Arranges several labels in a ring around the pivot.</summary>
     public void CalculatePosAroundPivot(Vector3 pivot, float angle, float distance)
     {
-        if (label.OrNone() is not { Transform: var place })
+        if (label.OrNull() is not { Transform: var place })
             return;
         place.LocalPosition = pivot + Vector3.Transform(new(0, 0, -distance), Rotations.FromAngles(0, angle, 0));
         place.LocalAngles = new(0, angle, 0);
         place.Position += Offset;
     }
 
-    /// <summary>A sign without any size sleeps.</summary>
+    /// <summary>Deactivates the label if the scale is 0.</summary>
     public void SetScale(float scale)
     {
-        label.OrNone()?.ActiveSelf = scale > 0;
-        label.OrNone()?.Transform.LocalScale = new(scale * LabelScale);
+        label.OrNull()?.ActiveSelf = scale > 0;
+        label.OrNull()?.Transform.LocalScale = new(scale * LabelScale);
     }
 
-    /// <summary>The template of the sign.</summary>
-    protected virtual SceneObject CreateLabel() => throw new NotSupportedException($"{GetType().Name} has no sign.");
+    /// <summary>The label's template.</summary>
+    protected virtual SceneObject CreateLabel() => throw new NotSupportedException($"{GetType().Name} has no label.");
 
-    /// <summary>Writes what is asked for on the sign.</summary>
+    /// <summary>Shows the required amount on the label.</summary>
     protected virtual void Show(SceneObject label)
     {
     }
@@ -112,7 +113,7 @@ public abstract class UseRequirement(string key, int none, ShowUseOption sign)
 
     void RemoveLabel()
     {
-        label.OrNone()?.Destroy();
+        label.OrNull()?.Destroy();
         label = null;
     }
 }
@@ -126,11 +127,11 @@ public enum UseRequirementType
     GameRank = 4,
 }
 
-/// <summary>What a player may do with a thing.</summary>
+/// <summary>Whether and how players can use an object.</summary>
 [Flags]
 public enum UseGUIResult
 {
-    /// <summary>It works by itself, as soon as he is there.</summary>
+    /// <summary>It activates itself when the player is close.</summary>
     NoUseButton = 1,
     NoCost = 2,
     CanAfford = 4,

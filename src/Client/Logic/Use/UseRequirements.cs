@@ -6,7 +6,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
 
-/// <summary>A thing can be used from a level on.</summary>
+/// <summary>Requires a minimum level.</summary>
 public sealed class LevelBasedUseRequirement() : UseRequirement("levelAmount", 0, ShowUseOption.UsingLevels)
 {
     public override UseRequirementType Type => UseRequirementType.Level;
@@ -20,7 +20,7 @@ public sealed class LevelBasedUseRequirement() : UseRequirement("levelAmount", 0
     protected override void Show(SceneObject label) => label.Get<LevelDisplayCube>()!.SetAmount(Value);
 }
 
-/// <summary>A thing can be used by who has found enough stars; where teams play, they count together.</summary>
+/// <summary>Requires a number of collected stars. In team games, the stars of the whole team count.</summary>
 public sealed class StarRequirement() : UseRequirement("starAmount", 0, ShowUseOption.UsingStars)
 {
     public override UseRequirementType Type => UseRequirementType.Star;
@@ -29,7 +29,7 @@ public sealed class StarRequirement() : UseRequirement("starAmount", 0, ShowUseO
 
     protected override float LabelScale => 0.5f;
 
-    /// <summary>The stars that count for the player.</summary>
+    /// <summary>The stars that count for the local player.</summary>
     public static int Stars => QBGameControllerBase.Game.TeamManager.TeamCount < 2
         ? QBGameControllerBase.LocalPlayer.GetGameStat(GameStatCounterType.Collectible)
         : QBGameControllerBase.Game.GameStatCounterManager.GetTeamCount(GameStatCounterType.Collectible,
@@ -40,8 +40,8 @@ public sealed class StarRequirement() : UseRequirement("starAmount", 0, ShowUseO
     protected override void Show(SceneObject label) => label.Get<StarDisplayObject>()!.SetAmount(Value);
 }
 
-/// <summary>A thing can be used by one team alone, and has its colour. In a world with a single team nobody can.</summary>
-/// <param name="tintObject">Gets the colour.</param>
+/// <summary>Restricts an object to one team, and shows the team's color. In a world with only one team, no player can use it.</summary>
+/// <param name="tintObject">Receives the team color.</param>
 public sealed class TeamRequirement(TintObject tintObject) : UseRequirement("team", (int)QBTeam.None, ShowUseOption.UsingTeam)
 {
     public override UseRequirementType Type => UseRequirementType.Team;
@@ -52,7 +52,7 @@ public sealed class TeamRequirement(TintObject tintObject) : UseRequirement("tea
     protected override void OnChanged(int before) => tintObject.TeamTint((QBTeam)Value);
 }
 
-/// <summary>Using a thing costs coins.</summary>
+/// <summary>Using the object costs coins.</summary>
 public sealed class GameCoinLogic() : UseRequirement("gameCoinAmount", 0, ShowUseOption.UsingGameCoins)
 {
     public override UseRequirementType Type => UseRequirementType.GameCoin;
@@ -70,7 +70,7 @@ public sealed class GameCoinLogic() : UseRequirement("gameCoinAmount", 0, ShowUs
     public override void DestroyRequirement()
     {
         base.DestroyRequirement();
-        if (QBGameControllerBase.GameOrNone is not null)
+        if (QBGameControllerBase.GameOrNull is not null)
             Coins.ReportPurchaseAmountInEditor(-Value);
     }
 
@@ -81,10 +81,8 @@ public sealed class GameCoinLogic() : UseRequirement("gameCoinAmount", 0, ShowUs
     protected override void Show(SceneObject label) => label.Get<GameCoinDisplayObject>()!.SetAmount(Value);
 }
 
-/// <summary>
-/// A thing can be used by those who have a tier of the game's pass, or who are trying it out. The tier's page names it as a reward.
-/// </summary>
-/// <param name="owner">The thing.</param>
+/// <summary>Requires a tier of the game's pass, which the player has or previews. The tier's page lists the object as a reward.</summary>
+/// <param name="owner">The object with this requirement.</param>
 public sealed class GameRankRequirement(QBWorldObjectClient owner)
     : UseRequirement("RequiredRank", (int)GamePassTier.Tier0, ShowUseOption.UsingGameRank)
 {
@@ -92,10 +90,10 @@ public sealed class GameRankRequirement(QBWorldObjectClient owner)
 
     protected override bool IsMet => IsShownAsMet || (int?)GamePassesManager.PlayerPlanetData?.PreviewGamePassTier >= Value;
 
-    /// <summary>Who only tries a tier out still lacks it.</summary>
+    /// <summary>False for players who only preview the tier.</summary>
     protected override bool IsShownAsMet => (int?)GamePassesManager.PlayerPlanetData?.GamePassTier >= Value;
 
-    static GameTierShopRepository? Rewards => QBGameControllerBase.GameOrNone?.GameTierShopRepository;
+    static GameTierShopRepository? Rewards => QBGameControllerBase.GameOrNull?.GameTierShopRepository;
 
     public override void DestroyRequirement()
     {

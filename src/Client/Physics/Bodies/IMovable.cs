@@ -1,13 +1,13 @@
 namespace Pavuro.Client.Physics;
 
-/// <summary>Something that moves through the world.</summary>
+/// <summary>A moving object.</summary>
 public interface IMovable
 {
     Vector3 Position { get; }
 
-    /// <summary>Metres a second.</summary>
+    /// <summary>In meters per second.</summary>
     Vector3 Velocity { get; }
 
-    /// <summary>In the world.</summary>
+    /// <summary>In world space.</summary>
     Bounds Bounds { get; }
 }

@@ -3,24 +3,24 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Physics;
 
 /// <summary>
-/// The way is computed where the ellipsoid is a ball of radius 1. A thin skin around the ball keeps it off surfaces: what touches the
-/// skin stops it, so it never comes to lie exactly on a face, where rounding would decide.
+/// Computes movement in a space where the ellipsoid is a sphere of radius 1. A thin skin around the sphere keeps it off surfaces. Whatever
+/// touches the skin stops it, so it never ends up exactly on a face, where the result would depend on rounding.
 /// </summary>
 public sealed class QBCharacterController3D : QbCharacterController
 {
     const float Skin = 0.005f;
 
-    /// <summary>Slides lead away from a surface by a trace, so that the next look doesn't find it again.</summary>
+    /// <summary>Fraction by which slides lead away from a surface, so that the next cast doesn't hit it again.</summary>
     const float Lift = 1e-4f;
 
-    /// <summary>More surfaces than this in one step are a corner with no way out.</summary>
-    const int MostSurfaces = 8;
+    /// <summary>Maximum number of surfaces in one step. More than that means a corner without a way out.</summary>
+    const int MaxSurfaces = 8;
 
     enum Room
     {
         Free,
 
-        /// <summary>Between surfaces that leave too little of it: it may still slip out sideways.</summary>
+        /// <summary>Between surfaces that don't leave enough room. The body may still slip out sideways.</summary>
         Squeezed,
         Buried,
     }
@@ -56,7 +56,7 @@ public sealed class QBCharacterController3D : QbCharacterController
     Vector3 CollideAndSlide(Vector3 motion, Vector3 position)
     {
         var radius = ElipsoidRadius;
-        Span<Vector3> surfaces = stackalloc Vector3[MostSurfaces];
+        Span<Vector3> surfaces = stackalloc Vector3[MaxSurfaces];
         var left = motion;
         for (int count = 0; ;)
         {
@@ -71,27 +71,27 @@ public sealed class QBCharacterController3D : QbCharacterController
             if (hit.IsCubeHit)
                 SendCharacterCollision(contact);
             position = contact.PositionTouchingHit;
-            if (count == MostSurfaces)
+            if (count == MaxSurfaces)
                 return position;
 
             var rest = left * (1 - hit.Distance / length);
             surfaces[count++] = Vectors.Normalize(contact.SlopeNormal * radius);
             left = SlideOff(contact, rest, surfaces[..count]);
             SteppedUp |= (contact.IsEdge || contact.SlopeNormal.Y > hit.Normal.Y + 0.005f) && left.Y > rest.Y;
-            // What has worn into the skin comes out again.
+            // Correct the position if the skin has been worn away.
             if (hit.Distance == 0 && hit.IsCubeHit)
                 position += surfaces[count - 1] * radius * MathF.Max(0, 1 + Skin - ((position - hit.Point) / radius).Length());
         }
     }
 
-    /// <summary>Goes on beside what was touched, the last of the surfaces.</summary>
+    /// <summary>Computes the rest of the movement along the surface that was just touched (the last one).</summary>
     Vector3 SlideOff(in QBControllerColliderHit contact, Vector3 rest, Span<Vector3> surfaces)
     {
         var (radius, normal) = (ElipsoidRadius, contact.SlopeNormal);
         var left = Slide(rest / radius, surfaces) * radius;
         if (contact.IsWall && Footing != Vector3.Zero)
         {
-            // Feet that would be lifted off their ground go along the foot of the wall.
+            // If the feet would be lifted off the ground, move along the foot of the wall instead.
             if (left.Y <= 0 || Vector3.Dot(left, Footing) <= 0)
                 return left;
             left = Vectors.Project(rest, Vector3.Cross(Footing, normal));
@@ -100,20 +100,20 @@ public sealed class QBCharacterController3D : QbCharacterController
         return left;
     }
 
-    /// <summary>What is left of a way that may lead into none of the surfaces met so far, the last one being new.</summary>
+    /// <summary>Computes the part of a movement that leads into none of the surfaces touched so far. The last one is new.</summary>
     static Vector3 Slide(Vector3 way, ReadOnlySpan<Vector3> surfaces)
     {
         var along = Clip(way, surfaces[^1]);
         int other = FirstBlocking(along, surfaces);
         if (other < 0)
             return along;
-        // Between two surfaces only the line remains in which they meet.
+        // Between two surfaces, only movement along their intersection is possible.
         var line = Vector3.Cross(surfaces[other], surfaces[^1]);
-        // They are one and the same, met twice, or the floor and the ceiling of a gap.
+        // Both are the same surface, touched twice, or the floor and ceiling of a gap.
         if (line.LengthSquared() < 1e-4f)
             return Clip(along, surfaces[other]);
         along = Vectors.Project(way, line);
-        // As far off both, however narrow the wedge.
+        // Keep the same distance from both, however narrow the wedge.
         along += (surfaces[other] + surfaces[^1]) * (along.Length() * Lift / (1 + Vector3.Dot(surfaces[other], surfaces[^1])));
         return FirstBlocking(along, surfaces) < 0 ? along : Vector3.Zero;
     }
@@ -129,7 +129,7 @@ public sealed class QBCharacterController3D : QbCharacterController
         return -1;
     }
 
-    /// <summary>Moves a place out of the surfaces that it reaches into. It stays where it is when that leads into others.</summary>
+    /// <summary>Moves a position out of the surfaces that the body overlaps. It stays unchanged if that leads into others.</summary>
     Room FindRoom(ref Vector3 place)
     {
         var (found, radius) = (place, ElipsoidRadius);
@@ -143,7 +143,7 @@ public sealed class QBCharacterController3D : QbCharacterController
                 place = found;
                 return Room.Free;
             }
-            // However short it is: a body that was put exactly on a floor may be in it by a rounding.
+            // Even for tiny values: a body that was put exactly on a floor may overlap it due to rounding.
             found += push + push * (Skin * radius.X / push.Length());
         }
         return Room.Squeezed;

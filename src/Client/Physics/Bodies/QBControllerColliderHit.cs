@@ -2,22 +2,22 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Physics;
 
-/// <summary>A body's touch with something, be it on its way or by feeling for the ground.</summary>
+/// <summary>Contact of a body with something solid, found while moving or while checking for ground.</summary>
 public readonly struct QBControllerColliderHit
 {
-    /// <summary>Faces whose normal points up by more are ground, however steep: feet find hold there.</summary>
+    /// <summary>Faces whose normal points further up than this count as ground, however steep, because feet can hold on to them.</summary>
     public const float SteepestFooting = 0.01f;
 
-    /// <param name="position">The ellipsoid's centre where the way began.</param>
-    /// <param name="way">In the world, for the length of a step.</param>
-    /// <param name="testWithOutMoving">The body only felt for it.</param>
+    /// <param name="position">Center of the ellipsoid where the movement started.</param>
+    /// <param name="way">Movement in world space during one step.</param>
+    /// <param name="testWithOutMoving">Whether the body only checked for a contact.</param>
     public QBControllerColliderHit(in VoxelHit hit, Vector3 position, Vector3 direction, Vector3 elipsoidRadius, Vector3 way,
         bool testWithOutMoving)
     {
         Hit = hit;
         PositionTouchingHit = position + direction * hit.Distance;
         MoveDirection = Vectors.Normalize(way);
-        // Balls stand in for the ellipsoid where no cube is hit: there the surface's own normal is the better one.
+        // Without cubes, the ellipsoid is approximated by spheres, and the surface's own normal is more accurate.
         SlopeNormal = hit.IsCubeHit ? Vectors.Normalize((PositionTouchingHit - hit.Point) / (elipsoidRadius * elipsoidRadius)) : hit.Normal;
         ElipsoidNormal = Vectors.Normalize(PositionTouchingHit - hit.Point);
         ImpactVelocity = way / Time.Delta;
@@ -27,28 +27,28 @@ public readonly struct QBControllerColliderHit
 
     public VoxelHit Hit { get; }
 
-    /// <summary>The ellipsoid's centre at the touch.</summary>
+    /// <summary>Center of the ellipsoid at the contact.</summary>
     public Vector3 PositionTouchingHit { get; }
 
     public Vector3 MoveDirection { get; }
 
-    /// <summary>From the touched point to the ellipsoid's centre.</summary>
+    /// <summary>Direction from the contact point to the center of the ellipsoid.</summary>
     public Vector3 ElipsoidNormal { get; }
 
-    /// <summary>Of the surface on which the ellipsoid rests there: on an edge, somewhere between those of the two faces.</summary>
+    /// <summary>Normal of the surface on which the ellipsoid rests. On an edge it lies between the normals of the two faces.</summary>
     public Vector3 SlopeNormal { get; }
 
-    /// <summary>Metres a second.</summary>
+    /// <summary>In meters per second.</summary>
     public Vector3 ImpactVelocity { get; }
 
     public QBMaterial Material { get; }
 
-    /// <summary>The body didn't move: it felt for the ground.</summary>
+    /// <summary>Whether the body didn't move and only checked for ground.</summary>
     public bool TestWithOutMoving { get; }
 
-    /// <summary>Not the inside of a face was touched: a step, unless it is high.</summary>
+    /// <summary>Whether an edge was touched rather than the inside of a face. That is a step, unless it is high.</summary>
     public bool IsEdge => Vector3.Dot(SlopeNormal, Hit.Normal) <= 0.99f;
 
-    /// <summary>A face on which nobody can walk up.</summary>
+    /// <summary>Whether it is a face that is too steep to walk up.</summary>
     public bool IsWall => SlopeNormal.Y <= SteepestFooting && !IsEdge;
 }

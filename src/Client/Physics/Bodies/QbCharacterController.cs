@@ -1,25 +1,25 @@
 namespace Pavuro.Client.Physics;
 
 /// <summary>
-/// An upright ellipsoid that moves through the world, stops at what is solid and slides along it. Whoever owns it calls
-/// <see cref="Move(Vector3)"/> in a fixed step and reads afterwards how far it came.
+/// An upright ellipsoid that moves through the world, stops at solid objects and slides along them. The owner calls <see
+/// cref="Move(Vector3)"/> in a fixed step and then reads how far it moved.
 /// </summary>
 public abstract class QbCharacterController : Component
 {
-    /// <summary>What stands in a body's way: everything but other players, logic and trigger volumes.</summary>
+    /// <summary>Layers that block a body: everything except other players, logic and trigger volumes.</summary>
     public const int LayerMask = ~(int)(LayerFlags.Player | LayerFlags.Logic | LayerFlags.IgnoreRaycast);
 
-    const float NormalOffset = 0.1f, Slimmer = 0.4f;
+    const float NormalOffset = 0.1f, SlimWidth = 0.4f;
 
-    [OutlivesSessions("Stays empty.")]
+    [OutlivesSessions("Always empty.")]
     static readonly List<QBOverlapResult> nothing = [];
 
     bool sendCollisionData = true;
 
-    /// <summary>Everything that it touches, as it happens.</summary>
+    /// <summary>Raised for every contact, while moving.</summary>
     public event Action<QBControllerColliderHit>? OnControllerColliderHit;
 
-    /// <summary>From the scene object to the middle of the ellipsoid.</summary>
+    /// <summary>Offset from the scene object to the center of the ellipsoid.</summary>
     public Vector3 Center { get; private set; }
 
     public Vector3 ElipsoidRadius { get; private set; }
@@ -34,21 +34,21 @@ public abstract class QbCharacterController : Component
     /// <inheritdoc cref="CenterBase"/>
     public Vector3 RadiusBase { get; private set; }
 
-    /// <summary>How far it came in the last move, in metres.</summary>
+    /// <summary>Distance covered in the last move, in meters.</summary>
     public Vector3 Velocity { get; set; }
 
     /// <summary>
-    /// The normal of the ground along which the next move goes; zero in the air. Walls don't turn such a way upwards.
+    /// The normal of the ground along which the next move goes; zero in the air. Walls don't deflect such a movement upwards.
     /// </summary>
     public Vector3 Footing { get; set; }
 
-    /// <summary>In the last move an edge has lifted it. That is no speed with which to go on upwards.</summary>
+    /// <summary>Whether an edge lifted the body in the last move. This must not count as upward speed.</summary>
     public bool SteppedUp { get; protected set; }
 
-    /// <summary>Ids of world objects that it passes through: its owner's.</summary>
+    /// <summary>Ids of world objects that the body passes through: its owner and the owner's parts.</summary>
     public HashSet<int>? IgnoreWoIds { get; set; }
 
-    /// <summary>From inside the ellipsoid on, feeling for the ground begins: what it stands on is never missed.</summary>
+    /// <summary>The check for ground starts this far inside the ellipsoid, so that it never misses the ground below.</summary>
     protected float OffsetFactor { get; private set; } = NormalOffset;
 
     public void Init(float radius, float height, Vector3 center)
@@ -64,11 +64,11 @@ public abstract class QbCharacterController : Component
         OffsetFactor = NormalOffset * scale;
     }
 
-    /// <summary>Moves by a way in the world, as far as there is room.</summary>
+    /// <summary>Moves by a vector in world space, as far as there is room.</summary>
     public abstract void Move(Vector3 motion);
 
     /// <inheritdoc cref="Move(Vector3)"/>
-    /// <param name="sendCollisionData">False when nobody shall hear of what it touches.</param>
+    /// <param name="sendCollisionData">False if no contacts should be reported.</param>
     public void Move(Vector3 motion, bool sendCollisionData)
     {
         this.sendCollisionData = sendCollisionData;
@@ -76,29 +76,29 @@ public abstract class QbCharacterController : Component
         this.sendCollisionData = true;
     }
 
-    /// <summary>Leaves what has moved into it by the shortest way. False when there is no room.</summary>
+    /// <summary>Moves the shortest way out of objects that have moved into the body. False if there is no room.</summary>
     public abstract bool PushOut();
 
     public bool CheckOverLap() => OverlapCheckCollision(Transform.Position + Center);
 
-    /// <param name="position">Of the ellipsoid's centre.</param>
+    /// <param name="position">Center of the ellipsoid.</param>
     public bool OverlapCheckCollision(Vector3 position) =>
         QBElipsoidOverlapCheck.ElipsoidOverlapCheckBool(ElipsoidRadius, position, Quaternion.Identity, LayerMask, IgnoreWoIds);
 
-    /// <summary>To be looked at only.</summary>
+    /// <summary>Read-only.</summary>
     public List<QBOverlapResult> GetOverlappingObjects() => !CheckOverLap() ? nothing
         : QBElipsoidOverlapCheck.ElipsoidOverlapCheckSector(ElipsoidRadius, Transform.Position + Center, Quaternion.Identity,
             LayerMask, IgnoreWoIds);
 
-    /// <summary>Feels for something in a direction without moving.</summary>
-    /// <param name="motion">The way that it is about to go, for whoever hears of the touch.</param>
+    /// <summary>Checks for something solid in a direction without moving.</summary>
+    /// <param name="motion">The movement that will follow, for the reported contact.</param>
     public bool TestWithOutSliding(float distance, Vector3 direction, Vector3 motion, out QBControllerColliderHit colliderHit)
     {
         direction = Vectors.Normalize(direction);
-        if (!Feel(1, distance, direction, motion, out colliderHit))
+        if (!Cast(1, distance, direction, motion, out colliderHit))
             return false;
-        // Beside a steep slope or an edge at the hip a slimmer body finds what the feet stand on.
-        if (IsSteep(colliderHit) && Feel(Slimmer, distance, direction, motion, out var below))
+        // Next to a steep slope or an edge at hip height, a slimmer body finds what the feet stand on.
+        if (IsSteep(colliderHit) && Cast(SlimWidth, distance, direction, motion, out var below))
         {
             if (below.IsEdge)
                 below = new(below.Hit, Transform.Position + Center, direction, ElipsoidRadius, motion, testWithOutMoving: true);
@@ -109,7 +109,7 @@ public abstract class QbCharacterController : Component
         return true;
     }
 
-    /// <summary>Down the slope that was touched; zero on level ground, straight down at a wall.</summary>
+    /// <summary>The downhill direction of the touched slope; zero on level ground, straight down at a wall.</summary>
     public static Vector3 GetGradientDirection(Vector3 slopeNormal)
     {
         if (slopeNormal.Y == 0)
@@ -118,7 +118,7 @@ public abstract class QbCharacterController : Component
         return downhill.LengthSquared() < 1e-6f ? Vector3.Zero : Vector3.Normalize(downhill);
     }
 
-    /// <summary>The same body on another scene object, with its middle at a seat.</summary>
+    /// <summary>Creates the same body on another scene object, centered on a seat.</summary>
     public abstract QbCharacterController CloneToSceneObject(SceneObject targetSceneObject, Transform seat);
 
     protected void SendCharacterCollision(in QBControllerColliderHit hit)
@@ -129,7 +129,7 @@ public abstract class QbCharacterController : Component
 
     static bool IsSteep(in QBControllerColliderHit hit) => hit.SlopeNormal.Y is > QBControllerColliderHit.SteepestFooting and < 0.5f;
 
-    bool Feel(float width, float distance, Vector3 direction, Vector3 motion, out QBControllerColliderHit colliderHit)
+    bool Cast(float width, float distance, Vector3 direction, Vector3 motion, out QBControllerColliderHit colliderHit)
     {
         var radius = new Vector3(ElipsoidRadius.X * width, ElipsoidRadius.Y - OffsetFactor, ElipsoidRadius.Z * width);
         var ray = new Ray(Transform.Position + Center, direction);

@@ -4,18 +4,18 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Physics;
 
 /// <summary>
-/// Gives something visible a body of its own: the body moves in fixed steps beside it, and what is seen follows smoothly at any frame
-/// rate.
+/// Gives a visible object its own physical body. The body moves in fixed steps next to it, and the visible object follows smoothly at any
+/// frame rate.
 /// </summary>
 public sealed class SmoothCharacterController : Component
 {
     SmoothPhysicsMovement smoothPhysicsMovement = null!;
 
-    /// <summary>The body; its owner still has to give it a size.</summary>
+    /// <summary>The body. Its owner still has to set the size.</summary>
     public QbCharacterController Controller { get; private set; } = null!;
 
-    /// <param name="worldObjectRoot">The visible scene object, beside which the body is put.</param>
-    /// <param name="worldObjectOwner">Is told where it is seen.</param>
+    /// <param name="worldObjectRoot">The visible scene object. The body is created next to it.</param>
+    /// <param name="worldObjectOwner">Receives the visible pose.</param>
     public void Init(SceneObject worldObjectRoot, CullingSubscriberBase? cullingSubscriberBase, QBWorldObjectClient? worldObjectOwner)
     {
         var body = SceneObject.Create(worldObjectRoot.Name + " physics controller", worldObjectRoot.Parent);
@@ -25,17 +25,17 @@ public sealed class SmoothCharacterController : Component
         smoothPhysicsMovement.Init(body.Transform, cullingSubscriberBase, worldObjectOwner);
     }
 
-    /// <summary>In every frame.</summary>
+    /// <summary>Call it every frame.</summary>
     public void SmoothMove() => smoothPhysicsMovement.SmoothMove();
 
-    /// <summary>The visible object was put somewhere else: the body follows at once.</summary>
+    /// <summary>Call it after the visible object was moved somewhere else. The body follows immediately.</summary>
     public void Reset()
     {
         Controller.Velocity = Vector3.Zero;
         smoothPhysicsMovement.Reset();
     }
 
-    /// <summary>A body of the same size for somebody who takes a seat.</summary>
+    /// <summary>Creates a body of the same size for an avatar that takes a seat.</summary>
     public SmoothCharacterController Clone(
         SceneObject targetSceneObject, Transform seat, CullingSubscriberBase? cullingSubscriberBase, QBWorldObjectClient? worldObjectOwner)
     {
@@ -47,7 +47,7 @@ public sealed class SmoothCharacterController : Component
 
     protected override void OnDestroy()
     {
-        Controller.OrNone()?.Object.Destroy();
-        smoothPhysicsMovement.OrNone()?.Destroy();
+        Controller.OrNull()?.Object.Destroy();
+        smoothPhysicsMovement.OrNull()?.Destroy();
     }
 }

@@ -3,15 +3,13 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Physics;
 
-/// <summary>
-/// Shows a scene object where a body was one fixed step ago, between the poses that it had in the steps around that time.
-/// </summary>
+/// <summary>Shows a scene object where its body was one fixed step ago, interpolated between the poses of the surrounding steps.</summary>
 public sealed class SmoothPhysicsMovement : Component
 {
     readonly record struct Package(Vector3 Position, Quaternion Rotation, double Time);
 
-    /// <summary>More steps than that no frame takes.</summary>
-    const int Most = 100;
+    /// <summary>Maximum number of stored poses. No frame needs more steps.</summary>
+    const int MaxPackages = 100;
 
     readonly Queue<Package> packages = new();
     Package? current, next;
@@ -19,8 +17,8 @@ public sealed class SmoothPhysicsMovement : Component
     QBWorldObjectClient? worldObjectOwner;
     Transform? targetTransform;
 
-    /// <param name="targetTransform">The body, which stands beside this scene object.</param>
-    /// <param name="worldObjectOwner">Takes on the pose that is seen.</param>
+    /// <param name="targetTransform">The body, a sibling of this scene object.</param>
+    /// <param name="worldObjectOwner">Receives the visible pose.</param>
     public void Init(Transform targetTransform, CullingSubscriberBase? cullingSubscriberBase, QBWorldObjectClient? worldObjectOwner)
     {
         this.targetTransform = targetTransform;
@@ -28,7 +26,7 @@ public sealed class SmoothPhysicsMovement : Component
         this.worldObjectOwner = worldObjectOwner;
     }
 
-    /// <summary>In every frame.</summary>
+    /// <summary>Call it every frame.</summary>
     public void SmoothMove()
     {
         double shown = Time.NowExact - Time.FixedDelta;
@@ -54,7 +52,7 @@ public sealed class SmoothPhysicsMovement : Component
             cullingSubscriberBase.Position = Transform.Position;
     }
 
-    /// <summary>Brings the body to where this object was put, and forgets the way there.</summary>
+    /// <summary>Moves the body to this object's new position and discards the stored poses.</summary>
     public void Reset()
     {
         packages.Clear();
@@ -64,8 +62,8 @@ public sealed class SmoothPhysicsMovement : Component
 
     protected override void FixedUpdate()
     {
-        // Nobody shows a body while its owner sits somewhere.
-        if (packages.Count > Most)
+        // While the owner is in a seat, its own body isn't shown and these poses aren't used.
+        if (packages.Count > MaxPackages)
             packages.Dequeue();
         if (targetTransform is not null)
             packages.Enqueue(new(targetTransform.LocalPosition, targetTransform.LocalRotation, Time.Fixed));

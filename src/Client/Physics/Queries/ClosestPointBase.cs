@@ -1,21 +1,22 @@
 namespace Pavuro.Client.Physics;
 
-/// <summary>Knows the shape of something that blasts can reach: they hurt by the distance to its nearest point.</summary>
+/// <summary>The shape of an object that can take explosion damage, which depends on the distance to the nearest point.</summary>
 public abstract class ClosestPointBase : Component
 {
-    /// <summary>The point of the shape that lies nearest to a place in the world.</summary>
+    /// <summary>Gets the point of the shape that is nearest to a world position.</summary>
     public abstract Vector3 GetClosestPoint(Vector3 from);
 }
 
-/// <summary>Something upright with the shape of a capsule collider.</summary>
+/// <summary>An upright shape that matches a capsule collider.</summary>
 public sealed class ClosestPointCapsule : ClosestPointBase
 {
-    /// <summary>None for the one on its own scene object.</summary>
+    /// <summary>Null for the collider on the same scene object.</summary>
     public CapsuleCollider? Capsule { get; set; }
 
     public override Vector3 GetClosestPoint(Vector3 from)
     {
-        var capsule = Capsule.OrNone() ?? Get<CapsuleCollider>() ?? throw new InvalidOperationException($"{Object.Name} has no capsule.");
+        var capsule = Capsule.OrNull() ?? Get<CapsuleCollider>()
+            ?? throw new InvalidOperationException($"{Object.Name} has no CapsuleCollider");
         Vector3 position = capsule.Transform.Position, scale = capsule.Transform.Scale;
         float middle = position.Y + capsule.Center.Y * scale.Y, half = MathF.Max(0, (capsule.Height * 0.5f - capsule.Radius) * scale.Y);
         var nearest = position with { Y = Math.Clamp(from.Y, middle - half, middle + half) };
@@ -23,10 +24,10 @@ public sealed class ClosestPointCapsule : ClosestPointBase
     }
 }
 
-/// <summary>Something round.</summary>
+/// <summary>A spherical shape.</summary>
 public sealed class ClosestPointSphere : ClosestPointBase
 {
-    /// <summary>From the scene object to the middle, before its scale.</summary>
+    /// <summary>Offset from the scene object to the center, before scaling.</summary>
     public Vector3 Offset { get; set; }
 
     public float Radius { get; set; } = 1;

@@ -4,17 +4,17 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Physics;
 
 /// <summary>
-/// What would a ray or a moving shape meet? Cube models are met on their cubes, other things on their colliders; what belongs to no
-/// object of the world is met by nobody. The ignored are ids of world objects, a layer mask has one bit a layer, and a distance may
-/// be infinite. Lists hold the nearest hit on each object, nearest first, and serve again for the next question of the same kind.
+/// Casts rays and shapes through the world. Cube models are hit on their cubes and other objects on their colliders. Colliders that don't
+/// belong to a world object are ignored. The ignored ids are those of world objects, a layer mask has one bit per layer, and distances may
+/// be infinite. Result lists contain the nearest hit on each object, nearest first, and are reused by the next call of the same kind.
 /// </summary>
 public static class CollisionDetection
 {
-    /// <summary>The nearest hit of a ray. One that starts in a cube doesn't see that cube.</summary>
+    /// <summary>Finds the nearest hit of a ray. A ray that starts inside a cube ignores that cube.</summary>
     public static bool QBHit(in Ray ray, out VoxelHit hit, float distance, HashSet<int>? ignore, int layerMask) =>
         QBRaycast.QBHit(ray, out hit, distance, layerMask, ignore);
 
-    /// <summary>A ray and one world object alone.</summary>
+    /// <summary>Casts a ray against a single world object.</summary>
     public static bool QBHit(in Ray ray, QBWorldObjectClient worldObject, out VoxelHit hit, float distance) =>
         QBRaycast.QBHit(ray, worldObject, out hit, distance);
 
@@ -33,7 +33,7 @@ public static class CollisionDetection
     public static List<VoxelHit> QBElipsoidCastAll(Ray ray, Vector3 radius, float distance, HashSet<int>? ignore, int layerMask) =>
         QBSweptElipsoidCheck.QBElipsoidCastAll(ray, radius, Quaternion.Identity, distance, ignore, layerMask);
 
-    /// <summary>The ellipsoid that fills a box in a scene object's space. The ray starts at the object's position.</summary>
+    /// <summary>Casts the ellipsoid that fills a box in a scene object's local space. The ray starts at the object's position.</summary>
     public static bool QBElipsoidCast(
         Ray ray, Transform transform, Bounds localBounds, float distance, out VoxelHit hit, HashSet<int>? ignore, int layerMask) =>
         QBSweptElipsoidCheck.QBElipsoidCast(
@@ -47,7 +47,7 @@ public static class CollisionDetection
             Shift(ray, transform, localBounds), localBounds.Extents * transform.LocalScale, transform.Rotation, distance,
             ignore, layerMask);
 
-    /// <summary>The cubes that an ellipsoid overlaps. The list is the caller's.</summary>
+    /// <summary>Finds the cubes that an ellipsoid overlaps. The caller owns the returned list.</summary>
     public static List<QBOverlapResult> ElipsoidOverlapSector(Vector3 position, Quaternion rotation, Vector3 radius,
         HashSet<int>? ignore, int layerMask) =>
         QBElipsoidOverlapCheck.ElipsoidOverlapCheckSector(radius, position, rotation, layerMask, ignore);

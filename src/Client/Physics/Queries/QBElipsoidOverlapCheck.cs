@@ -2,10 +2,10 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Physics;
 
-/// <summary>Which cubes does an ellipsoid at rest overlap? Cube models only: other colliders never count.</summary>
+/// <summary>Finds the cubes that an ellipsoid at rest overlaps. Only checks cube models, no other colliders.</summary>
 public static class QBElipsoidOverlapCheck
 {
-    /// <summary>Whether there is any.</summary>
+    /// <summary>Whether the ellipsoid overlaps any cube.</summary>
     public static bool ElipsoidOverlapCheckBool(Vector3 radius, Vector3 position, Quaternion rotation, int layerMask, HashSet<int>? ignore)
     {
         var search = new Search(radius, position, rotation, ignore, null);
@@ -13,7 +13,7 @@ public static class QBElipsoidOverlapCheck
         return search.Found;
     }
 
-    /// <summary>All of them, in one entry for each world object. The list is the caller's.</summary>
+    /// <summary>Finds all overlapped cubes, with one entry per world object. The caller owns the returned list.</summary>
     public static List<QBOverlapResult> ElipsoidOverlapCheckSector(Vector3 radius, Vector3 position, Quaternion rotation, int layerMask,
         HashSet<int>? ignore)
     {
@@ -23,7 +23,7 @@ public static class QBElipsoidOverlapCheck
         return results;
     }
 
-    /// <summary>The ellipsoid that fills a box in a scene object's space, with the object moved to a position.</summary>
+    /// <summary>Checks the ellipsoid that fills a box in a scene object's local space, with the object moved to a position.</summary>
     public static bool ElipsoidOverlapCheckBool(Vector3 position, Transform transform, Bounds localBounds, int layerMask,
         HashSet<int>? ignore) =>
         ElipsoidOverlapCheckBool(localBounds.Extents * transform.LocalScale, Shift(position, transform, localBounds), transform.Rotation,
@@ -36,9 +36,9 @@ public static class QBElipsoidOverlapCheck
             layerMask, ignore);
 
     /// <summary>
-    /// The shortest way out of the deepest surface that an upright ellipsoid reaches into; zero when it touches none.
+    /// Computes the shortest way out of the surface that an upright ellipsoid overlaps most deeply; zero if it touches none.
     /// </summary>
-    /// <param name="isBuried">Its centre lies within a cube.</param>
+    /// <param name="isBuried">Whether the center is inside a cube.</param>
     internal static Vector3 PushOut(Vector3 radius, Vector3 position, int layerMask, HashSet<int>? ignore, out bool isBuried)
     {
         var search = new Deepest(radius, position, ignore);
@@ -89,7 +89,7 @@ public static class QBElipsoidOverlapCheck
     }
 }
 
-/// <summary>Cubes of one world object that a shape overlaps.</summary>
+/// <summary>The cubes of one world object that a shape overlaps.</summary>
 /// <param name="WoId">Id of the world object.</param>
-/// <param name="LocalCubePos">Their cells in the model's grid; at least one.</param>
+/// <param name="LocalCubePos">Cells in the model's grid. At least one.</param>
 public readonly record struct QBOverlapResult(int WoId, List<IntVector> LocalCubePos);

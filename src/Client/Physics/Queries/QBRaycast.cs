@@ -4,7 +4,7 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Physics;
 
-/// <summary>Rays through the world: cube models are hit on the faces of their cubes, everything else on its collider.</summary>
+/// <summary>Casts rays through the world. Cube models are hit on the faces of their cubes, everything else on its collider.</summary>
 static class QBRaycast
 {
     static List<VoxelHit> Found => SessionState.Get<Hits>().Found;
@@ -18,7 +18,7 @@ static class QBRaycast
         return search.Read(out hit);
     }
 
-    /// <summary>The nearest hit on each world object. The list serves again for the next question.</summary>
+    /// <summary>Finds the nearest hit on each world object. The list is reused by the next call.</summary>
     internal static List<VoxelHit> QBHitAll(Ray ray, float distance, int layerMask, HashSet<int>? ignore)
     {
         var found = Found;
@@ -30,7 +30,7 @@ static class QBRaycast
         return found;
     }
 
-    /// <summary>One world object alone: the nearest of a cube model's chunks, or its own collider.</summary>
+    /// <summary>Checks a single world object: the chunks of a cube model, or the object's own collider.</summary>
     internal static bool QBHit(in Ray ray, QBWorldObjectClient worldObject, out VoxelHit hit, float distance)
     {
         hit = default;
@@ -45,7 +45,7 @@ static class QBRaycast
             nearest.Read(ray.At(nearest.Distance), out hit);
             return true;
         }
-        if (worldObject.Collider.OrNone() is not { } collider)
+        if (worldObject.Collider.OrNull() is not { } collider)
         {
             Log.Warning($"No collider on wo of type {worldObject.GetType().Name}");
             Log.Warning("Maybe a recursive check of the children is needed");
@@ -64,18 +64,18 @@ static class QBRaycast
 
     struct Nearest : IColliderVisitor
     {
-        /// <summary>To what was found, or how far to look.</summary>
+        /// <summary>Distance to the hit found so far, or the maximum distance.</summary>
         public float Distance;
 
         Ray ray;
         HashSet<int>? ignore;
         CubeContact cube;
 
-        /// <summary>Nearer than the cube.</summary>
+        /// <summary>A collider that is nearer than the cube.</summary>
         Collider? other;
 
-        // Written in place and part by part, instead of by a constructor: memory that is written as a whole and then read in parts, or
-        // the other way round, keeps the processor waiting.
+        // Written in place and field by field instead of by a constructor. Writing memory as a whole and then reading parts of it, or the
+        // reverse, stalls the processor.
         public void Begin(in Ray ray, float distance, HashSet<int>? ignore)
         {
             this.ray = new(ray.Origin, ray.Direction);
@@ -109,7 +109,7 @@ static class QBRaycast
             return true;
         }
 
-        // These two stand apart so that rays among cubes needn't clear the room for their variables.
+        // These two are separate methods so that rays which only hit cubes don't have to clear the stack space for their variables.
 
         [MethodImpl(MethodImplOptions.NoInlining)]
         void VisitOther(Collider collider)

@@ -4,8 +4,8 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Physics;
 
 /// <summary>
-/// An ellipsoid on a straight way: cube models are met on their cubes. Other colliders know balls only, so there it is as many of them
-/// as its longest axis needs.
+/// Casts an ellipsoid along a straight line. Cube models are hit on their cubes. Other colliders only support spheres, so the ellipsoid is
+/// approximated by a row of them.
 /// </summary>
 static class QBSweptElipsoidCheck
 {
@@ -20,7 +20,7 @@ static class QBSweptElipsoidCheck
         return search.Read(out hit);
     }
 
-    /// <summary>The nearest hit on each world object. The list serves again for the next question.</summary>
+    /// <summary>Finds the nearest hit on each world object. The list is reused by the next call.</summary>
     internal static List<VoxelHit> QBElipsoidCastAll(Ray ray, Vector3 radius, Quaternion rotation, float distance,
         HashSet<int>? ignore, int layerMask)
     {
@@ -38,7 +38,7 @@ static class QBSweptElipsoidCheck
 
     static Vector3 Extents(Vector3 radius, Quaternion rotation) => rotation.IsIdentity ? radius : new(Vectors.Largest(radius));
 
-    /// <summary>Balls in a row along the longest axis, as thick as the thinnest.</summary>
+    /// <summary>Casts a row of spheres along the longest axis, with the radius of the shortest one.</summary>
     static bool CastBalls(Collider collider, Ray ray, Vector3 radius, Quaternion rotation, float distance, out RayHit nearest)
     {
         nearest = default;
@@ -49,7 +49,7 @@ static class QBSweptElipsoidCheck
         for (int i = 0; i < balls; i++)
         {
             var shift = balls == 1 ? Vector3.Zero : axis * (line * (2f * i / (balls - 1) - 1));
-            // What touches it already is free to leave it, or to go along it.
+            // Objects that are already touching may move away from or along the collider.
             if (!Colliders.SphereCast(collider, ray with { Origin = ray.Origin + shift }, thick, distance, out var hit)
                 || Vector3.Dot(ray.Direction, hit.Normal) >= 0)
                 continue;

@@ -3,10 +3,10 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.Physics;
 
-/// <summary>Hits on colliders that are no cube models, and lists with one hit for each world object.</summary>
+/// <summary>Creates hits on colliders that aren't cube models, and maintains lists with one hit per world object.</summary>
 static class VoxelHits
 {
-    /// <summary>The world object to which a collider belongs, unless it is to be ignored. What belongs to none is met by nobody.</summary>
+    /// <summary>Gets the world object that a collider belongs to; null if it is ignored or there is none.</summary>
     internal static QBWorldObjectClient? OwnerOf(Collider collider, HashSet<int>? ignore) =>
         QBWorldObjectClientManager.GetQBObject(collider.Transform) is { } owner && ignore?.Contains(owner.Id) != true ? owner : null;
 
@@ -21,7 +21,7 @@ static class VoxelHits
         InteractionFlags = owner.InteractionFlags,
     };
 
-    /// <summary>Of two hits on one object the nearer one stays.</summary>
+    /// <summary>Adds a hit, or replaces the hit on the same object if the new one is nearer.</summary>
     internal static void Add(List<VoxelHit> hits, in VoxelHit hit)
     {
         for (int i = 0; i < hits.Count; i++)

@@ -34,7 +34,7 @@ public sealed class LevelBadge : Component
     /// <summary>The player's experience and the amount that the level requires, if there is room for it.</summary>
     public Text? Amount { get; set; }
 
-    static XPProgressData? Progress => LevelingManager.IsInitialized ? QBGameControllerBase.LocalPlayerOrNone?.XPProgressData : null;
+    static XPProgressData? Progress => LevelingManager.IsInitialized ? QBGameControllerBase.LocalPlayerOrNull?.XPProgressData : null;
 
     protected override void OnCreate() => BadgeImage.Object.SetActive(false);
 
@@ -86,8 +86,8 @@ public sealed class LevelBadge : Component
         shown = standing;
         badge.Set(level);
         XPBar.Progress = standing - level;
-        SubscriberXPBar.OrNone()?.Progress = standing - level;
-        if (Amount.OrNone() is { } amount)
+        SubscriberXPBar.OrNull()?.Progress = standing - level;
+        if (Amount.OrNull() is { } amount)
             Write(amount, level, standing - level, progress);
     }
 

@@ -15,13 +15,13 @@ public sealed class GoldPurchasedTracker : Component
     int goldDeltaExpected, currentGold, goldGainedTotal;
     Routine? poll;
 
-    protected override void OnCreate() => QBGameControllerBase.BrowserComm.OrNone()?.OnGoldPurchasedFromWeb += OnPurchased;
+    protected override void OnCreate() => QBGameControllerBase.BrowserComm.OrNull()?.OnGoldPurchasedFromWeb += OnPurchased;
 
     protected override void OnDestroy()
     {
-        QBGameControllerBase.BrowserComm.OrNone()?.OnGoldPurchasedFromWeb -= OnPurchased;
+        QBGameControllerBase.BrowserComm.OrNull()?.OnGoldPurchasedFromWeb -= OnPurchased;
         if (poll is not null)
-            QBGameControllerBase.LocalPlayerOrNone?.OnGoldAmountChange -= OnGoldChanged;
+            QBGameControllerBase.LocalPlayerOrNull?.OnGoldAmountChange -= OnGoldChanged;
     }
 
     void OnPurchased(int gold, int delta)

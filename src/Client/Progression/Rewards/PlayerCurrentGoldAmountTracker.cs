@@ -14,13 +14,13 @@ public sealed class PlayerCurrentGoldAmountTracker : Component
     public required Text GoldText { get; set; }
 
     /// <summary>This gold was already in the account before the player collected it, but its animation only starts then.</summary>
-    static int Taken => QBGameControllerBase.GameOrNone?.LevelRewardsManager.TakenGold ?? 0;
+    static int Taken => QBGameControllerBase.GameOrNull?.LevelRewardsManager.TakenGold ?? 0;
 
     protected override void OnCreate() => taken = Taken;
 
     protected override void Update()
     {
-        if (QBGameControllerBase.LocalPlayerOrNone is not { } player)
+        if (QBGameControllerBase.LocalPlayerOrNull is not { } player)
             return;
         int gold = player.UserProfileData.Gold;
         if (shown is null || taken != Taken)

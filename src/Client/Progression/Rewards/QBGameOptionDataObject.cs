@@ -19,7 +19,7 @@ public sealed class QBGameOptionDataObject : QBWorldObjectClient
 
     /// <summary>The options of the current game. Null while there is no world.</summary>
     public static QBGameOptionDataObject? Present =>
-        QBGameControllerBase.WOCMOrNone?.GetWorldObjectsByType(WorldObjectType.GameOptionsDataObject).FirstOrDefault()
+        QBGameControllerBase.WOCMOrNull?.GetWorldObjectsByType(WorldObjectType.GameOptionsDataObject).FirstOrDefault()
             as QBGameOptionDataObject;
 
     public GameOptionSettingsManager GameOptionSettingsManager => new(Data!);
@@ -78,7 +78,7 @@ public sealed class QBGameOptionDataObject : QBWorldObjectClient
     {
         base.OnDataUpdate();
         GameSetupOptions.IsReviveEnabled = AllowsRevive;
-        QBGameControllerBase.LocalPlayerOrNone?.BoostController.OnStrengthChanged();
+        QBGameControllerBase.LocalPlayerOrNull?.BoostController.OnStrengthChanged();
     }
 
     // If this client removed the entries, they are already missing.

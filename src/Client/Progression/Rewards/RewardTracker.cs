@@ -14,7 +14,7 @@ public static class RewardTracker
         set => Present.IsCollected = value;
     }
 
-    static Kept Present => SessionState.Get<Kept>();
+    static PerSession Present => SessionState.Get<PerSession>();
 
     /// <summary>Does nothing if the reward has already been collected.</summary>
     public static void Collect()
@@ -23,7 +23,7 @@ public static class RewardTracker
             Present.Changed.All?.Invoke();
     }
 
-    sealed class Kept
+    sealed class PerSession
     {
         public bool IsCollected;
         public Listeners<Action> Changed;

@@ -8,16 +8,16 @@ public static class SubscriberRewardDataManager
     /// <summary>Null until the server has sent it.</summary>
     public static PavuroVatValues? VatValues
     {
-        get => SessionState.Get<Kept>().VatValues;
-        set => SessionState.Get<Kept>().VatValues = value;
+        get => SessionState.Get<PerSession>().VatValues;
+        set => SessionState.Get<PerSession>().VatValues = value;
     }
 
     /// <summary>The additional experience in percent.</summary>
-    public static int GetBaseXpAmount() => SessionState.Get<Kept>().BaseXPBonus;
+    public static int GetBaseXpAmount() => SessionState.Get<PerSession>().BaseXPBonus;
 
-    public static void SetBaseXPBonus(int bonus) => SessionState.Get<Kept>().BaseXPBonus = bonus;
+    public static void SetBaseXPBonus(int bonus) => SessionState.Get<PerSession>().BaseXPBonus = bonus;
 
-    sealed class Kept
+    sealed class PerSession
     {
         public PavuroVatValues? VatValues;
         public int BaseXPBonus;

@@ -31,7 +31,7 @@ public sealed class XPBoostTracker : Component
 
     void UpdateBoostText()
     {
-        int boost = players!.LocalPlayerOrNone is null ? 0 : BoostOf(Boosters.Count());
+        int boost = players!.LocalPlayerOrNull is null ? 0 : BoostOf(Boosters.Count());
         XPBoostText.Value = $"+{boost}% XP";
         Object.SetActive(boost > 0);
     }

@@ -7,13 +7,13 @@ namespace Pavuro.Client.Progression;
 public static class GamePassProgressionController
 {
     /// <summary>Called when the owner has changed the rewards, or when tiers have been enabled or disabled.</summary>
-    public static ref Listeners<Action> OnGamePassesProgressionUpdate => ref SessionState.Get<Kept>().Updated;
+    public static ref Listeners<Action> OnGamePassesProgressionUpdate => ref SessionState.Get<PerSession>().Updated;
 
     /// <summary>Whether the game has crystals, and therefore tiers.</summary>
     public static bool IsProgressionEnabled => Settings?.EnableProgression == true;
 
     static QBGamePassProgressionDataObject? Settings =>
-        QBGameControllerBase.WOCMOrNone?.GetWorldObjectsByType(WorldObjectType.GamePassProgressionDataObject)
+        QBGameControllerBase.WOCMOrNull?.GetWorldObjectsByType(WorldObjectType.GamePassProgressionDataObject)
             .FirstOrDefault() as QBGamePassProgressionDataObject;
 
     /// <summary>In experience points.</summary>
@@ -32,9 +32,9 @@ public static class GamePassProgressionController
         Settings.GamePassProgressionDataObjectShared = shared;
     }
 
-    internal static void OnSettingsChanged() => SessionState.Get<Kept>().Updated.All?.Invoke();
+    internal static void OnSettingsChanged() => SessionState.Get<PerSession>().Updated.All?.Invoke();
 
-    sealed class Kept
+    sealed class PerSession
     {
         public Listeners<Action> Updated;
     }

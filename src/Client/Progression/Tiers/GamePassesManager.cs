@@ -103,9 +103,9 @@ public static class GamePassesManager
 
     static void Tell(string text) => QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, text);
 
-    static Kept Present => SessionState.Get<Kept>();
+    static PerSession Present => SessionState.Get<PerSession>();
 
-    sealed class Kept
+    sealed class PerSession
     {
         public PlayerPlanetData? PlayerPlanetData;
         public PlayerTierStateCalculator? PlayerTierStateCalculator;

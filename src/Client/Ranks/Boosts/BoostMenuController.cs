@@ -44,14 +44,14 @@ public sealed class BoostMenuController : Component
 }
 
 /// <summary>Opens the boosts, if there are any.</summary>
-public sealed class BoostMenuButton : Component, IOffered
+public sealed class BoostMenuButton : Component, IConditionalButton
 {
     /// <summary>In seconds. Limits how often the offered boosts are checked, because the property is read every frame.</summary>
     const float Interval = 0.5f;
 
     float lookedAt = float.NegativeInfinity;
 
-    public bool IsOffered
+    public bool IsAvailable
     {
         get
         {

@@ -50,8 +50,8 @@ public sealed class BoostMenuItem : Component
     public void Initialize(Boost boost)
     {
         this.boost = boost;
-        Description.OrNone()?.Value = boost.Description;
-        Explanation.OrNone()?.SetText(boost.Description);
+        Description.OrNull()?.Value = boost.Description;
+        Explanation.OrNull()?.SetText(boost.Description);
         Price.Show(PriceOf(boost));
         Picture.Show(boost.Type);
         Boosts.SubscribeToBoostChanged(boost.Type, OnChanged);

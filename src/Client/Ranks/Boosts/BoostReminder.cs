@@ -81,7 +81,7 @@ public sealed class RisingBoost : Component
 
     public required Graphic Light { get; set; }
 
-    public required Sparks Bubbles { get; set; }
+    public required InterfaceParticles Bubbles { get; set; }
 
     /// <summary>The color of the glow for each kind.</summary>
     public Dictionary<BoostType, Color> Colors { get; set; } = [];

@@ -14,7 +14,7 @@ public sealed class KeepOffer : Component, IDeathOffer
     /// <summary>Has a <see cref="KeepOfferHandler"/>.</summary>
     public required SceneObject Template { get; set; }
 
-    public bool IsWanted => QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts().Count > 0 || FreeTry.IsOn;
+    public bool IsWanted => QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts().Count > 0 || TierTrial.IsOn;
 }
 
 /// <summary>Shows what the player would lose, and lets them keep it for watching an ad.</summary>
@@ -46,8 +46,8 @@ public sealed class KeepOfferHandler : ReviveUIHandlerBase
             : TM.GetTextWithValues("Keep playing as Tier {0}?", (int)GamePassesManager.PlayerPlanetData!.PreviewGamePassTier);
         foreach (var boost in QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts())
             BoostIcons.CreateBoosterIcon(boost.Type, Boosts);
-        Class.SetActive(FreeTry.IsInTempClass);
-        if (!FreeTry.IsInTempClass)
+        Class.SetActive(TierTrial.IsInTempClass);
+        if (!TierTrial.IsInTempClass)
             return;
         Figure.SetupPreviewer();
         Figure.ChangeAnimation("Walk");
@@ -59,7 +59,7 @@ public sealed class KeepOfferHandler : ReviveUIHandlerBase
     protected override void OnRewardedAdWatched(RewardedAdResult result)
     {
         // The round ended before the ad did.
-        if (IsGone)
+        if (IsDestroyed)
             return;
         if (result != RewardedAdResult.RewardUnlocked)
         {

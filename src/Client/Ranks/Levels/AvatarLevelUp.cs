@@ -13,7 +13,7 @@ public sealed class AvatarLevelUp : Component, IAvatarPart
 
     public required ParticleSystem Particles { get; set; }
 
-    public required Placard LevelText { get; set; }
+    public required Billboard LevelText { get; set; }
 
     /// <summary>For the local player: the text isn't hidden by walls in narrow spaces.</summary>
     public required Material OwnMaterial { get; set; }

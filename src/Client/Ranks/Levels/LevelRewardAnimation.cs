@@ -18,7 +18,7 @@ public sealed class LevelRewardAnimation : Component
     int offered;
 
     /// <summary>Null if none is open.</summary>
-    public static LevelRewardAnimation? Shown => SessionState.Find<LevelRewardAnimation>().OrNone();
+    public static LevelRewardAnimation? Shown => SessionState.Find<LevelRewardAnimation>().OrNull();
 
     public required LevelRequirementPanel PreviousBadge { get; set; }
 
@@ -35,7 +35,7 @@ public sealed class LevelRewardAnimation : Component
     /// <summary>Behind the new badge.</summary>
     public required Image Rays { get; set; }
 
-    public required Sparks Sparks { get; set; }
+    public required InterfaceParticles Sparks { get; set; }
 
     /// <summary>The width and height of a badge.</summary>
     public float TargetSize { get; set; } = 400;

@@ -12,7 +12,7 @@ public sealed class LevelUpNotification : Notification
 
     public required LevelRequirementPanel Badge { get; set; }
 
-    public required Sparks Sparks { get; set; }
+    public required InterfaceParticles Sparks { get; set; }
 
     public override NotificationLifetime Lifetime => NotificationLifetime.High;
 

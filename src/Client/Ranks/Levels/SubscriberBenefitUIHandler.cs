@@ -17,15 +17,15 @@ public sealed class SubscriberBenefitUIHandler : Component
     protected override void Start()
     {
         bool hasBenefit = QBGameControllerBase.LocalPlayer.SubscriptionRules.HasBenefit(BenefitType);
-        SubscriberUI.OrNone()?.SetActive(hasBenefit);
-        NonSubscriberUI.OrNone()?.SetActive(!hasBenefit);
+        SubscriberUI.OrNull()?.SetActive(hasBenefit);
+        NonSubscriberUI.OrNull()?.SetActive(!hasBenefit);
     }
 }
 
 /// <summary>Opens the membership page from the menu, if there is one.</summary>
-public sealed class GotoSubscriptionURL : Component, IOffered
+public sealed class GotoSubscriptionURL : Component, IConditionalButton
 {
-    public bool IsOffered => QBGameControllerBase.GameSessionData is { eliteUpgradeURL.Length: > 0 }
+    public bool IsAvailable => QBGameControllerBase.GameSessionData is { eliteUpgradeURL.Length: > 0 }
         && !QBGameControllerBase.IsTouristSession
         && !QBGameControllerBase.LocalPlayer.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost);
 

@@ -34,7 +34,7 @@ public sealed class XPNotificationBoostedBehaviour : Component
 
     public required Rect Glow { get; set; }
 
-    public required Sparks Sparks { get; set; }
+    public required InterfaceParticles Sparks { get; set; }
 
     public Curve BoostEffectCurve { get; set; } = Curve.Smooth((0, 0), (0.16f, 1.35f), (0.3f, 0.92f), (0.42f, 1));
 

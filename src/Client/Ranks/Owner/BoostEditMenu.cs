@@ -23,10 +23,10 @@ public sealed class BoostEditMenu : PopElement
     /// <summary>Boosters without an effect in this game aren't shown to players, so the note tells the owner why.</summary>
     internal void ShowOffer()
     {
-        Note.Value = TM._(items.Find(static item => item.IsOfferedInVain).OrNone()?.Type switch
+        Note.Value = TM._(items.Find(static item => item.IsOfferedInVain).OrNull()?.Type switch
         {
-            BoostType.AmmoIntMultiplier => TM.N_("Players get more ammo only where there are weapons."),
-            BoostType.GameCoinsIntMultiplier => TM.N_("Players get more coins only where there are coins."),
+            BoostType.AmmoIntMultiplier => TM.N_("The ammo booster has no effect until your game has weapons."),
+            BoostType.GameCoinsIntMultiplier => TM.N_("The coin booster has no effect until your game has coins."),
             _ => TM.N_("Players get them once the game is published."),
         });
         TryOutButton.Interactable = BoostMenuController.Offered.Any();

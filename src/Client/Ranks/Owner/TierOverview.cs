@@ -80,7 +80,7 @@ public sealed class TierRewardOption : PopElement, IHandleSettingChanged
         (this.tier, reward) = (tier, GamePassProgressionController.GetXPReward(tier));
         var range = GamePassProgressionController.GetXPRewardRangeValidator(tier);
         Header.Value = TM.GetTextWithValues("Game Tier {0}", (int)tier);
-        Slider.Initialize("", TM._("Experience for reaching it"), reward, (range.Min, range.Max));
+        Slider.Initialize("", TM._("XP reward"), reward, (range.Min, range.Max));
         MemberReward.Value = WriteForMembers(reward);
     }
 

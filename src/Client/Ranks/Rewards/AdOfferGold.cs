@@ -5,13 +5,13 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Ranks;
 
 /// <summary>Offers gold for watching a video, if the embedding page has one.</summary>
-public sealed class AdOfferGold : Component, IOffered
+public sealed class AdOfferGold : Component, IConditionalButton
 {
     const int NoticeLifetime = 5;
 
     bool isAvailable;
 
-    public bool IsOffered => isAvailable;
+    public bool IsAvailable => isAvailable;
 
     public void OnClick()
     {

@@ -57,12 +57,12 @@ public sealed class GoldRewardCountdownMeter : GameMeterBase
 }
 
 /// <summary>Tells players in the lobby about the gold, and starts the countdown when they start playing.</summary>
-public sealed class GoldRewardLobbyOffer : Component, IOffered
+public sealed class GoldRewardLobbyOffer : Component, IConditionalButton
 {
     /// <summary>Explains the reward and how to get it.</summary>
     public required SceneObject StartPopupTemplate { get; set; }
 
-    public bool IsOffered => Reward is { CanGetGoldReward: true, IsCountingDownGoldReward: false };
+    public bool IsAvailable => Reward is { CanGetGoldReward: true, IsCountingDownGoldReward: false };
 
     static GoldRewardManager Reward => QBGameControllerBase.GoldRewardManager;
 
@@ -70,7 +70,7 @@ public sealed class GoldRewardLobbyOffer : Component, IOffered
 
     protected override void OnEnable()
     {
-        if (IsOffered)
+        if (IsAvailable)
             Reward.StartGoldRewardCountdownWhenReady(QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode);
     }
 }
@@ -79,12 +79,12 @@ public sealed class GoldRewardLobbyOffer : Component, IOffered
 /// Button in the menu that claims the gold once the countdown is over. The popup opens automatically when the player first comes to the
 /// menu after that, but only once: the gold stays available here.
 /// </summary>
-public sealed class GoldRewardMenuOffer : Component, IOffered
+public sealed class GoldRewardMenuOffer : Component, IConditionalButton
 {
     /// <summary>Has a <see cref="ClaimGoldRewardPopup"/>.</summary>
     public required SceneObject ClaimPopupTemplate { get; set; }
 
-    public bool IsOffered => ClaimGoldRewardPopup.IsDue;
+    public bool IsAvailable => ClaimGoldRewardPopup.IsDue;
 
     public void Open() => ClaimGoldRewardPopup.TryOpen(this, ClaimPopupTemplate, null);
 
@@ -223,7 +223,7 @@ public sealed class GoldRewardUnlockedPopup : Component
 
     public required Rect Content { get; set; }
 
-    public required Sparks Sparks { get; set; }
+    public required InterfaceParticles Sparks { get; set; }
 
     public Curve BounceEffect { get; set; } = Curve.Smooth((0, 0.6f), (0.3f, 1.12f), (0.6f, 0.97f), (1, 1));
 

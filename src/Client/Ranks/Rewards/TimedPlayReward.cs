@@ -69,7 +69,7 @@ public sealed class TimedPlayReward
 }
 
 /// <summary>A button in the menu that shows the countdown and then collects the reward.</summary>
-public sealed class TimedPlayRewardButton : Component, IOffered
+public sealed class TimedPlayRewardButton : Component, IConditionalButton
 {
     static readonly Color waits = ButtonLook.Normal.Color, gives = ButtonLook.Confirm.Color;
 
@@ -81,7 +81,7 @@ public sealed class TimedPlayRewardButton : Component, IOffered
 
     public required Text Label { get; set; }
 
-    public bool IsOffered => Reward.RewardAvailable;
+    public bool IsAvailable => Reward.RewardAvailable;
 
     static TimedPlayReward Reward => SessionState.Get<TimedPlayReward>();
 

@@ -38,7 +38,7 @@ public sealed class GamePassesHighScoreList : Component
     internal void ShowPlayer(HighScoreEntry player)
     {
         var stack = FindAbove<IUIStack>();
-        stack?.Close(popup.OrNone());
+        stack?.Close(popup.OrNull());
         popup = PlayerPopupTemplate.Copy();
         stack?.Push(popup, UIPushOption.None, null, UIGroupFlags.Popup, opener: Object);
         popup.Get<PlayerSocialPopup>()!.Initialize(player.ProfileID, player.Username, player.IsSubscriber);

@@ -24,7 +24,7 @@ public sealed class GamePassesPurchaseButton : Component
 
     public required SceneObject FreeTryButton { get; set; }
 
-    public required AdSign FreeTrySign { get; set; }
+    public required AdLabel FreeTrySign { get; set; }
 
     /// <summary>Visible while the player is trying the tier.</summary>
     public required SceneObject FreeTryActivated { get; set; }
@@ -70,7 +70,7 @@ public sealed class GamePassesPurchaseButton : Component
     public void OnDisabledButtonPressed() =>
         InformationTextBubble.Activate(TM.GetTextWithValues("You need to unlock game tier {0} first!", (int)tier - 1));
 
-    public void OnFreeTryPressed() => FreeTry.Start(this, tier, () => Celebrate(wasPurchased: false));
+    public void OnFreeTryPressed() => TierTrial.Start(this, tier, () => Celebrate(wasPurchased: false));
 
     /// <param name="isOn">If false, the builder tests the game without tiers.</param>
     public void OnTestButtonPressed(bool isOn) => QBGameControllerBase.OperationRequests.SetTier(isOn ? tier : GamePassTier.Tier0);
@@ -87,7 +87,7 @@ public sealed class GamePassesPurchaseButton : Component
         if (this == null)
             return;
         var (windows, stack) = (FindAbove<SharedWindows>()!, FindAbove<IUIStack>()!);
-        stack.Close(window.OrNone());
+        stack.Close(window.OrNull());
         windows.Open<TierUnlockedPopupController>(popup => popup.Initialize(tier, wasPurchased, wasTempUnlocked: !wasPurchased));
     }
 
@@ -101,8 +101,8 @@ public sealed class GamePassesPurchaseButton : Component
         bool isSold = !IsBuilding && QBGameControllerBase.Game.EmbeddedSiteConfigData.AllowsPages;
         PurchaseButton.SetActive(isNext && isSold);
         DisabledPurchaseButton.SetActive(state.TierLockState == TierLockState.Locked && isSold);
-        FreeTryButton.SetActive(isNext && FreeTry.IsOfferedFor(tier));
-        FreeTrySign.Show(FreeTry.TakesAd);
+        FreeTryButton.SetActive(isNext && TierTrial.IsOfferedFor(tier));
+        FreeTrySign.Show(TierTrial.TakesAd);
         FreeTryActivated.SetActive(isNext && isTried);
         Purse.SetActive(state.TierLockState != TierLockState.Unlocked && isSold);
         TestToggle.Object.SetActive(IsBuilding);

@@ -56,9 +56,9 @@ public sealed class GamePassesShop : Component
         foreach (var role in SpawnRole.Of(tier))
             Add<GamePassesSpawnRoleRewardInfo>(SpawnRoleRewardInfoTemplate).Initialize(role);
         if (TierItems.LootOf(tier) is { Count: > 0 } loot)
-            Add<TierUnlockedItemsRewardInfo>(ItemsRewardInfoTemplate).Initialize(tier, TM._("To take"), loot);
+            Add<TierUnlockedItemsRewardInfo>(ItemsRewardInfoTemplate).Initialize(tier, TM._("Items"), loot);
         if (TierItems.AccessOf(tier) is { Count: > 0 } access)
-            Add<TierUnlockedItemsRewardInfo>(ItemsRewardInfoTemplate).Initialize(tier, TM._("To use"), access);
+            Add<TierUnlockedItemsRewardInfo>(ItemsRewardInfoTemplate).Initialize(tier, TM._("Objects"), access);
         var experience = Add<GamePassesXpRewardInfo>(XpRewardInfoTemplate);
         experience.Initialize(tier);
         if (TierList.Children.Count == 1)

@@ -39,7 +39,7 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
 
     public required SceneObject FreeTryButton { get; set; }
 
-    public required AdSign FreeTrySign { get; set; }
+    public required AdLabel FreeTrySign { get; set; }
 
     public required SceneObject LockedButton { get; set; }
 
@@ -94,7 +94,7 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
             waiting = FindAbove<IModalPopupCreator>()!.Create().Object;
     }
 
-    public void TryForFree() => FreeTry.Start(this, role.Tier, () =>
+    public void TryForFree() => TierTrial.Start(this, role.Tier, () =>
     {
         var (stack, popup) = (FindAbove<IUIStack>()!, UnlockedTemplate.Copy());
         stack.Close(Object);
@@ -157,10 +157,10 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
     {
         if (role is null)
             return;
-        bool isReached = role.Tier <= GamePassesManager.UsableTier, canTry = FreeTry.IsOfferedFor(role.Tier);
+        bool isReached = role.Tier <= GamePassesManager.UsableTier, canTry = TierTrial.IsOfferedFor(role.Tier);
         PlayButton.SetActive(isReached && !IsBuilding);
         FreeTryButton.SetActive(canTry);
-        FreeTrySign.Show(FreeTry.TakesAd);
+        FreeTrySign.Show(TierTrial.TakesAd);
         LockedButton.SetActive(!isReached && !canTry && !IsBuilding);
         EditButton.SetActive(IsBuilding);
     }

@@ -27,7 +27,7 @@ public sealed class GameTierProgressBar : Component
 
     // Set by the template.
 
-    public List<TierStretch> Stretches { get; set; } = [];
+    public List<TierProgressSegment> Stretches { get; set; } = [];
 
     /// <summary>Has an image, which is at the end of the filled part.</summary>
     public required CurrentSpawnRolePreviewer Head { get; set; }
@@ -49,20 +49,20 @@ public sealed class GameTierProgressBar : Component
     /// <summary>The progress that the player has already seen on any bar.</summary>
     public static float ShownWay
     {
-        get => Present.ShownWay ?? TierWay.Present;
+        get => Present.ShownWay ?? TierProgressSegments.Present;
         set => Present.ShownWay = value;
     }
 
-    static Kept Present => SessionState.Get<Kept>();
+    static PerSession Present => SessionState.Get<PerSession>();
 
     /// <summary>The segment that is currently being filled.</summary>
-    public TierStretch Filling => Stretches[Math.Min((int)shown, Stretches.Count - 1)];
+    public TierProgressSegment Filling => Stretches[Math.Min((int)shown, Stretches.Count - 1)];
 
     /// <summary>Repeats the animation between two numbers of crystals.</summary>
     public void ReplayGainEffect(int previousGamePointAmount, int newGamePointAmount)
     {
-        shown = from = TierWay.Of(previousGamePointAmount);
-        (goal, startedAt) = (TierWay.Of(newGamePointAmount), Time.Now);
+        shown = from = TierProgressSegments.Of(previousGamePointAmount);
+        (goal, startedAt) = (TierProgressSegments.Of(newGamePointAmount), Time.Now);
         ShowPresent();
         OnGain?.Invoke(newGamePointAmount - previousGamePointAmount);
     }
@@ -110,7 +110,7 @@ public sealed class GameTierProgressBar : Component
     void Follow()
     {
         float before = goal;
-        goal = TierWay.Present;
+        goal = TierProgressSegments.Present;
         GameMeterVisualEffects.ForEach(static effect => effect.ExecuteEffect());
         if (goal > shown && IsLeading)
         {
@@ -118,7 +118,7 @@ public sealed class GameTierProgressBar : Component
                 return;
             (from, startedAt) = (shown, Time.Now);
             ShowPresent();
-            OnGain?.Invoke(TierWay.PointsAt(goal) - TierWay.PointsAt(before));
+            OnGain?.Invoke(TierProgressSegments.PointsAt(goal) - TierProgressSegments.PointsAt(before));
             return;
         }
         Present.ShownWay = shown = from = goal;
@@ -151,7 +151,7 @@ public sealed class GameTierProgressBar : Component
             stretch.Count.Rect.AnchorMin = stretch.Count.Rect.AnchorMax = new(stretch == Filling ? free : 0.5f, 0.5f);
     }
 
-    sealed class Kept
+    sealed class PerSession
     {
         public float? ShownWay;
     }

@@ -37,7 +37,7 @@ public sealed class GameTierProgressBarRoundEndController : Component
         bool isShown = hasRoundEnded && game.NetworkGameStateListener.TimeLeftMS <= ShownBefore, isNew = isShown && !Panel.ActiveSelf;
         float seen = GameTierProgressBar.ShownWay;
         if (isNew)
-            GameTierProgressBar.ShownWay = TierWay.Present;
+            GameTierProgressBar.ShownWay = TierProgressSegments.Present;
         Panel.SetActive(isShown);
         InGameUIContent.SetActive(!isShown);
         if (isNew)
@@ -52,9 +52,9 @@ public sealed class GameTierProgressBarRoundEndController : Component
     {
         if (GamePassesManager.PlayerPlanetData is not { ProgressionGamePoints: var now })
             return;
-        int from = Math.Max(now - GamePassesManager.GainedInRound, TierWay.PointsAt((int)seen));
+        int from = Math.Max(now - GamePassesManager.GainedInRound, TierProgressSegments.PointsAt((int)seen));
         // If the player has bought a tier, their progress is ahead of their crystals.
-        if (from < now && GameTierProgressBar.IsLeading && TierWay.Of(now) == TierWay.Present)
+        if (from < now && GameTierProgressBar.IsLeading && TierProgressSegments.Of(now) == TierProgressSegments.Present)
             Bar.ReplayGainEffect(from, now);
     }
 

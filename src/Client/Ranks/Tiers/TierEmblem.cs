@@ -26,7 +26,7 @@ public sealed class EmblemEntrance : Component
 
     public required Graphic Rays { get; set; }
 
-    public required Sparks Sparks { get; set; }
+    public required InterfaceParticles Sparks { get; set; }
 
     public int SparkCount { get; set; } = 30;
 

@@ -20,7 +20,7 @@ public sealed class TierOnDeathProgress : Component, IDeathNews
     // Set by the template.
 
     /// <summary>Only one is visible at a time.</summary>
-    public List<TierStretch> Stretches { get; set; } = [];
+    public List<TierProgressSegment> Stretches { get; set; } = [];
 
     /// <summary>Counts down.</summary>
     public required Text Gained { get; set; }
@@ -31,11 +31,11 @@ public sealed class TierOnDeathProgress : Component, IDeathNews
 
     public void Begin()
     {
-        (from, goal) = (GameTierProgressBar.ShownWay, TierWay.Present);
+        (from, goal) = (GameTierProgressBar.ShownWay, TierProgressSegments.Present);
         GameTierProgressBar.ShownWay = goal;
-        gained = Math.Max(0, TierWay.PointsAt(goal) - TierWay.PointsAt(from));
+        gained = Math.Max(0, TierProgressSegments.PointsAt(goal) - TierProgressSegments.PointsAt(from));
         Log.Info($"from-to: {(int)from} - {(int)goal}");
-        Log.Info($"From/To {TierWay.PointsAt(from)}/{TierWay.PointsAt(goal)}");
+        Log.Info($"From/To {TierProgressSegments.PointsAt(from)}/{TierProgressSegments.PointsAt(goal)}");
         Object.SetActive(GamePassesManager.GamePassesActive && GameTierProgressBar.IsLeading && from < Stretches.Count);
         // If the player hasn't gained any crystals, only shows the current progress and doesn't cause a delay.
         IsTelling = Object.ActiveSelf && gained > 0;

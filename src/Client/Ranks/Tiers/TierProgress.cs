@@ -56,7 +56,7 @@ public sealed class TierProgress : Component
         if (GamePassesManager.PlayerPlanetData is not { } own || GamePassesManager.PlayerTierStateCalculator is not { } calculator)
             return;
         bool isOwned = own.GamePassTier >= tier, isLeading = GameTierProgressBar.IsLeading;
-        int needed = TierWay.NeededFor(tier);
+        int needed = TierProgressSegments.NeededFor(tier);
         var threshold = calculator.ProgressionThresholds[tier];
         int minutes = (int)Math.Ceiling(threshold.EstimatedRequiredPlaytime.TotalMinutes);
         bool isBuilding = QBGameControllerBase.GameMode == QBGameMode.Edit;
@@ -66,14 +66,14 @@ public sealed class TierProgress : Component
             : isOwned ? TM._("It is yours.") : TM.GetTextWithValues("takes about {0} min.", minutes);
         ProgressHeader.Value = isOwned || isBuilding ? "" : isLeading ? TM._("Unlock Progress") : TM._("Progress Locked");
         Lock.SetActive(GamePassesManager.UsableTier < tier);
-        float part = isOwned ? 1 : needed > 0 ? TierWay.PointsToward(tier, own.ProgressionGamePoints) / (float)needed : 0;
+        float part = isOwned ? 1 : needed > 0 ? TierProgressSegments.PointsToward(tier, own.ProgressionGamePoints) / (float)needed : 0;
         if (part != goal)
             (from, goal, startedAt) = (shown, part, Time.Now);
     }
 
     void ShowFilling(float part)
     {
-        int needed = TierWay.NeededFor(tier);
+        int needed = TierProgressSegments.NeededFor(tier);
         ProgressBar.Progress = shown = part;
         ProgressText.Value = $"{(int)MathF.Round(part * needed)} / {needed}";
     }

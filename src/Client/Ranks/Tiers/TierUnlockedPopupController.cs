@@ -59,8 +59,8 @@ public sealed class TierUnlockedPopupController : Component
     /// <summary>The highest tier that the player has seen celebrated or had at the start of the session.</summary>
     public static GamePassTier HighestTierRewardShown
     {
-        get => SessionState.Get<Kept>().Highest ?? GamePassTier.Tier0;
-        private set => SessionState.Get<Kept>().Highest = value;
+        get => SessionState.Get<PerSession>().Highest ?? GamePassTier.Tier0;
+        private set => SessionState.Get<PerSession>().Highest = value;
     }
 
     /// <summary>Whether the player has reached a tier that hasn't been celebrated yet.</summary>
@@ -75,7 +75,7 @@ public sealed class TierUnlockedPopupController : Component
 
     /// <summary>Tiers from earlier sessions aren't celebrated. Only the first call in a session has an effect.</summary>
     public static void UpdateHighestTierRewardShown() =>
-        SessionState.Get<Kept>().Highest ??= GamePassesManager.PlayerPlanetData?.GamePassTier;
+        SessionState.Get<PerSession>().Highest ??= GamePassesManager.PlayerPlanetData?.GamePassTier;
 
     /// <param name="place">Any element of a screen.</param>
     /// <param name="onSeen">Called when the player continues. Not called if they immediately start to play as one of the classes.</param>
@@ -185,7 +185,7 @@ public sealed class TierUnlockedPopupController : Component
         return SpawnRoles.Children.Count > 0;
     }
 
-    sealed class Kept
+    sealed class PerSession
     {
         public GamePassTier? Highest;
     }

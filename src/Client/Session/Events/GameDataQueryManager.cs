@@ -9,7 +9,7 @@ sealed class GameDataQueryManager
     readonly Dictionary<int, GameDataQuery> gameDataQueries = [];
     readonly Dictionary<QueryType, Action<BytePacker, int>> receivers = [];
 
-    public GameDataQueryManager(ServerMessages messages)
+    public GameDataQueryManager(MessageDispatcher messages)
     {
         messages.On<GameBatch>(OnGetGameBatch);
         messages.On<PendingByteDataBatch>(OnGetGameBatch);

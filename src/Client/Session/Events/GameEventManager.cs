@@ -4,7 +4,7 @@ namespace Pavuro.Client.Session;
 /// Events of the game, whose senders and subscribers don't need to know each other. Late subscribers miss earlier events. Modules store
 /// their own commands here.
 /// </summary>
-[OnlyInSessions("QBGameControllerBase.GameOrNone?.GameEventManager")]
+[OnlyInSessions("QBGameControllerBase.GameOrNull?.GameEventManager")]
 public sealed class GameEventManager : AreaStore
 {
     /// <summary>The player has gained the given amount of experience.</summary>

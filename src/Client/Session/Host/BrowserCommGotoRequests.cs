@@ -19,7 +19,7 @@ public static class BrowserCommGotoRequests
 
     public static void GotoLogin() => Goto(Session.loginURL);
 
-    public static void GotoMainpage() => Goto(QBGameControllerBase.GameOrNone?.PavuroMainpageURL ?? "");
+    public static void GotoMainpage() => Goto(QBGameControllerBase.GameOrNull?.PavuroMainpageURL ?? "");
 
     public static void GotoIdle() => Goto(Session.idleURL);
 

@@ -13,7 +13,7 @@ public sealed class JoinStatusInfo : Component
 
     protected override void Update()
     {
-        if (QBGameControllerBase.GameOrNone is not { } game)
+        if (QBGameControllerBase.GameOrNull is not { } game)
             return;
         if (game.ConnState != prevConnState)
         {

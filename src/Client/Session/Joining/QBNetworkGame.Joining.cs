@@ -48,7 +48,7 @@ public sealed partial class QBNetworkGame
         QBGameControllerBase.ApplicationQuit(new QuitConnectionError(answer.ReturnCode switch
         {
             (short)JoinReturnCode.DiskFull => TM.N_("The server's disk is full. Nobody can join until there is room again."),
-            Answer.NotAuthorised when QBGameControllerBase.GameMode == QBGameMode.Edit => TM.N_("Only its builders can come in here."),
+            Answer.NotAuthorised when QBGameControllerBase.GameMode == QBGameMode.Edit => TM.N_("Only this world's builders can enter."),
             _ => null,
         }));
     }

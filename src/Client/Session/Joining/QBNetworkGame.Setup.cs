@@ -8,10 +8,10 @@ public sealed partial class QBNetworkGame
         messages.On<PlayModeSetup>(PlayModeSetup);
         messages.On<BuildModeSetup>(PlayModeSetup);
         messages.On<AvatarEditSetup>(AllModesSetup);
-        messages.On<ProfileMetaDataTold>(OnProfile);
+        messages.On<ProfileMetaDataSent>(OnProfile);
     }
 
-    static void OnProfile(ProfileMetaDataTold profile)
+    static void OnProfile(ProfileMetaDataSent profile)
     {
         if (!profile.IsOk)
             return;

@@ -9,7 +9,7 @@ public abstract partial class QBGameControllerBase
 
     /// <summary>Null if the player knows why the session ended, or if a web page explains it.</summary>
     [OutlivesSessions("Tells how the last one ended.")]
-    public static PartingWords? PartingWords { get; set; }
+    public static DisconnectMessages? PartingWords { get; set; }
 
     /// <summary>
     /// Ends the session and the program; further calls do nothing. Pending requests get a few seconds to finish. Then the callback shows
@@ -40,7 +40,7 @@ public abstract partial class QBGameControllerBase
     static void HandleQuitDisconnect()
     {
         DisconnectIsOk = true;
-        if (GameOrNone is null)
+        if (GameOrNull is null)
             return;
         if (!Present.HasQuit && GameSessionData is { disconnectURL.Length: > 0 } session)
             SendAtOnce(session.disconnectURL);

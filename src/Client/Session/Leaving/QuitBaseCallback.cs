@@ -42,7 +42,7 @@ public sealed class QuitConnectionError : QuitBaseCallback
         words = reason ?? (QBGameControllerBase.JoinState == QBJoinState.Playing
             ? TM.N_("The connection to the game was lost.")
             : TM.N_("The game can't be reached."));
-        if (QBGameControllerBase.GameOrNone is null)
+        if (QBGameControllerBase.GameOrNull is null)
         {
             Log.Warning("Game is null");
         }

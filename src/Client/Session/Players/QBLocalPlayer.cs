@@ -1,7 +1,7 @@
 namespace Pavuro.Client.Session;
 
 /// <summary>The local player.</summary>
-[OnlyInSessions("QBGameControllerBase.LocalPlayerOrNone")]
+[OnlyInSessions("QBGameControllerBase.LocalPlayerOrNull")]
 public abstract class QBLocalPlayer : QBPlayer
 {
     /// <summary>Seconds during which the player can still be revived.</summary>

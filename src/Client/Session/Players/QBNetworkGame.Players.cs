@@ -23,13 +23,13 @@ public sealed partial class QBNetworkGame
         {
             QBGameControllerBase.PostGameMsg(news.Type, news.Message);
             if (news.Type == QBGameMsgType.AvatarKilled)
-                news.Message.GiveBack();
+                news.Message.ReturnToPool();
         });
         messages.On<NotificationPosted>(notice =>
         {
             QBGameControllerBase.PostNotification(notice.Type, notice.Data);
             if (notice.Type == NotificationType.Kill)
-                notice.Data.GiveBack();
+                notice.Data.ReturnToPool();
         });
     }
 

@@ -24,10 +24,10 @@ public sealed class QBPlayerContainer : IEnumerable<KeyValuePair<int, QBPlayer>>
     /// <summary>Only raised while the player is in the world.</summary>
     public event Action? OnLocalPlayerTeamChanged;
 
-    public QBLocalPlayer LocalPlayer => LocalPlayerOrNone ?? throw new InvalidOperationException("The client hasn't joined yet.");
+    public QBLocalPlayer LocalPlayer => LocalPlayerOrNull ?? throw new InvalidOperationException("The client hasn't joined yet.");
 
     /// <summary>Null before the client has joined.</summary>
-    public QBLocalPlayer? LocalPlayerOrNone => (QBLocalPlayer?)Find(localPlayerActorNumber);
+    public QBLocalPlayer? LocalPlayerOrNull => (QBLocalPlayer?)Find(localPlayerActorNumber);
 
     public int Count => players.Count;
 

@@ -8,7 +8,7 @@ public sealed partial class QBNetworkGame
     /// Sends all operations to the game server, in order and with the next update of the connection, unless a method says otherwise.
     /// Modules add their own methods as extensions (ObjectRequests.cs, LogicRequests.cs …).
     /// </summary>
-    [OnlyInSessions("QBGameControllerBase.GameOrNone?.OperationRequestSender")]
+    [OnlyInSessions("QBGameControllerBase.GameOrNull?.OperationRequestSender")]
     public sealed partial class OperationRequests(QBNetworkGame networkGame)
     {
         readonly OperationResponsePendingManager operationResponsePendingManager = new(networkGame.Peer);

@@ -71,14 +71,14 @@ public static class QBClientSettings
     public static bool ReviveEnabled => IsReviveFlagEnabledForSessionType && RewardedAdsEnabled && GameSetupOptions.IsReviveEnabled;
 
     public static bool IsSubscriber =>
-        QBGameControllerBase.LocalPlayerOrNone is { } player && player.SubscriptionRules.SubscriptionType != SubscriptionType.None;
+        QBGameControllerBase.LocalPlayerOrNull is { } player && player.SubscriptionRules.SubscriptionType != SubscriptionType.None;
 
     /// <summary>Whether all given flags are set.</summary>
     public static bool IsFlagSet(ClientSettingFlags flag) => (ClientSettingFlags & flag) == flag;
 
-    static Kept Present => SessionState.Get<Kept>();
+    static PerSession Present => SessionState.Get<PerSession>();
 
-    sealed class Kept
+    sealed class PerSession
     {
         public ClientSettingFlags? Flags;
         public int PostGameInterstitialIntervalInSeconds, ReviveFlags;

@@ -12,9 +12,9 @@ public abstract class MeasurementByMinutes : Component
 
     protected override void Start()
     {
-        if (QBGameControllerBase.LocalPlayerOrNone is { IsReady: true })
+        if (QBGameControllerBase.LocalPlayerOrNull is { IsReady: true })
             Begin();
-        else if (QBGameControllerBase.GameOrNone is { } game)
+        else if (QBGameControllerBase.GameOrNull is { } game)
             game.QBPlayerContainer.OnLocalPlayerReady += Begin;
     }
 

@@ -2,7 +2,7 @@ using Pavuro.Client.Progression;
 
 namespace Pavuro.Client.SpawnRoles;
 
-/// <summary>The picture of a skill, with a mark on those that make somebody worse.</summary>
+/// <summary>The icon of a skill, with a mark on those that are a disadvantage.</summary>
 public sealed class SpawnRoleSkillIconController : Component
 {
     public required Image SkillIcon { get; set; }
@@ -18,14 +18,14 @@ public sealed class SpawnRoleSkillIconController : Component
     public void HandleNegativeState(int cost) => NegativeMark.SetActive(cost < 0);
 }
 
-/// <summary>Says in words what a skill does.</summary>
+/// <summary>Shows a description of a skill.</summary>
 public sealed class SpawnRoleSkillInfoButton : Component
 {
     string skillType = "";
     object skillValue = 0;
     int skillCost;
 
-    /// <summary>The template names it.</summary>
+    /// <summary>Set by the template.</summary>
     public GamePassesTextBubble? InfoTextBubble { get; set; }
 
     public void Initialize(string skill, object value, int cost) => (skillType, skillValue, skillCost) = (skill, value, cost);
@@ -38,10 +38,10 @@ public sealed class SpawnRoleSkillInfoButton : Component
         skillValue, skillCost));
 }
 
-/// <summary>What a skill is worth in numbers.</summary>
+/// <summary>Computes numbers that describe skills.</summary>
 public static class SkillValues
 {
-    /// <summary>Of a number; 0 for skills that one has or hasn't.</summary>
+    /// <summary>The skill's value; 0 for skills without one.</summary>
     public static object ValueOf(PavuroSettingWrapperBase skill) => skill switch
     {
         PavuroSettingNumericBase<int> number => number.NumericValue,
@@ -50,7 +50,7 @@ public static class SkillValues
     };
 
     /// <summary>
-    /// How far the value is from what everybody has, on the way to the end of its range; full for skills that one has or hasn't.
+    /// How far a value is from the normal one, as a fraction of the distance to the end of its range. 1 for skills without a value.
     /// </summary>
     public static float PowerOf(PavuroSettingWrapperBase skill)
     {

@@ -1,9 +1,9 @@
 namespace Pavuro.Client.SpawnRoles;
 
-/// <summary>How strong a role may be: what its skills cost together.</summary>
+/// <summary>The power of a role, which is the total cost of its skills.</summary>
 public static class SkillPower
 {
-    /// <summary>Of a role that everybody can be. What takes a tier may be as strong as it likes.</summary>
+    /// <summary>Maximum power of roles that need no tier. Others have no limit.</summary>
     public const int MostForEverybody = AvatarAttributeSettingType.AttributePointTierAvatarThreshold;
 
     public static int Of(PavuroSettingsCollectionBase? skills) =>

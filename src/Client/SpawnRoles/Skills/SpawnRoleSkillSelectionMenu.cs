@@ -2,19 +2,19 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.SpawnRoles;
 
-/// <summary>A builder gives a role another skill, of those in one category that it hasn't got. It closes with the choice.</summary>
+/// <summary>Lets a builder add a skill to a role, from those in a category that it doesn't have yet. Closes after the choice.</summary>
 public sealed class SpawnRoleSkillSelectionMenu : Component
 {
     public required SceneObject SkillSelectionElementContainer { get; set; }
 
     public required SceneObject NoSkillsText { get; set; }
 
-    /// <summary>With a <see cref="SpawnRoleSkillSelectionElement"/>.</summary>
+    /// <summary>Contains a <see cref="SpawnRoleSkillSelectionElement"/>.</summary>
     public required SceneObject SkillSelectionElementTemplate { get; set; }
 
-    /// <param name="available">What the role hasn't got.</param>
-    /// <param name="spawnRoleCost">What its skills take now.</param>
-    /// <param name="cantAddSkill">Told when the role would become too strong for everybody.</param>
+    /// <param name="available">Skills that the role doesn't have.</param>
+    /// <param name="spawnRoleCost">Total cost of its current skills.</param>
+    /// <param name="cantAddSkill">Called if the skill would make the role too powerful for its tier.</param>
     public void Initialize(PavuroSettingsCollectionBase? available, SkillCategory category, int spawnRoleCost, GamePassTier tier,
         Action<PavuroSettingValueWrapperBase> addSkill, Action cantAddSkill)
     {
@@ -27,7 +27,7 @@ public sealed class SpawnRoleSkillSelectionMenu : Component
     }
 }
 
-/// <summary>A skill that a role could have.</summary>
+/// <summary>A skill that can be added to a role.</summary>
 public sealed class SpawnRoleSkillSelectionElement : Component
 {
     PavuroSettingValueWrapperBase skill = null!;
@@ -44,7 +44,7 @@ public sealed class SpawnRoleSkillSelectionElement : Component
 
     public required SpawnRoleSkillInfoButton InfoButton { get; set; }
 
-    /// <summary>How much of it the role gets can be set afterwards.</summary>
+    /// <summary>Shown if the skill's value can be changed later.</summary>
     public required SceneObject CogWheelIcon { get; set; }
 
     int Cost => ((IAttributeSetting)skill).AttributeValue;

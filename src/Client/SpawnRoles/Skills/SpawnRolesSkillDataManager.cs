@@ -5,15 +5,14 @@ using static Pavuro.Model.AvatarAttributeSettingType;
 namespace Pavuro.Client.SpawnRoles;
 
 /// <summary>
-/// How skills are shown: their names, what they do, their pictures and colours. Skills are named by
-/// <see cref="AvatarAttributeSettingType"/>.
+/// How skills are shown: their names, descriptions, icons and colors. Skills are identified by <see cref="AvatarAttributeSettingType"/>.
 /// </summary>
 public sealed class SpawnRolesSkillDataManager
 {
-    /// <summary>With all skills of the game.</summary>
+    /// <summary>Contains all skills of the game.</summary>
     public static SpawnRolesSkillDataManager All { get; } = new();
 
-    /// <summary>The first entry of a skill counts.</summary>
+    /// <summary>If a skill occurs more than once, its first entry is used.</summary>
     public IReadOnlyList<SkillData> SkillDataList { get; init; } =
     [
         new(MaxHealth, TM.N_("Health"), TM.N_("Can take <color=#{0}>{1}</color> damage. Usual is 100."), "health", 100),
@@ -57,46 +56,46 @@ public sealed class SpawnRolesSkillDataManager
         return SkillCategory.Defence;
     }
 
-    /// <summary>What the skill does at that value, in words.</summary>
+    /// <summary>Describes what the skill does at the given value.</summary>
     public string GetSkillDescription(string skillType, object settingValue, int skillCost) =>
         Find(skillType, "create skill description for skill {0}") is { } skill
             ? TM.GetTextWithValues(skill.Description, Styles.ColorToHex(GetValueColor(skillCost)), settingValue) : "";
 
-    /// <summary>The value that makes him like everybody.</summary>
+    /// <summary>Gets the value that has no effect.</summary>
     public float GetZeroValue(string skillType) => Find(skillType, "get skill {0}s zero value")?.ZeroValue ?? 0;
 
-    /// <summary>The next lower value that builders can choose.</summary>
+    /// <summary>Rounds a value down to the next one that builders can choose.</summary>
     public float FloorValue(string skillType, float value)
     {
         decimal steps = (decimal)Math.Pow(10, Find(skillType, "tell the steps of skill {0}")?.DecimalPlaces ?? 0);
-        // As it is written: as a float, 0.29 lies a little below it.
+        // Uses the decimal value, because 0.29 is slightly lower as a float.
         return (float)(Math.Floor((decimal)value * steps) / steps);
     }
 
     public Color GetCostColor(int skillCost) => Styles.GetColor(skillCost < 0 ? ColorStyle.NegativeRed : ColorStyle.OffWhite);
 
-    /// <summary>Writes what a skill, or a whole role, costs.</summary>
+    /// <summary>Shows the cost of a skill or a whole role.</summary>
     public void ShowCost(Text text, int cost) =>
         (text.Value, text.Color) = (cost.ToString(CultureInfo.InvariantCulture), GetCostColor(cost));
 
     public Color GetValueColor(int skillCost) =>
         Styles.GetColor(skillCost > 0 ? ColorStyle.PositiveGreen : skillCost == 0 ? ColorStyle.OffGray : ColorStyle.NegativeRed);
 
-    /// <param name="wish">What can't be done without it; {0} stands for the skill.</param>
-    SkillData? Find(string skillType, string wish)
+    /// <param name="action">What fails if the skill is missing, for the error message. {0} is replaced with the skill.</param>
+    SkillData? Find(string skillType, string action)
     {
         var skill = SkillDataList.FirstOrDefault(skill => skill.Type == skillType);
         if (skill is null)
-            Log.Error($"SkillDataManager can not {string.Format(wish, skillType)} because it is not in the dataList!");
+            Log.Error($"SkillDataManager can not {string.Format(action, skillType)} because it is not in the dataList!");
         return skill;
     }
 }
 
-/// <summary>One skill as it is shown.</summary>
-/// <param name="Description">{0} is the colour of the value, in six digits, {1} the value.</param>
-/// <param name="Icon">A picture among the icons.</param>
-/// <param name="ZeroValue">With it one is like everybody.</param>
-/// <param name="DecimalPlaces">How finely builders can choose the value.</param>
+/// <summary>The description of a skill.</summary>
+/// <param name="Description">{0} is replaced with the color of the value as six hexadecimal digits, {1} with the value.</param>
+/// <param name="Icon">File name in the icons folder.</param>
+/// <param name="ZeroValue">The value that has no effect.</param>
+/// <param name="DecimalPlaces">Number of decimal places that builders can choose.</param>
 public sealed record SkillData(string Type, string Name, string Description, string Icon, float ZeroValue, int DecimalPlaces = 0);
 
 public enum SkillCategory

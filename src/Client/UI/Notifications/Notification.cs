@@ -60,7 +60,7 @@ public abstract class Notification : Component
             StayOn();
         if (!isClosed && SecondsShown < (float)Lifetime)
             return;
-        Pool.OrNone()?.Return(this);
+        Pool.OrNull()?.Return(this);
         OnReturn();
     }
 

@@ -5,7 +5,7 @@ namespace Pavuro.Client.UI;
 /// </summary>
 public class NotificationArea : Component
 {
-    // NoticePlace sets these in all areas.
+    // NotificationSlot sets these in all areas.
 
     public NotificationObjectPool ObjectPool { get; set; } = null!;
 
@@ -28,7 +28,7 @@ public class NotificationArea : Component
 
     protected void Show(NotificationType type, ParameterTable data)
     {
-        if (ObjectPool.GetPanel(type).OrNone() is not { } panel)
+        if (ObjectPool.GetPanel(type).OrNull() is not { } panel)
         {
             Log.Warning("Notification is null");
             return;

@@ -12,8 +12,8 @@ public sealed class NotificationMotion : Component
 
     protected override void OnEnable()
     {
-        notification = notification.OrNone() ?? Get<Notification>();
-        group = group.OrNone() ?? Object.GetOrAdd<CanvasGroup>();
+        notification = notification.OrNull() ?? Get<Notification>();
+        group = group.OrNull() ?? Object.GetOrAdd<CanvasGroup>();
         group.Alpha = 0;
     }
 
@@ -36,7 +36,7 @@ public sealed class NotificationSlideOut : Component
 
     protected override void Update()
     {
-        notification = notification.OrNone() ?? Get<Notification>();
+        notification = notification.OrNull() ?? Get<Notification>();
         if (notification!.Progress > SlideOutStartTime)
             Rect.AnchoredPosition += SlideVelocity * Time.Delta;
     }

@@ -19,7 +19,7 @@ public sealed class NotificationObjectPool : Component
     /// <summary>Returns an active panel of the given type, or null if there is no template for it.</summary>
     public Notification? GetPanel(NotificationType type)
     {
-        if (Find(idle, type).OrNone() is not { } panel)
+        if (Find(idle, type).OrNull() is not { } panel)
             return CreateTempPanel(type);
         idle.Remove(panel);
         HandOut(panel);

@@ -4,7 +4,7 @@ namespace Pavuro.Client.UI;
 public sealed class NotificationsManager : Component
 {
     /// <summary>The manager of the mode that was entered last, or null.</summary>
-    public static NotificationsManager? ActiveInstance => SessionState.Find<NotificationsManager>().OrNone();
+    public static NotificationsManager? ActiveInstance => SessionState.Find<NotificationsManager>().OrNull();
 
     /// <summary>In the order in which they are checked. Set by the scene.</summary>
     public NotificationArea[] NotificationAreas { get; set; } = [];
@@ -26,7 +26,7 @@ public sealed class NotificationsManager : Component
     /// <summary>The areas have created their panels by now.</summary>
     protected override void Start()
     {
-        while (SessionState.Get<EarlyNotices>().TryDequeue(out var notice))
+        while (SessionState.Get<PendingNotifications>().TryDequeue(out var notice))
             InstantiateNotification(notice.Type, notice.Data);
     }
 }

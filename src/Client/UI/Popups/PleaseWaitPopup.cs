@@ -7,7 +7,7 @@ public sealed class PleaseWaitPopup : Component
     double createdAt;
 
     /// <summary>The player has stopped waiting.</summary>
-    public event Action? GivenUp;
+    public event Action? TimedOut;
 
     public required Rect Spinner { get; set; }
 
@@ -53,7 +53,7 @@ public sealed class PleaseWaitPopup : Component
     void Leave()
     {
         FindAbove<IUIStack>()?.Close(Object);
-        GivenUp?.Invoke();
+        TimedOut?.Invoke();
     }
 
     void Show(float alpha)

@@ -16,7 +16,7 @@ public sealed class StaysBesideBars : Component
         stack.OnStackChanged += Follow;
     }
 
-    protected override void OnDestroy() => stack.OrNone()?.OnStackChanged -= Follow;
+    protected override void OnDestroy() => stack.OrNull()?.OnStackChanged -= Follow;
 
     void Follow()
     {

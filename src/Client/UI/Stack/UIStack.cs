@@ -88,7 +88,7 @@ public sealed class UIStack : Component, IUIStack
             Hide(static _ => true);
         UpdateBlocking();
         if (group is not (UIGroupFlags.StackBottom or UIGroupFlags.MainUI))
-            Interface.LeadKeysTo(sceneObject);
+            Interface.MoveFocusTo(sceneObject);
         OnStackChanged?.Invoke();
     }
 
@@ -173,14 +173,14 @@ public sealed class UIStack : Component, IUIStack
 
     protected override void LateUpdate()
     {
-        if (Blocker.OrNone() is { CatchesPointer: false, Color.A: 0 })
+        if (Blocker.OrNull() is { ReceivesPointer: false, Color.A: 0 })
             Blocker.Object.SetActive(false);
         if (elements.Exists(Blocks))
             QBInputWrapper.SuppressShortcutKeys();
         if (TakesPointer)
             QBInputWrapper.SuppressInGameInput();
         // While keys don't control the player's avatar, they select buttons.
-        Interface.KeysChoose = QBInputWrapper.IsInGameInputSuppressed;
+        Interface.KeyboardNavigation = QBInputWrapper.IsInGameInputSuppressed;
     }
 
     /// <summary>Called frequently, so it doesn't allocate.</summary>
@@ -252,14 +252,14 @@ public sealed class UIStack : Component, IUIStack
         InputBlocker.Enabled = blocking is not null && blocking.Option.HasFlag(UIPushOption.SuppressInput);
         if (blocking is null)
         {
-            blocker.CatchesPointer = false;
+            blocker.ReceivesPointer = false;
             blocker.FadeColor(darkness.Value.WithAlpha(0), WindowMotion.Seconds);
             return;
         }
         var color = blocking.Option.HasFlag(UIPushOption.InvisibleBlocker) ? darkness.Value.WithAlpha(0) : darkness.Value;
         // If it was already visible, it doesn't fade in again over the windows that were in front of it.
-        blocker.FadeColor(color, blocker.CatchesPointer ? 0 : WindowMotion.Seconds);
-        blocker.CatchesPointer = true;
+        blocker.FadeColor(color, blocker.ReceivesPointer ? 0 : WindowMotion.Seconds);
+        blocker.ReceivesPointer = true;
         blocker.Object.SiblingIndex = int.MaxValue;
         blocker.Object.SiblingIndex = blocking.SceneObject.SiblingIndex;
         blocker.Object.SetActive(true);

@@ -58,5 +58,5 @@ public sealed class WindowMotion : Component
         Transform.LocalScale = new(size, size, 1);
     }
 
-    CanvasGroup FindGroup() => group = group.OrNone() ?? Object.GetOrAdd<CanvasGroup>();
+    CanvasGroup FindGroup() => group = group.OrNull() ?? Object.GetOrAdd<CanvasGroup>();
 }

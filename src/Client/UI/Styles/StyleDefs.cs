@@ -28,7 +28,7 @@ public sealed record EffectStyleDef
     {
         Set(effects.Shadow, Shadow);
         Set(effects.Outline, Outline);
-        if (effects.Gradient.OrNone() is not { } gradient)
+        if (effects.Gradient.OrNull() is not { } gradient)
             return;
         gradient.Enabled = Gradient is not null;
         if (Gradient is { } colors)
@@ -37,7 +37,7 @@ public sealed record EffectStyleDef
 
     static void Set(DropShadow? target, EdgeEffect? effect)
     {
-        if (target.OrNone() is null)
+        if (target.OrNull() is null)
             return;
         target!.Enabled = effect is not null;
         if (effect is not null)

@@ -16,9 +16,9 @@ public sealed class EffectStyleObject : Component
     protected override void OnCreate()
     {
         // The gradient comes first, because it mustn't color the other effects.
-        Gradient = Gradient.OrNone() ?? Object.GetOrAdd<VerticalGradient>();
-        Outline = Outline.OrNone() ?? Object.GetOrAdd<OutlineEffect>();
-        Shadow = Shadow.OrNone() ?? Object.GetOrAdd<ShadowEffect>();
+        Gradient = Gradient.OrNull() ?? Object.GetOrAdd<VerticalGradient>();
+        Outline = Outline.OrNull() ?? Object.GetOrAdd<OutlineEffect>();
+        Shadow = Shadow.OrNull() ?? Object.GetOrAdd<ShadowEffect>();
         Styles.SetStyle(this, EffectStyle);
     }
 }

@@ -34,16 +34,16 @@ public sealed class Styles : Component
     /// <summary>From the most common to the rarest.</summary>
     public RarityStylesDef[] Rarities { get; set; } = [];
 
-    static Styles? Current => SessionState.Find<Styles>().OrNone()
+    static Styles? Current => SessionState.Find<Styles>().OrNull()
         ?? (Scenes.FindFirst<Styles>() is { } found ? SessionState.Set(found) : null);
 
     /// <summary>Sets the button's colors for each state, its own color, and its sound.</summary>
     public static void SetStyle(Button button, ButtonStyle style, ColorStyle color, SoundStyle sound)
     {
-        if (Current.OrNone() is not { } styles)
+        if (Current.OrNull() is not { } styles)
             return;
         button.Colors = Find(styles.Buttons, style, ButtonColors.Default);
-        (button.Target.OrNone() ?? button.Get<Graphic>())?.Color = GetColor(color);
+        (button.Target.OrNull() ?? button.Get<Graphic>())?.Color = GetColor(color);
         button.Object.GetOrAdd<ControlSound>().Style = sound;
     }
 
@@ -52,7 +52,7 @@ public sealed class Styles : Component
 
     public static void SetStyle(Text text, TextStyle style, ColorStyle color)
     {
-        if (Current.OrNone() is not { } styles)
+        if (Current.OrNull() is not { } styles)
             return;
         Find(styles.Texts, style, TextStyleDef.Plain).Set(text);
         text.Color = GetColor(color);
@@ -68,11 +68,11 @@ public sealed class Styles : Component
 
     public static void SetStyle(EffectStyleObject effects, EffectStyle style)
     {
-        if (Current.OrNone() is { } styles)
+        if (Current.OrNull() is { } styles)
             Find(styles.Effects, style, EffectStyleDef.None).Set(effects);
     }
 
-    public static Color GetColor(ColorStyle style) => Current.OrNone() is { } styles ? Find(styles.Colors, style, missing) : missing;
+    public static Color GetColor(ColorStyle style) => Current.OrNull() is { } styles ? Find(styles.Colors, style, missing) : missing;
 
     /// <summary>Six digits, as in <c>&lt;color=#FF8000&gt;</c>.</summary>
     public static string ColorToHex(Color color)
@@ -91,20 +91,20 @@ public sealed class Styles : Component
 
     public static void TeamToSprite(Image image, QBTeam team)
     {
-        if (Current.OrNone() is { } styles)
+        if (Current.OrNull() is { } styles)
             image.Sprite = Find(styles.TeamIcons, team, null);
     }
 
     public static void PlayUISound(SoundStyle style)
     {
-        if (style != SoundStyle.NoSound && Current.OrNone() is { } styles)
-            styles.player.OrNone()?.PlayOnce(Find(styles.Sounds, style, null));
+        if (style != SoundStyle.NoSound && Current.OrNull() is { } styles)
+            styles.player.OrNull()?.PlayOnce(Find(styles.Sounds, style, null));
     }
 
     public static void PlayFanfare(SoundStyle style)
     {
-        if (Current.OrNone() is { } styles)
-            styles.fanfares.OrNone()?.Play(Find(styles.Sounds, style, null));
+        if (Current.OrNull() is { } styles)
+            styles.fanfares.OrNull()?.Play(Find(styles.Sounds, style, null));
     }
 
     public static RarityStylesDef GetAccessoryColorsFromPrice(int price) => FindRarity(rarity => price < rarity.PriceRange);
@@ -144,7 +144,7 @@ public sealed class Styles : Component
     /// <summary>Returns the rarest if no other matches.</summary>
     static RarityStylesDef FindRarity(Predicate<RarityStylesDef> fits)
     {
-        var rarities = Current.OrNone() is { Rarities.Length: > 0 } styles
+        var rarities = Current.OrNull() is { Rarities.Length: > 0 } styles
             ? styles.Rarities
             : [new(AccessoryRarity.Common, 0, 0, missing, missing)];
         return Array.Find(rarities, fits) ?? rarities[^1];

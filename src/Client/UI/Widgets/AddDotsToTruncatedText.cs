@@ -11,7 +11,7 @@ public sealed class AddDotsToTruncatedText : Component
     /// <summary>Defaults to the text on the same object.</summary>
     public Text? Text { get; set; }
 
-    protected override void OnCreate() => Text = Text.OrNone() ?? Get<Text>();
+    protected override void OnCreate() => Text = Text.OrNull() ?? Get<Text>();
 
     // Runs before the text is drawn.
     protected override void LateUpdate()

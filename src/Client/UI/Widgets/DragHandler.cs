@@ -6,7 +6,7 @@ public sealed class DragHandler : Component, IBeginDrag, IDrag, IEndDrag
     Vector3 startPos;
 
     /// <summary>Whether an object is being dragged.</summary>
-    public static bool Dragging => SessionState.Find<DragHandler>().OrNone() is not null;
+    public static bool Dragging => SessionState.Find<DragHandler>().OrNull() is not null;
 
     /// <summary>The canvas group of the object.</summary>
     public required CanvasGroup Group { get; set; }

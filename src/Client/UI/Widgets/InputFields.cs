@@ -7,7 +7,7 @@ public sealed class TextFieldInputSuppress : Component
 
     protected override void Update()
     {
-        if (InputField.OrNone()?.IsFocused ?? InputField.Active is not null)
+        if (InputField.OrNull()?.IsFocused ?? InputField.Active is not null)
             QBInputWrapper.SuppressAllInput();
     }
 }

@@ -76,6 +76,6 @@ public sealed class HoverEnabler : Component, IPointerEnter, IPointerExit
     void Show(bool hovered)
     {
         ObjectToEnable.SetActive(hovered);
-        ObjectToDisable.OrNone()?.SetActive(!hovered);
+        ObjectToDisable.OrNull()?.SetActive(!hovered);
     }
 }

@@ -37,7 +37,7 @@ public sealed class MouseSensitivitySettings : Component
     public void SyncMouseSensitivity()
     {
         QBInputWrapper.MouseSensitivityModifier = mouseSensitivity;
-        QBGameControllerBase.GameOrNone?.OperationRequestSender.SetMouseSensitivity(mouseSensitivity);
+        QBGameControllerBase.GameOrNull?.OperationRequestSender.SetMouseSensitivity(mouseSensitivity);
     }
 
     public float CalculateMouseSensitivityValueFromValue(float value) => value switch

@@ -29,8 +29,8 @@ public sealed class ScreenSizeOptimizer : Component
     {
         camera!.BeforeCull -= Begin;
         camera.AfterRender -= End;
-        picture.OrNone()?.Object.Root.Destroy();
-        renderTarget.OrNone()?.Return();
+        picture.OrNull()?.Object.Root.Destroy();
+        renderTarget.OrNull()?.Return();
         renderTarget = null;
     }
 
@@ -39,7 +39,7 @@ public sealed class ScreenSizeOptimizer : Component
         int width = Smaller(Screen.Width, MinWidthInPixels), height = (int)((float)Screen.Height / Screen.Width * width);
         if (renderTarget == null || renderTarget.Width != width || renderTarget.Height != height)
         {
-            renderTarget.OrNone()?.Return();
+            renderTarget.OrNull()?.Return();
             renderTarget = RenderTexture.Take(width, height);
             picture!.Texture = renderTarget;
         }

@@ -36,7 +36,7 @@ public sealed class TabMenu : TabMenuBase
 
     public override void SelectTab(int tab, int currentPage, int pageCount)
     {
-        Pages.OrNone()?.Value = pageCount > 1 ? $"{currentPage}/{pageCount}" : "";
+        Pages.OrNull()?.Value = pageCount > 1 ? $"{currentPage}/{pageCount}" : "";
         foreach (var button in buttons.Values)
             button.SetAsDeselected();
         buttons[tab].SetAsSelected();

@@ -46,7 +46,7 @@ public abstract class ToggleStatHandlerBase : Component
 
     protected override void Start()
     {
-        Button = Button.OrNone() ?? Get<Button>();
+        Button = Button.OrNull() ?? Get<Button>();
         UpdateToggleState();
         Button!.Clicked += Toggle;
     }

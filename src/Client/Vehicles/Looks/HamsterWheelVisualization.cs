@@ -2,15 +2,17 @@ using Pavuro.Client.Avatar;
 
 namespace Pavuro.Client.Vehicles;
 
-/// <summary>The ball turns as it rolls, and whoever is in it runs where it goes.</summary>
+/// <summary>Rolls the visible ball, and makes its driver run in the same direction.</summary>
 public sealed class HamsterWheelVisualization : VehicleVisualizationBase
 {
-    /// <summary>Metres a second from which on somebody runs, and at which the sounds are as they were made.</summary>
+    /// <summary>
+    /// In meters per second: the minimum speed at which the driver runs, and those at which the sounds have their original pitch.
+    /// </summary>
     const float Running = 0.45f, RollingSpeed = 35, WindSpeed = 14;
 
     const float WindVolume = 0.08f, Still = 0.05f, TurningRate = 8;
 
-    /// <summary>The ball around its middle.</summary>
+    /// <summary>The ball, rotating around its center.</summary>
     public required Transform Wheel { get; set; }
 
     public float Radius { get; set; } = 1.5f;
@@ -24,7 +26,7 @@ public sealed class HamsterWheelVisualization : VehicleVisualizationBase
     public override void Init(QBVehicleBase vehicle)
     {
         base.Init(vehicle);
-        // The shadow would flash as the square that it is painted on.
+        // The blinker would show the square quad of the shadow.
         Blinker.MeshFilters = [.. Blinker.MeshFilters.Where(filter => filter.Object != BlobShadow)];
         BlobShadow.SetActive(IsOccupied);
         vehicle.Seats.OnSeatOccupiedChange += () => BlobShadow.SetActive(IsOccupied);
@@ -50,7 +52,7 @@ public sealed class HamsterWheelVisualization : VehicleVisualizationBase
     static void Run(QBAvatar runner, Vector3 velocity, float speed)
     {
         runner.VelocityInSeat = speed > Running ? velocity : Vector3.Zero;
-        // The others hear from his own client what he does.
+        // The driver's own client sends the animation to the others.
         (runner as QBAvatarLocal)?.SetAnimation(speed > Running ? "Walk" : "Idle");
         if (speed > Running && runner.Body is { } body)
             body.WorldRotation = Rotations.Slerp(body.WorldRotation, Rotations.Look(velocity / speed), Time.Delta * TurningRate);

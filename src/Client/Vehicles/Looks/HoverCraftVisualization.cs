@@ -1,16 +1,16 @@
 namespace Pavuro.Client.Vehicles;
 
-/// <summary>The hull bobs, leans into curves and rears up when it gets faster. The worse it fares, the more it smokes and burns.</summary>
+/// <summary>Makes the hull bob, lean into curves and pitch up while accelerating. Smoke and fire increase with the damage.</summary>
 public sealed class HoverCraftVisualization : VehicleVisualizationBase
 {
     const float HoverPeriod = 0.8f, HoverAmplitude = 0.2f;
     const float RotateRollFactor = 7, RollSpeed = 9.5f, RollMax = 20;
     const float PitchFactor = 0.4f, PitchSpeedTime = 10, PitchMax = 14, SmoothMoveSpeedTime = 5;
 
-    /// <summary>Degrees that are none any more.</summary>
+    /// <summary>Angles below this count as 0 degrees.</summary>
     const float Level = 0.0001f;
 
-    const float DamageParticleFactor = 10, FireShare = 0.3f, MinVolume = 0.03f, LoudestSpeed = 70;
+    const float DamageParticleFactor = 10, FireShare = 0.3f, MinVolume = 0.03f, MaxVolumeSpeed = 70;
 
     float angleDiff, smoothMoveSpeed, smoothAcceleration, smoothPitch;
     Vector3 smoothVelocity, basePosition;
@@ -19,10 +19,10 @@ public sealed class HoverCraftVisualization : VehicleVisualizationBase
     /// <summary>Everything that moves with the hull.</summary>
     public required Transform HullRoot { get; set; }
 
-    /// <summary>What players have built hangs there.</summary>
+    /// <summary>The parent of the hull that players have built.</summary>
     public required SceneObject HullMount { get; set; }
 
-    /// <summary>Where the hull floats, seen from its place in the template.</summary>
+    /// <summary>Position of the floating hull, relative to the template.</summary>
     public Vector3 HoverOffset { get; set; }
 
     public required ParticleSystem DamageSmoke { get; set; }
@@ -78,10 +78,10 @@ public sealed class HoverCraftVisualization : VehicleVisualizationBase
             * Rotations.AngleAxis(Math.Clamp(-smoothPitch, -PitchMax, PitchMax), Vector3.UnitX);
         HullRoot.LocalPosition = basePosition + HoverOffset + new Vector3(0, MathF.Sin(Time.Now / HoverPeriod) * HoverAmplitude, 0);
 
-        Sound(Moving, IsOccupied || smoothMoveSpeed > 1 ? Math.Clamp(smoothMoveSpeed / LoudestSpeed, MinVolume, 1) : 0,
-            1 + smoothMoveSpeed / LoudestSpeed);
+        Sound(Moving, IsOccupied || smoothMoveSpeed > 1 ? Math.Clamp(smoothMoveSpeed / MaxVolumeSpeed, MinVolume, 1) : 0,
+            1 + smoothMoveSpeed / MaxVolumeSpeed);
         foreach (var thruster in Thrusters)
-            (thruster.Emits, thruster.SizeFactor) = (IsOccupied, 0.6f + smoothMoveSpeed / LoudestSpeed);
+            (thruster.Emits, thruster.SizeFactor) = (IsOccupied, 0.6f + smoothMoveSpeed / MaxVolumeSpeed);
     }
 
     protected override void OnHealthChange(float health)

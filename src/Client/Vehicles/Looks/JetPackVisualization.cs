@@ -3,20 +3,20 @@ using static Pavuro.Client.Vehicles.QBJetPack;
 
 namespace Pavuro.Client.Vehicles;
 
-/// <summary>A jetpack leans into its flight, and its flames tell how hot it is.</summary>
+/// <summary>Makes a jetpack lean in its flight direction. The flames show how hot it is.</summary>
 public sealed class JetPackVisualization : VehicleVisualizationBase
 {
     const float PitchMax = 60, PitchSpeedTime = 15, PitchFactor = 2.5f, SmoothMoveSpeedTime = 10;
 
     const float BlinkSeconds = 0.3f, BetweenWarnings = 2;
 
-    /// <summary>Of flames that are too hot: how much larger they are, and how many more.</summary>
+    /// <summary>Factors for the size and number of particles while overheating.</summary>
     const float HotSize = 3, HotRate = 10;
 
     JetModeType mode = JetModeType.NotSet;
     float smoothMoveSpeed, smoothPitch, smoothRoll, lastWarning = float.NegativeInfinity;
 
-    /// <summary>Leans. What players have built hangs there.</summary>
+    /// <summary>The tilting part, and the parent of the hull that players have built.</summary>
     public required SceneObject JetPackRoot { get; set; }
 
     public ParticleSystem[] Thrusters { get; set; } = [];
@@ -84,7 +84,7 @@ public sealed class JetPackVisualization : VehicleVisualizationBase
     }
 }
 
-/// <summary>Tells a player who doesn't see his jetpack that it will burst.</summary>
+/// <summary>Warns players that the jetpack is about to explode, when they can't see it.</summary>
 public sealed class JetPackOverheatNotification : Notification
 {
     public override NotificationLifetime Lifetime => NotificationLifetime.Low;

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.Vehicles;
 
-/// <summary>Lets a vehicle flash: when it is hit or mended, and before it goes.</summary>
+/// <summary>Makes a vehicle blink when it is damaged or repaired, and before it is removed.</summary>
 public sealed class VehicleBlinker : BlinkerBase
 {
     const float Rate = 4;

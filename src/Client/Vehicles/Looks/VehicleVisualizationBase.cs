@@ -7,18 +7,18 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Vehicles;
 
 /// <summary>
-/// What is seen and heard of a vehicle on every client. It goes by what all of them know: where the vehicle is, how it fares, and who sits
-/// in it.
+/// The visuals and sounds of a vehicle on every client. They depend only on values that all clients know: the vehicle's position and
+/// health, and who is in it.
 /// </summary>
 public abstract class VehicleVisualizationBase : Component, IMovable
 {
-    /// <summary>Seconds after which a vehicle goes that was left, and for which it tells so.</summary>
-    const float Stay = 30, Farewell = 3;
+    /// <summary>In seconds: how long an abandoned vehicle remains, and how long it blinks before that.</summary>
+    const float Stay = 30, ExpiryWarning = 3;
 
     const float BlinkSeconds = 0.3f;
 
-    /// <summary>Metres a second from which on the ground or the water flies up behind it.</summary>
-    const float Dusty = 5;
+    /// <summary>Minimum speed in meters per second at which the vehicle leaves dust or spray behind.</summary>
+    const float MinDustSpeed = 5;
 
     float previousHealth;
     float? leftAt;
@@ -26,28 +26,28 @@ public abstract class VehicleVisualizationBase : Component, IMovable
 
     public VehicleBlinker Blinker { get; set; } = null!;
 
-    /// <summary>Blackens what has burnt out.</summary>
+    /// <summary>Darkens wrecks.</summary>
     public GreyOutObjectScript Soot { get; set; } = null!;
 
     public ParticleSystem? Dust { get; set; }
 
     public ParticleSystem? Spray { get; set; }
 
-    /// <summary>What is only worth seeing from near by.</summary>
+    /// <summary>Parts that are only shown nearby.</summary>
     public List<SceneObject> LodSceneObjects { get; set; } = [];
 
-    /// <summary>Metres from the eye from which on those are gone.</summary>
+    /// <summary>Distance from the camera in meters at which these parts are hidden.</summary>
     public float CullDistance { get; set; } = 145;
 
-    /// <summary>Metres from the eye up to which it moves.</summary>
+    /// <summary>Maximum distance from the camera in meters at which the vehicle is animated.</summary>
     public float DisableVisualizationDistance { get; set; } = 40;
 
-    /// <summary>How far its bottom is below its position.</summary>
+    /// <summary>Distance of the underside below the vehicle's position.</summary>
     public float Underside { get; set; } = 1;
 
     public Vector3 Position => Transform.Position;
 
-    /// <summary>Metres a second, as it is seen.</summary>
+    /// <summary>Visible speed in meters per second.</summary>
     public Vector3 Velocity { get; private set; }
 
     public Bounds Bounds => new(Position, new(2 * Underside));
@@ -79,10 +79,12 @@ public abstract class VehicleVisualizationBase : Component, IMovable
         Object.Add(new WaterSplashComponent()).Initialize(this);
     }
 
-    /// <summary>One that nobody will drive.</summary>
+    /// <summary>Shows a vehicle that can't be driven.</summary>
     public virtual void ShowStill(QBVehicleBase vehicle) => Enabled = false;
 
-    /// <summary>For whoever knows how far away it is, in metres. Otherwise it sleeps when it is out of sight.</summary>
+    /// <summary>
+    /// Adjusts the level of detail to a distance in meters. Without this, the vehicle is only disabled while it is culled.
+    /// </summary>
     public void ChangeLOD(float distance)
     {
         foreach (var part in LodSceneObjects)
@@ -91,7 +93,7 @@ public abstract class VehicleVisualizationBase : Component, IMovable
             Enabled = distance <= DisableVisualizationDistance;
     }
 
-    /// <summary>The vehicle was put there: that is no way on which it was fast.</summary>
+    /// <summary>The vehicle may have been moved here, which must not count as speed.</summary>
     protected override void OnEnable() => previousPosition = Position;
 
     protected override void Update()
@@ -100,12 +102,12 @@ public abstract class VehicleVisualizationBase : Component, IMovable
             return;
         Velocity = (Position - previousPosition) / Time.Delta;
         previousPosition = Position;
-        if (leftAt is { } since && Time.Now - since > Stay - Farewell)
+        if (leftAt is { } since && Time.Now - since > Stay - ExpiryWarning)
             Blinker.StartBlinking(BlinkType.AboutToExpire, BlinkSeconds);
         ThrowUpGround(new Vector2(Velocity.X, Velocity.Z).Length());
     }
 
-    /// <summary>What players have built of the vehicle moves with a part of this.</summary>
+    /// <summary>Attaches the hull that players have built to a part of the visualization.</summary>
     protected static void ParentHullTransformToVisualizationRoot(QBVehicleBase vehicle, SceneObject visualizationRoot) =>
         vehicle.Hull?.SceneObject.SetParent(visualizationRoot, keepWorldPose: false);
 
@@ -116,14 +118,14 @@ public abstract class VehicleVisualizationBase : Component, IMovable
         previousHealth = health;
     }
 
-    /// <summary>Slow at both ends.</summary>
+    /// <summary>Eased at both ends.</summary>
     protected static float SmoothStep(float a, float b, float t)
     {
         t = Math.Clamp(t, 0, 1);
         return a + (b - a) * (t * t * (3 - 2 * t));
     }
 
-    /// <summary>Starts, stops and tunes a sound that goes on while something does.</summary>
+    /// <summary>Starts, stops and adjusts a looping sound.</summary>
     protected static void Sound(AudioSource source, float volume, float pitch)
     {
         (source.Volume, source.Pitch) = (volume, pitch);
@@ -146,13 +148,13 @@ public abstract class VehicleVisualizationBase : Component, IMovable
         if (Dust == null || Spray == null)
             return;
         var bottom = Position - new Vector3(0, Underside, 0);
-        float over = speed > Dusty
-            ? (QBGameControllerBase.WaterPlaneManager.OrNone() is { IsActive: true } water
+        float over = speed > MinDustSpeed
+            ? (QBGameControllerBase.WaterPlaneManager.OrNull() is { IsActive: true } water
                 ? water.WaterLevel
                 : float.NegativeInfinity) - bottom.Y
             : 0;
-        bool isWet = speed > Dusty && over > -0.4f && over < 2 * Underside;
-        bool isDusty = speed > Dusty && over < -0.4f
+        bool isWet = speed > MinDustSpeed && over > -0.4f && over < 2 * Underside;
+        bool isDusty = speed > MinDustSpeed && over < -0.4f
             && CollisionDetection.QBHit(new(Position, -Vector3.UnitY), out _, Underside + 0.5f, null, (int)LayerFlags.Default);
         (Dust.Emits, Spray.Emits) = (isDusty, isWet);
         Dust.RateFactor = Spray.RateFactor = speed / 15;

@@ -3,15 +3,15 @@ using Pavuro.Client.Physics;
 
 namespace Pavuro.Client.Vehicles;
 
-/// <summary>Rolls a ball: slow to start and slow to stop. It turns to where its driver looks.</summary>
+/// <summary>The motor of a ball: slow to accelerate and to stop. It turns to where its driver looks.</summary>
 public sealed class HamsterWheelMotor : SimpleVehicleMotorBase
 {
-    /// <summary>Metres a second.</summary>
-    const float MaxSpeed = Pace.Rolling, MinSpeed = -10;
+    /// <summary>In meters per second.</summary>
+    const float MaxSpeed = MovementSpeeds.Rolling, MinSpeed = -10;
 
     const float AccelerationSpeed = 48, AngularSpeed = 1.4f, RecalibrateCameraFactor = 1.05f;
 
-    /// <summary>The share of its velocity that is left after a step.</summary>
+    /// <summary>Fraction of the velocity that remains after each step.</summary>
     const float Rolling = 0.98f;
 
     const float BallDensity = 1.5f, JumpButtonTimeLimit = 3;
@@ -19,7 +19,7 @@ public sealed class HamsterWheelMotor : SimpleVehicleMotorBase
     readonly JumpState jumpState = new(JumpButtonTimeLimit);
     float speed;
 
-    /// <summary>It is soft.</summary>
+    /// <summary>Lower than 1, because the ball is soft.</summary>
     protected override float ImpactShare => 0.5f;
 
     public override void Init(SmoothCharacterController smoothController, QBInteractableBase interactable)
@@ -57,7 +57,7 @@ public sealed class HamsterWheelMotor : SimpleVehicleMotorBase
         return forward < 0 ? MathF.Max(speed - change, MinSpeed) : 0;
     }
 
-    /// <summary>The ball turns under the camera, which comes back behind it by as much.</summary>
+    /// <summary>Turns the ball towards the view. The camera's own rotation decreases by the same angle.</summary>
     void FollowView()
     {
         if (VehicleCamera is not { } camera)
@@ -67,7 +67,7 @@ public sealed class HamsterWheelMotor : SimpleVehicleMotorBase
         camera.RotationAroundY -= turn;
     }
 
-    /// <summary>The ball itself is springy.</summary>
+    /// <summary>The ball itself is bouncy.</summary>
     sealed class HamsterWheelBounceState(QBInteractableBase interactable) : BounceState(interactable)
     {
         const float MinBounceVal = 4.5f;

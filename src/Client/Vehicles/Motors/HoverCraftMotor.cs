@@ -1,20 +1,22 @@
 namespace Pavuro.Client.Vehicles;
 
-/// <summary>Slides over ground and water: quick to turn, and slow to follow its bow. It can hop.</summary>
+/// <summary>
+/// The motor of a hovercraft. It glides over ground and water, turns quickly, but changes direction slowly. It can also hop.
+/// </summary>
 public sealed class HoverCraftMotor : SimpleVehicleMotorBase
 {
     const float ThrustFactor = 15_000, Mass = 330;
 
-    /// <summary>Radians a second.</summary>
+    /// <summary>In radians per second.</summary>
     const float AngularSpeed = 3.4f;
 
-    /// <summary>Forces against the square of the speed: ahead, sideways, and up and down.</summary>
+    /// <summary>Drag factors for the square of the speed: forward, sideways, upwards and downwards.</summary>
     const float DragCoefficientXZ = -2, HullRotationFactor = 20, DragCoefficientUp = 10, DragCoefficientDown = -50;
 
-    /// <summary>Metres a second that are lost in one at rest, and the speed at which it is half as many.</summary>
+    /// <summary>Deceleration at rest in meters per second squared, and the speed at which it is halved.</summary>
     const float FrictionFactor = 10, MagnitudeDivider = 8;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>In degrees per second.</summary>
     const float DriftCorrectionRotation = 10;
 
     const float JumpForce = 4, VerticalThrustTime = 0.6f, StoppedJumpingTimeOut = 0.3f, RegenerationFactor = 0.6f;
@@ -23,7 +25,7 @@ public sealed class HoverCraftMotor : SimpleVehicleMotorBase
     float availableVerticalThrustTime = VerticalThrustTime, stoppedJumpingTime;
     bool wasJumping, isVerticalThrusting;
 
-    /// <summary>For a craft that is to slide less: its way over the ground turns towards a direction, and loses no speed by that.</summary>
+    /// <summary>Reduces drift by turning the horizontal velocity towards a direction, without changing the speed.</summary>
     public static Vector3 PlatformerDriftCorrection(Vector3 velocity, Vector3 direction) =>
         RotateTowardsAroundY(velocity with { Y = 0 }, direction with { Y = 0 },
             DriftCorrectionRotation * Time.FixedDelta) with { Y = velocity.Y };
@@ -55,9 +57,9 @@ public sealed class HoverCraftMotor : SimpleVehicleMotorBase
         return Hop(velocity);
     }
 
-    static Vector3 RotateTowardsAroundY(Vector3 from, Vector3 to, float mostDegrees) =>
-        Vector3.Transform(from, Rotations.AngleAxis(Math.Clamp(Vectors.SignedAngle(from, to, Vector3.UnitY), -mostDegrees,
-            mostDegrees), Vector3.UnitY));
+    static Vector3 RotateTowardsAroundY(Vector3 from, Vector3 to, float maxDegrees) =>
+        Vector3.Transform(from, Rotations.AngleAxis(Math.Clamp(Vectors.SignedAngle(from, to, Vector3.UnitY), -maxDegrees,
+            maxDegrees), Vector3.UnitY));
 
     static Vector3 ApplyFriction(Vector3 velocity)
     {
@@ -76,7 +78,7 @@ public sealed class HoverCraftMotor : SimpleVehicleMotorBase
         return (new Vector3(0, vertical, 0) + level * (DragCoefficientXZ - sideways * HullRotationFactor)) * square;
     }
 
-    /// <summary>A kick, and then the weight is gone for a moment. The time for that comes back between hops.</summary>
+    /// <summary>Applies an impulse, followed by a moment of reduced gravity. The time for that recovers between hops.</summary>
     Vector3 Hop(Vector3 velocity)
     {
         isVerticalThrusting = false;

@@ -5,21 +5,23 @@ using Pavuro.Client.Themes;
 
 namespace Pavuro.Client.Vehicles;
 
-/// <summary>Flies a jetpack with its wearer, who are one body. When he has left it, it whirls about by itself.</summary>
+/// <summary>
+/// The motor of a jetpack and its wearer, who share one body. After the wearer has left, the jetpack whirls around on its own.
+/// </summary>
 public sealed class JetPackMotor()
     : VehicleMotorBase(RuntimeEventType.AvatarImpact25, RuntimeEventType.AvatarImpact50, RuntimeEventType.AvatarImpact75)
 {
-    /// <summary>Metres a second upwards at which the jets add nothing any more.</summary>
-    const float FastestRise = Pace.Rising;
+    /// <summary>Upward speed in meters per second at which the thrust reaches 0.</summary>
+    const float MaxRiseSpeed = MovementSpeeds.Rising;
 
-    const float RunSpeed = Pace.Jetting, SpeedSmoothing = 10, AirFriction = 0.43f * 0.43f;
+    const float RunSpeed = MovementSpeeds.Jetting, SpeedSmoothing = 10, AirFriction = 0.43f * 0.43f;
 
-    /// <summary>Without a wearer: more thrust, metres a second forward, and degrees a second.</summary>
-    const float LeaveModeThrust = 1000, LeaveModeForward = 4.5f, LeaveModeSlowestTurn = 100, LeaveModeFastestTurn = 400;
+    /// <summary>Without a wearer: additional thrust, forward speed in meters per second, and rotation in degrees per second.</summary>
+    const float LeaveModeThrust = 1000, LeaveModeForward = 4.5f, LeaveModeMinTurn = 100, LeaveModeMaxTurn = 400;
 
     float speed, thrustStrength;
 
-    /// <summary>Level, and 1 long or nothing.</summary>
+    /// <summary>Horizontal, with length 1 or 0.</summary>
     public Vector3 InputMoveDirection { get; set; }
 
     public bool Thrust { get; set; }
@@ -28,7 +30,7 @@ public sealed class JetPackMotor()
 
     bool LeaveMode { get; set; }
 
-    /// <param name="wearer">Feels what the two run into.</param>
+    /// <param name="wearer">Takes the damage from collisions.</param>
     public void Init(QBInteractableBase wearer, SmoothCharacterController smoothController, HashSet<int> own, JetPackParameters parameters)
     {
         Init(smoothController, wearer);
@@ -36,13 +38,13 @@ public sealed class JetPackMotor()
         Controller.IgnoreWoIds = own;
     }
 
-    /// <summary>Nobody wears it any more: now it feels everything itself.</summary>
+    /// <summary>Called when the wearer leaves. From then on, the jetpack takes the damage itself.</summary>
     public void Leave(VehicleInteractable jetPack) => (Interactable, LeaveMode) = (jetPack, true);
 
-    /// <param name="rotation">None to keep it.</param>
+    /// <param name="rotation">Null keeps the current rotation.</param>
     public void FixedUpdateFunction(Quaternion? rotation)
     {
-        IsUnderWater = QBGameControllerBase.WaterPlaneManager.OrNone()?.ComputeAvatarWaterProximity(Controller.Transform.Position) > 0.5f;
+        IsUnderWater = QBGameControllerBase.WaterPlaneManager.OrNull()?.ComputeAvatarWaterProximity(Controller.Transform.Position) > 0.5f;
         if (IsMovementLocked)
             return;
         if (rotation is { } heading)
@@ -50,7 +52,7 @@ public sealed class JetPackMotor()
         VehicleUpdateFunction();
     }
 
-    /// <summary>The wearer walks, and moves the body of the two.</summary>
+    /// <summary>Called while the wearer walks, which moves the shared body.</summary>
     public void Walk() => Follow();
 
     protected override Vector3 GetVehicleVelocity(Vector3 velocity, Vector3 movableVelocity)
@@ -72,38 +74,38 @@ public sealed class JetPackMotor()
 
     Vector3 ApplyThrust(Vector3 velocity, Vector3 movableVelocity)
     {
-        float share = (FastestRise - Math.Clamp(Velocity.Y, 0, FastestRise)) / FastestRise;
+        float share = (MaxRiseSpeed - Math.Clamp(Velocity.Y, 0, MaxRiseSpeed)) / MaxRiseSpeed;
         AddImpulse(Vector3.UnitY * ((thrustStrength + (LeaveMode ? LeaveModeThrust : 0)) * share * Time.FixedDelta),
             suspendImpactDamage: false);
         if (!LeaveMode)
             return Grounded ? velocity + movableVelocity : velocity;
-        Turn(Numbers.Lerp(LeaveModeSlowestTurn, LeaveModeFastestTurn, Random.Shared.NextSingle()) * Time.FixedDelta);
+        Turn(Numbers.Lerp(LeaveModeMinTurn, LeaveModeMaxTurn, Random.Shared.NextSingle()) * Time.FixedDelta);
         return velocity + Controller.Transform.Forward * (Random.Shared.NextSingle() * LeaveModeForward);
     }
 
     Vector3 GetDesiredHorizontalVelocity()
     {
-        float fastest = Interactable.HandleModifierEffect(AvatarModifierEffect.Speed, RunSpeed);
-        speed = InputMoveDirection == Vector3.Zero ? 0 : Numbers.Lerp(speed, fastest, SpeedSmoothing * Time.FixedDelta);
+        float maxSpeed = Interactable.HandleModifierEffect(AvatarModifierEffect.Speed, RunSpeed);
+        speed = InputMoveDirection == Vector3.Zero ? 0 : Numbers.Lerp(speed, maxSpeed, SpeedSmoothing * Time.FixedDelta);
         return InputMoveDirection * speed;
     }
 }
 
-/// <summary>How strong a kind of jetpack is.</summary>
+/// <summary>The strength and limits of a jetpack type.</summary>
 public sealed class JetPackParameters : Component
 {
-    /// <summary>How much gravity there is for its wearer.</summary>
+    /// <summary>Factor for the gravity that affects the wearer.</summary>
     public float Density { get; set; } = 1;
 
     public float ThrustStrength { get; set; } = 1500;
 
-    /// <summary>Seconds of thrust until it overheats.</summary>
+    /// <summary>Seconds of thrust until the jetpack overheats.</summary>
     public float ThrustTimeOverheatThreshold { get; set; } = 3;
 
-    /// <summary>Seconds of thrust that a second of rest makes up for.</summary>
+    /// <summary>Seconds of thrust that are recovered per second without thrust.</summary>
     public float CoolDownFactor { get; set; } = 0.5f;
 
-    // Within which builders may change its cubes.
+    // Limits for builders who change the jetpack's cubes.
 
     public IntVector LowerCubeConstraint { get; set; } = new(-3, -3, -2);
 

@@ -5,16 +5,19 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Vehicles;
 
-/// <summary>Moves a vehicle on its driver's client, and lets it feel what it runs into. Each kind says how fast it wants to go.</summary>
-/// <param name="explosions">Craters that its crashes leave, from the smallest on.</param>
+/// <summary>Moves a vehicle on its driver's client, and applies collisions. Subclasses compute the desired velocity.</summary>
+/// <param name="explosions">Craters left by crashes, the smallest first.</param>
 public abstract class VehicleMotorBase(params RuntimeEventType[] explosions) : QBRigidBody
 {
-    /// <summary>Metres a second. Beyond that forces that go by the square of the speed would throw it to and fro, ever faster.</summary>
-    const float MostSpeed = 150;
+    /// <summary>
+    /// In meters per second. At higher speeds, forces that grow with the square of the speed would make the vehicle oscillate and
+    /// accelerate.
+    /// </summary>
+    const float MaxSpeed = 150;
 
     readonly ImpactState impactState =
-        new(explosion => QBGameControllerBase.GameOrNone?.World.RuntimeEventManager?.SendRuntimeEvent(explosion), explosions);
-    readonly QBMovableMotorState movableMotorState = new(QBGameControllerBase.GameOrNone?.Movers);
+        new(explosion => QBGameControllerBase.GameOrNull?.World.RuntimeEventManager?.SendRuntimeEvent(explosion), explosions);
+    readonly QBMovableMotorState movableMotorState = new(QBGameControllerBase.GameOrNull?.Movers);
     SmoothCharacterController smoothController = null!;
     StuckEvaluator stuckEvaluator = null!;
     BounceState bounceState = null!;
@@ -28,10 +31,10 @@ public abstract class VehicleMotorBase(params RuntimeEventType[] explosions) : Q
 
     public override bool IsMovementLocked { get; set; }
 
-    /// <summary>Feels what it runs into.</summary>
+    /// <summary>Takes the damage from collisions.</summary>
     protected QBInteractableBase Interactable { get; set; } = null!;
 
-    /// <summary>How much of a crash it feels.</summary>
+    /// <summary>Fraction of a crash's force that causes damage.</summary>
     protected virtual float ImpactShare => 1;
 
     public virtual void Init(SmoothCharacterController smoothController, QBInteractableBase interactable)
@@ -43,21 +46,21 @@ public abstract class VehicleMotorBase(params RuntimeEventType[] explosions) : Q
         Controller.OnControllerColliderHit += impactState.HandleMoveHit;
     }
 
-    /// <summary>In every frame: the visible vehicle follows its body.</summary>
+    /// <summary>Moves the visible vehicle to its body. Call it every frame.</summary>
     public void UpdateFunction() => smoothController.SmoothMove();
 
     public bool IsStuck() => stuckEvaluator.Update();
 
-    /// <summary>One fixed step.</summary>
+    /// <summary>Runs one fixed step.</summary>
     public virtual void VehicleUpdateFunction()
     {
         var before = velocity;
         movableMotorState.Move(before, Controller, GroundState, out var movableVelocity);
-        var wanted = Vectors.ClampLength(GetVehicleVelocity(before, movableVelocity), MostSpeed);
+        var wanted = Vectors.ClampLength(GetVehicleVelocity(before, movableVelocity), MaxSpeed);
         Controller.Move(wanted * Time.FixedDelta);
         GroundState.Update(Controller, wanted, 0);
         Follow();
-        // Edges lift it over them, and don't throw it into the air.
+        // Edges lift the vehicle over them, but must not throw it into the air.
         if (Controller.SteppedUp)
             velocity.Y = MathF.Min(MathF.Max(0, wanted.Y), velocity.Y);
         float damage = impactState.UpdateImpactState(velocity * ImpactShare, before * ImpactShare, Interactable);
@@ -75,14 +78,14 @@ public abstract class VehicleMotorBase(params RuntimeEventType[] explosions) : Q
 
     public override void SuspendImpactDamage() => impactState.SuspendImpactDamage();
 
-    /// <summary>What the next step is to be.</summary>
+    /// <summary>Computes the velocity for the next step.</summary>
     protected abstract Vector3 GetVehicleVelocity(Vector3 velocity, Vector3 movableVelocity);
 
     protected virtual BounceState NewBounceState() => new(Interactable);
 
     protected Vector3 ApplyBounceVelocity(Vector3 velocity) => bounceState.ApplyBounceVelocity(velocity);
 
-    /// <summary>It goes on from what its body did in the last step.</summary>
+    /// <summary>Continues with the actual velocity of the last step.</summary>
     protected void Follow() => velocity = Controller.Velocity / Time.FixedDelta;
 
     protected void Turn(float degrees) =>

@@ -5,23 +5,23 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Vehicles;
 
 /// <summary>
-/// The vehicles of the player at this machine. It asks the server for seats, one at a time. What he has left goes on without him for a
+/// The vehicles that the local player controls. Requests seats from the server, one at a time. Abandoned vehicles continue to move for a
 /// while.
 /// </summary>
 [OnlyInSessions("game.Find<PlayerVehicles>()")]
 public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatecontrollerSubscriberFixedUpdate
 {
-    /// <summary>As many things can the player move at once, with those that he has left.</summary>
+    /// <summary>Maximum number of objects that the player can control at the same time, including abandoned vehicles.</summary>
     const int MaxLocalControlledObjects = 4;
 
-    /// <summary>Seconds for which a vehicle stays that was left.</summary>
+    /// <summary>Seconds until an abandoned vehicle is removed.</summary>
     const float TimeBeforeUnregister = 30;
 
     readonly QBWorldObjectClientManagerNetwork worldObjects;
     readonly QBLocalObjectController steering;
     readonly Dictionary<int, DismountedPlayerControlledObject> dismounted = [];
 
-    /// <param name="steering">Leads what he drives.</param>
+    /// <param name="steering">Controls the player's current avatar and vehicle.</param>
     public PlayerVehicles(QBWorldObjectClientManagerNetwork worldObjects, QBLocalObjectController steering)
     {
         (this.worldObjects, this.steering) = (worldObjects, steering);
@@ -29,10 +29,10 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
         UpdateController.AddFixedUpdateObject(this, UpdatePriority.PRE_UPDATEBUCKET_10);
     }
 
-    /// <summary>Everything that this client moves by its player's will.</summary>
+    /// <summary>Ids of all objects that this client moves for its player.</summary>
     public HashSet<int> LocalControlledWorldObjects => [.. dismounted.Keys, .. steering.SteeredIds];
 
-    /// <summary>What the server has been asked for.</summary>
+    /// <summary>The request that the server hasn't answered yet.</summary>
     IAttachInterface? Pending
     {
         get;
@@ -48,7 +48,7 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
         if (dismounted.Count == 0 || QBGameControllerBase.JoinState != QBJoinState.Playing)
             return;
         bool isRoundOver = QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
-        // Out of the vehicle that one of them runs into its driver may get out.
+        // Copied, because an abandoned vehicle can run into the player's current one and make its driver leave.
         foreach (var (id, left) in dismounted.ToArray())
         {
             if (!worldObjects.Contains(id))
@@ -57,7 +57,7 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
             }
             else if (isRoundOver || left.ReadyToUnRegister)
             {
-                // Where it still rolls to the server no longer wants to know.
+                // The server no longer accepts its position.
                 QBGameControllerBase.Game.TransformNetworkManager.RemoveNetworkObject(id);
                 worldObjects.UnregisterWorldObject(id);
                 dismounted.Remove(id);
@@ -78,7 +78,7 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
                 left.PlayerControlledObject.FixedUpdate(null);
     }
 
-    /// <summary>Asks for a seat. False while another answer is awaited.</summary>
+    /// <summary>Requests a seat. Returns false while another request is pending.</summary>
     public bool AttachWorldObjectToSeat(int seatOwnerWoID, int worldObjectID, VehicleSeatBase seat)
     {
         if (Pending is not null)
@@ -92,7 +92,8 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
     }
 
     /// <summary>
-    /// Asks for a new vehicle, and to sit in it. False while another answer is awaited, and for somebody who has enough of them.
+    /// Requests a new vehicle and its driver's seat. Returns false while another request is pending, or if the player controls too many
+    /// objects.
     /// </summary>
     /// <param name="onRejected">Called if the server rejects the request.</param>
     public bool SpawnVehicleWithDriver(int worldObjectSpawnerVehicleID, int worldObjectID, VehicleSeatBase seat, Action? onRejected = null)
@@ -113,7 +114,7 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
         return true;
     }
 
-    /// <summary>The player gets out of what he drives. False when he can't now.</summary>
+    /// <summary>Makes the player leave the current vehicle. Returns false if that isn't possible now.</summary>
     public bool DetachWorldObjectFromVehicle(int worldObjectID, bool leaveBecauseOfServer)
     {
         if (Pending is DetachState)
@@ -126,7 +127,7 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
             Log.Error("Trying to detach but nothing in stack to detach");
             return false;
         }
-        // Out of which the server has put him may stay without him, too.
+        // If the server has removed the player from the vehicle, it may also remain without a driver.
         dismounted.TryAdd(vehicle.Id, new(vehicle));
         if (leaveBecauseOfServer)
             return true;
@@ -135,7 +136,7 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
         return true;
     }
 
-    /// <summary>A vehicle that was left goes in so many seconds.</summary>
+    /// <summary>Sets the seconds until an abandoned vehicle is removed.</summary>
     public void OverrideRemoveTimeForDismountedWorldObject(int woID, float seconds)
     {
         if (dismounted.TryGetValue(woID, out var left))
@@ -144,7 +145,7 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
             Log.Error("Dismounted object not found");
     }
 
-    /// <summary>Somebody has sat down.</summary>
+    /// <summary>Called when any avatar has taken a seat.</summary>
     public void OnAttachWorldObjectToSeat(int seatOwnerWoID, int worldObjectID, byte seatID)
     {
         dismounted.Remove(seatOwnerWoID);
@@ -156,7 +157,7 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
             vehicle.Enter(avatar, seatID);
     }
 
-    /// <summary>The answer to the player's wish to sit down.</summary>
+    /// <summary>Handles the response to the player's request for a seat.</summary>
     public void HandleAttachWorldObjectToSeat(bool success)
     {
         if (success)
@@ -165,7 +166,7 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
             HandleAttachFailed();
     }
 
-    /// <summary>The answer to the player's wish to get out.</summary>
+    /// <summary>Handles the response to the player's request to leave.</summary>
     public void HandleDetachWorldObjectFromVehicle(bool success)
     {
         Pending = null;
@@ -173,7 +174,7 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
             Log.Error("HandleDetachWorldObjectFromVehicle failed");
     }
 
-    /// <summary>The avatar stays where it is, and tells so again.</summary>
+    /// <summary>Leaves the avatar where it is and reports its position again.</summary>
     void HandleAttachFailed()
     {
         switch (Pending)
@@ -194,14 +195,14 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
         Pending = null;
     }
 
-    /// <summary>Who takes a seat doesn't tell where he is: the vehicle does.</summary>
+    /// <summary>Stops reporting the avatar's position, because the vehicle's position replaces it.</summary>
     static AttachState BeginAttaching(int worldObjectID, Action? onRejected = null)
     {
         var network = QBGameControllerBase.Game.TransformNetworkManager;
         var reporter = network.GetNetworkObject(worldObjectID) as QBNetworkReporter;
         if (reporter is not null)
         {
-            // The server gives seats to those who are near.
+            // The server only gives seats to avatars that are near.
             reporter.ReportNow();
             network.RemoveNetworkObject(worldObjectID);
         }
@@ -214,15 +215,15 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
 
     sealed record DetachState : IAttachInterface;
 
-    /// <summary>A vehicle that the player has left. It goes on without him for a while.</summary>
+    /// <summary>An abandoned vehicle, which continues to move for a while.</summary>
     sealed class DismountedPlayerControlledObject(ILocalObject playerControlledObject)
     {
-        float goesAt = Time.Now + TimeBeforeUnregister;
+        float removalTime = Time.Now + TimeBeforeUnregister;
 
         public ILocalObject PlayerControlledObject { get; } = playerControlledObject;
 
-        public bool ReadyToUnRegister => Time.Now > goesAt;
+        public bool ReadyToUnRegister => Time.Now > removalTime;
 
-        public void SetTimeBeforeUnregister(float seconds) => goesAt = Time.Now + seconds;
+        public void SetTimeBeforeUnregister(float seconds) => removalTime = Time.Now + seconds;
     }
 }

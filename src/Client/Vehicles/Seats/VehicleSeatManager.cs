@@ -6,8 +6,8 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Vehicles;
 
 /// <summary>
-/// The seats of a vehicle. It lets players ask for them, and puts those there to whom the server has given one. Whoever drives, his
-/// client tells from then on where the vehicle is.
+/// The seats of a vehicle. Sends requests for seats, and seats the avatars that the server has accepted. The client of the driver reports
+/// the position of the vehicle.
 /// </summary>
 public sealed class VehicleSeatManager : Component
 {
@@ -16,15 +16,15 @@ public sealed class VehicleSeatManager : Component
 
     public event Action? OnSeatOccupiedChange;
 
-    /// <summary>A seat's number is its place here.</summary>
+    /// <summary>Each seat's index is its <see cref="VehicleSeatBase.SeatID"/>.</summary>
     public VehicleSeatBase[] Seats { get; set; } = [];
 
-    /// <summary>Who stands in it can get in.</summary>
+    /// <summary>Avatars in this volume can get in.</summary>
     public required TriggerBoxEvents TriggerBoxEvents { get; set; }
 
     public int OccupiedSeatsCount { get; private set; }
 
-    /// <summary>Nobody gets in any more.</summary>
+    /// <summary>Whether nobody can get in.</summary>
     public bool EnterVehicleDisabled
     {
         get;
@@ -35,7 +35,7 @@ public sealed class VehicleSeatManager : Component
         }
     }
 
-    /// <summary>None for a vehicle that nobody drives.</summary>
+    /// <summary>Null for a vehicle that can't be driven.</summary>
     public VehicleSeatBase? DriverSeat => Array.FindLast(Seats, static seat => seat.SeatType == SeatType.Driver);
 
     public void Init(QBVehicleBase vehicle)
@@ -50,7 +50,7 @@ public sealed class VehicleSeatManager : Component
             CheckCanUse = user => !vehicle.IsDead && !IsRefused(user, AvatarModifierEffect.DisableVehicles),
         };
         useInteractor.UpdateData();
-        // They were there before this player came.
+        // These passengers were in the vehicle before the local player joined.
         foreach (var passenger in vehicle.Children.OfType<QBAvatar>())
             if (passenger.IsSeated)
             {
@@ -62,7 +62,7 @@ public sealed class VehicleSeatManager : Component
 
     protected override void OnDestroy() => useInteractor?.Destroy();
 
-    /// <summary>Something that acts on the user keeps him away.</summary>
+    /// <summary>Whether a modifier prevents the user from getting in.</summary>
     public static bool IsRefused(int user, AvatarModifierEffect effect) =>
         QBGameControllerBase.WOCM.GetWorldObjectClient(user)?.SceneObject.Get<QBInteractableBase>()?.HasModifierEffect(effect) == true;
 
@@ -70,7 +70,7 @@ public sealed class VehicleSeatManager : Component
     {
         TransferOwnership(user);
         vehicle.TransferChild(user.Id);
-        // From now on the vehicle tells where he is.
+        // From now on, the avatar's position depends on the vehicle.
         QBGameControllerBase.Game.TransformNetworkManager.RemoveNetworkObject(user.Id);
         user.SeatID = seat;
         SetToSeat(user);
@@ -95,7 +95,7 @@ public sealed class VehicleSeatManager : Component
         OnSeatOccupiedChange?.Invoke();
     }
 
-    bool Use(int user) => !vehicle.IsDead && DriverSeat.OrNone() is { } seat
+    bool Use(int user) => !vehicle.IsDead && DriverSeat.OrNull() is { } seat
         && QBGameControllerBase.Game.PlayerVehicles.AttachWorldObjectToSeat(vehicle.Id, user, seat);
 
     void TransferOwnership(QBAvatar driver)
@@ -107,7 +107,7 @@ public sealed class VehicleSeatManager : Component
             listener.SetOwnerTransformToMostResentPackage();
         network.RemoveNetworkObject(vehicle.Id);
         var values = QBGameControllerBase.Game.RuntimeVariableNetworkManager;
-        // What this player's client would still have to tell is no longer its business.
+        // Changes that this client hasn't sent yet are obsolete.
         if (values.ContainsRuntimeVariables(vehicle.Id))
             values.RemoveRuntimeDataVariables(vehicle.Id);
         vehicle.OwnerActorNr = driver.OwnerActorNr;

@@ -21,7 +21,7 @@ public sealed class AvatarLight : Component
     /// <summary>Images are taken in full daylight, in which other players see the avatar.</summary>
     internal static Texture TakeInDaylight(Func<Texture> take)
     {
-        if (SessionState.Find<AvatarLight>().OrNone() is not { } light)
+        if (SessionState.Find<AvatarLight>().OrNull() is not { } light)
             return take();
         light.IsOn = false;
         try
@@ -47,7 +47,7 @@ public sealed class AvatarLight : Component
     protected override void OnDestroy()
     {
         Atmosphere.AmbientTint = Color.White;
-        if (theme.OrNone() is { } shown)
+        if (theme.OrNull() is { } shown)
             ThemeRepository.EndPreview(shown);
     }
 }

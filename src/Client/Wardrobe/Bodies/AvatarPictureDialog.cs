@@ -54,5 +54,5 @@ public sealed class AvatarPictureDialog : Component
 
     protected override void Start() => Picture.Texture = picture = AvatarPictures.TakeWhole(Body!);
 
-    protected override void OnDestroy() => picture.OrNone()?.Destroy();
+    protected override void OnDestroy() => picture.OrNull()?.Destroy();
 }

@@ -40,7 +40,7 @@ static class AvatarPictures
 
     static QBBodyObject Pose(QBBody body, string movement, float seconds)
     {
-        var model = Figurant.Of((QBBodyObject)body.Component!, null);
+        var model = AvatarDouble.Of((QBBodyObject)body.Component!, null);
         // The same direction as on the platform, where the sun lights its face.
         model.Transform.SetPose(studio, Rotations.FromAngles(0, 180, 0));
         model.BoneAnimation.PlayAndPauseAt(movement, seconds);

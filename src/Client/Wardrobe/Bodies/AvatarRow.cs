@@ -166,7 +166,7 @@ public sealed class AvatarSlot : Component
 
     public void Show(QBBody body)
     {
-        picture.OrNone()?.Destroy();
+        picture.OrNull()?.Destroy();
         Picture.Texture = picture = AvatarPictures.TakeHead(body);
         undressed = body.Accessories.IsComplete ? null : body;
     }
@@ -175,9 +175,9 @@ public sealed class AvatarSlot : Component
 
     protected override void Update()
     {
-        if (undressed is { } body && body.Accessories.OrNone()?.IsComplete == true)
+        if (undressed is { } body && body.Accessories.OrNull()?.IsComplete == true)
             Show(body);
     }
 
-    protected override void OnDestroy() => picture.OrNone()?.Destroy();
+    protected override void OnDestroy() => picture.OrNull()?.Destroy();
 }

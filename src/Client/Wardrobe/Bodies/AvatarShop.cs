@@ -63,7 +63,7 @@ public sealed class AvatarShop : Component
         int index = 0;
         foreach (var avatar in avatars.Skip(page.SlotRange.First).Take(SlotsPerPage))
         {
-            if (Unpack(avatar).OrNone() is not { } body)
+            if (Unpack(avatar).OrNull() is not { } body)
                 continue;
             var item = ItemTemplate.Object.Copy().Get<AvatarShopPreviewItem>()!;
             Inventory.AddObject(item.Object, index++);
@@ -101,7 +101,7 @@ public sealed class AvatarShopPreviewItem : Component
 {
     const float DegreesPerSecond = 9.3f;
 
-    public required WearPreviewer Previewer { get; set; }
+    public required OutfitPreviewer Previewer { get; set; }
 
     public required Text Price { get; set; }
 
@@ -135,7 +135,7 @@ public sealed class AvatarPurchasePopup : Component
 
     public AvatarShop Shop { get; set; } = null!;
 
-    public required WearPreviewer Previewer { get; set; }
+    public required OutfitPreviewer Previewer { get; set; }
 
     public required PriceLine Price { get; set; }
 
@@ -148,7 +148,7 @@ public sealed class AvatarPurchasePopup : Component
     {
         var question = QuestionTemplate.Object.Copy();
         FindAbove<IUIStack>()?.Push(question, UIPushOption.Blocking, null, UIGroupFlags.Popup, opener: Object);
-        question.GetBelow<WearPreviewer>()!.Show(Body);
+        question.GetBelow<OutfitPreviewer>()!.Show(Body);
         var window = question.Get<PurchaseWindow>()!;
         window.Offer(new(TM._("Purchase Avatar?"), Item.Title, () => Item.PriceGold, () => Buy(window)));
     }

@@ -106,7 +106,7 @@ public sealed class AvatarStand : Component
             state.Loops = true;
         body.Accessories.Repeats = true;
         // Clicks are for its parts.
-        body.Collider.OrNone()?.Enabled = false;
+        body.Collider.OrNull()?.Enabled = false;
         Hide(body);
     }
 

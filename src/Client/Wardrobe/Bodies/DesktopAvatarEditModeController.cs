@@ -94,7 +94,7 @@ public sealed class DesktopAvatarEditModeController : ModeControllerBase, IAvata
     protected override void OnCreate()
     {
         base.OnCreate();
-        QBGameControllerBase.GameOrNone?.OnActiveAvatar += OnActiveAvatar;
+        QBGameControllerBase.GameOrNull?.OnActiveAvatar += OnActiveAvatar;
         QBGameControllerDesktop.RegisterAvaterEditModeController(this);
     }
 
@@ -107,14 +107,14 @@ public sealed class DesktopAvatarEditModeController : ModeControllerBase, IAvata
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        QBGameControllerBase.GameOrNone?.OnActiveAvatar -= OnActiveAvatar;
+        QBGameControllerBase.GameOrNull?.OnActiveAvatar -= OnActiveAvatar;
         machine?.Destroy();
     }
 
     /// <summary>Switches the editor's state when the accessory shop is opened or closed.</summary>
     void OnWindowsChanged()
     {
-        bool isDressing = UIStack.Peak().OrNone()?.GetBelow<AccessoryShop>() is not null;
+        bool isDressing = UIStack.Peak().OrNull()?.GetBelow<AccessoryShop>() is not null;
         if (isDressing && machine?.CurEvent == EditorEvent.CERoamUUI)
             SetState(EditorEvent.CEAvatarAccessoryUUI);
         else if (!isDressing && machine?.CurEvent == EditorEvent.CEAvatarAccessoryUUI)

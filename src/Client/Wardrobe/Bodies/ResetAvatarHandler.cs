@@ -17,9 +17,9 @@ public sealed class ResetAvatarHandler : Component, IPointerDown, IDrag, IPointe
 
     public AvatarRow Row { get; set; } = null!;
 
-    public required WearPreviewer Now { get; set; }
+    public required OutfitPreviewer Now { get; set; }
 
-    public required WearPreviewer Then { get; set; }
+    public required OutfitPreviewer Then { get; set; }
 
     /// <summary>Rotates until the original version has loaded.</summary>
     public required SceneObject Spinner { get; set; }
@@ -61,7 +61,7 @@ public sealed class ResetAvatarHandler : Component, IPointerDown, IDrag, IPointe
 
     protected override void OnDestroy()
     {
-        if (QBGameControllerBase.GameOrNone is { } game)
+        if (QBGameControllerBase.GameOrNull is { } game)
             game.ReceivedItemFromQuery -= OnReceived;
         original?.Destroy();
     }

@@ -79,7 +79,7 @@ public sealed class SellAvatarController : Component
         {
             game.OnMarketPlaceActionComplete -= OnAnswer;
             stack.Close(waiting);
-            if (answer.IsDone && !IsGone)
+            if (answer.IsDone && !IsDestroyed)
                 ShowOffer(isListed: false);
             popups.Create(answer.IsDone ? TM._("Avatar removed from your shop.") : TM._("Failed to remove Avatar from your shop."), "");
         }
@@ -101,7 +101,7 @@ public sealed class SellAvatarController : Component
             NameField.Activate();
     }
 
-    protected override void OnDestroy() => picture.OrNone()?.Destroy();
+    protected override void OnDestroy() => picture.OrNull()?.Destroy();
 
     static bool IsLevelTooLow => QBGameControllerBase.LocalPlayer.Level < Game.MarketPlaceLevel;
 
@@ -109,7 +109,7 @@ public sealed class SellAvatarController : Component
 
     void ShowPicture(Texture taken)
     {
-        if (IsGone)
+        if (IsDestroyed)
         {
             taken.Destroy();
             return;

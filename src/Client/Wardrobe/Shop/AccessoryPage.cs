@@ -24,11 +24,11 @@ public sealed class AccessoryPage : Component
 
     public required Text Name { get; set; }
 
-    public required WearPreviewer Previewer { get; set; }
+    public required OutfitPreviewer Previewer { get; set; }
 
     public required RarityBackground Background { get; set; }
 
-    public required GoodsLabel Label { get; set; }
+    public required ShopItemBadge Label { get; set; }
 
     public required TimeLeft TimeLeft { get; set; }
 
@@ -56,7 +56,7 @@ public sealed class AccessoryPage : Component
         Tried = worn ?? new(accessory.Id, accessory.Slot, 0, 1, accessory.Url);
         Height.SetQuietly(Tried.Offset);
         Size.SetQuietly(Tried.Scale);
-        GoodsCell.ShowOn(Previewer, accessory, shop.Body);
+        ShopItemCell.ShowOn(Previewer, accessory, shop.Body);
         Previewer.IsTurning = true;
         Background.Show(accessory);
         Label.Show(accessory);
@@ -85,7 +85,7 @@ public sealed class AccessoryPage : Component
     /// <summary>If the player cancels, the page closes.</summary>
     public void Purchase()
     {
-        if (Accessory is not { } accessory || shop.BeginPurchase().OrNone() is not { } question)
+        if (Accessory is not { } accessory || shop.BeginPurchase().OrNull() is not { } question)
             return;
         question.Initialize(shop, [accessory], accessory.TimeLimit, new(TM._(accessory.Name), "", () => accessory.Cost, Pay)
             { Discount = accessory.Discount, Level = accessory.Level, Declined = shop.ClosePage });

@@ -32,7 +32,7 @@ public sealed class AccessoryShop : Component
 
     public required InventoryController Inventory { get; set; }
 
-    public required FigureStage Figure { get; set; }
+    public required AvatarPreviewPanel Figure { get; set; }
 
     public required AccessoryPage Page { get; set; }
 
@@ -61,12 +61,12 @@ public sealed class AccessoryShop : Component
     /// <summary>The progress toward the next level, shown beside level rewards.</summary>
     public required SceneObject LevelProgress { get; set; }
 
-    public required GoodsCell CellTemplate { get; set; }
+    public required ShopItemCell CellTemplate { get; set; }
 
-    public required WearPurchase PurchaseTemplate { get; set; }
+    public required AccessoryPurchase PurchaseTemplate { get; set; }
 
     /// <summary>Asks whether to equip a new accessory.</summary>
-    public required WearQuestion QuestionTemplate { get; set; }
+    public required EquipConfirmation QuestionTemplate { get; set; }
 
     internal QBBody? Body => this.FindBody();
 
@@ -123,14 +123,14 @@ public sealed class AccessoryShop : Component
     /// <summary>Updates the current page after changes of owned or equipped accessories.</summary>
     public void Refresh()
     {
-        var all = AccessoryShelves.TabsOf(Catalogue, onlyOwned).ToArray();
+        var all = AccessoryCategories.TabsOf(Catalogue, onlyOwned).ToArray();
         if (!all.Contains(selected))
             selected = AccessoryCategoryClient.Hats;
         foreach (var tab in all)
         {
             if (!tabs.TryGetValue(tab, out var state))
                 tabs.Add(tab, state = new(LocalizedEnums._(tab), CellsPerPage));
-            state.SlotCount = AccessoryShelves.Of(Catalogue, tab, onlyOwned).Count;
+            state.SlotCount = AccessoryCategories.Of(Catalogue, tab, onlyOwned).Count;
             state.SetPage(state.CurrentPage);
         }
         ShowTabs();
@@ -138,20 +138,20 @@ public sealed class AccessoryShop : Component
         Inventory.SetHeaderText(page.Name);
         Inventory.Open((int)selected, page);
         PageButtons.SetActive(page.MaxPages > 1);
-        Flare.SetActive(AccessoryShelves.IsForSaleOnly(selected));
+        Flare.SetActive(AccessoryCategories.IsForSaleOnly(selected));
         // There is only room for one of them, and the filter is hardly useful for level rewards.
         LevelProgress.SetActive(selected == AccessoryCategoryClient.LevelUnlocks);
         OwnedOnly.Object.SetActive(Shelf.ActiveSelf && !LevelProgress.ActiveSelf);
         Bundle.Object.SetActive(selected == AccessoryCategoryClient.Bundles && Shelf.ActiveSelf);
         if (Bundle.Object.ActiveSelf)
             Bundle.Show(Catalogue);
-        var shelf = AccessoryShelves.Of(Catalogue, selected, onlyOwned);
+        var shelf = AccessoryCategories.Of(Catalogue, selected, onlyOwned);
         Nothing.SetActive(shelf.Count == 0);
         for (int i = page.SlotRange.First; i < Math.Min(page.SlotRange.End, shelf.Count); i++)
         {
             var cell = CellTemplate.Object.Copy();
             Inventory.AddObject(cell, page.IndexOnPage(i));
-            cell.Get<GoodsCell>()!.Show(shelf[i], Body, isInBundle: selected == AccessoryCategoryClient.Bundles);
+            cell.Get<ShopItemCell>()!.Show(shelf[i], Body, isInBundle: selected == AccessoryCategoryClient.Bundles);
         }
         ShowFigure();
     }
@@ -159,7 +159,7 @@ public sealed class AccessoryShop : Component
     /// <summary>Dresses the preview like the player, including the accessory that they are trying on.</summary>
     public void ShowFigure()
     {
-        if (Body?.Component.OrNone() is not QBBodyObject body)
+        if (Body?.Component.OrNull() is not QBBodyObject body)
             return;
         if (Figure.Previewer.Figure == null)
             Figure.Previewer.Show(body);
@@ -202,7 +202,7 @@ public sealed class AccessoryShop : Component
     }
 
     /// <summary>Opens the confirmation, which the caller has to initialize. Returns null for guests, who are told why.</summary>
-    internal WearPurchase? BeginPurchase()
+    internal AccessoryPurchase? BeginPurchase()
     {
         if (!QBGameControllerBase.IsTouristSession)
             return Open(PurchaseTemplate);
@@ -219,7 +219,7 @@ public sealed class AccessoryShop : Component
         Show(Waiting);
         AccessoryDataManager.WhenReady(() =>
         {
-            if (!IsGone)
+            if (!IsDestroyed)
                 StartRoutine(OpenSoon());
         });
     }
@@ -244,7 +244,7 @@ public sealed class AccessoryShop : Component
 
     void Open()
     {
-        var all = AccessoryShelves.TabsOf(Catalogue, onlyOwned: false).ToArray();
+        var all = AccessoryCategories.TabsOf(Catalogue, onlyOwned: false).ToArray();
         foreach (var tab in all)
             Inventory.AddTab((int)tab, LocalizedEnums._(tab));
         selected = StartingTab is { } wanted && all.Contains(wanted) ? wanted
@@ -255,14 +255,14 @@ public sealed class AccessoryShop : Component
         FirstTimeEventManager.Note(FirstTimeEvent.PM_AccessoryShop);
     }
 
-    void ShowTabs() => ((AccessoryTabs)Inventory.TabMenu!).Keep([.. AccessoryShelves.TabsOf(Catalogue, onlyOwned)],
+    void ShowTabs() => ((AccessoryTabs)Inventory.TabMenu!).Keep([.. AccessoryCategories.TabsOf(Catalogue, onlyOwned)],
         withBundle: selected != AccessoryCategoryClient.LevelUnlocks);
 
     void ShowShelf()
     {
         Page.Leave();
         Show(Shelf);
-        OwnedOnly.Interactable = !AccessoryShelves.IsForSaleOnly(selected);
+        OwnedOnly.Interactable = !AccessoryCategories.IsForSaleOnly(selected);
     }
 
     void Show(SceneObject part)
@@ -282,13 +282,13 @@ public sealed class AccessoryShop : Component
         var stack = FindAbove<IUIStack>()!;
         var popup = FindAbove<IModalPopupCreator>()!.Create();
         var waiting = popup.Object;
-        popup.GivenUp += Finish;
+        popup.TimedOut += Finish;
         return Finish;
 
         void Finish()
         {
             stack.Close(waiting);
-            if (!IsGone)
+            if (!IsDestroyed)
                 Refresh();
         }
     }

@@ -114,7 +114,7 @@ public sealed class AccessoryTab : TabMenuButtonBase
         int count = category == AccessoryCategoryClient.Bundles
             ? FindNewBundle() is null ? 0 : catalogue.Bundle.Items.Count
             : catalogue.Accessories.Values.Count(accessory =>
-                AccessoryShelves.HomeOf(accessory) == category && HighlightManager.Find(accessory) is not null);
+                AccessoryCategories.HomeOf(accessory) == category && HighlightManager.Find(accessory) is not null);
         Count.Value = count.ToString(CultureInfo.InvariantCulture);
         // Bundles that require a higher level aren't marked as new yet.
         Dot.SetActive(count > 0 && !Lock.Object.ActiveSelf);

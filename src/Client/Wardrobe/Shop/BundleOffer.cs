@@ -21,7 +21,7 @@ public sealed class BundleOffer : Component
     public void Show(AccessoryCatalogue catalogue)
     {
         bundle = catalogue.Bundle;
-        missing = [.. AccessoryShelves.BundleOf(catalogue).Where(accessory => !accessory.IsOwned)];
+        missing = [.. AccessoryCategories.BundleOf(catalogue).Where(accessory => !accessory.IsOwned)];
         Name.Value = TM._(bundle.Name);
         Discount.Value = $"-{bundle.Discount}%";
         Discount.Object.Parent!.SetActive(bundle.Discount > 0 && !LevelLock.IsTooHigh(bundle.Level));
@@ -32,7 +32,7 @@ public sealed class BundleOffer : Component
     public void Purchase()
     {
         var shop = FindAbove<AccessoryShop>()!;
-        if (shop.BeginPurchase().OrNone() is not { } question)
+        if (shop.BeginPurchase().OrNull() is not { } question)
             return;
         int number = bundle.Id;
         question.Initialize(shop, missing, bundle.TimeLimit, new(TM._(bundle.Name), "", () => Cost, Pay)

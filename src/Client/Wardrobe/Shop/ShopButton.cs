@@ -36,7 +36,7 @@ public sealed class ShopButton : Component
             return;
         AccessoryDataManager.WhenReady(() => LevelingManager.WhenReady(() =>
         {
-            if (IsGone)
+            if (IsDestroyed)
                 return;
             ShowNews();
             AdvertiseBundle();
@@ -66,7 +66,7 @@ public sealed class ShopButton : Component
     static int? FindNewBundle()
     {
         var catalogue = AccessoryDataManager.Catalogue!;
-        return LevelLock.IsTooHigh(catalogue.Bundle.Level) || AccessoryShelves.BundleOf(catalogue).All(accessory => accessory.IsOwned)
+        return LevelLock.IsTooHigh(catalogue.Bundle.Level) || AccessoryCategories.BundleOf(catalogue).All(accessory => accessory.IsOwned)
             ? null
             : HighlightManager.FindBundle(catalogue.Bundle);
     }

@@ -2,7 +2,7 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
 
-/// <summary>Says where the builder may change the cubes of a model.</summary>
+/// <summary>Decides which cubes of a model a builder can change.</summary>
 public interface IModelingConstraint
 {
     bool CanAddCubeAt(IntVector cell);
@@ -12,21 +12,21 @@ public interface IModelingConstraint
     bool CanEditCubeAt(IntVector cell);
 }
 
-/// <summary>A model stays within fixed corners.</summary>
+/// <summary>Keeps a model within fixed corners.</summary>
 public class ModelingBoxConstraint : IModelingConstraint
 {
     public ModelingBoxConstraint(IntVector minCorner, IntVector maxCorner) => ChangeBox(minCorner, maxCorner);
 
-    /// <summary>It lies elsewhere, or is of another size.</summary>
+    /// <summary>Raised when the box moves or changes its size.</summary>
     public event EventHandler<ConstraintBoxChangedEventArgs>? BoxChanged;
 
-    /// <summary>The lowest cell within it.</summary>
+    /// <summary>The lowest cell in the box.</summary>
     public IntVector MinCorner { get; private set; }
 
-    /// <summary>The highest cell within it.</summary>
+    /// <summary>The highest cell in the box.</summary>
     public IntVector MaxCorner { get; private set; }
 
-    /// <summary>Its middle: in the model, or in the world for a box that moves.</summary>
+    /// <summary>The center: in model space, or in world space for a box that moves.</summary>
     public Vector3 Center
     {
         get;
@@ -71,7 +71,7 @@ public sealed class ConstraintBoxChangedEventArgs(Vector3 center, IntVector minC
     public IntVector MaxCorner { get; } = maxCorner;
 }
 
-/// <summary>A model stays within fixed corners and keeps some cubes.</summary>
+/// <summary>Keeps a model within fixed corners and above a minimum number of cubes.</summary>
 public sealed class ModelingBoxCountConstraint(QBCubeModelBase cubeModel, IntVector minCorner, IntVector maxCorner, int minCubesCount)
     : ModelingBoxConstraint(minCorner, maxCorner)
 {
@@ -84,7 +84,7 @@ public sealed class ModelingBoxCountConstraint(QBCubeModelBase cubeModel, IntVec
     }
 }
 
-/// <summary>A model may grow in any direction, as long as all of it fits into a box of that many cells.</summary>
+/// <summary>Lets a model grow in any direction, as long as all of it fits into a box of the given size in cells.</summary>
 public sealed class ModelingDynamicBoxConstraint : ModelingBoxConstraint
 {
     readonly QBCubeModelBase cubeModel;
@@ -112,12 +112,12 @@ public sealed class ModelingDynamicBoxConstraint : ModelingBoxConstraint
         return Vector3.LessThanOrEqualAll((highest - lowest + IntVector.One).ToVector3(), size);
     }
 
-    /// <summary>The model isn't being edited any more.</summary>
+    /// <summary>Call this when the model is no longer being edited.</summary>
     public void DetachFromCubeModel() => cubeModel.Changed -= OnCubeModelChanged;
 
     void OnCubeModelChanged(CubeModelChangedEventArgs change) => Center = CalcConstraintBoxCenter();
 
-    /// <summary>Halfway between cells, as a box with an even number of them lies.</summary>
+    /// <summary>The center is halfway between cells, because the box has an even number of them.</summary>
     Vector3 CalcConstraintBoxCenter()
     {
         var center = cubeModel.GetBounds().Center;

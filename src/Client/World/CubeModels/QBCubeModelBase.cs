@@ -4,8 +4,8 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.World;
 
 /// <summary>
-/// A world object whose body is a cube model. The cubes belong to a prototype that other objects may show as well; whoever edits
-/// this object gives it a prototype of its own first. Everything that players do to cubes goes through this class.
+/// A world object whose body is a cube model. The cubes belong to a prototype that other objects may share. Editing this object gives it
+/// its own prototype first. All cube edits by players go through this class.
 /// </summary>
 public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeModelCollider
 {
@@ -21,15 +21,15 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
         prototypeCubeModel.AddWatcher(this);
     }
 
-    /// <summary>Once for each edit of this player, in their order, when it can be seen.</summary>
+    /// <summary>Raised once for each local edit, in order, when the edit becomes visible.</summary>
     public event Action<CubeModelChangedEventArgs>? Changed;
 
-    /// <summary>Chunks have new meshes, whoever changed them. The set is valid during the call.</summary>
+    /// <summary>Raised when chunks have new meshes, for local and remote changes. The set is only valid during the call.</summary>
     public event Action<IReadOnlySet<IntVector>>? ChunksChanged;
 
     public event EventHandler<EditStateEventArgs>? BeingEditedChanged;
 
-    /// <summary>Makes the limits within which builders may reshape it.</summary>
+    /// <summary>Creates the limits for builders who reshape this model.</summary>
     public Func<IModelingConstraint> ModelingConstraintBuilder
     {
         get => field ?? (() => new ModelingDynamicBoxConstraint(this, GridPoints.CubeConstraint));
@@ -52,9 +52,9 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
     }
 
     public bool IsInWorld =>
-        QBGameControllerBase.WOCMOrNone is not { } registry || ReferenceEquals(registry.GetWorldObjectClient(Id), this);
+        QBGameControllerBase.WOCMOrNull is not { } registry || ReferenceEquals(registry.GetWorldObjectClient(Id), this);
 
-    /// <summary>The prototype's number; -1 while the server hasn't given it one.</summary>
+    /// <summary>The prototype's id; -1 until the server has assigned one.</summary>
     public int Pid => prototypeCubeModel.PrototypeId;
 
     public float PrototypeScale => prototypeCubeModel.Scale;
@@ -90,7 +90,7 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
 
     public bool ShowsFirstChunk { get; private set; }
 
-    /// <summary>Nothing is seen of it until culling, or whoever contains it, switches it on.</summary>
+    /// <summary>The model is invisible until culling or its parent object shows it.</summary>
     public override void Initialize()
     {
         base.Initialize();
@@ -112,18 +112,18 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
         prototypeCubeModel.RemoveWatcher(this);
     }
 
-    /// <summary>The cube of a cell, empty where there is none.</summary>
+    /// <summary>The cube in a cell; empty if there is none.</summary>
     public CubeCell this[IntVector position] => prototypeCubeModel[position];
 
-    /// <summary>A copy of a cell's cube, or null.</summary>
+    /// <summary>A copy of the cube in a cell, or null.</summary>
     public Cube? GetCube(IntVector position) => prototypeCubeModel.GetCube(position);
 
     public bool ContainsCube(IntVector position) => !this[position].IsEmpty;
 
-    /// <summary>Makes a cell's position one within its chunk, counted from the chunk's middle.</summary>
+    /// <summary>Converts a cell position to one within its chunk, relative to the chunk's center.</summary>
     public void CubePosToChunkPos(ref IntVector position) => prototypeCubeModel.CubePosToChunkPos(ref position);
 
-    // What players do. It holds at once, can be seen after this frame, and leaves with HandleDelta.
+    // Edits by the local player. They apply immediately, become visible after this frame, and are sent by HandleDelta.
 
     public void AddCube(IntVector position, Cube cube)
     {
@@ -145,7 +145,7 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
         prototypeCubeModel.SetMaterial(position, face, material);
     }
 
-    /// <summary>Gives all faces of a cube one material.</summary>
+    /// <summary>Sets the material of all faces of a cube.</summary>
     public void ReplaceCube(IntVector position, byte materialId)
     {
         MakeUnique();
@@ -153,7 +153,7 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
         Tell(CubeAction.FaceChanged, position);
     }
 
-    /// <summary>Corners are being dragged: only seen here.</summary>
+    /// <summary>Shows corners while they are dragged. Only visible locally.</summary>
     public void CornersChanged(IntVector position, Cube cube)
     {
         MakeUnique();
@@ -166,17 +166,17 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
         prototypeCubeModel.CornersChangedDone(position, cube);
     }
 
-    /// <summary>Pushes a face back to the cell's border.</summary>
+    /// <summary>Moves a face back to the cell's border.</summary>
     public void UnIndentCubeFace(IntVector position, Face face, Cube? cube)
     {
         MakeUnique();
         prototypeCubeModel.UnIndentCubeFace(position, face, cube);
     }
 
-    /// <summary>Sends what was changed since the last call, or keeps it until the server knows the prototype.</summary>
+    /// <summary>Sends the changes since the last call, or stores them until the server knows the prototype.</summary>
     public void HandleDelta() => prototypeCubeModel.HandleDelta();
 
-    // What the server says and what explosions do: nobody is told.
+    // Changes by the server and by explosions. They aren't sent.
 
     public virtual void AddCubeNetworkUpdate(IntVector position, CubeCell cube) =>
         prototypeCubeModel.AddCubeNetworkUpdate(position, cube, MeshGeneratePriority.Low);
@@ -184,7 +184,7 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
     public virtual void RemoveCubeNetworkUpdate(IntVector position) =>
         prototypeCubeModel.RemoveCubeNetworkUpdate(position, MeshGeneratePriority.Low);
 
-    /// <summary>The box around all cubes, in the object's own space.</summary>
+    /// <summary>The bounds of all cubes in object space.</summary>
     public Bounds GetBounds()
     {
         Bounds? all = null;
@@ -207,7 +207,7 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
 
     public override void OnObjectLinkChanged() => ObjectLinkChanged(false);
 
-    /// <summary>An object that enablers are linked to shows while one of them is on.</summary>
+    /// <summary>An object with linked enablers is only visible while one of them is on.</summary>
     public void ObjectLinkChanged(bool visible)
     {
         bool shown = visible || ObjectLinkRefs.Count == 0 || ObjectLinkRefs.Exists(link => link.IsSet);
@@ -218,7 +218,7 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
             ChunkInstances.Changed += HideNewChunk;
     }
 
-    // Asked for before there is a prototype, if something is wrong with the record.
+    // Also called before there is a prototype, to report invalid records.
     public override string ToString() => base.ToString()
         + (prototypeCubeModel is { } prototype
             ? $" authorProfileID {prototype.AuthorProfileID} prototypeCubeModel.PrototypeId {prototype.PrototypeId}"
@@ -234,19 +234,19 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
 
     void Tell(CubeAction action, IntVector position) => (changes ??= new()).Enqueue(new(action, position, this));
 
-    /// <summary>Somebody builds on a model that is hidden here.</summary>
+    /// <summary>Keeps new chunks hidden when another player builds on a model that is hidden here.</summary>
     void HideNewChunk(object? sender, ChunkInstancesChanged change)
     {
         if (change.Type == ChunkInstancesChanged.ChangeType.Added)
             ChunkInstances.GetChunk(change.ChunkPos).SceneObject.ActiveSelf = false;
     }
 
-    /// <summary>Others that show the same cubes keep them.</summary>
+    /// <summary>Gives this object its own prototype, so that edits don't change other objects that share it.</summary>
     void MakeUnique()
     {
         if (!prototypeCubeModel.IsShared)
             return;
-        // It is in sight, or nobody would edit it.
+        // Only visible models are edited, so this one has references to all chunks.
         prototypeCubeModel.RemoveReferenceFromAllChunks();
         QBGameControllerBase.Game.World.WorldInventory.RequestWoMakeUniquePrototype(Id);
         prototypeCubeModel.AddReferenceToAllChunks();
@@ -260,7 +260,7 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
     }
 }
 
-/// <summary>A player changed a cube here, and can see it now.</summary>
+/// <summary>A cube change by the local player that is now visible.</summary>
 public sealed class CubeModelChangedEventArgs(CubeAction action, IntVector pos, QBCubeModelBase sender) : EventArgs
 {
     public CubeAction Action => action;
@@ -272,7 +272,7 @@ public sealed class CubeModelChangedEventArgs(CubeAction action, IntVector pos, 
     public override string ToString() => $"{action} {pos}";
 }
 
-/// <summary>Somebody begins to reshape a cube model, or has finished.</summary>
+/// <summary>Raised when a player starts or stops editing a cube model.</summary>
 public sealed class EditStateEventArgs(bool beingEdited) : EventArgs
 {
     public bool BeingEdited => beingEdited;

@@ -2,9 +2,7 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
 
-/// <summary>
-/// The small cubes into which explosions cut the terrain, and those that tools put over it. Empty at the start of a round.
-/// </summary>
+/// <summary>The small cubes that explosions cut the terrain into, and those that tools add to it. Empty at the start of a round.</summary>
 [Kind(WorldObjectType.CubeModelTerrainFineGrained)]
 public sealed class QBCubeModelFineGrainedTerrain(WorldObjectTable data, WorldObjectMap worldObjects, PrototypeMap prototypes)
     : QBCubeModelTerrain(data, worldObjects, prototypes)
@@ -18,7 +16,7 @@ public sealed class QBCubeModelFineGrainedTerrain(WorldObjectTable data, WorldOb
         CullingTerrainManager?.Clear();
     }
 
-    // Craters come up before the terrain is meshed again, so that no hole is seen in between.
+    // Craters are meshed before the large terrain cubes disappear, so that no hole is visible in between.
 
     public override void AddCubeNetworkUpdate(IntVector position, CubeCell cube) =>
         PrototypeCubeModel.AddCubeNetworkUpdate(position, cube, MeshGeneratePriority.Medium);

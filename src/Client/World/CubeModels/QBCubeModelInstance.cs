@@ -4,7 +4,7 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
 
-/// <summary>A cube model that somebody has placed, in the world or in a group. It comes into view and leaves it as a whole.</summary>
+/// <summary>A cube model that a builder has placed, in the world or in a group. It is culled as a whole.</summary>
 [Kind(WorldObjectType.CubeModel)]
 public sealed class QBCubeModelInstance : QBCubeModelBase
 {
@@ -14,14 +14,14 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
     public QBCubeModelInstance(WorldObjectTable data, WorldObjectMap worldObjects,
         PrototypeMap prototypes) : base(data, worldObjects, prototypes)
     {
-        if (QBGameControllerBase.LocalPlayerOrNone?.ProfileID != PrototypeCubeModel.AuthorProfileID)
+        if (QBGameControllerBase.LocalPlayerOrNull?.ProfileID != PrototypeCubeModel.AuthorProfileID)
             InteractionFlags &= ~InteractionFlags.CanAddToInventory;
     }
 
-    /// <summary>Whether it was in sight, and near enough for its size, when that changed last.</summary>
+    /// <summary>Whether it was in view and close enough for its size at the last change.</summary>
     public bool IsVisibleSet { get; private set; }
 
-    /// <summary>Whether it lies in an ordinary group, and isn't a part of something larger.</summary>
+    /// <summary>Whether it is in a plain group, not a part of a larger object.</summary>
     public bool IsByItself => Group?.GetType() == typeof(QBGroup);
 
     public override void Initialize()
@@ -57,7 +57,7 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
         FitSphere();
     }
 
-    /// <summary>Whatever lies in an ordinary group comes into view by itself. Parts of something larger are shown by that.</summary>
+    /// <summary>Models in a plain group have their own culling. Larger objects show and hide their parts themselves.</summary>
     internal void ShowByItself()
     {
         if (cullingSubscriberBase is null && IsByItself)
@@ -76,7 +76,7 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
         FitSphere();
     }
 
-    /// <summary>Has it seen as far as that band reaches, whatever its size.</summary>
+    /// <summary>Makes the model visible up to the distance of the given band, regardless of its size.</summary>
     public void SetCullDistanceBand(int distanceBandIndex)
     {
         distanceBand = distanceBandIndex;
@@ -85,7 +85,7 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
 
     public void OnStateChanged(SphereChange change) => Show(IsLodVisible(change));
 
-    /// <summary>For an owner that moves it about, and knows itself when it is in sight.</summary>
+    /// <summary>For an owner that moves the model and knows when it is visible.</summary>
     public void Show(bool visible)
     {
         if (visible != IsVisibleSet)
@@ -123,7 +123,7 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
                 ref investigatedCubeCount);
     }
 
-    /// <summary>The builder works on the cubes.</summary>
+    /// <summary>Starts editing the cubes.</summary>
     public override bool OnEnterObject(IEditorStateMachine editor)
     {
         Log.Info($"{editor}");
@@ -145,7 +145,7 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
         box.Show(TemplatePool.Instance.PreviewBoxMaterial, GetSnappedCorners());
     }
 
-    /// <summary>The box around the cubes, seen from its middle and widened to the grid on which the object would stand.</summary>
+    /// <summary>The corners of the box around the cubes, relative to its center and extended to the builder's grid.</summary>
     Vector3[] GetSnappedCorners()
     {
         bool toCells = QBGameControllerBase.GameMode == QBGameMode.Edit && QBGameControllerBase.EditModeUI is { IsGridSnap: true };
@@ -162,7 +162,7 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
             return new Vector3(round(Cut(steps.X)), round(Cut(steps.Y)), round(Cut(steps.Z))) * unit - half - bounds.Center;
         }
 
-        // What is on the grid but for rounding stays there.
+        // Ignores rounding errors, so that points on the grid stay there.
         static float Cut(float value) => MathF.Truncate(value * 1e5f) / 1e5f;
     }
 
@@ -174,7 +174,7 @@ public sealed class QBCubeModelInstance : QBCubeModelBase
         sphere.Setup(bounds.Extents.Length(), bounds.Center, distanceBand);
     }
 
-    /// <summary>One for each of thousands of models: an action would take more memory.</summary>
+    /// <summary>A subclass, because an action for each of thousands of models would take more memory.</summary>
     sealed class ModelSphere(QBCubeModelInstance model) : CullingSubscriberBase
     {
         public override void OnStateChanged(SphereChange change) => model.OnStateChanged(change);

@@ -3,17 +3,17 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
 
-/// <summary>The world's ground. It knows what explosions took, so that the next round finds it whole.</summary>
+/// <summary>The world's ground. It stores the cubes that explosions have removed and restores them for the next round.</summary>
 [Kind(WorldObjectType.CubeModelPrototypeTerrain)]
 public sealed class QBCubeModelPrototypeTerrain : QBCubeModelTerrain
 {
-    /// <summary>As the server has them. Empty where somebody has built since: what he did stays.</summary>
+    /// <summary>The cubes as the server has them. Empty where a player has built since, because that isn't undone.</summary>
     readonly Dictionary<IntVector, CubeCell> removedCubes = [];
 
     public QBCubeModelPrototypeTerrain(WorldObjectTable data, WorldObjectMap worldObjects,
         PrototypeMap prototypes) : base(data, worldObjects, prototypes)
     {
-        QBGameControllerBase.WOCMOrNone?.UpdateWorldBounds(GetWorldBounds());
+        QBGameControllerBase.WOCMOrNull?.UpdateWorldBounds(GetWorldBounds());
         PrototypeCubeModel.Built += position =>
         {
             if (removedCubes.ContainsKey(position))
@@ -23,7 +23,7 @@ public sealed class QBCubeModelPrototypeTerrain : QBCubeModelTerrain
 
     public override bool RequiresResetToEdit => removedCubes.Count > 0;
 
-    /// <summary>Puts back what explosions took.</summary>
+    /// <summary>Restores the cubes that explosions have removed.</summary>
     public override void Reset()
     {
         base.Reset();
@@ -52,7 +52,7 @@ public sealed class QBCubeModelPrototypeTerrain : QBCubeModelTerrain
 
     public ChunkInstances.ChunkInstanceVariables GetChunkInstance(IntVector chunkPos) => ChunkInstances.GetChunk(chunkPos);
 
-    /// <summary>Somewhere on it, in the world.</summary>
+    /// <summary>A random cube position, in world space.</summary>
     public Vector3 GetRandomCubePos() => PrototypeCubeModel.GetRandomCubePos(SceneObject);
 
     void Heal(IntVector position)
@@ -61,7 +61,7 @@ public sealed class QBCubeModelPrototypeTerrain : QBCubeModelTerrain
             AddCubeNetworkUpdate(position, cube.Broken(0));
     }
 
-    // The ground can't be selected as a thing.
+    // The ground can't be selected like an object.
 
     public override void Select(Color color)
     {

@@ -2,11 +2,11 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
 
-/// <summary>Ground that explosions break. It never moves, and comes into view chunk by chunk.</summary>
+/// <summary>Terrain that explosions can break. It never moves, and each chunk is culled separately.</summary>
 public abstract class QBCubeModelTerrain(WorldObjectTable data, WorldObjectMap worldObjects, PrototypeMap prototypes)
     : QBCubeModelBase(data, worldObjects, prototypes)
 {
-    /// <summary>Explosions have left their marks; building goes on from the whole terrain.</summary>
+    /// <summary>Whether explosions have changed it. Builders must start from the intact terrain.</summary>
     public abstract bool RequiresResetToEdit { get; }
 
     protected override bool ReportsTransform => false;

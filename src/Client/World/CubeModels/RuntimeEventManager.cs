@@ -4,34 +4,34 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.World;
 
 /// <summary>
-/// What happens to the terrain during play. Clients tell each other what broke it and each computes the ruins itself, so an event is a
-/// few bytes however large the crater. In a world without terrain nothing happens.
+/// Applies terrain changes during play. Clients only send what broke the terrain and each computes the damage itself, so an event takes a
+/// few bytes even for a large crater. Does nothing in a world without terrain.
 /// </summary>
 public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototypeTerrain,
     QBCubeModelFineGrainedTerrain? cubeModelFineGrainedTerrain)
 {
-    const float SmallestExplosionDust = 1.5f;
+    const float MinExplosionDust = 1.5f;
 
     readonly AccumulatedCubeDamages localAccumulatedCubeDamages = new();
-    readonly TerrainDisputes disputes = new(PhysicalPropertiesOf);
+    readonly TerrainConflicts disputes = new(PhysicalPropertiesOf);
 
-    /// <summary>False while a world is restored: its craters are old.</summary>
+    /// <summary>False while joining a world, because its craters are old.</summary>
     protected bool doEffects;
 
     static PhysicalProperties PhysicalPropertiesOf(byte material) =>
         QBGameControllerBase.Game.MaterialRepository.GetMaterialPhysicalProperties(material);
 
-    /// <summary>An explosion of this client: everybody else hears of it if anything broke.</summary>
+    /// <summary>Applies an explosion of the local player and sends it to the other clients if anything broke.</summary>
     public void SendRuntimeEvent(ExplosionEvent explosion)
     {
         if (cubeModelPrototypeTerrain is null || cubeModelFineGrainedTerrain is null
-            || !disputes.ApplyOwn(explosion, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain))
+            || !disputes.ApplyLocal(explosion, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain))
             return;
         Show(explosion);
         QBGameControllerBase.OperationRequests.SendRuntimeEventOperation(explosion);
     }
 
-    /// <summary>An explosion that every client sets off by itself.</summary>
+    /// <summary>Applies an explosion that every client triggers itself.</summary>
     public void ExecuteRuntimeEventLocal(ExplosionEvent explosion)
     {
         if (cubeModelPrototypeTerrain is not null && cubeModelFineGrainedTerrain is not null
@@ -39,14 +39,14 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
             Show(explosion);
     }
 
-    /// <summary>A cube that this client adds or takes.</summary>
+    /// <summary>Applies and sends a cube that this client adds or removes.</summary>
     public void SendRuntimeEvent(SingleCubeFineGrainedEvent change)
     {
         if (cubeModelPrototypeTerrain is null || cubeModelFineGrainedTerrain is null)
             return;
-        if (disputes.ApplyOwn(change, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain))
+        if (disputes.ApplyLocal(change, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain))
             Show(change);
-        // What was no piece of the terrain had been put there by somebody.
+        // A cube that isn't part of the original terrain was added by a player.
         if (change.RuntimeEventType == RuntimeEventType.FineGrainedSingleCubeRemove && !cubeModelPrototypeTerrain.RemovedCubesContainsKey(
             CubeMathFunctions.FromLocalPosToLocalPos(change.Position, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain)))
             change.OverrideRuntimeType(RuntimeEventType.FineGrainedSingleCubeRemovedAddedFineGrainedCube);
@@ -54,11 +54,12 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
     }
 
     /// <summary>
-    /// A weapon of this player hits a cube, which breaks when its hits together are enough. False when nothing can break there.
+    /// Damages a cube with a weapon of the local player. The cube breaks when its accumulated damage is high enough. Returns false if
+    /// nothing there can break.
     /// </summary>
     public bool SendRemoveOneFineGrainedCube(VoxelHit voxelHit, float damage)
     {
-        // What is placed on the ground holds, whatever it is made of.
+        // Cube models on the ground are never damaged, regardless of their material.
         if (QBGameControllerBase.WOCM.GetWorldObjectClient(voxelHit.WoId) is not QBCubeModelTerrain model)
             return false;
         var finePosition = CubeMathFunctions.WorldPosToFineGrainedLocalPos(voxelHit.Point, voxelHit.Normal);
@@ -83,26 +84,26 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
         }
     }
 
-    /// <summary>The ground stands as it was built.</summary>
+    /// <summary>Restores the terrain as it was built.</summary>
     public void ResetTerrain()
     {
         cubeModelFineGrainedTerrain?.Reset();
         cubeModelPrototypeTerrain?.Reset();
-        // The small cubes are gone already: nobody is to look through the ground.
+        // The small cubes are already gone. Without new meshes, players could see through the ground.
         MeshAtOnce();
         localAccumulatedCubeDamages.Clear();
         disputes.Clear();
     }
 
-    /// <summary>The world goes.</summary>
+    /// <summary>Call this when the world is closed.</summary>
     public void Destroy() => UpdateController.RemoveUpdateObject(localAccumulatedCubeDamages);
 
-    /// <summary>An event of another player.</summary>
+    /// <summary>Applies an event from another player.</summary>
     protected void HandleForeignEvent(RuntimeEvent change)
     {
         if (cubeModelPrototypeTerrain is null || cubeModelFineGrainedTerrain is null)
             return;
-        if (disputes.ApplyForeign(change, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain, out var disputed))
+        if (disputes.ApplyRemote(change, cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain, out var disputed))
             Show(change);
         foreach (var cell in disputed)
             SendRuntimeEvent(new SingleCubeFineGrainedEvent(cell));
@@ -113,19 +114,19 @@ public class RuntimeEventManager(QBCubeModelPrototypeTerrain? cubeModelPrototype
         if (!doEffects)
             return;
         if (change is ExplosionEvent { ExplosionValuesStruct.Radius: var radius })
-            Show(TemplatePool.Instance.ParticleCubeDust, change, MathF.Max(SmallestExplosionDust, radius));
+            Show(TemplatePool.Instance.ParticleCubeDust, change, MathF.Max(MinExplosionDust, radius));
         else
             Show(TemplatePool.Instance.ParticleCubeDustDestroyed, change, 1);
     }
 
-    /// <summary>The large cubes give way to the small ones in the frame in which the dust rises.</summary>
+    /// <summary>Shows the dust and, in the same frame, replaces the large cubes by small ones.</summary>
     void Show(SceneObject dust, RuntimeEvent change, float radius)
     {
         SharedWorldObjectGameplayFunctions.DustEfffect(dust, CubeMathFunctions.FineGrainedLocalPosToWorldPos(change.Position), radius);
         MeshAtOnce();
     }
 
-    /// <summary>All that has changed can be seen after this frame.</summary>
+    /// <summary>Makes all changes visible after this frame.</summary>
     protected void MeshAtOnce()
     {
         cubeModelPrototypeTerrain?.PrototypeCubeModel.MeshAtOnce();

@@ -1,11 +1,11 @@
 namespace Pavuro.Client.World;
 
-/// <summary>The terrain's events as they come from the server. They are never sent on.</summary>
+/// <summary>Applies terrain events from the server. They are never sent back.</summary>
 public sealed class RuntimeEventManagerNetwork(QBCubeModelPrototypeTerrain? cubeModelPrototypeTerrain,
     QBCubeModelFineGrainedTerrain? cubeModelFineGrainedTerrain)
     : RuntimeEventManager(cubeModelPrototypeTerrain, cubeModelFineGrainedTerrain)
 {
-    /// <summary>Goes through all that has happened to the terrain before this player came.</summary>
+    /// <summary>Replays all terrain changes from before the local player joined.</summary>
     public IEnumerable<object?> RestoreOneByOne(BytePacker events)
     {
         for (int count = events.ReadInt32(); count > 0; count--)
@@ -13,7 +13,7 @@ public sealed class RuntimeEventManagerNetwork(QBCubeModelPrototypeTerrain? cube
             HandleRuntimeEvent(RuntimeEvent.Create(events));
             yield return null;
         }
-        // The player isn't to walk into craters that he can't see yet.
+        // Otherwise the player could walk into craters that aren't visible yet.
         MeshAtOnce();
         doEffects = true;
     }

@@ -4,14 +4,14 @@ namespace Pavuro.Client.World;
 
 public static partial class SharedWorldObjectGameplayFunctions
 {
-    /// <summary>Hurts and pushes everything near, less the farther away it is, and breaks the terrain.</summary>
+    /// <summary>Damages and pushes nearby objects, with less effect at a distance, and breaks the terrain.</summary>
     public static class Explosion
     {
         const int LayerMask = ~(int)(LayerFlags.Logic | LayerFlags.IgnoreRaycast);
 
-        /// <param name="local">Whether every client sets it off by itself; if not, this one tells the others what broke.</param>
-        /// <param name="explosionEvent">What it does to the terrain; null for nothing.</param>
-        /// <param name="ignoreIDs">World objects that feel nothing, such as the one that explodes.</param>
+        /// <param name="local">Whether every client triggers the explosion itself. If not, this client sends the terrain damage.</param>
+        /// <param name="explosionEvent">The effect on the terrain; null for none.</param>
+        /// <param name="ignoreIDs">World objects that aren't affected, such as the exploding one.</param>
         public static void Explode(SceneObject particleTemplate, Vector3 position, float damageValue, float damageRadius,
             float shockwaveAcceleration,
             bool local, ExplosionEvent? explosionEvent, IReadOnlySet<int> ignoreIDs)
@@ -25,7 +25,7 @@ public static partial class SharedWorldObjectGameplayFunctions
             float shockwaveAcceleration, bool local,
             ExplosionEvent? explosionEvent, IReadOnlySet<int> ignoreIDs)
         {
-            // What dies of it may explode as well, in the midst of this: nobody else may write into the list.
+            // Not a shared buffer: destroyed objects may explode too, during this loop.
             var colliders = new Collider[CollisionDetectionGlobalBuffers.MAX_BUFFER_SIZE];
             bool isTerrainBroken = false;
             int count = Colliders.OverlapSphere(position, damageRadius, LayerMask, colliders);
@@ -34,7 +34,7 @@ public static partial class SharedWorldObjectGameplayFunctions
                 if (collider == null || QBWorldObjectClientManager.GetQBObject(collider.Transform) is not { } wo
                     || ignoreIDs.Contains(wo.Id))
                     continue;
-                // Each chunk has its collider; the ground breaks once.
+                // Each chunk has a collider, but the ground should only break once.
                 if (explosionEvent is not null && !isTerrainBroken && wo is QBCubeModelPrototypeTerrain)
                 {
                     isTerrainBroken = true;
@@ -42,7 +42,7 @@ public static partial class SharedWorldObjectGameplayFunctions
                 }
 
                 float distance = Vector3.Distance(position, Vector3.Clamp(position, collider.Bounds.Min, collider.Bounds.Max));
-                if (distance > damageRadius || wo.InteractionDataHandlerBase.OrNone() is not { } handler)
+                if (distance > damageRadius || wo.InteractionDataHandlerBase.OrNull() is not { } handler)
                     continue;
                 float share = 1 - distance / damageRadius;
                 var away = Vectors.Normalize(wo.Transform.Position - position);

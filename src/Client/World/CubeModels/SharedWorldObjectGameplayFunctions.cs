@@ -2,10 +2,10 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.World;
 
-/// <summary>Explosions, and the dust of what breaks.</summary>
+/// <summary>Explosions and dust effects.</summary>
 public static partial class SharedWorldObjectGameplayFunctions
 {
-    /// <summary>Whether anybody would see an effect there: it is before the camera, and not beyond its sight.</summary>
+    /// <summary>Whether an effect at this position could be visible: in front of the camera and within its far plane.</summary>
     public static bool DoParticleEffect(Vector3 position)
     {
         if (Camera.Main is not { } camera)
@@ -14,13 +14,13 @@ public static partial class SharedWorldObjectGameplayFunctions
         return Vector3.Dot(camera.Transform.Forward, toEffect) > 0 && toEffect.LengthSquared() < camera.Far * camera.Far;
     }
 
-    /// <summary>Is heard from everywhere, and shown where somebody sees it.</summary>
-    /// <param name="particleTemplate">With particle systems on it or below; it goes by itself when they have ended.</param>
-    /// <param name="radius">Factor on the size of all particles.</param>
+    /// <summary>Plays the sound of an effect, and shows its particles if they could be visible.</summary>
+    /// <param name="particleTemplate">Has particle systems on it or below. The copy is destroyed when they have ended.</param>
+    /// <param name="radius">Size factor for all particles.</param>
     public static void DustEfffect(SceneObject particleTemplate, Vector3 position, float radius)
     {
-        if (particleTemplate.Get<AudioSource>().OrNone() is { } sound)
-            QBGameControllerBase.AudioManager.OrNone()?.Play(particleTemplate.Name, sound, position);
+        if (particleTemplate.Get<AudioSource>().OrNull() is { } sound)
+            QBGameControllerBase.AudioManager.OrNull()?.Play(particleTemplate.Name, sound, position);
         if (!DoParticleEffect(position))
             return;
         foreach (var particles in particleTemplate.Copy(position, Quaternion.Identity).GetAllBelow<ParticleSystem>())

@@ -2,12 +2,10 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
 
-/// <summary>
-/// Lets builders shape the cube model that a thing of several parts contains: a vehicle's hull, or what is to be carried.
-/// </summary>
+/// <summary>Lets builders edit the cube model inside a composite object, such as the hull of a vehicle.</summary>
 public class EditableCubeModelWrapper
 {
-    /// <summary>A click from outside selects the whole thing.</summary>
+    /// <summary>Clicking the model from outside selects the whole object.</summary>
     public EditableCubeModelWrapper(QBCubeModelInstance cubeModel)
     {
         CubeModel = cubeModel;
@@ -15,7 +13,7 @@ public class EditableCubeModelWrapper
     }
 
     /// <inheritdoc cref="EditableCubeModelWrapper(QBCubeModelInstance)"/>
-    /// <param name="minCubesCount">So many are left at least.</param>
+    /// <param name="minCubesCount">Minimum number of cubes that must remain.</param>
     public EditableCubeModelWrapper(QBCubeModelInstance cubeModel, IntVector minCorner, IntVector maxCorner,
         int minCubesCount) : this(cubeModel) =>
         SetConstraints(minCorner, maxCorner, minCubesCount);
@@ -25,7 +23,7 @@ public class EditableCubeModelWrapper
     public void SetConstraints(IntVector minCorner, IntVector maxCorner, int minCubesCount) =>
         CubeModel.ModelingConstraintBuilder = () => new ModelingBoxCountConstraint(CubeModel, minCorner, maxCorner, minCubesCount);
 
-    /// <summary>The builder works on its cubes.</summary>
+    /// <summary>Starts editing the cubes.</summary>
     public virtual bool OnEnterObject(IEditorStateMachine editor)
     {
         editor.SelectWO(CubeModel.Id, addToSelection: false, showVisuals: true);
@@ -42,14 +40,14 @@ public class EditableCubeModelWrapper
 }
 
 /// <summary>
-/// The body of a creature that moves by itself: while it is built it rests in the middle of the creature. Otherwise it hangs on whatever
-/// moves it.
+/// The body of a creature that moves by itself. While it is being edited, it stays at the center of the creature. Otherwise it is attached
+/// to the part that moves it.
 /// </summary>
 public sealed class AdvancedGhostCubeModelWrapper : EditableCubeModelWrapper
 {
     readonly Transform transformParent;
 
-    /// <param name="transformParent">Moves the body.</param>
+    /// <param name="transformParent">The part that moves the body.</param>
     public AdvancedGhostCubeModelWrapper(QBCubeModelInstance cubeModel, Transform transformParent) : base(cubeModel)
     {
         this.transformParent = transformParent;
@@ -60,7 +58,7 @@ public sealed class AdvancedGhostCubeModelWrapper : EditableCubeModelWrapper
 
     public bool CubeModelIsBeingEdited { get; private set; }
 
-    /// <param name="creature">Its own place.</param>
+    /// <param name="creature">The transform of the creature itself.</param>
     public bool OnEnterObject(IEditorStateMachine editor, Transform creature)
     {
         CubeModelIsBeingEdited = true;
@@ -76,7 +74,7 @@ public sealed class AdvancedGhostCubeModelWrapper : EditableCubeModelWrapper
         return base.OnExitObject(editor);
     }
 
-    /// <summary>It moves again. The creature calls this itself when the builder begins to play.</summary>
+    /// <summary>Lets the body move again. The creature calls this itself when the builder starts playing.</summary>
     public void ExitEdit()
     {
         HangOn(transformParent);

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.World;
 
-/// <summary>What the editor can be doing: each value leads to one state of its machine.</summary>
+/// <summary>Editor events. Each value leads to one state of the state machine.</summary>
 public enum EditorEvent
 {
     EditCubes = 0,
@@ -8,7 +8,7 @@ public enum EditorEvent
     Rotating = 5,
     ObjectSelected = 12,
 
-    /// <summary>No state: stands for the current one where an event to return to is asked for.</summary>
+    /// <summary>Not a state: stands for the current one where an event to return to is required.</summary>
     UndefinedState = 18,
     ESWaitForSelect = 19,
     ESSettingsMenu = 20,

@@ -1,18 +1,18 @@
 namespace Pavuro.Client.World;
 
-/// <summary>What a builder does, as the objects see it that he works on.</summary>
+/// <summary>The editor's state machine, as seen by the objects that are edited.</summary>
 public interface IEditorStateMachine
 {
-    /// <summary>Clicks select what lies in this group. Null for the world itself.</summary>
+    /// <summary>Clicks select the objects in this group. Null for the world itself.</summary>
     QBGroup? ParentGroup { get; }
 
-    /// <summary>Null when nothing or several things are selected.</summary>
+    /// <summary>Null if nothing or several objects are selected.</summary>
     QBWorldObjectClient? SingleSelectedWO { get; }
 
-    /// <summary>What he does from now on.</summary>
+    /// <summary>Switches to another state.</summary>
     Enum? Event { set; }
 
-    /// <summary>He does something in between.</summary>
+    /// <summary>Enters a state temporarily.</summary>
     void PushState(EditorEvent next);
 
     void SelectWO(int id, bool addToSelection, bool showVisuals);
@@ -21,6 +21,6 @@ public interface IEditorStateMachine
 
     void ExitGroupToRoot();
 
-    /// <summary>Turns his eyes to an object and has everything but the present group look far away.</summary>
+    /// <summary>Turns the camera to an object and shows everything outside the current group as far away.</summary>
     void FocusOn(QBWorldObjectClient wo, float seconds);
 }

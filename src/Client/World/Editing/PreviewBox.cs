@@ -2,7 +2,7 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
 
-/// <summary>The outline around an object that a player has placed only to try it out.</summary>
+/// <summary>The outline around an object that a player has placed as a preview, without buying it.</summary>
 public sealed class PreviewBox : Component
 {
     const float LineWidth = 0.2f;
@@ -14,7 +14,7 @@ public sealed class PreviewBox : Component
     {
         Object.Layer = LayerUtil.GetLayerNumber(LayerFlags.UIItems);
         Object.GetOrAdd<MeshRenderer>().SharedMaterial = material;
-        mesh.OrNone()?.Destroy();
+        mesh.OrNull()?.Destroy();
         mesh = new();
         BoxMeshes.AddCubeMeshCubeLines(mesh, corners, LineWidth);
         Object.GetOrAdd<MeshFilter>().Mesh = mesh;
@@ -22,5 +22,5 @@ public sealed class PreviewBox : Component
 
     public void DestroyBox() => Object.Destroy();
 
-    protected override void OnDestroy() => mesh.OrNone()?.Destroy();
+    protected override void OnDestroy() => mesh.OrNull()?.Destroy();
 }

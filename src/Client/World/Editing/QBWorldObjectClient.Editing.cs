@@ -2,20 +2,20 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
 
-/// <summary>What builders see and do: selection and preview boxes, the object's extent, its connectors.</summary>
+/// <summary>Selection and preview boxes, bounds and connectors, for builders.</summary>
 public abstract partial class QBWorldObjectClient
 {
-    // Boxes stand off the surface by a hair, each by another one.
+    // Slightly larger than the object, each by a different amount, to avoid z-fighting.
     protected const float SelectionBoxScale = 1.001f, PreviewBoxScale = 1.005f;
     protected const float FadeInSeconds = 0.2f;
     const float FadeOutSeconds = 0.8f;
 
     SceneObject? inputConnectorObject, outputConnectorObject, objectConnectorObject;
 
-    /// <summary>Which of its connectors was picked last.</summary>
+    /// <summary>The connector that was picked last.</summary>
     public SelectedConnector SelectedConnector { get; set; }
 
-    // Where the connectors hang, within the object.
+    // Positions of the connectors, in object space.
 
     public virtual Vector3 InputConnectorOffset => -Vector3.UnitX;
 
@@ -25,7 +25,7 @@ public abstract partial class QBWorldObjectClient
 
     public virtual Quaternion ObjectConnectorRotation => Quaternion.Identity;
 
-    /// <summary>From behind there is nothing to see, so it is put down with its front to the builder.</summary>
+    /// <summary>Whether only the front is visible. Such objects are placed facing the builder.</summary>
     public virtual bool HasOneFace => false;
 
     public bool Selected
@@ -40,7 +40,7 @@ public abstract partial class QBWorldObjectClient
         }
     }
 
-    /// <summary>Whether any of its meshes is shown. Setting it concerns everything that it draws.</summary>
+    /// <summary>Whether any mesh is visible. Setting it affects all renderers.</summary>
     public virtual bool Visible
     {
         get => SceneObject.GetAllBelow<MeshRenderer>().Exists(renderer => renderer.Enabled);
@@ -56,7 +56,7 @@ public abstract partial class QBWorldObjectClient
 
     public virtual void Select() => Selected = true;
 
-    /// <summary>Selects it with a box around, whose colour says who did.</summary>
+    /// <summary>Selects the object and shows a box whose color identifies the player.</summary>
     public virtual void Select(Color color)
     {
         AddSelectionBox(color);
@@ -72,7 +72,7 @@ public abstract partial class QBWorldObjectClient
 
     public virtual void OnSelectedChanged(bool selected) => SelectedChanged?.Invoke(this, new(selected));
 
-    /// <summary>The builder wants to work inside the object; false when there is no inside.</summary>
+    /// <summary>Called when the builder wants to edit the inside of the object. Returns false if that isn't possible.</summary>
     public virtual bool OnEnterObject(IEditorStateMachine editor) => false;
 
     public virtual bool OnExitObject(IEditorStateMachine editor)
@@ -81,10 +81,10 @@ public abstract partial class QBWorldObjectClient
         return false;
     }
 
-    /// <summary>Whether an object link from here may lead to that object.</summary>
+    /// <summary>Whether an object link from this object can lead to the given one.</summary>
     public virtual bool ValidateObjectLinkTarget(QBWorldObjectClient wo) => false;
 
-    /// <summary>The box around it in its own space. A kind may answer differently for each purpose.</summary>
+    /// <summary>The bounds in object space. They may depend on the purpose.</summary>
     public virtual Bounds GetLocalBounds(BoundsContext boundsContext)
     {
         Log.Warning($"GetLocalBounds has not been implemented for {GetType().Name}.");
@@ -105,7 +105,7 @@ public abstract partial class QBWorldObjectClient
 
     public float ComputeObjectSqrRadius() => (GetLocalBounds(BoundsContext.Default).Extents * Scale).LengthSquared();
 
-    /// <summary>The point at which others aim.</summary>
+    /// <summary>The point that others aim at.</summary>
     public virtual Vector3 GetTargetPosition()
     {
         if (SceneObject.GetBelow<Collider>() is { } collider)
@@ -122,7 +122,7 @@ public abstract partial class QBWorldObjectClient
         box.FadeIn(FadeInSeconds, TemplatePool.Instance.SelectBoxMaterial, corners);
     }
 
-    /// <summary>The box in which it stands as selected: where its middle is in the object, and the corners as seen from there.</summary>
+    /// <summary>The selection box: its center in object space, and the corners relative to that center.</summary>
     public virtual (Vector3 Middle, Vector3[] Corners) GetSelectionBox() =>
         (Vector3.Zero, GetBoundsCornersLocal(BoundsContext.BoxVisualization));
 
@@ -132,14 +132,14 @@ public abstract partial class QBWorldObjectClient
         SceneObject.GetBelow<SelectionBox>()?.Tint(color);
     }
 
-    /// <summary>Also from what can't be seen at the moment, such as the figure of a role that somebody plays.</summary>
+    /// <summary>Also works for inactive objects, such as the avatar of a role that a player has taken.</summary>
     public virtual void RemoveSelectionBox() =>
-        SceneObject.OrNone()?.GetBelow<SelectionBox>(includeInactive: true)?.FadeOutDestroy(FadeOutSeconds);
+        SceneObject.OrNull()?.GetBelow<SelectionBox>(includeInactive: true)?.FadeOutDestroy(FadeOutSeconds);
 
     public virtual void AddPreviewBox() => FindOrCreateBox<PreviewBox>(PreviewBoxScale)
         .Show(TemplatePool.Instance.PreviewBoxMaterial, GetBoundsCornersLocal(BoundsContext.BoxVisualization));
 
-    public virtual void RemovePreviewBox() => SceneObject.OrNone()?.GetBelow<PreviewBox>()?.DestroyBox();
+    public virtual void RemovePreviewBox() => SceneObject.OrNull()?.GetBelow<PreviewBox>()?.DestroyBox();
 
     public SceneObject CreateBox(string name, float scale)
     {
@@ -152,22 +152,22 @@ public abstract partial class QBWorldObjectClient
 
     public virtual void ShowConnectors() => SetConnectorsActive(true);
 
-    // Between these points the links are drawn.
+    // Links are drawn between these points.
 
-    public Vector3 GetInputConnectorPos() => (inputConnectorObject.OrNone() ?? SceneObject).Transform.Position;
+    public Vector3 GetInputConnectorPos() => (inputConnectorObject.OrNull() ?? SceneObject).Transform.Position;
 
-    public Vector3 GetOutputConnectorPos() => (outputConnectorObject.OrNone() ?? SceneObject).Transform.Position;
+    public Vector3 GetOutputConnectorPos() => (outputConnectorObject.OrNull() ?? SceneObject).Transform.Position;
 
-    public Vector3 GetObjectConnectorPos() => (objectConnectorObject.OrNone() ?? SceneObject).Transform.Position;
+    public Vector3 GetObjectConnectorPos() => (objectConnectorObject.OrNull() ?? SceneObject).Transform.Position;
 
-    public Vector3 GetConnectorPos(SelectedConnector connector) => (ConnectorObject(connector).OrNone() ?? SceneObject).Transform.Position;
+    public Vector3 GetConnectorPos(SelectedConnector connector) => (ConnectorObject(connector).OrNull() ?? SceneObject).Transform.Position;
 
-    /// <summary>Which of its connectors a collider belongs to.</summary>
+    /// <summary>The connector that a collider belongs to.</summary>
     public SelectedConnector FindConnector(Collider? collider)
     {
         foreach (var connector in (ReadOnlySpan<SelectedConnector>)[SelectedConnector.Input, SelectedConnector.Output,
             SelectedConnector.Object])
-            if (collider.OrNone() is not null && ConnectorObject(connector).OrNone()?.GetBelow<Collider>() == collider)
+            if (collider.OrNull() is not null && ConnectorObject(connector).OrNull()?.GetBelow<Collider>() == collider)
                 return connector;
         return SelectedConnector.None;
     }
@@ -178,7 +178,7 @@ public abstract partial class QBWorldObjectClient
 
     public bool IsPointOverOutputConnector(Vector3 mousePoint) => IsPointOver(outputConnectorObject, mousePoint);
 
-    /// <summary>A click on a connector starts a link from there; false when the collider belongs to none.</summary>
+    /// <summary>Starts a link if a connector was clicked. Returns false if the collider belongs to none.</summary>
     public virtual bool OnClickHandler(IEditorStateMachine editor, Collider collider)
     {
         var connector = FindConnector(collider);
@@ -197,7 +197,7 @@ public abstract partial class QBWorldObjectClient
         _ => null,
     };
 
-    /// <summary>Lights up the picked connector, or both ends of logic when none is picked.</summary>
+    /// <summary>Highlights the picked connector, or both logic connectors if none is picked.</summary>
     public virtual void HighlightConnector(bool state)
     {
         var pool = TemplatePool.Instance;
@@ -208,17 +208,17 @@ public abstract partial class QBWorldObjectClient
 
         static void Paint(SceneObject? connector, Material material)
         {
-            if (connector.OrNone()?.GetBelow<Renderer>() is { } renderer)
+            if (connector.OrNull()?.GetBelow<Renderer>() is { } renderer)
                 renderer.SharedMaterial = material;
         }
     }
 
-    /// <summary>Their offsets have changed.</summary>
+    /// <summary>Call this when the connector offsets have changed.</summary>
     protected void PlaceConnectors()
     {
-        inputConnectorObject.OrNone()?.Transform.LocalPosition = InputConnectorOffset;
-        outputConnectorObject.OrNone()?.Transform.LocalPosition = OutputConnectorOffset;
-        objectConnectorObject.OrNone()?.Transform.LocalPosition = ObjectConnectorOffset;
+        inputConnectorObject.OrNull()?.Transform.LocalPosition = InputConnectorOffset;
+        outputConnectorObject.OrNull()?.Transform.LocalPosition = OutputConnectorOffset;
+        objectConnectorObject.OrNull()?.Transform.LocalPosition = ObjectConnectorOffset;
     }
 
     void CreateConnectors()
@@ -242,45 +242,45 @@ public abstract partial class QBWorldObjectClient
 
     void SetConnectorsActive(bool active)
     {
-        inputConnectorObject.OrNone()?.ActiveSelf = active;
-        outputConnectorObject.OrNone()?.ActiveSelf = active;
-        objectConnectorObject.OrNone()?.ActiveSelf = active;
+        inputConnectorObject.OrNull()?.ActiveSelf = active;
+        outputConnectorObject.OrNull()?.ActiveSelf = active;
+        objectConnectorObject.OrNull()?.ActiveSelf = active;
     }
 
     protected T FindOrCreateBox<T>(float scale) where T : Component, new() =>
         SceneObject.GetBelow<T>(includeInactive: true) ?? CreateBox(typeof(T).Name, scale).Add<T>();
 
     static bool IsPointOver(SceneObject? connector, Vector3 mousePoint) =>
-        connector.OrNone() is { IsActive: true } shown && shown.GetBelow<Collider>() is { } collider && Camera.Main is { } camera
+        connector.OrNull() is { IsActive: true } shown && shown.GetBelow<Collider>() is { } collider && Camera.Main is { } camera
         && Colliders.RayCast(collider, camera.ScreenToRay(new(mousePoint.X, mousePoint.Y)), float.MaxValue, out _);
 }
 
-/// <summary>What an object's extent is asked for.</summary>
+/// <summary>The purpose of an object's bounds.</summary>
 public enum BoundsContext
 {
-    /// <summary>Placing it in the world.</summary>
+    /// <summary>For placing the object in the world.</summary>
     Insert = 0,
 
-    /// <summary>Drawing a box around it.</summary>
+    /// <summary>For drawing a box around the object.</summary>
     BoxVisualization = 1,
 
-    /// <summary>Showing it in a picture.</summary>
+    /// <summary>For showing the object in a preview image.</summary>
     Preview = 2,
     Default = 3,
 }
 
-/// <summary>The connectors through which a world object is linked.</summary>
+/// <summary>The connectors of a world object.</summary>
 public enum SelectedConnector
 {
     None = 0,
 
-    /// <summary>Receives a signal.</summary>
+    /// <summary>Receives signals.</summary>
     Input = 1,
 
-    /// <summary>Gives a signal.</summary>
+    /// <summary>Outputs signals.</summary>
     Output = 2,
 
-    /// <summary>Points at the objects that it acts on.</summary>
+    /// <summary>Links to the objects that this one affects.</summary>
     Object = 3,
 }
 

@@ -2,7 +2,9 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
 
-/// <summary>The translucent box around a selected object. Fades in and out; selecting again while it fades out brings it back.</summary>
+/// <summary>
+/// The translucent box around a selected object. It fades in and out. Selecting the object again during the fade-out shows the box again.
+/// </summary>
 public sealed class SelectionBox : Component
 {
     const float LineWidth = 0.01f;
@@ -12,7 +14,7 @@ public sealed class SelectionBox : Component
     Color? tint;
     float fullAlpha, alpha;
 
-    // Part of the full opacity that comes or goes in a second.
+    // Change per second, as a fraction of the full opacity.
     float speed;
 
     /// <param name="corners">In the space of the box.</param>
@@ -20,20 +22,20 @@ public sealed class SelectionBox : Component
     {
         speed = 1 / seconds;
         Object.Layer = LayerUtil.GetLayerNumber(LayerFlags.UIItems);
-        renderer = renderer.OrNone() ?? Object.Add(new MeshRenderer { Shadows = ShadowMode.Off });
-        renderer.SharedMaterial.OrNone()?.Destroy();
+        renderer = renderer.OrNull() ?? Object.Add(new MeshRenderer { Shadows = ShadowMode.Off });
+        renderer.SharedMaterial.OrNull()?.Destroy();
         renderer.SharedMaterial = material.Copy();
         fullAlpha = material.Color.A;
         Show();
 
-        mesh.OrNone()?.Destroy();
+        mesh.OrNull()?.Destroy();
         mesh = new();
         BoxMeshes.AddCubeMesh(mesh, corners);
         BoxMeshes.AddCubeMeshCubeLines(mesh, corners, LineWidth);
         Object.GetOrAdd<MeshFilter>().Mesh = mesh;
     }
 
-    /// <summary>In place of its material's colour, from now on.</summary>
+    /// <summary>Replaces the color of the material from now on.</summary>
     public void Tint(Color color)
     {
         tint = color;
@@ -43,7 +45,7 @@ public sealed class SelectionBox : Component
     public void FadeOutDestroy(float seconds)
     {
         speed = -1 / seconds;
-        // Nobody sees it fade, and it would come back with its object.
+        // The fade wouldn't be visible, and the box would reappear with its object.
         if (!Object.IsActive)
             Object.Destroy();
     }
@@ -64,8 +66,8 @@ public sealed class SelectionBox : Component
 
     protected override void OnDestroy()
     {
-        renderer.OrNone()?.SharedMaterial.OrNone()?.Destroy();
-        mesh.OrNone()?.Destroy();
+        renderer.OrNull()?.SharedMaterial.OrNull()?.Destroy();
+        mesh.OrNull()?.Destroy();
     }
 
     void Show()

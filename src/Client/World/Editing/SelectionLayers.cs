@@ -1,6 +1,6 @@
 namespace Pavuro.Client.World;
 
-/// <summary>The layers of what is selected: cameras show it in another way.</summary>
+/// <summary>The layers of selected objects, which cameras render differently.</summary>
 public static class SelectionLayers
 {
     static readonly (LayerFlags Normal, LayerFlags Selected)[] selectionLayers =
@@ -10,7 +10,7 @@ public static class SelectionLayers
         (LayerFlags.Player, LayerFlags.PlayerSelected),
     ];
 
-    /// <summary>Moves an object and all below between their normal layers and those that show them as selected.</summary>
+    /// <summary>Moves an object and everything below it between the normal and the selection layers.</summary>
     public static void SetLayerRecursively(Transform transform, bool select)
     {
         foreach (var (normal, selected) in selectionLayers)

@@ -2,15 +2,15 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.World;
 
-/// <summary>A volume that tells which world objects enter and leave it, whoever they belong to.</summary>
+/// <summary>A volume that raises events when any world object enters or leaves it, regardless of the owner.</summary>
 public sealed class AllWorldObjectTriggerBoxEvents : Component
 {
-    /// <summary>With the world object that has come or gone.</summary>
+    /// <summary>The argument is the id of the world object.</summary>
     public event Action<int>? TriggerEnter, TriggerExit;
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (QBGameControllerBase.GameOrNone?.NetworkGameStateListener.CurrentGameState == QBGameStateType.Round
+        if (QBGameControllerBase.GameOrNull?.NetworkGameStateListener.CurrentGameState == QBGameStateType.Round
             && QBWorldObjectClientManager.GetQBObject(other.Transform) is { } wo)
             TriggerEnter?.Invoke(wo.Id);
     }

@@ -1,18 +1,18 @@
 namespace Pavuro.Client.World;
 
-/// <summary>Takes the hits on the world object that it sits on.</summary>
+/// <summary>Handles hits on its world object.</summary>
 public abstract class InteractionDataHandlerBase : QBComponent
 {
-    /// <summary>Whose hits go through it, where teams play.</summary>
+    /// <summary>Hits by this team have no effect in team games.</summary>
     public abstract QBTeam Team { get; }
 
-    /// <summary>Whether hits of that kind do anything to it.</summary>
+    /// <summary>Whether hits of this type have an effect.</summary>
     public virtual bool CanHandle(InteractionPackageType type, bool local) => true;
 
     /// <param name="local">
-    /// Every client computes the hit by itself, as one by fire, and it counts for this client's copy. Otherwise it is one by the player at
-    /// this machine, and the others have to hear of it.
+    /// True if every client computes the hit itself, such as fire damage; it then applies to this client's copy. False for a hit by the
+    /// local player, which must be sent to the others.
     /// </param>
-    /// <returns>False when it does nothing.</returns>
+    /// <returns>False if the hit has no effect.</returns>
     public abstract bool HandleInteraction(InteractionData data, bool local);
 }

@@ -1,13 +1,13 @@
 namespace Pavuro.Client.World;
 
-/// <summary>What moves by itself in this world and carries who stands on it. Whoever moves such things registers them.</summary>
+/// <summary>All objects of this world that move by themselves and carry players. The features that move them register them here.</summary>
 public sealed class Movers
 {
-    /// <summary>From a cube model's id to the mover that carries it.</summary>
+    /// <summary>Maps the id of a cube model to the mover that carries it.</summary>
     public Dictionary<int, IMover> ByCubeModel { get; } = [];
 
     /// <inheritdoc cref="IMover.GetRide"/>
-    public IRide? FindRide(Vector3 feet, int serverMilliseconds, IRide? before)
+    public IMovingAnchor? FindRide(Vector3 feet, int serverMilliseconds, IMovingAnchor? before)
     {
         foreach (var mover in ByCubeModel.Values)
             if (mover.GetRide(feet, serverMilliseconds, before) is { } ride)
@@ -16,13 +16,13 @@ public sealed class Movers
     }
 }
 
-/// <summary>Something that moves by itself and carries who stands on it.</summary>
+/// <summary>An object that moves by itself and carries players who stand on it.</summary>
 public interface IMover
 {
-    /// <summary>The way of a point that rides on it, in metres, from the last fixed step to this one.</summary>
+    /// <summary>The movement of a point on the object since the last fixed step, in meters.</summary>
     Vector3 GetVel(Vector3 point);
 
-    /// <summary>The place on which somebody stood at a moment of the server's time; null for solid ground.</summary>
-    /// <param name="before">Where he stood until then: who jumps stays with what he has ridden.</param>
-    IRide? GetRide(Vector3 feet, int serverMilliseconds, IRide? before) => null;
+    /// <summary>The position on this object where a player stood at a given server time; null for solid ground.</summary>
+    /// <param name="before">The previous ride. Players who jump keep it.</param>
+    IMovingAnchor? GetRide(Vector3 feet, int serverMilliseconds, IMovingAnchor? before) => null;
 }

@@ -1,8 +1,8 @@
 namespace Pavuro.Client.World;
 
 /// <summary>
-/// Sits on a body that the player at this machine moves, beside its collider, and tells volumes when it comes and goes: once a frame,
-/// first those that it has left, then those into which it has come.
+/// Attached to a body that the local player moves, next to its collider. Notifies trigger volumes once a frame: first those that the body
+/// has left, then those that it has entered.
 /// </summary>
 public sealed class QBTriggerHandler : Component
 {
@@ -10,9 +10,9 @@ public sealed class QBTriggerHandler : Component
     bool fixedUpdatedWasExecuted, wasResetThisFrame;
     Collider? triggingCollider;
 
-    public Collider TriggingCollider => triggingCollider.OrNone() ?? (triggingCollider = Get<Collider>()!);
+    public Collider TriggingCollider => triggingCollider.OrNull() ?? (triggingCollider = Get<Collider>()!);
 
-    /// <summary>Leaves all volumes. It enters those anew in which it still is.</summary>
+    /// <summary>Leaves all volumes. Those that the body is still in are entered again.</summary>
     public void Reset()
     {
         wasResetThisFrame = true;
@@ -49,7 +49,7 @@ public sealed class QBTriggerHandler : Component
         foreach (var volume in touched)
             if (!entered.Contains(volume))
                 changes.Add(volume);
-        // Whoever hears of it may begin anew.
+        // Event handlers may call Reset.
         for (int i = 0; i < changes.Count && !(i >= gone && wasResetThisFrame); i++)
         {
             if (i >= gone)
@@ -68,5 +68,5 @@ public sealed class QBTriggerHandler : Component
 
     protected override void OnDisable() => Reset();
 
-    void Leave(TriggerBoxEvents volume) => volume.OrNone()?.OnQBTriggerExit(TriggingCollider);
+    void Leave(TriggerBoxEvents volume) => volume.OrNull()?.OnQBTriggerExit(TriggingCollider);
 }

@@ -2,20 +2,18 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.World;
 
-/// <summary>A volume that tells which world objects of the local player enter and leave it.</summary>
+/// <summary>A volume that raises events when world objects of the local player enter or leave it.</summary>
 public sealed class TriggerBoxEvents : Component
 {
-    /// <summary>
-    /// With the world object that has come or gone. Those come first, and alone, that want to be asked in place of the others.
-    /// </summary>
+    /// <summary>The argument is the id of the world object. If an override has handlers, only these are called.</summary>
     public event Action<int>? TriggerEnterOverride, TriggerExitOverride, TriggerEnter, TriggerExit;
 
-    /// <summary>The one on the same object, unless another is set.</summary>
+    /// <summary>The collider on the same object, unless another one is set.</summary>
     public Collider? TriggerCollider { get; set; }
 
-    public Collider Collider => TriggerCollider.OrNone() ?? (TriggerCollider = Get<Collider>()!);
+    public Collider Collider => TriggerCollider.OrNull() ?? (TriggerCollider = Get<Collider>()!);
 
-    /// <summary>Nobody comes in while no round runs.</summary>
+    /// <summary>Entering only counts during a round.</summary>
     public void OnQBTriggerEnter(Collider body)
     {
         if (QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.Round
@@ -30,7 +28,7 @@ public sealed class TriggerBoxEvents : Component
     }
 
     /// <summary>
-    /// The outermost moving thing to which a collider belongs: an avatar, or the vehicle around it. None for somebody else's.
+    /// The outermost moving object that a collider belongs to: an avatar, or the vehicle that it is in. Null if another player owns it.
     /// </summary>
     static QBWorldObjectClient? GetValidWorldObject(Collider body)
     {

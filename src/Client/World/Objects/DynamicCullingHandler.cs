@@ -2,7 +2,7 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
 
-/// <summary>Lets a moving figure sleep while nobody sees it, as long as that is asked for.</summary>
+/// <summary>Deactivates a moving avatar or creature while it is out of view. Can be switched on and off.</summary>
 public sealed class DynamicCullingHandler(float cullingRadius)
 {
     CullingSubscriberDynamic? cullingSubscriberDynamic;
@@ -20,7 +20,7 @@ public sealed class DynamicCullingHandler(float cullingRadius)
         cullingSubscriberDynamic = null;
     }
 
-    /// <summary>For the figure's own event.</summary>
+    /// <summary>Handles the object's scale event.</summary>
     public void UpdateCullingRadius(object? sender, ScaleChangedEventArgs change) =>
         cullingSubscriberDynamic?.SetCullingRadius(cullingRadius * change.NewScale.Y);
 }

@@ -1,16 +1,16 @@
 namespace Pavuro.Client.World;
 
 /// <summary>
-/// On the template of a world object: its parts, so that nobody has to search for them. Kinds with parts of their own derive from it.
+/// Lists the parts of a world object's template, so that they don't have to be searched for. Kinds with more parts derive from it.
 /// </summary>
 public class ObjectTemplate : Component
 {
-    /// <summary>Everything that the template draws.</summary>
+    /// <summary>All renderers of the template.</summary>
     public MeshRenderer[] MeshRenderers { get; set; } = [];
 
-    /// <summary>The collider of the whole.</summary>
+    /// <summary>The collider of the whole object.</summary>
     public Collider? Collider { get; set; }
 
-    /// <summary>Around all that the template draws, once somebody has asked for it.</summary>
+    /// <summary>The bounds of all renderers, cached after the first request.</summary>
     internal Bounds? LocalBounds { get; set; }
 }

@@ -1,7 +1,7 @@
 namespace Pavuro.Client.World;
 
-/// <summary>Previews that are on the screen together take turns at being drawn, so that many of them cost no more than a few.</summary>
-/// <param name="drawnPerFrame">So many at the most.</param>
+/// <summary>Renders the previews on the screen in turns, so that many of them cost no more than a few.</summary>
+/// <param name="drawnPerFrame">Maximum number of previews per frame.</param>
 public sealed class PreviewGroup(int drawnPerFrame)
 {
     readonly List<Component> shown = [];
@@ -10,7 +10,7 @@ public sealed class PreviewGroup(int drawnPerFrame)
 
     public void Remove(Component preview) => shown.Remove(preview);
 
-    /// <summary>Only for one that takes part.</summary>
+    /// <summary>Only call this for a preview in this group.</summary>
     public bool IsTurnOf(Component preview)
     {
         int turns = (shown.Count + drawnPerFrame - 1) / drawnPerFrame;

@@ -1,16 +1,16 @@
 namespace Pavuro.Client.World;
 
 /// <summary>
-/// Shows a model alone in a picture on the screen. It stands far from the world, where only its own camera sees it, and does nothing while
-/// the picture is hidden.
+/// Renders a single model to an image on the screen. The model is far away from the world, where only its own camera sees it. Nothing is
+/// rendered while the image is hidden.
 /// </summary>
 public abstract class Previewer : Component
 {
-    // The template says this.
+    // Set by the template.
 
     public required RawImage Picture { get; set; }
 
-    /// <summary>Those with which it takes turns.</summary>
+    /// <summary>The previews that this one alternates with.</summary>
     protected abstract PreviewGroup Group { get; }
 
     protected SceneObject? Stage { get; private set; }
@@ -22,19 +22,19 @@ public abstract class Previewer : Component
     protected override void OnEnable()
     {
         Group.Add(this);
-        Stage.OrNone()?.SetActive(true);
+        Stage.OrNull()?.SetActive(true);
     }
 
     protected override void OnDisable()
     {
         Group.Remove(this);
-        Stage.OrNone()?.SetActive(false);
+        Stage.OrNull()?.SetActive(false);
     }
 
-    // A window that closes shows its last picture for a moment.
+    // Not in OnDisable, because a closing window still shows its last image for a moment.
     protected override void OnDestroy() => Clear();
 
-    /// <summary>An empty one, with its camera.</summary>
+    /// <summary>Creates an empty stage with a camera.</summary>
     protected void SetStage(Vector3 place, float fieldOfView)
     {
         Stage = SceneObject.Create("Preview");
@@ -43,22 +43,22 @@ public abstract class Previewer : Component
         Camera.Clear = CameraClear.Color;
     }
 
-    /// <summary>Gives it as many pixels as the picture has on this screen. True when that is new.</summary>
+    /// <summary>Matches the render texture to the image's size in pixels. Returns true if the texture is new.</summary>
     protected bool FitPicture()
     {
         var size = Picture.Rect.Size * (Object.GetAbove<Canvas>()?.Scale ?? 1);
         int width = (int)MathF.Round(size.X), height = (int)MathF.Round(size.Y);
-        if (width <= 0 || height <= 0 || Camera!.Target.OrNone() is { } present && present.Width == width && present.Height == height)
+        if (width <= 0 || height <= 0 || Camera!.Target.OrNull() is { } present && present.Width == width && present.Height == height)
             return false;
-        Camera!.Target.OrNone()?.Return();
+        Camera!.Target.OrNull()?.Return();
         Picture.Texture = Camera.Target = RenderTexture.Take(width, height, depthBits: 16, samples: 2);
         return Picture.Enabled = true;
     }
 
     protected virtual void Clear()
     {
-        Camera.OrNone()?.Target.OrNone()?.Return();
-        Stage.OrNone()?.Destroy();
+        Camera.OrNull()?.Target.OrNull()?.Return();
+        Stage.OrNull()?.Destroy();
         (Stage, Camera) = (null, null);
     }
 }

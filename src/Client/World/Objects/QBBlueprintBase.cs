@@ -1,15 +1,15 @@
 namespace Pavuro.Client.World;
 
-/// <summary>A group whose members play parts that it knows by name, such as the platform and the nodes of its way.</summary>
+/// <summary>A group whose members have named roles, such as the platform and the nodes of its path.</summary>
 public abstract class QBBlueprintBase(WorldObjectTable data, WorldObjectMap worldObjects) : QBGroup(data, worldObjects)
 {
-    /// <summary>From each part's name to the id of the member that plays it.</summary>
+    /// <summary>Maps the name of each part to the id of the member.</summary>
     protected DataDictionary ChildIds => Blueprints.Children(Data) ?? [];
 
-    /// <summary>What the builder has set about the whole.</summary>
+    /// <summary>The settings of the whole object.</summary>
     protected DataDictionary BlueprintData => Blueprints.Settings(Data) ?? [];
 
-    /// <summary>The member that plays a part; null when it isn't there.</summary>
+    /// <summary>The member with the given part name; null if it doesn't exist.</summary>
     public QBWorldObjectClient? GetChild(string part)
     {
         if (ChildIds.GetValueOrDefault(part) is int id)
@@ -18,21 +18,23 @@ public abstract class QBBlueprintBase(WorldObjectTable data, WorldObjectMap worl
         return null;
     }
 
-    /// <summary>Builders change the cubes of a part only within the room that the entry of this kind gives it.</summary>
+    /// <summary>Limits changes to a part's cubes to the box that is defined for this kind.</summary>
     protected void LimitCubes(string part, QBCubeModelInstance cubeModel)
     {
         var (min, max, fewest) = Array.Find(Kind.Parts, found => found.Name == part)!.Cubes!;
         cubeModel.ModelingConstraintBuilder = () => new ModelingBoxCountConstraint(cubeModel, min, max, fewest);
     }
 
-    /// <summary>Lets builders change the cubes of a part, within the room that it has.</summary>
+    /// <summary>Lets builders edit the cubes of a part, within its limits.</summary>
     protected EditableCubeModelWrapper MakeEditable(string part, QBCubeModelInstance cubeModel)
     {
         LimitCubes(part, cubeModel);
         return new(cubeModel);
     }
 
-    /// <summary>Builders keep the whole thing in their inventory, if they may keep all its cube models; never a part.</summary>
+    /// <summary>
+    /// Builders can add the whole object to their inventory if they may add all its cube models. Single parts can't be added.
+    /// </summary>
     public override void Initialize()
     {
         base.Initialize();
@@ -44,7 +46,7 @@ public abstract class QBBlueprintBase(WorldObjectTable data, WorldObjectMap worl
         }
     }
 
-    /// <summary>Counts what the members that play the same parts have in common.</summary>
+    /// <summary>Compares the members with the same part names.</summary>
     public override void Compare(QBWorldObjectClient wo, bool visibleCubesOnly, ref int matchingCubeCount, ref int investigatedCubeCount)
     {
         if (wo is not QBBlueprintBase other)
@@ -78,7 +80,7 @@ public abstract class QBBlueprintBase(WorldObjectTable data, WorldObjectMap worl
         return true;
     }
 
-    /// <summary>The copy's parts are played by its own members.</summary>
+    /// <summary>The part names of the copy must refer to its own members.</summary>
     public override QBWorldObjectClient Clone(int ownerActorNumber, int cloneGroupId, CloneBookkeeping cloneBookkeeping,
         WorldObjectMap worldObjects, PrototypeMap prototypes)
     {

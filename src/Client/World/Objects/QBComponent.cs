@@ -2,12 +2,11 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.World;
 
-/// <summary>A component that belongs to the world object on whose scene object it sits.</summary>
+/// <summary>A component that belongs to the world object whose scene object it is attached to.</summary>
 public abstract class QBComponent : Component
 {
     /// <summary>
-    /// False for templates whose world object is not registered yet when they are copied: it calls <see cref="FindWorldObjectParent"/>
-    /// later.
+    /// False for templates that are copied before their world object is registered. These call <see cref="FindWorldObjectParent"/> later.
     /// </summary>
     public bool LooksForParent { get; set; } = true;
 
@@ -17,7 +16,7 @@ public abstract class QBComponent : Component
     {
         if (WorldObjectParent is not null)
             Log.Error($"worldObjectParent already set {WorldObjectParent}");
-        WorldObjectParent = QBGameControllerBase.WOCMOrNone?.GetWorldObjectByGoId(Object.Id);
+        WorldObjectParent = QBGameControllerBase.WOCMOrNull?.GetWorldObjectByGoId(Object.Id);
         if (WorldObjectParent is null)
             Log.Error($"{Object.Name} belongs to no registered world object.");
     }

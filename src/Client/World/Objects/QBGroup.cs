@@ -3,8 +3,7 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.World;
 
 /// <summary>
-/// A world object that contains others. Every object but the world's root lies in one, and the scene objects hang below each other
-/// in the same way.
+/// A world object that contains others. Every object except the world's root is in a group, and the scene objects have the same hierarchy.
 /// </summary>
 [Kind(WorldObjectType.Group)]
 public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWorldObjectClient(data, worldObjects)
@@ -14,15 +13,15 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
     readonly Dictionary<int, QBWorldObjectClient> children = [];
     QBGroup? followedGroup;
 
-    /// <summary>What lies directly in it, as a list that stays when members come and go.</summary>
+    /// <summary>The direct members. The list is a copy, so members can be added or removed while it is used.</summary>
     public List<QBWorldObjectClient> Children => [.. children.Values];
 
-    /// <summary>Its members go by themselves: every client computes where they are.</summary>
+    /// <summary>Whether the members move by themselves. Every client computes their positions.</summary>
     public virtual bool MovesMembers => false;
 
     public QBWorldObjectClient? GetChild(int woID) => children.GetValueOrDefault(woID);
 
-    /// <summary>The first of a kind that lies directly in it.</summary>
+    /// <summary>The first direct member of the given type.</summary>
     public T? GetChild<T>() where T : QBWorldObjectClient
     {
         foreach (var child in children.Values)
@@ -31,7 +30,7 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
         return null;
     }
 
-    /// <summary>Takes in a new object. Its place, as the record names it, is meant within this group.</summary>
+    /// <summary>Adds a new object. The position in its record is relative to this group.</summary>
     public virtual void AddChild(QBWorldObjectClient child)
     {
         var (position, rotation, scale) = (child.Position, child.Rotation, child.Scale);
@@ -44,14 +43,14 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
         ForgetIdsBelow();
     }
 
-    /// <summary>Takes an object out of its present group into this one. Its place in the world stays.</summary>
+    /// <summary>Moves an object from its current group to this one. Its position in the world doesn't change.</summary>
     public virtual void TransferChild(int id)
     {
         var registry = QBGameControllerBase.WOCM;
         if (registry.GetWorldObjectClient(id) is not { } child)
             return;
         if (id == Id || IsDescendant(id, Id))
-            throw new InvalidOperationException($"{child} can't lie within itself.");
+            throw new InvalidOperationException($"{child} can't contain itself.");
         (registry.GetWorldObjectClient(child.GroupId) as QBGroup)?.RemoveChild(id);
         child.SceneObject.SetParent(SceneObject);
         child.GroupId = Id;
@@ -80,7 +79,7 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
         }
     }
 
-    /// <summary>Initialises the group and all below it; after each object its caller may rest.</summary>
+    /// <summary>Initializes the group and everything below it. The caller can pause after each object.</summary>
     internal IEnumerable<QBWorldObjectClient> InitializeOneByOne()
     {
         base.Initialize();
@@ -119,10 +118,10 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
             child.TraverseRecursiveTail(callback);
     }
 
-    /// <summary>Everything below the group has moved along.</summary>
+    /// <summary>Everything below the group has moved as well.</summary>
     public override void PositionChangedNotify()
     {
-        if (QBGameControllerBase.WOCMOrNone?.IsRootGroup(this) == true)
+        if (QBGameControllerBase.WOCMOrNull?.IsRootGroup(this) == true)
         {
             Log.Error("root group cannot notify as this will cause massive spike");
             return;
@@ -131,7 +130,7 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
         NotifyMembers();
     }
 
-    /// <summary>Members follow by their ids, so that all clients count alike.</summary>
+    /// <summary>Members are cloned in order of their ids, so that all clients assign the same new ids.</summary>
     public override QBWorldObjectClient Clone(int ownerActorNumber, int cloneGroupId, CloneBookkeeping cloneBookkeeping,
         WorldObjectMap worldObjects, PrototypeMap prototypes)
     {
@@ -149,7 +148,7 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
             child.Select();
     }
 
-    /// <summary>The group has no box of its own: its members show theirs.</summary>
+    /// <summary>Selects all members. The group itself has no box.</summary>
     public override void Select(Color color)
     {
         Selected = true;
@@ -164,7 +163,7 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
             child.DeSelect();
     }
 
-    /// <summary>The builder goes on working with what lies in the group.</summary>
+    /// <summary>Lets the builder edit the objects in the group.</summary>
     public override bool OnEnterObject(IEditorStateMachine editor)
     {
         editor.FocusOn(this, FocusSeconds);
@@ -178,12 +177,12 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
 
     public override Bounds GetLocalBounds(BoundsContext boundsContext) => ComputeBoundsForWOs(Children, boundsContext);
 
-    /// <summary>An object's box in the space of its group.</summary>
+    /// <summary>The bounds of an object in the space of its group.</summary>
     public static Bounds ComputeLocalChildBounds(QBWorldObjectClient wo, BoundsContext boundsContext) =>
         wo.GetLocalBounds(boundsContext).Transform(
             Matrix4x4.CreateScale(wo.Scale) * Matrix4x4.CreateFromQuaternion(wo.Rotation) * Matrix4x4.CreateTranslation(wo.Position));
 
-    /// <summary>The box around objects of one group, in the group's space.</summary>
+    /// <summary>The bounds of several objects of one group, in the group's space.</summary>
     public static Bounds ComputeBoundsForWOs(IReadOnlyList<QBWorldObjectClient> woList, BoundsContext boundsContext)
     {
         if (woList.Count == 0)
@@ -194,7 +193,7 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
         return bounds;
     }
 
-    /// <summary>Whether one object lies somewhere below another.</summary>
+    /// <summary>Whether the leaf is below the parent, at any depth.</summary>
     public static bool IsDescendant(int parentId, int leafId)
     {
         for (int id = GroupIdOf(leafId); id != -1; id = GroupIdOf(id))
@@ -204,8 +203,8 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
     }
 
     /// <summary>
-    /// From the leaf upwards: the first group that has all the flags, if any are given, or the object right below
-    /// <paramref name="currentParent"/>. -1 for neither.
+    /// Searches upwards from the leaf. Returns the first group with all the given flags, if there are any, or the object directly below
+    /// <paramref name="currentParent"/>. Returns -1 if there is neither.
     /// </summary>
     public static int GetGroupAbove(int currentParent, int leaf, InteractionFlags returnParentIfHasFlags = InteractionFlags.None)
     {
@@ -221,7 +220,7 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
         return -1;
     }
 
-    /// <summary>The object right below the parent that is the child or contains it; -1 when the child lies elsewhere.</summary>
+    /// <summary>The object directly below the parent that is or contains the child. Returns -1 if the child is elsewhere.</summary>
     public static int GetParentBelow(int parentId, int childId)
     {
         if (!QBGameControllerBase.WOCM.Contains(childId))
@@ -235,7 +234,7 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
     /// <inheritdoc cref="GetParentBelow(int, int)"/>
     public static int GetParentBelow(QBWorldObjectClient parent, QBWorldObjectClient child) => GetParentBelow(parent.Id, child.Id);
 
-    /// <summary>One thing that doesn't work must not keep the players out of the world.</summary>
+    /// <summary>A single broken object must not keep players out of the world.</summary>
     static void InitializeMember(QBWorldObjectClient member)
     {
         try
@@ -248,7 +247,7 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
         }
     }
 
-    /// <summary>Moves count for this group too, unless they are the root's: that never moves.</summary>
+    /// <summary>Makes this group move with its parent, except if that is the root, which never moves.</summary>
     void Follow(QBGroup? group)
     {
         followedGroup?.PositionChanged -= OnPositionChanged;

@@ -4,7 +4,7 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
 
-/// <summary>What gives, takes or shows logic signals, and whatever else builders place as a ready-made thing.</summary>
+/// <summary>An object that outputs, receives or shows logic signals, and other ready-made objects that builders place.</summary>
 public abstract class QBLogicObject : QBWorldObjectClient
 {
     readonly Bounds localBounds;
@@ -16,17 +16,17 @@ public abstract class QBLogicObject : QBWorldObjectClient
         PlayInteractionType = PlayInteractionType.ExcludeFromInteraction;
         PreviewLayerMask |= LayerFlags.Logic;
         SceneObject.Layer = LayerUtil.GetLayerNumber(LayerFlags.Logic);
-        localBounds = FindLocalBounds(Template.OrNone() ?? throw new InvalidOperationException($"{GetType().Name} has no template."));
+        localBounds = FindLocalBounds(Template.OrNull() ?? throw new InvalidOperationException($"{GetType().Name} has no template."));
     }
 
     protected override Vector3 GridSize => Vector3.One;
 
     public override Bounds GetLocalBounds(BoundsContext boundsContext) => localBounds;
 
-    /// <summary>False as long as the world is opening: nobody hears what happened before he came.</summary>
+    /// <summary>False while the world is loading, when events are from before the player joined.</summary>
     protected static bool IsNews => QBGameControllerBase.JoinState == QBJoinState.Playing;
 
-    /// <summary>Players see something of it as well, not only builders.</summary>
+    /// <summary>Whether players can see it too, not only builders.</summary>
     protected virtual bool HasVisualsInPlaymode => true;
 
     public override void Initialize()
@@ -54,18 +54,20 @@ public abstract class QBLogicObject : QBWorldObjectClient
 
     public override void ShowWhole(Action look)
     {
-        bool wasAwake = lodSceneObject.OrNone()?.ActiveSelf != false;
-        lodSceneObject.OrNone()?.ActiveSelf = true;
+        bool wasAwake = lodSceneObject.OrNull()?.ActiveSelf != false;
+        lodSceneObject.OrNull()?.ActiveSelf = true;
         base.ShowWhole(look);
-        lodSceneObject.OrNone()?.ActiveSelf = wasAwake;
+        lodSceneObject.OrNull()?.ActiveSelf = wasAwake;
     }
 
-    /// <summary>Players use it from now on, or builders pick it up and link it: it may need another collider for each.</summary>
+    /// <summary>
+    /// Called when players start to use the object, or when builders can edit it again. Each may need a different collider.
+    /// </summary>
     protected virtual void SetPlayed(bool isPlayed)
     {
     }
 
-    /// <summary>Has a part of it sleep while it is out of sight, or too far away for its size.</summary>
+    /// <summary>Deactivates a part of the object while it is out of view, or too far away for its size.</summary>
     protected void SetupCulling(SceneObject lodSceneObject, float radius)
     {
         if (!HasVisualsInPlaymode && QBGameControllerBase.EditModeUI is null)
@@ -76,22 +78,22 @@ public abstract class QBLogicObject : QBWorldObjectClient
         cullingSubscriberBase.Setup(radius, WorldPosition);
     }
 
-    void UpdatePlayed() => SetPlayed(SessionState.IsPlayed);
+    void UpdatePlayed() => SetPlayed(SessionState.IsInPlay);
 
     static Bounds FindLocalBounds(SceneObject template) =>
         template.Get<ObjectTemplate>() is { } parts ? parts.LocalBounds ??= ComputeLocalBounds(template) : ComputeLocalBounds(template);
 
-    /// <summary>Around all that the template draws; a cube where it draws nothing.</summary>
+    /// <summary>The bounds of all renderers; a unit cube if there are none.</summary>
     static Bounds ComputeLocalBounds(SceneObject template)
     {
         var bounds = template.Transform.GetVisibleBounds();
         return bounds?.Transform(template.Transform.WorldToLocal) ?? new(Vector3.Zero, Vector3.One);
     }
 
-    /// <summary>One for each of thousands of things: an action would take more memory.</summary>
+    /// <summary>A subclass, because an action for each of thousands of objects would take more memory.</summary>
     sealed class LodSphere(QBLogicObject owner) : CullingSubscriberBase
     {
         public override void OnStateChanged(SphereChange change) =>
-            owner.lodSceneObject.OrNone()?.ActiveSelf = CullingApiWrapper.Visible(change, DistanceBandIndex);
+            owner.lodSceneObject.OrNull()?.ActiveSelf = CullingApiWrapper.Visible(change, DistanceBandIndex);
     }
 }

@@ -4,10 +4,10 @@ namespace Pavuro.Client.World;
 
 public abstract partial class QBWorldObjectClient
 {
-    /// <summary>Shows a copy of <see cref="Template"/>, or stands in the scene as an empty object.</summary>
+    /// <summary>Creates a copy of <see cref="Template"/>, or an empty scene object if there is none.</summary>
     protected QBWorldObjectClient(WorldObjectTable data, WorldObjectMap worldObjects) : base(data)
     {
-        // Whatever is wrong with the record shows before anything stands in the scene.
+        // Errors in the record must show before the scene object is created.
         var group = GroupId == -1 ? null : FindGroup(worldObjects);
         if (!data.ContainsKey((byte)WorldObjectDataParameters.RuntimeData))
             RunTimeData = Kind.GetRuntimeVariables(this);
@@ -19,7 +19,7 @@ public abstract partial class QBWorldObjectClient
             Log.Error("Nan rotation detected");
             rotation = Quaternion.Identity;
         }
-        if (Template.OrNone() is not { } template)
+        if (Template.OrNull() is not { } template)
         {
             SceneObject = SceneObject.Create(GetType().Name);
             Transform.SetPose(position, rotation);
@@ -30,7 +30,7 @@ public abstract partial class QBWorldObjectClient
         }
         SceneObject.NameAfter(this);
         Component = SceneObject.Get<ObjectTemplate>();
-        Collider = Component.OrNone()?.Collider.OrNone() ?? SceneObject.Get<Collider>();
+        Collider = Component.OrNull()?.Collider.OrNull() ?? SceneObject.Get<Collider>();
         Transform.LocalScale = NumbersOr(LocalScale, Vector3.One, "scale");
 
         CreateConnectors();
@@ -41,15 +41,18 @@ public abstract partial class QBWorldObjectClient
             group.AddChild(this);
         }
         InteractionFlags = Kind.Interaction;
-        if (Kind.KeptBy == Keeper.Builders && QBGameControllerBase.GameOrNone?.ItemBusinessLogic.CanAddItemToInventory(ItemId) == true)
+        if (Kind.EditableBy == EditAuthority.Builders
+            && QBGameControllerBase.GameOrNull?.ItemBusinessLogic.CanAddItemToInventory(ItemId) == true)
             InteractionFlags |= InteractionFlags.CanAddToInventory;
     }
 
-    /// <summary>That of its class, unless its settings decide. Asked for by this constructor, when only the record is there.</summary>
-    protected virtual SceneObject? Template => TemplatePool.Instance.OrNone()?.FindTemplate(GetType());
+    /// <summary>
+    /// By default the template of the class; settings may select another one. The constructor reads this when only the record is available.
+    /// </summary>
+    protected virtual SceneObject? Template => TemplatePool.Instance.OrNull()?.FindTemplate(GetType());
 
     QBGroup FindGroup(WorldObjectMap worldObjects) => worldObjects.GetValueOrDefault(GroupId) as QBGroup
-        ?? throw new InvalidDataException($"{this}: there is no such group.");
+        ?? throw new InvalidDataException($"{this}: group {GroupId} doesn't exist.");
 
     static Vector3 NumbersOr(Vector3 value, Vector3 fallback, string what)
     {

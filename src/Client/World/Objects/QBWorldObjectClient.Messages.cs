@@ -2,10 +2,10 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.World;
 
-/// <summary>What the object is told: changes of its data, and hits.</summary>
+/// <summary>Handles messages to the object: data changes and hits.</summary>
 public abstract partial class QBWorldObjectClient
 {
-    /// <summary>The owner's values have changed.</summary>
+    /// <summary>Applies changed values from the owner's client.</summary>
     public void RuntimeDataUpdate(DataDictionary delta)
     {
         RuntimeDataVariables.Receive(delta);
@@ -24,7 +24,7 @@ public abstract partial class QBWorldObjectClient
         OnDataUpdate();
     }
 
-    /// <summary>The settings have changed.</summary>
+    /// <summary>Called when the settings have changed.</summary>
     public virtual void OnDataUpdate()
     {
     }
@@ -33,19 +33,19 @@ public abstract partial class QBWorldObjectClient
     {
     }
 
-    /// <summary>A key was pressed while the player steers this object.</summary>
+    /// <summary>Called when a key is pressed while the player controls this object.</summary>
     public virtual void HandleInput(int actionCode, int keyCode)
     {
     }
 
-    /// <summary>Sends a message to the same object on the other clients; the keys are <see cref="PackageType"/>.</summary>
+    /// <summary>Sends a message to the same object on the other clients. The keys are <see cref="PackageType"/> values.</summary>
     public void SendPackage(IDictionary<byte, object?> package) => QBGameControllerBase.OperationRequests.WorldObjectRPC(Id, package);
 
-    /// <summary>Tells all clients that this player has hit the object.</summary>
+    /// <summary>Notifies all clients that the local player has hit the object.</summary>
     public void SendInteraction(InteractionData data) =>
         SendPackage(new Dictionary<byte, object?> { [(byte)PackageType.Interaction] = data.ToByteArray() });
 
-    /// <summary>A message from another player's copy of this object.</summary>
+    /// <summary>Handles a message from another player's copy of this object.</summary>
     public virtual void ReceivePackage(QBPlayer player, ObjectPackage package)
     {
         if (package.Hit is { } hit)
@@ -54,7 +54,7 @@ public abstract partial class QBWorldObjectClient
             Log.Error("Unknown package type");
     }
 
-    /// <summary>Somebody hit the object, or something did.</summary>
+    /// <summary>Handles a hit by a player or by something else.</summary>
     public virtual void ReceiveInteractionPackage(InteractionData data, QBPlayer? player)
     {
         if (AvatarPackages.TryGet(data.InteractionType, out var package))
@@ -62,7 +62,7 @@ public abstract partial class QBWorldObjectClient
     }
 
     /// <summary>
-    /// The object that takes a hit on this one: itself, or the first group above that doesn't pass it on. Null when nobody does.
+    /// The object that handles a hit on this one: itself, or the first group above that doesn't pass it on. Null if there is none.
     /// </summary>
     public QBWorldObjectClient? GetHitInteractionHandlingWO()
     {

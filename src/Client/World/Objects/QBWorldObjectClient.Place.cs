@@ -2,10 +2,12 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
 
-/// <summary>Where the object is. The scene object keeps it, the record doesn't; whoever moves it through these is heard.</summary>
+/// <summary>
+/// The position of the object. It is stored in the scene object, not in the record. Setting these properties raises the matching event.
+/// </summary>
 public abstract partial class QBWorldObjectClient
 {
-    /// <summary>The place within the group.</summary>
+    /// <summary>The position within the group.</summary>
     public override Vector3 Position
     {
         get => Transform.LocalPosition;
@@ -28,11 +30,11 @@ public abstract partial class QBWorldObjectClient
     }
 
     /// <summary>
-    /// What it rode on at a moment of the server's time, if it is somebody who can. Who jumps stays with what carried him before.
+    /// For objects that can ride on others: what this object was riding on at a given server time. After a jump it keeps the previous ride.
     /// </summary>
-    public virtual IRide? FindRide(Vector3 position, int serverMilliseconds, IRide? before) => null;
+    public virtual IMovingAnchor? FindRide(Vector3 position, int serverMilliseconds, IMovingAnchor? before) => null;
 
-    /// <summary>Degrees within the group.</summary>
+    /// <summary>In degrees, within the group.</summary>
     public Vector3 EulerAngles
     {
         get => Transform.LocalAngles;
@@ -75,7 +77,7 @@ public abstract partial class QBWorldObjectClient
         set => WorldRotation = Rotations.FromAngles(value);
     }
 
-    /// <summary>The place in the world that moving platforms and seats read and write.</summary>
+    /// <summary>The world position that moving platforms and seats read and write.</summary>
     public virtual Vector3 SyncPos
     {
         get => WorldPosition;
@@ -93,16 +95,18 @@ public abstract partial class QBWorldObjectClient
         }
     }
 
-    /// <summary>The point about which the editor turns it.</summary>
+    /// <summary>The pivot for rotations in the editor.</summary>
     public virtual Vector3 WorldPivot => Transform.GetVisibleCenter();
 
-    /// <summary>Tells where the object is now. To be called by whoever moved it by other ways than these properties.</summary>
+    /// <summary>
+    /// Raises the event with the current position. Call this after moving the object by other means than these properties.
+    /// </summary>
     public virtual void PositionChangedNotify() => PositionChanged?.Invoke(this, new(Transform.Position));
 
-    /// <summary>Tells how the object is turned now.</summary>
+    /// <summary>Raises the event with the current rotation.</summary>
     protected virtual void RotationChangedNotify() => RotationChanged?.Invoke(this, new(Transform.Rotation));
 
-    /// <summary>Turns about an axis through a point of the world.</summary>
+    /// <summary>Rotates the object around an axis through a world position.</summary>
     public void RotateAround(Vector3 pivot, Vector3 axis, float angle)
     {
         var (place, turn) = (Transform.Position, Transform.Rotation);
@@ -113,7 +117,9 @@ public abstract partial class QBWorldObjectClient
             PositionChangedNotify();
     }
 
-    /// <summary>Builders place it as if it were a box of that size: its sides lie on the grid, not its middle.</summary>
+    /// <summary>
+    /// The size of the box that is aligned with the grid when a builder places the object. Its sides snap to the grid, not its center.
+    /// </summary>
     protected virtual Vector3 GridSize => Scale;
 
     public virtual Vector3 GetClosestGridPoint(float gridSize, Vector3 position) =>

@@ -3,8 +3,8 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.World;
 
 /// <summary>
-/// An object of the world as the client shows it: the shared record, tied to a scene object that keeps its place. Each kind of
-/// object derives from this class or from <see cref="QBGroup"/> and overrides what it does differently.
+/// A world object as the client shows it: the shared record and a scene object that stores its position. Each kind of object derives from
+/// this class or from <see cref="QBGroup"/>.
 /// </summary>
 public abstract partial class QBWorldObjectClient : QBWorldObject
 {
@@ -21,7 +21,7 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
 
     public event EventHandler<SelectedEventArgs>? SelectedChanged;
 
-    /// <summary>Its node in the scene. Goes with the object.</summary>
+    /// <summary>The object in the scene. It is destroyed with the world object.</summary>
     public SceneObject SceneObject { get; }
 
     public Transform Transform => SceneObject.Transform;
@@ -29,10 +29,10 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
     /// <summary>Unique among all scene objects of this run.</summary>
     public int SceneObjectID => SceneObject.Id;
 
-    /// <summary>Null for a kind whose template has none.</summary>
+    /// <summary>Null if the template has none.</summary>
     public Collider? Collider { get; protected set; }
 
-    /// <summary>What the template says about its parts.</summary>
+    /// <summary>The parts of the template.</summary>
     public ObjectTemplate? Component { get; }
 
     /// <summary>The group that contains it; null for the world's root.</summary>
@@ -41,39 +41,38 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
     /// <summary>The values that change during play.</summary>
     public QBRuntimeDataVariables RuntimeDataVariables { get; }
 
-    /// <summary>What editing and play may do with it. Never sent: each kind sets its own.</summary>
+    /// <summary>Allowed interactions while editing and playing. Never sent: each kind sets its own.</summary>
     public InteractionFlags InteractionFlags { get; set; }
 
-    /// <summary>The layers that show the object when it is only looked at, in the shop for example.</summary>
+    /// <summary>The layers that preview cameras render, for example in the shop.</summary>
     public LayerFlags PreviewLayerMask { get; protected set; } = LayerFlags.Default;
 
-    /// <summary>How it takes hits.</summary>
     public PlayInteractionType PlayInteractionType { get; set; }
 
-    /// <summary>Who takes hits on this object's behalf, if the scene object has one.</summary>
+    /// <summary>Handles hits on this object; null if the scene object has no handler.</summary>
     public InteractionDataHandlerBase? InteractionDataHandlerBase =>
         interactionDataHandlerBase == null ? interactionDataHandlerBase = SceneObject.Get<InteractionDataHandlerBase>()
             : interactionDataHandlerBase;
 
-    /// <summary>Which help text and which settings belong to it.</summary>
+    /// <summary>Selects the help text and the settings for this object.</summary>
     public virtual QBWorldObjectDocumentationType DocumentationType => Kind.Documentation;
 
-    /// <summary>It sits in something that tells where both are.</summary>
+    /// <summary>Whether it is in a vehicle or similar, which reports the position of both.</summary>
     public virtual bool IsCarried => false;
 
     public bool HasInteractionFlag(InteractionFlags flags) => (InteractionFlags & flags) == flags;
 
-    /// <summary>All objects that have to be there have been built: the object may look around.</summary>
+    /// <summary>Called when all objects that it depends on have been built.</summary>
     public virtual void Initialize()
     {
-        QBGameControllerBase.GameOrNone?.Find<LogicObjectManager>()?.Add(this);
+        QBGameControllerBase.GameOrNull?.Find<LogicObjectManager>()?.Add(this);
         if (PreviewOwnerProfileId == 0)
             return;
         AddPreviewBox();
         InteractionFlags |= InteractionFlags.IsPreview;
     }
 
-    /// <summary>In place of <see cref="Initialize"/> for an object that is only shown and no part of the world.</summary>
+    /// <summary>Replaces <see cref="Initialize"/> for an object that is only shown and isn't part of the world.</summary>
     public void InventoryInitialize()
     {
         initializedFromInventory = true;
@@ -88,7 +87,9 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
     {
     }
 
-    /// <summary>As long as somebody looks, all that players see of it is there, wherever it is, and nothing else.</summary>
+    /// <summary>
+    /// Shows everything that players can see of the object, at any distance and without connectors, while the action runs.
+    /// </summary>
     public virtual void ShowWhole(Action look)
     {
         HideConnectors();
@@ -101,7 +102,7 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
         ShowConnectors();
     }
 
-    /// <summary>The player who tried it out has bought it.</summary>
+    /// <summary>Call this when the player has bought the object after previewing it.</summary>
     public virtual void SetWorldObjectToPurchased()
     {
         PreviewOwnerProfileId = 0;
@@ -109,7 +110,7 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
         RemovePreviewBox();
     }
 
-    /// <summary>Tells the server from now on where the object is and how its values change, if it is this player's.</summary>
+    /// <summary>Starts sending the position and values of the object, if it belongs to the local player.</summary>
     public void SetNetworkObject(bool local)
     {
         if (!local || !ReportsTransform)
@@ -125,7 +126,7 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
         game.RuntimeVariableNetworkManager.AddRuntimeDataVariables(Id);
     }
 
-    /// <summary>Ends what <see cref="SetNetworkObject"/> began. What has changed until now is still told.</summary>
+    /// <summary>Ends <see cref="SetNetworkObject"/>. Pending changes are still sent.</summary>
     public void RemoveNetworkObject()
     {
         var game = QBGameControllerBase.Game;
@@ -136,16 +137,16 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
         game.RuntimeVariableNetworkManager.RemoveRuntimeDataVariables(Id);
     }
 
-    /// <summary>The object leaves the scene. The registry calls this; players ask with <see cref="Delete"/>.</summary>
+    /// <summary>Removes the object from the scene. Only the registry calls this; <see cref="Delete"/> is for players.</summary>
     public virtual void Destroy()
     {
-        SceneObject.OrNone()?.Destroy();
-        if (!initializedFromInventory && QBGameControllerBase.GameOrNone?.RuntimeVariableNetworkManager is { } values
+        SceneObject.OrNull()?.Destroy();
+        if (!initializedFromInventory && QBGameControllerBase.GameOrNull?.RuntimeVariableNetworkManager is { } values
             && values.ContainsRuntimeVariables(Id))
             values.RemoveRuntimeDataVariables(Id);
     }
 
-    /// <summary>Destroys a tree that no registry holds, the deepest objects first.</summary>
+    /// <summary>Destroys a tree that isn't in a registry, the deepest objects first.</summary>
     public static void DestroyRecursive(QBWorldObjectClient wo)
     {
         if (wo is QBGroup group)
@@ -155,7 +156,7 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
     }
 
     /// <summary>
-    /// Asks the server to remove the object, and hides it until the answer comes. A kind may refuse, and says why in
+    /// Requests that the server removes the object, and hides it until the response arrives. A kind may reject this and set
     /// <paramref name="errorText"/>.
     /// </summary>
     public virtual bool Delete(QBWorldObjectClientManager registry, ref string errorText)
@@ -165,10 +166,10 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
         return true;
     }
 
-    /// <summary>Calls back with this object and everything below it, groups before their members.</summary>
+    /// <summary>Calls back for this object and everything below it, groups before their members.</summary>
     public virtual void TraverseRecursiveTail(Action<QBWorldObjectClient> callback) => callback(this);
 
-    /// <summary>The ids of this object and everything below it. The set is shared: for looking things up only.</summary>
+    /// <summary>The ids of this object and everything below it. The set is shared and must not be changed.</summary>
     public HashSet<int> WorldIDsRecursive()
     {
         if (idsBelow is null)
@@ -179,14 +180,14 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
         return idsBelow;
     }
 
-    /// <summary>Something has come or gone below it. Whoever holds the old ids keeps them.</summary>
+    /// <summary>Call this when objects have been added or removed below. Callers that hold the old set aren't affected.</summary>
     protected void ForgetIdsBelow()
     {
         for (var above = this; above is not null; above = above.Group)
             above.idsBelow = null;
     }
 
-    /// <summary>Builds a copy into a group and registers it; its number comes from the bookkeeping.</summary>
+    /// <summary>Creates a copy in a group and registers it. The bookkeeping assigns its id.</summary>
     public virtual QBWorldObjectClient Clone(int ownerActorNumber, int cloneGroupId, CloneBookkeeping cloneBookkeeping,
         WorldObjectMap worldObjects, PrototypeMap prototypes)
     {
@@ -197,33 +198,35 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
         return copy;
     }
 
-    /// <summary>Whether this is an untouched copy of an object of a package; then also who brought it into the world.</summary>
+    /// <summary>
+    /// Whether this is an unmodified copy of an object in a package. If so, also returns the player who added it to the world.
+    /// </summary>
     public virtual bool CompareWithPavuroPackage(QBWorldObjectClient wo, PavuroPackageClient package, ref int insertedByProfileID) => false;
 
-    /// <summary>Counts how many of its cubes another object has as well.</summary>
+    /// <summary>Counts the cubes that another object has in common with this one.</summary>
     public virtual void Compare(QBWorldObjectClient wo, bool visibleCubesOnly, ref int matchingCubeCount, ref int investigatedCubeCount)
     {
     }
 
     public override string ToString() => $"{GetType().Name} id {Id} group id {GroupId} item id {ItemId}";
 
-    /// <summary>Terrains never move.</summary>
+    /// <summary>False for terrains, which never move.</summary>
     protected virtual bool ReportsTransform => true;
 }
 
-/// <param name="NewPos">In the world.</param>
+/// <param name="NewPos">In world space.</param>
 public readonly record struct PositionChangedEventArgs(Vector3 NewPos);
 
-/// <param name="NewRotation">In the world.</param>
+/// <param name="NewRotation">In world space.</param>
 public readonly record struct RotationChangedEventArgs(Quaternion NewRotation);
 
 /// <param name="NewScale">Within the group.</param>
 public readonly record struct ScaleChangedEventArgs(Vector3 NewScale);
 
-/// <summary>How a world object takes hits in play.</summary>
+/// <summary>How a world object handles hits during play.</summary>
 public enum PlayInteractionType
 {
-    /// <summary>Stops shots, and nothing happens to it.</summary>
+    /// <summary>Stops shots without any effect.</summary>
     Solid = 0,
     HandlesHits = 1,
     ParentHandlesHits = 2,

@@ -4,31 +4,31 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.World;
 
 /// <summary>
-/// What the game copies and applies by reference: templates, materials and effects. The content fills it in. A kind of world object
-/// finds its template under its class; whatever else an area needs it names by itself (CosmeticsPool is the shortest example).
+/// Templates, materials and effects that the game copies or uses by reference. The content module fills it. A world object's template is
+/// stored under the name of its class, and features define properties for everything else (CosmeticsPool is the shortest example).
 /// </summary>
 public sealed class TemplatePool : Component
 {
     [Setting]
     readonly Dictionary<string, object> entries = [];
 
-    /// <summary>Of the running game; null before and after it.</summary>
+    /// <summary>The pool of the running game; null before and after it.</summary>
     public static TemplatePool Instance => SessionState.Find<TemplatePool>()!;
 
-    /// <summary>Of everything that appears many times a second.</summary>
+    /// <summary>Pools objects that appear many times a second.</summary>
     public required EnumPoolManager EnumPoolManager { get; set; }
 
-    /// <summary>All that is named below and in the areas, and the templates of world objects by the names of their classes.</summary>
+    /// <summary>All entries: those below, those of other features, and the templates of world objects by class name.</summary>
     public IReadOnlyDictionary<string, object> Entries => entries;
 
-    // Particle systems sit on these objects or below. One-shot effects go by themselves.
+    // These objects have particle systems on them or below. One-shot effects destroy themselves.
 
     public SceneObject ParticleExplosion { get => Get<SceneObject>(); set => Set(value); }
 
-    /// <summary>Of cubes that were hit, or of many that broke.</summary>
+    /// <summary>For cubes that were hit, or many that broke.</summary>
     public SceneObject ParticleCubeDust { get => Get<SceneObject>(); set => Set(value); }
 
-    /// <summary>Of a single cube that broke.</summary>
+    /// <summary>For a single cube that broke.</summary>
     public SceneObject ParticleCubeDustDestroyed { get => Get<SceneObject>(); set => Set(value); }
 
     /// <summary>One chunk of a cube model.</summary>
@@ -55,13 +55,13 @@ public sealed class TemplatePool : Component
 
     public Material LogicCubeConnectorBlueSelectedMaterial { get => Get<Material>(); set => Set(value); }
 
-    /// <summary>What the objects of a class are copies of.</summary>
+    /// <summary>Sets the template for all objects of a class.</summary>
     public void Add<T>(SceneObject template) where T : QBWorldObjectClient => Set(template, typeof(T).Name);
 
     /// <inheritdoc cref="Add{T}(SceneObject)"/>
     public void Add<T>(ObjectTemplate template) where T : QBWorldObjectClient => Add<T>(template.Object);
 
-    /// <summary>Null for classes without one, of whose bases none has one either.</summary>
+    /// <summary>The template of a class or its closest base class; null if there is none.</summary>
     public SceneObject? FindTemplate(Type worldObjectClass)
     {
         for (var type = worldObjectClass; type != typeof(QBWorldObjectClient); type = type.BaseType!)
@@ -70,13 +70,13 @@ public sealed class TemplatePool : Component
         return null;
     }
 
-    /// <summary>The entry of whoever asks: for properties that are no more than a name.</summary>
+    /// <summary>The entry with the caller's name, for use in properties.</summary>
     public T Get<T>([CallerMemberName] string name = "") => (T)entries[name];
 
     /// <inheritdoc cref="Get"/>
     public void Set(object entry, [CallerMemberName] string name = "") => entries[name] = entry;
 
-    /// <summary>For what follows from other entries.</summary>
+    /// <summary>For entries that are derived from others.</summary>
     public T GetOrMake<T>(Func<TemplatePool, T> make, [CallerMemberName] string name = "") where T : notnull
     {
         if (!entries.TryGetValue(name, out object? entry))

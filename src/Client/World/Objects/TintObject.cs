@@ -1,6 +1,6 @@
 namespace Pavuro.Client.World;
 
-/// <summary>Gives a thing the colour of those who may use it.</summary>
+/// <summary>Colors an object for the team that can use it.</summary>
 public abstract class TintObject : Component
 {
     public abstract void Tint(Color color);
@@ -16,7 +16,7 @@ public abstract class TintObject : Component
         _ => Color.White,
     });
 
-    /// <summary>For what shines through, of which little is seen. None belongs to no team.</summary>
+    /// <summary>For translucent materials, which need stronger colors. Null for no team.</summary>
     protected static Color? StrongColorOf(QBTeam team) => team switch
     {
         QBTeam.Blue => new(0.01f, 0.54f, 1),

@@ -11,7 +11,7 @@ public sealed class WorldObjectClientRef : WorldObjectClientRefT<QBWorldObjectCl
 }
 
 /// <summary>
-/// Stands for a world object that may not be there yet, or no longer. The registry makes them
+/// A reference to a world object that may not exist yet or any more. Created by the registry
 /// (<see cref="QBWorldObjectClientManager.GetWorldObjectClientRef{T}"/>).
 /// </summary>
 public class WorldObjectClientRefT<T> where T : QBWorldObjectClient
@@ -20,6 +20,6 @@ public class WorldObjectClientRefT<T> where T : QBWorldObjectClient
 
     internal WorldObjectClientRefT(int woId) => this.woId = woId;
 
-    /// <summary>Null as long as the world has no such object.</summary>
-    public T? WorldObjectClient => QBGameControllerBase.WOCMOrNone?.GetWorldObjectClient<T>(woId);
+    /// <summary>Null while the world has no such object.</summary>
+    public T? WorldObjectClient => QBGameControllerBase.WOCMOrNull?.GetWorldObjectClient<T>(woId);
 }

@@ -2,12 +2,12 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
 
-/// <summary>Says whether a thing of the game can be taken now, and shows it.</summary>
+/// <summary>Stores and shows whether an object can be picked up or used.</summary>
 public sealed class WorldObjectEnableController : Component
 {
     [Setting] EnableState enableState = EnableState.Enable;
 
-    /// <summary>Changes the look of the models; without one only the state changes.</summary>
+    /// <summary>Changes the appearance of the models. Without it, only the state changes.</summary>
     public required GreyOutObjectScript GreyOutObjectScript { get; set; }
 
     public EnableState EnableState
@@ -34,7 +34,7 @@ public sealed class WorldObjectEnableController : Component
     }
 }
 
-/// <summary>Whether a thing can be taken, and what is seen of it when it can't.</summary>
+/// <summary>Whether an object can be picked up or used, and how it looks if not.</summary>
 public enum EnableState
 {
     DisableAndHide = 0,
@@ -42,27 +42,27 @@ public enum EnableState
     Enable = 2,
 }
 
-/// <summary>Hides the models of a thing that can't be taken now, or shows them in grey.</summary>
+/// <summary>Hides the models of an unavailable object, or shows them in gray.</summary>
 public sealed class GreyOutObjectScript : Component
 {
     [OutlivesSessions("Is empty but for the time of a call.")]
     static readonly List<Renderer> renderers = [];
 
-    /// <summary>What the models are drawn with while they are greyed out.</summary>
+    /// <summary>The material of grayed-out models.</summary>
     public required Material GreyMaterial { get; set; }
 
-    /// <summary>The same for cube models, unless they turn grey like everything else.</summary>
+    /// <summary>Replaces <see cref="GreyMaterial"/> for cube models, if set.</summary>
     public Material? GreyCubeMaterial { get; set; }
 
-    /// <summary>Off: what is greyed out throws no shade.</summary>
+    /// <summary>If false, grayed-out models cast no shadows.</summary>
     public bool KeepsShade { get; set; } = true;
 
-    /// <summary>The model; everything below the script's own object, unless it is set.</summary>
+    /// <summary>The model. By default everything below the script's own object.</summary>
     public SceneObject? PickupObject { get; set; }
 
     bool isVisible = true, isGrey;
 
-    /// <summary>As long as somebody looks, it is there as if it could be taken.</summary>
+    /// <summary>Shows the object as available while the action runs.</summary>
     public void ShowWhole(Action look)
     {
         var (wasVisible, wasGrey) = (isVisible, isGrey);
@@ -76,10 +76,12 @@ public sealed class GreyOutObjectScript : Component
         Show(wasVisible, wasGrey);
     }
 
-    /// <summary>The first time that they turn grey the game would halt, where the processor draws.</summary>
+    /// <summary>
+    /// Precompiles the gray variants. With software rendering, the game would otherwise stall when models first turn gray.
+    /// </summary>
     public void Prepare()
     {
-        (PickupObject.OrNone() ?? Object).CollectBelow(renderers, includeInactive: true);
+        (PickupObject.OrNull() ?? Object).CollectBelow(renderers, includeInactive: true);
         foreach (var renderer in renderers)
             Graphics.Prepare(renderer, GreyOf(renderer));
         renderers.Clear();
@@ -93,13 +95,13 @@ public sealed class GreyOutObjectScript : Component
 
     void Show(bool visible, bool grey)
     {
-        (PickupObject.OrNone() ?? Object).CollectBelow(renderers, includeInactive: true);
+        (PickupObject.OrNull() ?? Object).CollectBelow(renderers, includeInactive: true);
         foreach (var renderer in renderers)
         {
-            // Who only turns grey may be out of sight for another reason.
+            // When only the color changes, keep renderers disabled that are hidden for other reasons.
             if (visible != isVisible)
                 renderer.Enabled = visible;
-            renderer.Disguise = grey ? GreyOf(renderer) : null;
+            renderer.OverrideMaterial = grey ? GreyOf(renderer) : null;
             if (!KeepsShade)
                 renderer.Shadows = grey ? ShadowMode.Off : ShadowMode.CastAndReceive;
         }
@@ -108,5 +110,5 @@ public sealed class GreyOutObjectScript : Component
     }
 
     Material? GreyOf(Renderer renderer) =>
-        renderer.SharedMaterial.OrNone()?.Shader == MaterialLoader.CubeShader ? GreyCubeMaterial.OrNone() ?? GreyMaterial : GreyMaterial;
+        renderer.SharedMaterial.OrNull()?.Shader == MaterialLoader.CubeShader ? GreyCubeMaterial.OrNull() ?? GreyMaterial : GreyMaterial;
 }

@@ -1,7 +1,7 @@
 namespace Pavuro.Client.World;
 
 /// <summary>
-/// On the class that shows a kind of world object. <see cref="PavuroPackageClient.WorldObjectFactory"/> finds it by that.
+/// Marks the class for a kind of world object. <see cref="PavuroPackageClient.WorldObjectFactory"/> uses it to find the class.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true, Inherited = false)]
 public sealed class KindAttribute(WorldObjectType type, FigureOf player = FigureOf.Anybody) : Attribute
@@ -10,18 +10,18 @@ public sealed class KindAttribute(WorldObjectType type, FigureOf player = Figure
 
     public WorldObjectType Type => type;
 
-    /// <summary>Tells the kinds apart whose type is <see cref="WorldObjectType.Blueprint"/>.</summary>
+    /// <summary>Distinguishes kinds of type <see cref="WorldObjectType.Blueprint"/>.</summary>
     public BlueprintType Blueprint { get; }
 
     public FigureOf Player => player;
 }
 
-/// <summary>Players' figures have a class for each of these, or share that for anybody.</summary>
+/// <summary>Avatars have a class for each of these values, or use the one for anybody.</summary>
 public enum FigureOf
 {
     Anybody,
     ThisPlayer,
 
-    /// <summary>It only shows a role.</summary>
+    /// <summary>The avatar only shows a role.</summary>
     Nobody,
 }

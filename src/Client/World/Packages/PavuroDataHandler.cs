@@ -1,23 +1,25 @@
 namespace Pavuro.Client.World;
 
 /// <summary>
-/// Reads a world package record by record: at once, or in slices between which the game goes on. The connection looks after itself
+/// Reads a world package record by record: all at once, or in slices over several frames. The connection is serviced by other threads
 /// meanwhile.
 /// </summary>
 public static class PavuroDataHandler
 {
     /// <summary>
-    /// The record is valid during the call; what lies in it may be kept. What takes long is handed back in steps, null for nothing.
+    /// The record is only valid during the call, but its values can be stored. Long work is returned in steps; null for none.
     /// </summary>
     public delegate IEnumerable<object?>? RecordHandler(Dictionary<byte, object?> record, PavuroDataType kind);
 
-    /// <summary>Leaves most of each frame to others, for the read that is under way.</summary>
+    /// <summary>Shortens the slices of the current read, to leave most of each frame to other work.</summary>
     public static bool SlowWorldCreation
     {
         set => SessionState.Find<AsyncBookkeeping>()?.Slice.IsShort = value;
     }
 
-    /// <summary>Reads one package and leaves the stream right behind it. Returns the id of the first object, -1 for none.</summary>
+    /// <summary>
+    /// Reads one package and stops right after it in the stream. Returns the id of the first object, or -1 if there is none.
+    /// </summary>
     public static int GetPavuroData(BytePacker stream, RecordHandler callBack, bool readRuntimeData)
     {
         int rootId = -1;
@@ -28,8 +30,8 @@ public static class PavuroDataHandler
     }
 
     /// <summary>
-    /// Reads one package over as many frames as it takes. At the end <paramref name="doneCallback"/> gets the id of the first object, in a
-    /// frame of its own; a package that can't be read ends in <paramref name="failedCallback"/> instead.
+    /// Reads one package over several frames. Then <paramref name="doneCallback"/> receives the id of the first object, in its own frame.
+    /// If the package is invalid, <paramref name="failedCallback"/> is called instead.
     /// </summary>
     public static void GetPavuroDataAsync(BytePacker stream, RecordHandler callBack, bool readRuntimeData, Action<int> doneCallback,
         Action<Exception> failedCallback)
@@ -42,7 +44,7 @@ public static class PavuroDataHandler
         SessionState.Set(new AsyncBookkeeping(ReadRecords(stream, callBack, readRuntimeData), doneCallback, failedCallback)).Execute();
     }
 
-    /// <summary>Gives up the read that is under way: the session it was for is over.</summary>
+    /// <summary>Cancels the current read because its session is over.</summary>
     public static void Reset() => SessionState.Set<AsyncBookkeeping?>(null);
 
     public static Link ReadLink(IReadOnlyDictionary<byte, object?> record) => new(
@@ -54,7 +56,7 @@ public static class PavuroDataHandler
         (int)record[(byte)ObjectLinkDataParameter.Id]!, (int)record[(byte)ObjectLinkDataParameter.ObjectLinkConnectorWOID]!,
         (int)record[(byte)ObjectLinkDataParameter.ObjectWOID]!, isSet: true);
 
-    /// <summary>Each step reads one record and gives the id of its world object, -1 for a record of another kind.</summary>
+    /// <summary>Each step reads one record and returns the id of its world object, or -1 for other records.</summary>
     static IEnumerable<int> ReadRecords(BytePacker stream, RecordHandler callBack, bool readRuntimeData)
     {
         Dictionary<byte, object?>? record = null;
@@ -77,11 +79,11 @@ public static class PavuroDataHandler
         int rootId = -1;
         bool isRead;
 
-        public WorkSlice Slice { get; } = new();
+        public FrameBudget Slice { get; } = new();
 
         public void Execute()
         {
-            // Somebody has given it up.
+            // The read was canceled.
             if (SessionState.Find<AsyncBookkeeping>() != this)
                 return;
             try
@@ -103,7 +105,7 @@ public static class PavuroDataHandler
             RoutineHost.Start(WaitForFrames.Frames(1, Execute));
         }
 
-        /// <summary>True when nothing is left to read.</summary>
+        /// <summary>Returns true when nothing is left to read.</summary>
         bool ReadSlice()
         {
             Slice.Begin();

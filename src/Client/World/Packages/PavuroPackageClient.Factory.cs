@@ -6,7 +6,7 @@ namespace Pavuro.Client.World;
 
 public sealed partial class PavuroPackageClient
 {
-    /// <summary>The constructors of all classes that say which kind they show.</summary>
+    /// <summary>The constructors of all classes with a <see cref="KindAttribute"/>.</summary>
     static readonly Dictionary<(WorldObjectType, BlueprintType, FigureOf), Constructor> constructors = (
         from type in typeof(PavuroPackageClient).Assembly.GetTypes()
         from kind in type.GetCustomAttributes<KindAttribute>()
@@ -14,8 +14,8 @@ public sealed partial class PavuroPackageClient
         .ToDictionary(entry => (entry.kind.Type, entry.kind.Blueprint, entry.kind.Player), entry => entry.constructor);
 
     /// <summary>
-    /// Builds a world object from its record. It joins its group, which has to be among the world objects, and is not registered yet.
-    /// Null for a kind that this client doesn't know.
+    /// Creates a world object from its record. It joins its group, which must be in the given map, but isn't registered yet. Returns null
+    /// for an unknown kind.
     /// </summary>
     public static QBWorldObjectClient? WorldObjectFactory(WorldObjectTable data, WorldObjectMap worldObjects, PrototypeMap prototypes)
     {
@@ -41,12 +41,12 @@ public sealed partial class PavuroPackageClient
         return null;
     }
 
-    /// <summary>Packages that don't tell of owners hold no figures but those that show roles.</summary>
+    /// <summary>Packages without owners contain no avatars except those that show roles.</summary>
     static FigureOf GetPlayer(WorldObjectTable data)
     {
         if (!data.TryGetValue((byte)WorldObjectDataParameters.OwnerActorNumber, out object? owner))
             return FigureOf.Nobody;
-        return (int)owner! == QBGameControllerBase.LocalPlayerOrNone?.ActorNr ? FigureOf.ThisPlayer
+        return (int)owner! == QBGameControllerBase.LocalPlayerOrNull?.ActorNr ? FigureOf.ThisPlayer
             : (int)owner == -1 ? FigureOf.Nobody
             : FigureOf.Anybody;
     }
@@ -55,8 +55,8 @@ public sealed partial class PavuroPackageClient
         (BlueprintType)data.GetDataValue<DataDictionary>("BlueprintData").GetDataValue<byte>(nameof(BlueprintData.ClientSideType));
 
     /// <summary>
-    /// Takes the record and the objects built so far; cube models also take the prototypes. Called without the help of reflection, which
-    /// would compile a way of its own into each class while the player waits for the world.
+    /// Takes the record and the objects built so far; cube models also take the prototypes. Calls the constructor through a pointer,
+    /// because reflection would compile a stub for each class while the player waits for the world.
     /// </summary>
     sealed unsafe class Constructor
     {

@@ -4,8 +4,8 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.World;
 
 /// <summary>
-/// A world package with objects of its own: shops, inventories and previews show and inspect items with it. Nothing in it is part of
-/// the world. Whoever made it calls <see cref="InventoryInitialize"/>, and <see cref="Destroy"/> at the end.
+/// A world package with its own objects, for showing and inspecting items in shops, inventories and previews. They aren't part of the
+/// world. The creator must call <see cref="InventoryInitialize"/>, and <see cref="Destroy"/> at the end.
 /// </summary>
 public sealed partial class PavuroPackageClient
 {
@@ -14,8 +14,8 @@ public sealed partial class PavuroPackageClient
     readonly Dictionary<int, Link> links = [];
     readonly Dictionary<int, ObjectLink> objectLinks = [];
 
-    /// <summary>Reads one package and leaves the stream right behind it, where another may follow.</summary>
-    /// <param name="readRuntimeValues">Whether the package tells of owners and runtime data.</param>
+    /// <summary>Reads one package and stops right after it in the stream, where another may follow.</summary>
+    /// <param name="readRuntimeValues">Whether the package contains owners and runtime data.</param>
     public PavuroPackageClient(BytePacker data, bool readRuntimeValues)
     {
         try
@@ -24,7 +24,7 @@ public sealed partial class PavuroPackageClient
         }
         catch
         {
-            // What stands already would stay in the scene for good.
+            // Otherwise the objects built so far would stay in the scene forever.
             Destroy();
             throw;
         }
@@ -38,7 +38,7 @@ public sealed partial class PavuroPackageClient
 
     public IReadOnlyDictionary<int, ObjectLink> ObjectLinks => objectLinks;
 
-    /// <summary>The id of the object that leads to all others; -1 for an empty package.</summary>
+    /// <summary>The id of the object that contains all others; -1 for an empty package.</summary>
     public int WorldObjectRoot { get; } = -1;
 
     /// <summary>Null for an empty package.</summary>
@@ -55,7 +55,7 @@ public sealed partial class PavuroPackageClient
             prototype.Destroy();
     }
 
-    /// <summary>How much of one item another repeats, from 0 to 1.</summary>
+    /// <summary>The share of an item's cubes that another item has too, from 0 to 1.</summary>
     public static float Compare(PavuroPackageClient reference, PavuroPackageClient candidate)
     {
         if (reference.Root is not { } listed || candidate.Root is not { } offered)

@@ -1,6 +1,6 @@
 namespace Pavuro.Client.World;
 
-/// <summary>The links from object connectors to what they act on.</summary>
+/// <summary>The links from object connectors to the objects that they affect.</summary>
 public sealed class ObjectLinks
 {
     readonly Dictionary<int, ObjectLink> objectLinks = [];

@@ -2,7 +2,7 @@ namespace Pavuro.Client.World;
 
 public abstract partial class QBWorldObjectClientManager
 {
-    /// <summary>The ids of the registered objects by kind, by class and by scene object.</summary>
+    /// <summary>The ids of the registered objects by kind, class and scene object.</summary>
     private protected sealed class WorldObjectMapping
     {
         [OutlivesSessions("Stays empty.")]
@@ -11,7 +11,7 @@ public abstract partial class QBWorldObjectClientManager
         readonly Dictionary<WorldObjectType, HashSet<int>> worldObjectTypeSets = [];
         readonly Dictionary<int, int> sceneObjectIdToWorldObjectIdMap = [];
 
-        /// <summary>The class of the first object of each kind; a later one may have another.</summary>
+        /// <summary>The class of the first object of each kind. Later objects of that kind may have another class.</summary>
         readonly Dictionary<Type, WorldObjectType> typeWorldObjectTypeMap = [];
 
         public HashSet<int> GetIds(WorldObjectType type) => worldObjectTypeSets.GetValueOrDefault(type, none);

@@ -4,8 +4,8 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.World;
 
 /// <summary>
-/// All objects of the world, found by id, kind, class, scene object or place in the tree. Keep an id or a
-/// <see cref="WorldObjectClientRef"/> across frames, never the object: the server may remove it at any time.
+/// All objects of the world, with lookup by id, kind, class, scene object or position in the tree. Across frames, store an id or a
+/// <see cref="WorldObjectClientRef"/>, never the object: the server may remove it at any time.
 /// </summary>
 public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
 {
@@ -24,27 +24,27 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
 
     public event EventHandler<CloneWorldObjectTreeResponseEventArgs>? CloneWorldObjectTreeResponse;
 
-    /// <summary>Everything stands as at the start of the round.</summary>
+    /// <summary>Raised when all objects have been reset for a new round.</summary>
     public event EventHandler? OnResetWorldDone;
 
     public int Count => worldObjects.Count;
 
     public WorldObjectMap WorldObjects => worldObjects;
 
-    /// <summary>The group that contains everything else. Null before there is a world.</summary>
+    /// <summary>The group that contains everything else. Null before the world is loaded.</summary>
     public QBGroup RootGroup
     {
         get => (worldObjects.GetValueOrDefault(rootGroupId) as QBGroup)!;
         set => rootGroupId = value.Id;
     }
 
-    /// <summary>Told with the id of each object that goes.</summary>
+    /// <summary>Called with the id of each removed object.</summary>
     public event Action<int>? Removed;
 
-    /// <summary>Another builder has let go of an object. It shows no longer that it is selected, not even where it is.</summary>
+    /// <summary>Raised when another builder releases an object. It is no longer shown as selected.</summary>
     public event Action<QBWorldObjectClient>? LetGo;
 
-    /// <summary>The box around all that the world has ever had. It never shrinks, and the origin lies in it.</summary>
+    /// <summary>The bounds of everything that has ever been in the world. They never shrink, and always contain the origin.</summary>
     public Bounds WorldBounds { get; private set; }
 
     public void UpdateWorldBounds(Bounds bounds)
@@ -56,7 +56,7 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
 
     public bool Contains(int woID) => worldObjects.ContainsKey(woID);
 
-    /// <summary>Null when the world has no such object (any more).</summary>
+    /// <summary>Null if the object doesn't exist (any more).</summary>
     public QBWorldObjectClient? GetWorldObjectClient(int id) => worldObjects.TryGetValue(id, out var wo) ? wo : null;
 
     /// <inheritdoc cref="GetWorldObjectClient(int)"/>
@@ -89,10 +89,10 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
         return found;
     }
 
-    /// <summary>For who asks in every frame.</summary>
+    /// <summary>For callers that need the ids in every frame.</summary>
     public HashSet<int> GetIdsByType(WorldObjectType type) => worldObjectMapping.GetIds(type);
 
-    /// <summary>The one object of a class of which a world has one at most. Asks for the very class, not for one it derives from.</summary>
+    /// <summary>The only object of a class. Derived classes don't count.</summary>
     public T? GetSingletonWorldObject<T>() where T : QBWorldObjectClient
     {
         if (worldObjectMapping.GetType(typeof(T)) is not { } type)
@@ -109,16 +109,14 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
     public WorldObjectClientRefT<T>? GetSingletonWorldObjectRef<T>() where T : QBWorldObjectClient =>
         GetSingletonWorldObject<T>() is { } found ? new(found.Id) : null;
 
-    /// <summary>By the id of its scene object.</summary>
+    /// <summary>Finds an object by the id of its scene object.</summary>
     public QBWorldObjectClient? GetWorldObjectByGoId(int goId) =>
         worldObjectMapping.GetWorldObjectId(goId) is { } id ? worldObjects.GetValueOrDefault(id) : null;
 
-    /// <summary>
-    /// The world object to which a scene object belongs, be it as a part deep inside. Null for what is no part of the world.
-    /// </summary>
+    /// <summary>The world object that a scene object belongs to, at any depth. Null if it isn't part of the world.</summary>
     public static QBWorldObjectClient? GetQBObject(Transform transform)
     {
-        var registry = QBGameControllerBase.WOCMOrNone;
+        var registry = QBGameControllerBase.WOCMOrNull;
         for (var place = transform; place is not null && registry is not null; place = place.Parent)
             if (registry.GetWorldObjectByGoId(place.Object.Id) is { } wo)
                 return wo;
@@ -134,15 +132,15 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
         return null;
     }
 
-    /// <summary>The highest object on the way from this one to the top whose scene object has a component; -1 for none.</summary>
+    /// <summary>The highest object, from this one up to the root, whose scene object has the given component; -1 for none.</summary>
     public int GetWoIDHighestInHierarchyWithComponent<T>(int woId) where T : class =>
         FindHighest(woId, wo => wo.SceneObject.Get<T>() is not null);
 
-    /// <summary>The highest object on the way from this one to the top that this player owns; -1 for none.</summary>
+    /// <summary>The highest object, from this one up to the root, that the local player owns; -1 for none.</summary>
     public int GetWoIDWithLocalOwnerHighestInHierarchy(int woID) =>
         FindHighest(woID, static wo => wo.OwnerActorNr == QBGameControllerBase.LocalPlayer.ActorNr);
 
-    /// <summary>The object right below the root that is this one or contains it.</summary>
+    /// <summary>The object directly below the root that is or contains this one.</summary>
     public QBWorldObjectClient? GetWorldObjectClientRoot(int id)
     {
         for (var wo = GetWorldObjectClient(id); wo is not null; wo = GetWorldObjectClient(wo.GroupId))
@@ -155,9 +153,7 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
         return null;
     }
 
-    /// <summary>
-    /// Adds the id, and for a plain group those of everything in it. What is a group of another kind counts as one thing.
-    /// </summary>
+    /// <summary>Adds the id and, for a plain group, the ids of everything in it. Other groups count as one object.</summary>
     public void GetAllWoIds(int id, HashSet<int> ids)
     {
         ids.Add(id);
@@ -172,7 +168,7 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
     public IEnumerable<QBWorldObjectClient> GetWorldObjectClientsWhere(Func<QBWorldObjectClient, bool> predicate) =>
         worldObjects.Values.Where(predicate);
 
-    /// <summary>Finds an untouched copy of a package's object that this player has placed in the world.</summary>
+    /// <summary>Finds an unmodified copy of a package's object that the local player has placed in the world.</summary>
     public bool GetUnmodifiedWorldObject(PavuroPackageClient package, out int worldObjectId)
     {
         worldObjectId = -1;
@@ -196,10 +192,10 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
 
     public WorldObjectClientRefT<T> GetWorldObjectClientRef<T>(int id) where T : QBWorldObjectClient => new(id);
 
-    /// <summary>Stands for no object, ever.</summary>
+    /// <summary>A reference that never has an object.</summary>
     public WorldObjectClientRef GetWorldObjectClientRefNullRef() => new(-1);
 
-    /// <summary>Asks for one call when the object goes. Nothing happens for an object that isn't there.</summary>
+    /// <summary>Calls the handler once when the object is removed. Does nothing if the object doesn't exist.</summary>
     public void SubscribeWODestroyedEvent(int woID, EventHandler<WorldObjectDestroyedEventArgs> handler)
     {
         if (Contains(woID))
@@ -209,14 +205,16 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
     public void UnsubscribeWODestroyedEvent(int woID, EventHandler<WorldObjectDestroyedEventArgs> handler) =>
         Unsubscribe(woDestroyedEventSubscribers, woID, handler);
 
-    /// <summary>Asks for a call with each new object of this very class.</summary>
+    /// <summary>Calls the handler for each new object of exactly this class.</summary>
     public void SubscribeWOCreatedEvent(Type type, EventHandler<WorldObjectCreatedEventArgs> handler) =>
         woCreatedEventSubscribers[type] = woCreatedEventSubscribers.GetValueOrDefault(type) + handler;
 
     public void UnsubscribeWOCreatedEvent(Type type, EventHandler<WorldObjectCreatedEventArgs> handler) =>
         Unsubscribe(woCreatedEventSubscribers, type, handler);
 
-    /// <summary>Asks the server to remove an object with everything below it. It stays registered until the answer comes.</summary>
+    /// <summary>
+    /// Requests that the server removes an object with everything below it. It stays registered until the response arrives.
+    /// </summary>
     public bool UnregisterWorldObject(int worldObjectId)
     {
         if (!Contains(worldObjectId))
@@ -228,7 +226,7 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
         return true;
     }
 
-    /// <summary>Asks the server for a copy of an object with everything below it.</summary>
+    /// <summary>Requests a copy of an object with everything below it.</summary>
     public void CloneWorldObjectTree(QBWorldObjectClient root, bool localOwner, bool setAsPreviewItem, bool cloneToRootGroup) =>
         QBGameControllerBase.OperationRequests.CloneWorldObjectTree(root.Id, localOwner, setAsPreviewItem, cloneToRootGroup);
 
@@ -245,7 +243,7 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
         }
         catch (Exception exception)
         {
-            Log.Exception(exception, "Somebody can't bear that an object goes");
+            Log.Exception(exception, $"A handler for the removal of world object {id} failed");
         }
     }
 
@@ -284,7 +282,7 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
     }
 }
 
-/// <summary>The answer to this player's wish to copy objects. The copy stands already.</summary>
+/// <summary>The response to the local player's request to copy objects. The copy already exists.</summary>
 public sealed class CloneWorldObjectTreeResponseEventArgs(int rootId, bool success) : EventArgs
 {
     public int RootId { get; } = rootId;
@@ -292,7 +290,7 @@ public sealed class CloneWorldObjectTreeResponseEventArgs(int rootId, bool succe
     public bool Success { get; } = success;
 }
 
-/// <summary>The answer to this player's wish to hold an object, or to let go of it.</summary>
+/// <summary>The response to the local player's request to lock or unlock an object.</summary>
 public sealed class OnHierarchyLockedEventArgs(int worldObjectID, bool success) : EventArgs
 {
     public int WorldObjectID { get; } = worldObjectID;
@@ -300,7 +298,7 @@ public sealed class OnHierarchyLockedEventArgs(int worldObjectID, bool success) 
     public bool Success { get; } = success;
 }
 
-/// <summary>The answer to this player's wish to own an object, or to give it up.</summary>
+/// <summary>The response to the local player's request to take or release the ownership of an object.</summary>
 public sealed class OnTransferOwnershipResponseEventArgs(int worldObjectID, int ownerActorNr, bool success) : EventArgs
 {
     public int WorldObjectID { get; } = worldObjectID;
@@ -310,7 +308,7 @@ public sealed class OnTransferOwnershipResponseEventArgs(int worldObjectID, int 
     public bool Success { get; } = success;
 }
 
-/// <summary>The answer to this player's wish to move objects into another group.</summary>
+/// <summary>The response to the local player's request to move objects to another group.</summary>
 public sealed class OnTransferWosResponseEventArgs(bool success) : EventArgs
 {
     public bool Success { get; } = success;
@@ -326,12 +324,12 @@ public sealed class WorldObjectDestroyedEventArgs(int wordObjectID) : EventArgs
     public int WordObjectID { get; } = wordObjectID;
 }
 
-/// <summary>Objects that the server sent have been built.</summary>
+/// <summary>Raised when objects from the server have been built.</summary>
 public sealed class InitializedGameQueryDataEventArgs(QBWorldObjectClient? rootWO, int instigatorActorNumber) : EventArgs
 {
-    /// <summary>Leads to all others; null when nothing came.</summary>
+    /// <summary>The object that contains all others; null if there are none.</summary>
     public QBWorldObjectClient? RootWO { get; } = rootWO;
 
-    /// <summary>Who asked for them.</summary>
+    /// <summary>The player who requested them.</summary>
     public int InstigatorActorNumber { get; } = instigatorActorNumber;
 }

@@ -2,12 +2,12 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.World;
 
-/// <summary>What the server says about objects that are there already.</summary>
+/// <summary>Applies the server's changes to existing objects.</summary>
 public sealed partial class QBWorldObjectClientManagerNetwork
 {
     const string UnknownUpdated = "Attempt to update WorldObjectData on unknown WorldObject";
 
-    /// <summary>All settings are new.</summary>
+    /// <summary>Replaces all settings.</summary>
     public void OnUpdateWorldObjectDataEvent(int id, DataDictionary data)
     {
         if (Find(id, UnknownUpdated) is not { } wo)
@@ -21,7 +21,7 @@ public sealed partial class QBWorldObjectClientManagerNetwork
     public void OnRemoveWorldObjectDataPartialEvent(int id, DataDictionary entries) =>
         Find(id, "Attempt to remove data from WorldObjectData on unknown WorldObject")?.PartialRemoveFromWOData(entries);
 
-    /// <summary>Another player's object reports its values.</summary>
+    /// <summary>Applies runtime values from another player's object.</summary>
     public void OnUpdateWorldObjectRunTimeDataEvent(int id, DataDictionary delta) => Find(id, UnknownUpdated)?.RuntimeDataUpdate(delta);
 
     public void OnTransferWorldObjectsToGroupEvent(int groupId, int[] ids)
@@ -32,7 +32,7 @@ public sealed partial class QBWorldObjectClientManagerNetwork
         {
             if (GetWorldObjectClient(id) is not { } wo)
                 continue;
-            // What is still to be played back belongs to the group of before.
+            // Remaining interpolation steps are relative to the previous group.
             var listener = QBNetworkListener.Of(wo);
             listener?.SetOwnerTransformToMostResentPackage();
             group.TransferChild(id);
@@ -40,7 +40,9 @@ public sealed partial class QBWorldObjectClientManagerNetwork
         }
     }
 
-    /// <summary>A player has bought what he had only placed to try it out. False when none of it stands in this world.</summary>
+    /// <summary>
+    /// Call this when a player has bought an object after previewing it. Returns false if the world contains no such object.
+    /// </summary>
     public bool OnSetWorldObjectsToPurchasedEvent(int profileID, int itemID)
     {
         var bought = GetWorldObjectClientsWhere(wo => wo.PreviewOwnerProfileId == profileID && wo.ItemId == itemID).ToArray();
@@ -49,7 +51,7 @@ public sealed partial class QBWorldObjectClientManagerNetwork
         return bought.Length > 0;
     }
 
-    /// <summary>Another player took an object or let go of it. False when the world has no such object.</summary>
+    /// <summary>Another player took or released an object. Returns false if it doesn't exist.</summary>
     public bool TransferOwnershipProxy(int id, int ownerActorNr)
     {
         if (GetWorldObjectClient(id) is not { } wo)
@@ -65,7 +67,9 @@ public sealed partial class QBWorldObjectClientManagerNetwork
         return true;
     }
 
-    /// <summary>Who comes into the world sees what other builders hold. A vehicle is its driver's in another way.</summary>
+    /// <summary>
+    /// Shows joining players which objects other builders hold. Vehicles are skipped, because their drivers own them too.
+    /// </summary>
     public void ShowHeld()
     {
         foreach (var wo in worldObjects.Values)
@@ -75,7 +79,9 @@ public sealed partial class QBWorldObjectClientManagerNetwork
                 wo.Select(othersSelection);
     }
 
-    /// <summary>The answer to this player's wish to own an object, or to give it up. Its moves are reported while he does.</summary>
+    /// <summary>
+    /// Handles the response to the local player's request to take or release an object. Its position is sent while the player owns it.
+    /// </summary>
     public bool TransferOwnershipResponse(int id, int ownerActorNr, bool success)
     {
         if (GetWorldObjectClient(id) is not { } wo)
@@ -98,7 +104,7 @@ public sealed partial class QBWorldObjectClientManagerNetwork
         return true;
     }
 
-    /// <summary>The answer to this player's wish to hold an object with what is in it, or to let go.</summary>
+    /// <summary>Handles the response to the local player's request to lock or unlock an object and its members.</summary>
     public bool LockHierarchyResponse(int id, bool lockObject, bool success)
     {
         if (!Contains(id))
@@ -109,14 +115,14 @@ public sealed partial class QBWorldObjectClientManagerNetwork
         return true;
     }
 
-    /// <summary>Another player holds an object, or let go of it.</summary>
+    /// <summary>Another player locked or unlocked an object.</summary>
     public bool LockHierarchyProxy(int id, int actorNr)
     {
         SetOwnerInHierarchy(id, actorNr);
         return true;
     }
 
-    /// <summary>A plain group's direct members have its owner, no others.</summary>
+    /// <summary>Also sets the owner of the direct members, but only for a plain group.</summary>
     public void SetOwnerInHierarchy(int id, int actorNr)
     {
         if (GetWorldObjectClient(id) is not { } wo)
@@ -137,7 +143,7 @@ public sealed partial class QBWorldObjectClientManagerNetwork
     public void OnCloneWorldObjectTreeResponse(bool success, int rootId) =>
         Raise(new CloneWorldObjectTreeResponseEventArgs(rootId, success));
 
-    /// <summary>The server refused to remove an object, which was hidden in the meantime.</summary>
+    /// <summary>The server rejected the removal of an object, which was hidden in the meantime.</summary>
     public void OnUnregisterWorldObjectRefused(int id)
     {
         Log.Warning("Failed to unregister worldObject");

@@ -2,8 +2,8 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
 
-/// <summary>The registry of the joined world. Objects come, change and go here as the server says.</summary>
-[OnlyInSessions("QBGameControllerBase.WOCMOrNone")]
+/// <summary>The registry of the joined world. The server adds, changes and removes the objects.</summary>
+[OnlyInSessions("QBGameControllerBase.WOCMOrNull")]
 public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectClientManager
 {
     static readonly Color othersSelection = "#2060FF";
@@ -11,7 +11,7 @@ public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectCli
     /// <summary>The objects that the server was asked to remove and hasn't responded to yet, in order of the requests.</summary>
     internal Queue<int> PendingRemovals { get; } = [];
 
-    /// <summary>Builds an object from its record. One that can't be built is missing in the world, no more.</summary>
+    /// <summary>Builds an object from its record. If that fails, only this object is missing in the world.</summary>
     public void AddWorldObject(WorldObjectTable data, QBWorldInventory worldInventory)
     {
         try
@@ -26,8 +26,8 @@ public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectCli
     }
 
     /// <summary>
-    /// An object for the world. Where a thing fails to be built, an empty group stands in for it: what lies in it has a place, and copies
-    /// get the same numbers as on all other clients.
+    /// Builds an object for the world. If that fails, an empty group replaces it. So its members still have a parent, and copies get the
+    /// same ids as on all other clients.
     /// </summary>
     public static QBWorldObjectClient? Build(WorldObjectTable data, WorldObjectMap worldObjects, PrototypeMap prototypes)
     {
@@ -41,7 +41,7 @@ public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectCli
         {
             Log.Exception(exception, "A world object can't be built");
         }
-        // It may have come as far as into its group.
+        // The constructor may have failed after the object joined its group.
         group.GetChild(id)?.SceneObject.Destroy();
         group.RemoveChild(id);
         data[(byte)WorldObjectDataParameters.WorldObjectType] = WorldObjectType.Group;
@@ -71,7 +71,7 @@ public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectCli
         DeleteWO(id);
     }
 
-    /// <summary>The session ends: every object goes.</summary>
+    /// <summary>Destroys all objects at the end of the session.</summary>
     public void Cleanup()
     {
         foreach (var wo in worldObjects.Values)
@@ -79,7 +79,7 @@ public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectCli
         worldObjects.Clear();
     }
 
-    /// <summary>A new round begins: everything stands as it was built.</summary>
+    /// <summary>Resets all objects for a new round.</summary>
     public void ResetWorld()
     {
         foreach (var wo in worldObjects.Values.ToArray())
@@ -90,13 +90,13 @@ public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectCli
             }
             catch (Exception exception)
             {
-                Log.Exception(exception, $"{wo} goes into the new round as it was");
+                Log.Exception(exception, $"{wo} couldn't be reset for the new round");
             }
         }
         RaiseResetWorldDone();
     }
 
-    /// <summary>This player starts anew: the stars and coins that no longer count for him are there again.</summary>
+    /// <summary>Resets the stars and coins, because the local player starts again and can collect them again.</summary>
     public void ResetLocalWorldObject()
     {
         foreach (var type in (ReadOnlySpan<WorldObjectType>)[WorldObjectType.CollectibleItem, WorldObjectType.GameCoin,
@@ -126,7 +126,7 @@ public sealed partial class QBWorldObjectClientManagerNetwork : QBWorldObjectCli
         RaiseRemoved(id);
     }
 
-    /// <summary>Whatever goes wrong in it, the others have to go too.</summary>
+    /// <summary>If one object fails, the others must still be destroyed.</summary>
     static void Finish(QBWorldObjectClient wo)
     {
         try

@@ -3,16 +3,16 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
 
-/// <summary>The session as its cube models see it.</summary>
+/// <summary>Gives cube models access to the session.</summary>
 sealed class SessionCubeWorld(QBWorldObjectClientManager worldObjects) : ICubeWorld
 {
     public QBGameMode GameMode => QBGameControllerBase.GameMode;
 
-    public int LocalActorNr => QBGameControllerBase.LocalPlayerOrNone?.ActorNr ?? 0;
+    public int LocalActorNr => QBGameControllerBase.LocalPlayerOrNull?.ActorNr ?? 0;
 
     public SceneObject ChunkTemplate => TemplatePool.Instance.CubeModelChunkTemplate.Object;
 
-    public Material? CubeModelMaterial => QBGameControllerBase.MaterialLoader.OrNone()?.CubeModelMaterial;
+    public Material? CubeModelMaterial => QBGameControllerBase.MaterialLoader.OrNull()?.CubeModelMaterial;
 
     public ICubeModelObject? FindCubeModel(int worldObjectId) => worldObjects.GetWorldObjectClient(worldObjectId) as ICubeModelObject;
 

@@ -4,12 +4,11 @@ using System.Text;
 namespace Pavuro.Client.World;
 
 /// <summary>
-/// A world as text, a line for each object. Two clients, or a client and the server, have the same world when the texts are equal.
+/// A world as text, one line per object. If the texts are equal, two clients, or a client and the server, have the same world.
 /// </summary>
 public static class WorldListing
 {
-    /// <param name="withPlaces">Client and server compute places in ways of their own: near a rounding border their texts may
-    /// differ.</param>
+    /// <param name="withPlaces">Client and server compute positions differently, so their texts may differ at rounding borders.</param>
     public static string Of(IEnumerable<QBWorldObject> worldObjects, bool withPlaces = true)
     {
         var text = new StringBuilder();
@@ -17,8 +16,7 @@ public static class WorldListing
         {
             text.Append(CultureInfo.InvariantCulture,
                 $"{wo.Id} in {wo.GroupId}: {wo.WorldObjectType} of {wo.OwnerActorNr}, item {wo.ItemId}");
-            // What goes by itself is elsewhere in the next moment. A turned point tells the same for both quaternions that stand for one
-            // rotation.
+            // Omits the pose of objects that move by themselves. The rotated point is the same for both quaternions of a rotation.
             if (withPlaces && wo is not QBWorldObjectClient { Group.MovesMembers: true })
                 text.Append(CultureInfo.InvariantCulture,
                     $" at {Round(wo.Position)}, turned {Round(Vector3.Transform(new(1, 2, 3), wo.Rotation))}, scale {Round(wo.Scale)}");
@@ -32,7 +30,7 @@ public static class WorldListing
         return text.ToString();
     }
 
-    /// <summary>Of two objects that are set up alike, the texts are equal.</summary>
+    /// <summary>The texts are equal if two objects have the same settings.</summary>
     public static string Of(DataDictionary data)
     {
         var text = new StringBuilder();
@@ -40,7 +38,7 @@ public static class WorldListing
         return text.ToString();
     }
 
-    /// <summary>To a tenth; adding zero makes -0 one too.</summary>
+    /// <summary>Rounds to one decimal. Adding zero turns -0 into 0.</summary>
     static Vector3 Round(Vector3 value) => MathFunctions.RoundVector(value, 1) + Vector3.Zero;
 
     static void Append(StringBuilder text, DataDictionary? data)

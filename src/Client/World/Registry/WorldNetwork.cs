@@ -4,7 +4,7 @@ using Pavuro.Cubes;
 
 namespace Pavuro.Client.World;
 
-/// <summary>The session's world: its objects, its cube models, and the links between objects.</summary>
+/// <summary>The session's world: its objects, cube models and links.</summary>
 [OnlyInSessions("game.Find<WorldNetwork>()")]
 public sealed class WorldNetwork
 {
@@ -13,14 +13,14 @@ public sealed class WorldNetwork
 
     public WorldNetwork() => WorldInventory = new(new SessionCubeWorld(WorldObjectClientManager));
 
-    /// <summary>What the server sent has been built. Listeners are told in the order in which they came.</summary>
+    /// <summary>Raised when objects from the server have been built. Handlers are called in the order in which they subscribed.</summary>
     public event EventHandler<InitializedGameQueryDataEventArgs>? InitializedGameQueryData;
 
     public QBWorldObjectClientManagerNetwork WorldObjectClientManager { get; } = new();
 
     public QBWorldInventory WorldInventory { get; }
 
-    /// <summary>Null until the world stands.</summary>
+    /// <summary>Null until the world is loaded.</summary>
     public RuntimeEventManagerNetwork? RuntimeEventManager { get; private set; }
 
     /// <summary>Builds the whole world, over several frames if it is large.</summary>
@@ -32,13 +32,13 @@ public sealed class WorldNetwork
             rootId => RoutineHost.Start(Finish(rootId, data, instigatorActorNumber)), OnGameDataDamaged);
     }
 
-    /// <summary>Adds what somebody has placed in the world.</summary>
+    /// <summary>Adds objects that a player has placed in the world.</summary>
     public void AddGameQueryDataToGameWorld(BytePacker data, int instigatorActorNumber) =>
         InitializeQueryData(PavuroDataHandler.GetPavuroData(data, HandleDeserializedWorldData, readRuntimeData: true),
             instigatorActorNumber);
 
     /// <summary>
-    /// Copies a tree as all other clients do at this moment: the server tells only the first of the new numbers. Returns the copy of
+    /// Copies a tree at the same moment as all other clients, because the server only sends the first of the new ids. Returns the copy of
     /// the root.
     /// </summary>
     public QBWorldObjectClient OnCloneWorldObjectTreeEvent(int ownerActorNumber, int previewOwnerProfileId,
@@ -46,8 +46,8 @@ public sealed class WorldNetwork
         int firstCloneId, int firstCloneLinkId, int firstCloneObjectLinkId)
     {
         var original = WorldObjectClientManager.GetWorldObjectClient(rootId)
-            ?? throw new InvalidOperationException($"World object {rootId} is to be copied, but it isn't there.");
-        // Somebody may be moving it: the copy stands where it is, not where it is still seen.
+            ?? throw new InvalidOperationException($"Can't copy world object {rootId}: it doesn't exist.");
+        // If another player is moving it, the copy must be at its actual position, not at the interpolated one.
         original.TraverseRecursiveTail(static wo => QBNetworkListener.Of(wo)?.SetOwnerTransformToMostResentPackage());
         var bookkeeping = new CloneBookkeeping(firstCloneId, firstCloneLinkId, firstCloneObjectLinkId);
         var copy = original.Clone(ownerActorNumber, original.GroupId, bookkeeping, WorldObjectClientManager.WorldObjects,
@@ -64,7 +64,7 @@ public sealed class WorldNetwork
         return copy;
     }
 
-    /// <summary>Removes an object with everything below it; false when it isn't there.</summary>
+    /// <summary>Removes an object with everything below it. Returns false if it doesn't exist.</summary>
     public bool OnUnregisterWorldObject(int id)
     {
         if (!WorldObjectClientManager.Contains(id))
@@ -75,7 +75,7 @@ public sealed class WorldNetwork
 
     public void AddLink(Link link) => links.AddLink(link, Find(link.OutputWOID), Find(link.InputWOID));
 
-    /// <summary>The removed link, or null when there is none with that id.</summary>
+    /// <summary>Returns the removed link, or null if there is none with this id.</summary>
     public Link? RemoveLink(int linkId)
     {
         if (!links.Contains(linkId))
@@ -130,10 +130,10 @@ public sealed class WorldNetwork
         return null;
     }
 
-    /// <summary>All objects look around, and the ground breaks as it has broken, also over as many frames as it takes.</summary>
+    /// <summary>Initializes all objects and replays the terrain damage, over as many frames as necessary.</summary>
     IEnumerator Finish(int rootId, BytePacker data, int instigatorActorNumber)
     {
-        var slice = new WorkSlice();
+        var slice = new FrameBudget();
         slice.Begin();
         using var steps = FinishOneByOne(rootId, data).GetEnumerator();
         while (GoOn())
@@ -142,8 +142,8 @@ public sealed class WorldNetwork
                 continue;
             slice.End();
             yield return null;
-            // Another session may have taken this one's place.
-            if (QBGameControllerBase.GameOrNone?.Find<WorldNetwork>() != this)
+            // Another session may have replaced this one.
+            if (QBGameControllerBase.GameOrNull?.Find<WorldNetwork>() != this)
                 yield break;
             slice.Begin();
         }
@@ -175,7 +175,7 @@ public sealed class WorldNetwork
             yield return null;
     }
 
-    /// <summary>Without a world there is nothing to wait for.</summary>
+    /// <summary>Quits, because the game can't continue without a world.</summary>
     static void OnGameDataDamaged(Exception exception)
     {
         Log.Exception(exception, "The world can't be built");

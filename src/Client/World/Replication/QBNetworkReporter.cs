@@ -3,12 +3,11 @@ using Pavuro.Client.Session;
 namespace Pavuro.Client.World;
 
 /// <summary>
-/// Tells the server where an object of this player is: at most five times a second while it moves, once when it has come to rest,
-/// and then nothing more.
+/// Sends the position of a local player's object: at most five times a second while it moves, once when it stops, and then no more.
 /// </summary>
 public sealed class QBNetworkReporter(QBWorldObjectClient worldObject) : QBNetworkObject(worldObject)
 {
-    /// <summary>Positions closer than that, squared, are the same.</summary>
+    /// <summary>Squared distance below which positions count as equal.</summary>
     const float SamePosition = 9.9999994e-11f;
 
     int? lastUpdateTimestamp;
@@ -17,10 +16,10 @@ public sealed class QBNetworkReporter(QBWorldObjectClient worldObject) : QBNetwo
     RotationBytes sentRotationBytes;
     bool stopPackageSent, hasJumped;
 
-    /// <summary>It goes when somebody takes it off, or with its object.</summary>
+    /// <summary>It is removed explicitly, or with its object.</summary>
     public override bool RemoveFromUpdate => false;
 
-    /// <summary>The object was put somewhere else: the others shall not see it fly there.</summary>
+    /// <summary>Call this after moving the object somewhere else, so that the other clients don't interpolate.</summary>
     public void Jump() => hasJumped = true;
 
     public override void Update(QBNetworkGame game)
@@ -41,9 +40,7 @@ public sealed class QBNetworkReporter(QBWorldObjectClient worldObject) : QBNetwo
         hasJumped = false;
     }
 
-    /// <summary>
-    /// Something is about to be done for which the server has to know the place: it does so before whatever is sent next.
-    /// </summary>
+    /// <summary>Sends the position immediately, before a message for which the server must know it.</summary>
     public void ReportNow()
     {
         HasMoved(WorldObject.Position, WorldObject.Rotation);
@@ -55,7 +52,7 @@ public sealed class QBNetworkReporter(QBWorldObjectClient worldObject) : QBNetwo
         hasJumped = false;
     }
 
-    /// <summary>Compares with what was sent last, and keeps it.</summary>
+    /// <summary>Compares the pose with the last one sent, and stores it.</summary>
     bool HasMoved(Vector3 position, Quaternion rotation)
     {
         bool hasMoved = !(Vector3.DistanceSquared(position, sentPosition) < SamePosition);

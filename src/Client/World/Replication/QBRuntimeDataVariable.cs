@@ -1,8 +1,8 @@
 namespace Pavuro.Client.World;
 
 /// <summary>
-/// One of the values of a world object that change during play. Assigning it here reaches the other players if the object is this
-/// player's, at the variable's own pace.
+/// A value of a world object that changes during play. If the object belongs to the local player, assigned values are sent to the other
+/// players, at an interval set for each variable.
 /// </summary>
 public class QBRuntimeDataVariable
 {
@@ -13,8 +13,8 @@ public class QBRuntimeDataVariable
     object? former;
     double lastSendTime = double.NegativeInfinity;
 
-    /// <param name="sendInterval">Seconds between two messages about it.</param>
-    /// <param name="writeThrough">Whether a change leaves at once, without waiting for the end of the frame.</param>
+    /// <param name="sendInterval">Minimum seconds between two messages.</param>
+    /// <param name="writeThrough">Whether changes are sent immediately instead of at the end of the frame.</param>
     internal QBRuntimeDataVariable(QBWorldObjectClient owner, string variableId, float sendInterval, bool writeThrough)
     {
         this.owner = owner;
@@ -26,8 +26,8 @@ public class QBRuntimeDataVariable
     }
 
     /// <summary>
-    /// Called with every assignment, also of an equal value, and with what comes from the owner's client. What it tells is the variable's
-    /// own and soon used for another value: to be read at once, not to be kept or changed.
+    /// Called for every assignment, even of an equal value, and for values from the owner's client. The argument is reused for later
+    /// values: don't store or change it.
     /// </summary>
     public event Action<object?>? OnChange;
 
@@ -37,7 +37,7 @@ public class QBRuntimeDataVariable
 
     public bool WriteThrough { get; }
 
-    /// <summary>It goes in and out as a copy: to change a dictionary, assign it.</summary>
+    /// <summary>Reading and assigning copies the value. To change a dictionary, assign it again.</summary>
     public object? Value
     {
         get => Copy(value);
@@ -46,7 +46,7 @@ public class QBRuntimeDataVariable
             if (value is null && this.value is null)
                 return;
             this.value = Keep(value);
-            // Copies of the object start with it.
+            // Copies of the object start with this value.
             owner.RunTimeData[VariableId] = this.value;
             NotifyChange();
         }
@@ -61,17 +61,17 @@ public class QBRuntimeDataVariable
         object? box = ValueBox.Of(value);
         Value = box;
         if (typeof(T).IsValueType)
-            ValueBox.GiveBack(box);
+            ValueBox.ReturnToPool(box);
     }
 
-    /// <summary>Takes over the owner's value, if the message has one.</summary>
+    /// <summary>Applies the owner's value, if the message contains one.</summary>
     public void Receive(DataDictionary delta)
     {
         if (delta.TryGetValue(VariableId, out object? received))
             Value = received;
     }
 
-    /// <summary>Adds the value to a message if it has changed since the last one and its time has come.</summary>
+    /// <summary>Adds the value to a message if it has changed since the last one and the interval has passed.</summary>
     public void Send(DataDictionary delta, bool immediateSend)
     {
         if (Equals(value, sendValue) || !immediateSend && Time.Now <= lastSendTime + sendInterval)
@@ -89,13 +89,13 @@ public class QBRuntimeDataVariable
     }
 
     /// <summary>
-    /// Values change often, so two places for them take turns: whoever is still being told of the last one goes on reading that.
+    /// Values change often, so two buffers alternate. Handlers that are still being notified of the previous value can continue to read it.
     /// </summary>
     object? Keep(object? value)
     {
-        ValueBox.GiveBack(former);
+        ValueBox.ReturnToPool(former);
         former = this.value;
-        // Each assignment of one counts as a change.
+        // Every assigned dictionary counts as a change.
         if (sendValue is DataDictionary)
             sendValue = null;
         return Copy(value);
@@ -104,11 +104,11 @@ public class QBRuntimeDataVariable
     void MarkAsSent()
     {
         if (sendValue is not DataDictionary)
-            ValueBox.GiveBack(sendValue);
+            ValueBox.ReturnToPool(sendValue);
         sendValue = value is DataDictionary ? value : Copy(value);
     }
 
-    /// <summary>Objects that were stored before there was such a value start with that of their kind.</summary>
+    /// <summary>Objects that were saved before this variable existed use the default of their kind.</summary>
     object? FindInitialValue()
     {
         if (owner.RunTimeData.TryGetValue(VariableId, out object? initial))
@@ -138,7 +138,7 @@ public class QBRuntimeDataVariableT<T> : QBRuntimeDataVariable
     }
 }
 
-/// <summary>A number that stays within bounds, whatever is assigned here.</summary>
+/// <summary>A number that is clamped when it is assigned here.</summary>
 public sealed class QBRuntimeDataVariableClampedFloat : QBRuntimeDataVariableT<float>
 {
     readonly float min, max;

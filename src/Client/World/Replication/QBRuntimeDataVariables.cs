@@ -2,7 +2,9 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.World;
 
-/// <summary>The live values of one world object. Its class makes them when it is built, by the names of the kind's runtime data.</summary>
+/// <summary>
+/// The runtime variables of one world object. Its class creates them in the constructor, with the names from the kind's runtime data.
+/// </summary>
 public sealed class QBRuntimeDataVariables(QBWorldObjectClient owner)
 {
     readonly List<QBRuntimeDataVariable> variables = [];
@@ -20,15 +22,15 @@ public sealed class QBRuntimeDataVariables(QBWorldObjectClient owner)
     public QBRuntimeDataVariableClampedFloat NewClampedFloat(string id, float sendInterval, bool writeThrough, float min, float max) =>
         Add(new QBRuntimeDataVariableClampedFloat(owner, id, sendInterval, writeThrough, min, max));
 
-    /// <summary>The owner's client tells what has changed.</summary>
+    /// <summary>Applies changed values from the owner's client.</summary>
     public void Receive(DataDictionary delta)
     {
         foreach (var variable in variables)
             variable.Receive(delta);
     }
 
-    /// <summary>What has changed and may leave now; null for nothing. It holds until the next call.</summary>
-    /// <param name="immediateSend">Waits for nothing.</param>
+    /// <summary>The changed values that can be sent now; null for none. Valid until the next call.</summary>
+    /// <param name="immediateSend">Ignores the send intervals.</param>
     public DataDictionary? Send(bool immediateSend)
     {
         delta.Clear();
@@ -46,7 +48,7 @@ public sealed class QBRuntimeDataVariables(QBWorldObjectClient owner)
 
     void OnWriteThrough()
     {
-        if (QBGameControllerBase.GameOrNone?.RuntimeVariableNetworkManager is { } network && network.ContainsRuntimeVariables(owner.Id))
+        if (QBGameControllerBase.GameOrNull?.RuntimeVariableNetworkManager is { } network && network.ContainsRuntimeVariables(owner.Id))
             network.SendRuntimeData(owner, immediateSend: false);
     }
 }

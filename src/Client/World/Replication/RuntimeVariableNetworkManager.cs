@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.World;
 
-/// <summary>Tells the server which values of this player's objects have changed.</summary>
+/// <summary>Sends changed runtime values of the local player's objects.</summary>
 public sealed class RuntimeVariableNetworkManager
 {
     readonly HashSet<int> runtimeDataVariables = [];
@@ -22,7 +22,7 @@ public sealed class RuntimeVariableNetworkManager
             throw new InvalidOperationException("wo Id not found");
     }
 
-    /// <summary>Once a frame while playing.</summary>
+    /// <summary>Called once a frame while playing.</summary>
     public void SendRuntimeData()
     {
         foreach (int id in runtimeDataVariables)
@@ -33,8 +33,8 @@ public sealed class RuntimeVariableNetworkManager
         removeList.Clear();
     }
 
-    /// <summary>True when the object is gone.</summary>
-    /// <param name="immediateSend">Sends every change, whether its time has come or not.</param>
+    /// <summary>Returns true if the object no longer exists.</summary>
+    /// <param name="immediateSend">Ignores the send intervals.</param>
     public bool SendRuntimeData(QBWorldObjectClient? wo, bool immediateSend)
     {
         if (wo is null)

@@ -5,7 +5,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>Four claws that hold the cube which comes next.</summary>
+/// <summary>Four claws that hold the next cube.</summary>
 sealed class CubeGun : ItemTemplate
 {
     Pool? bullets, rays;
@@ -24,7 +24,7 @@ sealed class CubeGun : ItemTemplate
     {
         base.Fill(pool);
         var modelGun = Hold(new PickupItemModelGun { VariantID = 1, CubeDestroyedSound = Assets.Sound("build/cube-crumbled") });
-        // Heard as long as the lights are seen.
+        // Plays as long as the lights are visible.
         var charging = Humming("items/charging");
         charging.PlaysOnStart = true;
         modelGun.ChargeObject.Children.Add(charging.Object);
@@ -58,7 +58,7 @@ sealed class CubeGun : ItemTemplate
 
     static Part Claw(float roll) => Form.Box(Paint.Steel, 0.06f, 0.05f, 0.42f, 0.015f).At(0, 0.155f, 0.46f).Turn(roll: roll).At(0, 0.16f);
 
-    /// <summary>The edges of a cell.</summary>
+    /// <summary>Outlines a cell.</summary>
     static GUICellCursor Cursor(Color color)
     {
         var cursor = new GUICellCursor { Material = new("UnlitFade") { Color = color }, LineMesh = true, LineWidth = 0.03f,

@@ -15,13 +15,13 @@ sealed class DoubleSixShooter : ItemTemplate
         var item = new PickupItemDoubleSixShooter { RecoilImpulse = 120, Sparks = PoolEnums.StrongBulletSparks,
             Ammunition = Keep(24, SixShooter.Bullet()) };
         Gun(item, "items/shot", "#FFD890", kick: 34, back: 0.08f, seconds: 0.35f, pitch: 1.25f);
-        var (center, one, left) = (item.Center!.Object, Toy.Join(SixShooter.Revolver()), -2 * shoulder.X);
+        var (center, one, left) = (item.Center!.Object, MeshBuilder.Join(SixShooter.Revolver()), -2 * shoulder.X);
         center.Find("Model")!.Get<MeshFilter>()!.Mesh = one;
         item.MuzzleFlash2 = Flash("#FFD890");
         item.MuzzleFlash2.Transform.LocalPosition = Gear.Muzzle;
         item.MuzzlePoint2 = new SceneObject("MuzzlePoint2") { Transform = { LocalPosition =
             item.MuzzlePoint!.LocalPosition + new Vector3(left, 0, 0) } }.Transform;
-        var other = Toy.Object("Model2", one).At(left, 0, Arm);
+        var other = MeshBuilder.Object("Model2", one).At(left, 0, Arm);
         other.Children.Add(item.MuzzleFlash2.Object);
         center.Holding(other, item.MuzzlePoint2.Object);
         item.Grips = [item.Grips[0], other.Transform];

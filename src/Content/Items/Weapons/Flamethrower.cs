@@ -25,7 +25,7 @@ sealed class Flamethrower : ItemTemplate
         return Scaled(item);
     }
 
-    /// <summary>Small at the muzzle, wide and red where it ends.</summary>
+    /// <summary>Small at the muzzle, wide and red at the end.</summary>
     static ParticleSystem Flame(Color color, float rate, float size)
     {
         var flame = new ParticleSystem

@@ -3,7 +3,7 @@ using Pavuro.Client.Items;
 
 namespace Pavuro.Content;
 
-/// <summary>Shows nothing of its own.</summary>
+/// <summary>An empty hand, without a model.</summary>
 sealed class Hand : ItemTemplate
 {
     protected override Gear Gear { get; } = new(new Mesh(), new(0, 0, 0.3f));
@@ -11,7 +11,7 @@ sealed class Hand : ItemTemplate
     protected override PickupItem Hold() => new SceneObject(nameof(Hand)).Add(new PickupItemHand());
 }
 
-/// <summary>Shows whatever model is carried.</summary>
+/// <summary>Shows the model that the player carries.</summary>
 sealed class CarriedThing : ItemTemplate
 {
     protected override Gear Gear { get; } = new(new Mesh(), new(0, 0, 0.3f));

@@ -29,7 +29,7 @@ sealed class HealRay : ItemTemplate
         return Scaled(item);
     }
 
-    /// <summary>A cross that goes through from side to side.</summary>
+    /// <summary>A cross that is visible on both sides.</summary>
     static Part Cross(Color color, float depth) =>
         Form.Cut(color, depth,
             new(-0.03f, 0.09f), new(0.03f, 0.09f), new(0.03f, 0.03f), new(0.09f, 0.03f),

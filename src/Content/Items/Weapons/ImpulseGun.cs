@@ -2,7 +2,7 @@ using Pavuro.Client.Items;
 
 namespace Pavuro.Content;
 
-/// <summary>A horn of golden rings. A ball of force grows before it while it is charged.</summary>
+/// <summary>A horn of golden rings. While it charges, a ball of force grows in front of it.</summary>
 sealed class ImpulseGun : ItemTemplate
 {
     protected override Gear Gear { get; } =
@@ -30,7 +30,7 @@ sealed class ImpulseGun : ItemTemplate
         size.SetActive(false);
         var item = Held(new PickupItemImpulseGun
         {
-            // Held long enough it dents the ground.
+            // When fully charged, it dents the ground.
             ChargeCurve = Curve.Smooth((0, 0.12f), (1.2f, 0.85f), (2.5f, 1.08f)), ChargeObject = size.Transform,
             ChargeSound = Humming("items/charging"), ReleaseSound = Kit.Sound("items/impulse", reach: 50),
             Ammunition = Keep(4, Projectiles.Wave()),

@@ -2,7 +2,7 @@ using Pavuro.Client.Items;
 
 namespace Pavuro.Content;
 
-/// <summary>Two rails with light between them, which grows while it is charged.</summary>
+/// <summary>Two rails with light between them, which grows while the gun charges.</summary>
 sealed class RailGun : ItemTemplate
 {
     protected override Gear Gear { get; } =

@@ -12,7 +12,7 @@ sealed class Shotgun : ItemTemplate
             Barrel(Paint.Ink, 0.06f, 0.66f).At(-0.06f, 0.17f, 0.5f),
             Barrel(Paint.Ink, 0.06f, 0.66f).At(0.06f, 0.17f, 0.5f),
             Form.Box(Paint.Wood, 0.18f, 0.11f, 0.3f, 0.04f).At(0, 0.08f, 0.42f),
-            // Two rings, and a bead to aim with.
+            // Two rings, and a bead for aiming.
             Form.Ring(Paint.Gold, 0.066f, 0.016f).Turn(pitch: 90).At(-0.06f, 0.17f, 0.78f),
             Form.Ring(Paint.Gold, 0.066f, 0.016f).Turn(pitch: 90).At(0.06f, 0.17f, 0.78f),
             Form.Ball(Paint.Gold, 0.022f).At(0, 0.25f, 0.78f));

@@ -2,7 +2,7 @@ using Pavuro.Client.Items;
 
 namespace Pavuro.Content;
 
-/// <summary>The gun that makes mice looks like one.</summary>
+/// <summary>The gun that shrinks players to mice looks like a mouse itself.</summary>
 sealed class MouseGun : ItemTemplate
 {
     protected override Gear Gear { get; } =

@@ -26,10 +26,10 @@ sealed class Sword : ItemTemplate
         item.Recoil!.Clips =
         [
             Swing("Swing", (0.03f, -1), (0.13f, 1), (0.24f, 0.92f), (0.46f, 0)),
-            // It is stopped for a moment where it strikes.
+            // The blade stops for a moment at the hit.
             Swing("Hit", (0.03f, -1), (0.09f, 0.3f), (0.17f, 0.34f), (0.23f, 1), (0.32f, 0.92f), (0.52f, 0)),
         ];
-        // Its owner is seen from behind: the blade leans out beside him.
+        // The camera is behind the owner, so the blade leans out to the side.
         var model = item.Center!.Object.Find("Model")!;
         (model.Transform.LocalPosition, model.Transform.LocalAngles) = (new(0.12f, 0, Arm), new(0, 0, -40));
         model.Children.Add(new SceneObject("Blade") { Transform = { LocalPosition = new(0, 0.55f, 0.43f), LocalAngles = new(38, 0, 0) },
@@ -38,8 +38,8 @@ sealed class Sword : ItemTemplate
         return item;
     }
 
-    /// <summary>From over the shoulder down to the other side.</summary>
-    /// <param name="way">From -1 to 1 over seconds.</param>
+    /// <summary>Swings from above the shoulder down to the other side.</summary>
+    /// <param name="way">Keyframes from -1 (up) to 1 (down), over seconds.</param>
     static AnimationClip Swing(string name, params (float Time, float Part)[] way)
     {
         Curve Along(float up, float down) =>

@@ -18,7 +18,7 @@ sealed class ThrowingStar : ItemTemplate
         Small(Gun(new PickupItemThrowingStar { Ammunition = Keep(6, Projectiles.Star("#D8E2EE", fall: 60, Star())) }, "items/throw",
             Color.Clear, kick: -50, back: -0.3f, seconds: 0.3f));
 
-    /// <summary>Right before the eyes they would be as large as a door.</summary>
+    /// <summary>In the first-person view, full-sized stars would look as large as a door.</summary>
     internal static PickupItem Small(PickupItem stars)
     {
         stars.Center!.Object.Find("Model")!.Transform.LocalScale = new(0.5f);

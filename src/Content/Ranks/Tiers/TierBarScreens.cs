@@ -7,7 +7,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>How far the player has come through the game's tiers.</summary>
+/// <summary>The player's progress through the tiers of the game.</summary>
 static class TierBarScreens
 {
     const float Height = 96, WayWidth = 220, WayHeight = 26, EmblemSize = 64, HeadSize = 60;
@@ -16,7 +16,7 @@ static class TierBarScreens
 
     internal static void AddTo(PlayModeScreens screens)
     {
-        // Beside the menu's column, and right of who the player is in the lobby.
+        // Beside the column of the menu, and in the lobby to the right of the player's card.
         screens.Menu.Add(Panel(200, HighScoreScreens.Opener(hasRoom: false)), at: 60);
         screens.Lobby?.Add(Panel(140, HighScoreScreens.Opener(hasRoom: true)), at: 60);
         screens.Display.Add(AfterRound(screens.GameMeters.Holder));
@@ -25,8 +25,8 @@ static class TierBarScreens
     }
 
     /// <summary>Above lobby and menu.</summary>
-    /// <param name="middle">From the middle of the screen to its own.</param>
-    /// <param name="more">Stands at its end.</param>
+    /// <param name="middle">Distance from the center of the screen to the center of the panel.</param>
+    /// <param name="more">Elements at the end.</param>
     static Box Panel(float middle, params ReadOnlySpan<SceneObject> more)
     {
         var (icon, total) = (Pieces.Icon("crystal", size: 36), Pieces.Number());
@@ -38,7 +38,7 @@ static class TierBarScreens
         var panel = new Row("Tiers")
         {
             Anchor = Anchor.Top, Position = new(middle, -Look.Large), Height = Height, Padding = new(Look.Large, 0), Spacing = Look.Large,
-            Components = { new Image { Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.TopLight, CatchesPointer = true } },
+            Components = { new Image { Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.TopLight, ReceivesPointer = true } },
             Children = { new Column("Total") { MinWidth = 64, Align = Align.Centre, Children = { icon, total } }, stretches },
         };
         foreach (var thing in more)
@@ -50,8 +50,8 @@ static class TierBarScreens
             Children = { panel } };
     }
 
-    /// <summary>At the top, in place of what is there otherwise, while the next round draws near.</summary>
-    /// <param name="others">Give way.</param>
+    /// <summary>At the top before the next round, in place of the usual elements.</summary>
+    /// <param name="others">Hidden meanwhile.</param>
     static Box AfterRound(SceneObject others)
     {
         var panel = Panel(0);
@@ -85,7 +85,7 @@ static class TierBarScreens
         return (bar, row);
     }
 
-    static TierStretch Stretch(int tier)
+    static TierProgressSegment Stretch(int tier)
     {
         var (filling, end) = (Filling("Filling"), Filling("EndResult"));
         var count = new Label("Count") { Anchor = Anchor.Centre, Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text,
@@ -93,7 +93,7 @@ static class TierBarScreens
         var (fill, endFill) = (new ProgressBar { Bar = filling.Rect }, new ProgressBar { Bar = end.Rect });
         var way = new Picture("Way") { Size = new(WayWidth, WayHeight), Color = Look.Inset, Radius = WayHeight / 2, KeepAspect = false,
             CatchesPointer = true,
-            Components = { fill, endFill, new Button { OnClick = clicked => clicked.FindAbove<TierStretch>()?.Explain() } },
+            Components = { fill, endFill, new Button { OnClick = clicked => clicked.FindAbove<TierProgressSegment>()?.Explain() } },
             Children = { end, filling, count } };
         var emblem = TierPieces.Emblem(EmblemSize);
         emblem.Show((GamePassTier)tier);
@@ -114,7 +114,7 @@ static class TierBarScreens
             Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/gift"), Size = new(20),
                 Color = Look.OnConfirm } } };
         var tip = TierPieces.Tip(420);
-        // Below what explains the sign.
+        // Below the text that explains the icon.
         (tip.Rect.Anchor, tip.Rect.AnchoredPosition) = (new(new(0.5f, 0), new(0.5f, 0), new(0.5f, 1)), new(0, -Look.Large - 40));
         var arrow = new Picture("Arrow")
         {
@@ -127,9 +127,9 @@ static class TierBarScreens
         {
             Look = ButtonLook.Quiet, Size = new(EmblemSize), Padding = 0, Components = { new ToolTip { Text = names[tier - 1] } },
             Children = { light, emblem.Object, locked, trying, arrow, tip.Object },
-        }.Calls<TierStretch>(stretch => stretch.ShowTier());
+        }.Calls<TierProgressSegment>(stretch => stretch.ShowTier());
         var hover = sign.Add<HoverInputHandler>();
-        return new Row($"Tier{tier}") { Spacing = -Look.Small, Children = { way, sign } }.Add(new TierStretch
+        return new Row($"Tier{tier}") { Spacing = -Look.Small, Children = { way, sign } }.Add(new TierProgressSegment
         {
             Tier = (GamePassTier)tier, Bar = fill, Filling = filling, TierColor = TierPieces.Colors[tier - 1], Count = count, Way = way,
             Emblem = emblem.Rect, Hover = hover, Light = entrance, Lock = closed, Trying = trying, Bubble = tip, Arrow = arrow,
@@ -139,7 +139,7 @@ static class TierBarScreens
         static Picture Filling(string name) => new(name) { Anchor = Anchor.Fill, Radius = WayHeight / 2, KeepAspect = false };
     }
 
-    /// <summary>Told with the player's death: what he has gained until then.</summary>
+    /// <summary>Shown on the player's death: the crystals collected until then.</summary>
     static Column OnDeath()
     {
         var gained = Pieces.Number();
@@ -156,7 +156,7 @@ static class TierBarScreens
         return new("TierProgress") { Spacing = Look.Tiny, Align = Align.Centre, Components = { progress }, Children = { what, row } };
     }
 
-    /// <summary>From the player's crystals to the tiers.</summary>
+    /// <summary>Crystals that fly from the player's total to the tiers.</summary>
     static Box Flying(GameTierProgressBar bar, float left)
     {
         var flying = Pieces.Icon("crystal", size: 36);

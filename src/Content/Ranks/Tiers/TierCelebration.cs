@@ -7,7 +7,7 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>What the player sees when a tier becomes his, one card after the other over the whole screen.</summary>
+/// <summary>The celebration of a new tier: one card after the other, over the whole screen.</summary>
 static class TierCelebration
 {
     const float CardWidth = 280, CardHeight = 560, ViewWidth = 1800, TitleSize = 84;
@@ -22,7 +22,7 @@ static class TierCelebration
 
     static Box Window()
     {
-        // Larger than the screen, or the world would show around it while the window comes.
+        // Larger than the screen, because otherwise the world would be visible at the edges while the window opens.
         var background = new Picture("Background") { Anchor = Anchor.Fill, Margins = -80, KeepAspect = false, CatchesPointer = true,
             Components = { new VerticalGradient { Top = Color.White, Bottom = new(0.42f, 0.42f, 0.5f) } } };
         var rays = new Picture("Rays") { Anchor = Anchor.Centre, Position = new(0, 90), Size = new(2400),
@@ -49,7 +49,7 @@ static class TierCelebration
         return window;
     }
 
-    /// <summary>With what there is to do with it.</summary>
+    /// <summary>With buttons for the possible actions.</summary>
     internal static Panel RoleCard(float width = CardWidth, float height = CardHeight)
     {
         var figure = RoleScreens.Figure(width - Look.Large, height - 150);
@@ -102,19 +102,19 @@ static class TierCelebration
 
     static (TierUnlockedPopupContent Card, Row Roles, GamePassesShopContentCuller Culler) Roles(TierEmblem emblem)
     {
-        // As wide as the view at least, or they would lean to the left.
+        // At least as wide as the view. Otherwise the cards would be on the left.
         var roles = new Row("Roles") { Anchor = Anchor.Centre, Spacing = Look.Large, Align = Align.Centre, MinWidth = ViewWidth,
             Height = CardHeight };
         var view = new ScrollView { Content = roles.Rect, Horizontal = true, Vertical = false };
         var culler = new GamePassesShopContentCuller { View = view };
         var window = new Box("Classes") { Anchor = Anchor.Centre, Position = new(0, -90), Size = new(ViewWidth, CardHeight),
-            Components = { new Image { Color = Color.Clear, CatchesPointer = true }, view, culler }, Children = { roles } };
+            Components = { new Image { Color = Color.Clear, ReceivesPointer = true }, view, culler }, Children = { roles } };
         var go = Buttons.Accent("Continue").Calls<TierUnlockedPopupController>(popup => popup.Continue());
         (go.Anchor, go.Position, go.MinWidth, go.Height, go.Icon) = (Anchor.Bottom, new(0, 48), 320, 72, Assets.Texture("icons/next"));
         emblem.Rect.Anchor = Anchor.Top;
         emblem.Rect.IgnoreLayout = true;
         emblem.Rect.AnchoredPosition = new(0, -36);
-        var title = Title(TM.N_("THESE CLASSES ARE YOURS NOW!"), 52);
+        var title = Title(TM.N_("CLASSES UNLOCKED!"), 52);
         (title.Anchor, title.Position) = (Anchor.Top, new(0, -156));
         var card = new TierUnlockedPopupContent { TitleText = title, MainContent = window.Rect, Group = new() };
         Whole("Classes", card, emblem.Object, window, title, go).Add(new BackButtonHandler { InvokedButton = go });

@@ -6,10 +6,10 @@ namespace Pavuro.Content;
 
 static class TierNotices
 {
-    internal static void AddTo(NoticePlaces places) =>
+    internal static void AddTo(NotificationSlots places) =>
         places.Middle.Add(Unlocked(), show => show.Post(NotificationType.TierUnlocked, (NotificationKey.Amount, 2)));
 
-    /// <summary>No panel: he is in the middle of a game.</summary>
+    /// <summary>Has no panel, because the player is in the middle of a game.</summary>
     static Column Unlocked()
     {
         var ((sign, emblem), text) = (TierPieces.ShiningEmblem(150), Notice.Shout("Text", "", 40));

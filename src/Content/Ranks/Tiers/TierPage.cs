@@ -6,10 +6,10 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>All about one tier, and the small windows through which it is bought.</summary>
+/// <summary>The details of a tier, and the small windows for buying it.</summary>
 static class TierPage
 {
-    /// <summary>The width is that of a page full of rewards.</summary>
+    /// <summary>Wide enough for a page full of rewards.</summary>
     const float Width = 1620, Height = 728, Side = 440, CardWidth = 264, CardHeight = 600;
 
     internal static IEnumerable<Sample> Samples =>
@@ -30,7 +30,7 @@ static class TierPage
         screens.AddWindow(Test(), UIPushOption.Blocking);
     }
 
-    /// <summary>For builders, too.</summary>
+    /// <summary>Builders use this page, too.</summary>
     internal static void AddPage(ModeScreens screens)
     {
         screens.AddWindow(Page(), UIPushOption.HideAllExceptStackBottom | UIPushOption.Blocking);
@@ -79,7 +79,7 @@ static class TierPage
         }.WithCross();
     }
 
-    /// <summary>How one comes to a tier, way by way.</summary>
+    /// <summary>The ways to reach a tier.</summary>
     static Panel Information()
     {
         return new Panel("TierInformation")
@@ -92,7 +92,7 @@ static class TierPage
                 Way("crystal", TM.N_("Collect crystals in this game: enough of them, and the next tier is yours for good.")),
                 Way("gold", TM.N_("Or buy it with gold. Each crystal that you have makes it cheaper.")),
                 Way("gift", TM.N_("The next tier can often be tried for free, until you die.")),
-                Way("experience", TM.N_("Every tier brings experience, and opens classes and things to you.")),
+                Way("experience", TM.N_("Every tier gives you XP and unlocks classes and items.")),
             },
         }.WithCross();
 
@@ -100,7 +100,7 @@ static class TierPage
             Children = { Pieces.Icon(icon, size: 44), new Label("Text") { Text = text, MaxWidth = 640 } } };
     }
 
-    /// <summary>For who has met something that he can't have yet.</summary>
+    /// <summary>For players who want to use something that requires a higher tier.</summary>
     static Panel Details()
     {
         var ((head, progress), buying) = (Head(null), Buying());
@@ -125,8 +125,8 @@ static class TierPage
         }.WithCross();
     }
 
-    /// <summary>How far the player is.</summary>
-    /// <param name="more">Below it.</param>
+    /// <summary>The player's progress.</summary>
+    /// <param name="more">Text below it.</param>
     static (Column Head, TierProgress Progress) Head(Label? more)
     {
         var (emblem, tier, time) = (TierPieces.Emblem(116), new Label("Tier") { Text = "", Look = TextLook.Title },
@@ -163,7 +163,7 @@ static class TierPage
         }));
     }
 
-    /// <summary>A row that can be longer than its window.</summary>
+    /// <summary>A row that can be longer than its window, and scrolls.</summary>
     static (Row List, Box View) Rewards(out GamePassesShopContentCuller culler)
     {
         var list = new Row("List") { Anchor = Anchor.Left, Spacing = Look.Normal, Height = CardHeight };
@@ -172,7 +172,7 @@ static class TierPage
         return (list, new("Window")
         {
             Size = new(Width - Side - 3 * Look.Large, CardHeight),
-            Components = { new Image { Color = Color.Clear, CatchesPointer = true }, new Mask(), view, culler }, Children = { list },
+            Components = { new Image { Color = Color.Clear, ReceivesPointer = true }, new Mask(), view, culler }, Children = { list },
         });
     }
 
@@ -232,7 +232,7 @@ static class TierPage
         };
     }
 
-    /// <summary>One of the things that the tier lets players have or use, and how many there are.</summary>
+    /// <summary>One kind of object or item that the tier unlocks, and their number.</summary>
     static Panel Items()
     {
         var (header, amount, model) = (new Label("Header") { Text = "", Look = TextLook.Header }, Pieces.Number(),
@@ -270,7 +270,7 @@ static class TierPage
         }.WithCross();
     }
 
-    /// <summary>Of a thing, which turns.</summary>
+    /// <summary>A rotating model.</summary>
     static TextureView Model(float width, float height)
     {
         var picture = new TextureView("Model") { Size = new(width, height) };
@@ -292,7 +292,7 @@ static class TierPage
             .Add(new TierPurchaseNotEnoughGoldErrorPopup { Emblem = emblem, Window = window }).Object;
     }
 
-    /// <summary>For builders, who pay nothing.</summary>
+    /// <summary>For builders, who test tiers for free.</summary>
     static SceneObject Test()
     {
         var (emblem, header, price) = (TierPieces.Emblem(200), new Label("Header") { Text = "", Look = TextLook.Title },

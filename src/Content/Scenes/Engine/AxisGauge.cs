@@ -2,7 +2,7 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>Shows two axes as a dot within a ring.</summary>
+/// <summary>Shows two input axes as a dot in a ring.</summary>
 sealed class AxisGauge : Component
 {
     public string Horizontal { get; set; } = "";

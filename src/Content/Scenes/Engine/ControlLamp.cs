@@ -11,7 +11,7 @@ sealed class ControlLamp : Component
 
     public PavuroControls Control { get; set; }
 
-    /// <summary>Whom to ask, if not the map that is installed.</summary>
+    /// <summary>The input map to query. By default the installed one.</summary>
     public IPavuroInputMap? Map { get; set; }
 
     public required Image Light { get; set; }
@@ -24,7 +24,7 @@ sealed class ControlLamp : Component
         if (held == shown)
             return;
         shown = held;
-        // It goes out slowly, so that a short tap is seen too.
+        // Fades slowly, so that short taps are visible, too.
         Light.FadeColor(held ? on : off, held ? 0 : 0.35f);
         Name.FadeColor(held ? Look.OnAccent : Look.Text, held ? 0 : 0.35f);
     }

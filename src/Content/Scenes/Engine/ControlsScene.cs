@@ -3,7 +3,7 @@ using Pavuro.Foundation;
 namespace Pavuro.Content;
 
 /// <summary>
-/// Every control with its keys: what is held lights up. Below, the axes, and the touch controls for trying with the mouse.
+/// All controls with their keys, which light up while held. Below are the axes, and the touch controls for testing with the mouse.
 /// </summary>
 static class ControlsScene
 {
@@ -179,7 +179,7 @@ static class ControlsScene
         },
     };
 
-    /// <param name="most">Values that reach the rim.</param>
+    /// <param name="most">Values at which the dot touches the ring.</param>
     static Column Gauge(string title, string horizontal, string vertical, Vector2 most)
     {
         var dot = new Picture("Dot") { Anchor = Anchor.Centre, Size = new(36), Radius = 18, Color = Look.Accent };
@@ -196,7 +196,7 @@ static class ControlsScene
         Spacing = Look.Small, Align = Align.Centre, Children = { box, new Label { Text = title, Look = TextLook.Caption } },
     };
 
-    // The stick and the pad feed axes of their own: those of the game shall go on showing keyboard and mouse.
+    // Stick and pad use their own axes, so that the game's axes still show keyboard and mouse.
     static Panel TouchControls()
     {
         var stick = new Joystick { HorizontalAxisName = "Stick X", VerticalAxisName = "Stick Y", BaseMovementRangeX = 60,
@@ -239,7 +239,7 @@ static class ControlsScene
     static Row TouchButton(PavuroControls control, string button, string name)
     {
         var label = new Label("Name") { Text = name, TextSize = 20, Wraps = false };
-        var light = new Image { Color = Look.Inset, Radius = Look.SmallRadius, CatchesPointer = true };
+        var light = new Image { Color = Look.Inset, Radius = Look.SmallRadius, ReceivesPointer = true };
         return new(name)
         {
             Align = Align.Centre,

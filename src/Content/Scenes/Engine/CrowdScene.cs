@@ -1,6 +1,6 @@
 namespace Pavuro.Content;
 
-/// <summary>Three thousand spectators doing the wave, and seven thousand unseen things that move with them.</summary>
+/// <summary>Three thousand spectators doing the wave, and seven thousand invisible objects that move with them.</summary>
 static class CrowdScene
 {
     const int Spectators = 3000, Unseen = 7000, Rows = 40;

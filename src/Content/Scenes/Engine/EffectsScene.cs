@@ -2,9 +2,7 @@ using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-/// <summary>
-/// Particles, lines, trails, a moving clip and a sound, side by side. Behind them stands what shots and spells look like.
-/// </summary>
+/// <summary>Particles, lines, trails, an animation and a sound, side by side. Behind them are the effects of shots and spells.</summary>
 static class EffectsScene
 {
     static readonly AnimationClip hop = new("Hop", 1.2f, loops: true)
@@ -55,7 +53,7 @@ static class EffectsScene
         yield return GameTemplates.Pool().With(new Gallery());
     }
 
-    /// <summary>Takes one of each kind out of its pool, again and again; what flies goes round.</summary>
+    /// <summary>Takes one of each kind from its pool, again and again. Projectiles fly in circles.</summary>
     sealed class Gallery : Component
     {
         readonly List<(Component Thing, Pool Home)> shown = [];
@@ -73,7 +71,7 @@ static class EffectsScene
                 foreach (var pool in EnumPoolManager.Current.Pools)
                 {
                     var thing = pool.Next();
-                    // Nobody has fired it, nor wears it.
+                    // The others would need a player who has fired or wears them.
                     thing.Enabled = thing is OneShotPooledParticleSystem;
                     shown.Add((thing, pool));
                 }
@@ -81,7 +79,7 @@ static class EffectsScene
             for (int i = 0; i < shown.Count; i++)
             {
                 var (place, thing) = (new Vector3(i % 8 * 2.2f - 7.7f, 1 + i / 8 * 2.2f, 6), shown[i].Thing);
-                if (thing.IsGone)
+                if (thing.IsDestroyed)
                     continue;
                 var round = thing is TrailRenderer ? new Vector3(MathF.Cos(Time.Now * 9), MathF.Sin(Time.Now * 9), 0) * 0.7f : default;
                 thing.Transform.Position = place + round;

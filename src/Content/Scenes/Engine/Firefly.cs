@@ -1,6 +1,6 @@
 namespace Pavuro.Content;
 
-/// <summary>Wanders in slow loops around where it was put.</summary>
+/// <summary>Wanders in slow loops around its start position.</summary>
 sealed class Firefly : Component
 {
     public float Phase;

@@ -3,7 +3,7 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>The land of the evening scene: hills, a beach, a path, trees and a cabin, all of cubes.</summary>
+/// <summary>The land of the evening scene: hills, a beach, a path, trees and a cabin, all made of cubes.</summary>
 sealed class Island : Component
 {
     const byte Red = 1, Sand = 3, Earth = 8, LightGrass = 10, Grass = 11, DarkGrass = 12, Rock = 21, Brick = 30, Wood = 31,
@@ -16,13 +16,13 @@ sealed class Island : Component
         [(-13, 8, 5), (-11, -6, 4), (9, 9, 5), (14, 3, 4), (-3, 13, 6), (4, 14, 4), (-17, 1, 5), (18, -3, 5), (-8, 16, 4),
             (12, 15, 6), (-15, -9, 4)];
 
-    /// <summary>Height of the surface under a place.</summary>
+    /// <summary>Height of the surface at a position.</summary>
     internal static float Ground(Vector3 place) => Top((int)MathF.Floor(place.X), (int)MathF.Floor(place.Z)) + 1;
 
     protected override void Start()
     {
         var loader = Object.Add(new MaterialLoader { LowResMaterials = Assets.Texture("atlas/materials-128") });
-        var world = new LoneCubeWorld { CubeModelMaterial = loader.CubeModelMaterial };
+        var world = new OfflineCubeWorld { CubeModelMaterial = loader.CubeModelMaterial };
         var land = new RuntimePrototypeCubeModel(world.Inventory);
         for (int z = -Radius; z <= Radius; z++)
             for (int x = -Radius; x <= Radius; x++)

@@ -1,6 +1,6 @@
 namespace Pavuro.Content;
 
-/// <summary>A small island in the evening: low sun, long shade, lanterns, a fire, water and fireflies.</summary>
+/// <summary>A small island in the evening: low sun, long shadows, lanterns, a fire, water and fireflies.</summary>
 static class LightScene
 {
     static readonly Vector3[] lanterns = [new(-3.5f, 0, -3.5f), new(4.5f, 0, -1.5f), new(-6.5f, 0, 3.5f), new(3.5f, 0, 6.5f),

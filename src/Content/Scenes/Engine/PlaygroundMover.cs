@@ -2,26 +2,28 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Content;
 
-/// <summary>Goes to and fro, turns, and carries who stands on it. One that hangs on another one is carried itself.</summary>
+/// <summary>
+/// Moves back and forth, rotates, and carries avatars that stand on it. A mover that is attached to another one is carried itself.
+/// </summary>
 public sealed class PlaygroundMover : Component, IMover
 {
     Matrix4x4 before, now;
     Vector3 start;
     float time;
 
-    /// <summary>To the far end, in the space of its parent.</summary>
+    /// <summary>The path to the far end, in the space of its parent.</summary>
     public Vector3 Way { get; set; }
 
-    /// <summary>There and back.</summary>
+    /// <summary>Duration of one round trip.</summary>
     public float Seconds { get; set; } = 8;
 
-    /// <summary>Degrees a second about its upright axis.</summary>
+    /// <summary>Degrees per second around the vertical axis.</summary>
     public float Turn { get; set; }
 
     public Vector3 GetVel(Vector3 point) =>
         Matrix4x4.Invert(before, out var back) ? Vector3.Transform(Vector3.Transform(point, back), now) - point : Vector3.Zero;
 
-    /// <summary>From the near end, whoever comes.</summary>
+    /// <summary>Returns to the near end.</summary>
     public void BeginAnew()
     {
         time = 0;
@@ -38,7 +40,7 @@ public sealed class PlaygroundMover : Component, IMover
     protected override void FixedUpdate()
     {
         before = now;
-        // By the steps of those who walk, which are fewer where frames take long.
+        // Advances with the steps of the avatars, of which there are fewer when frames take long.
         time += Time.Delta;
         Transform.LocalPosition = start + Way * ((1 - MathF.Cos(time / Seconds * MathF.Tau)) / 2);
         Transform.LocalRotation = Rotations.FromAngles(0, time * Turn, 0);

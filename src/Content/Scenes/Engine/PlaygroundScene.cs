@@ -7,8 +7,8 @@ using Pavuro.Model;
 namespace Pavuro.Content;
 
 /// <summary>
-/// Everything that one can walk on, climb, slide, bounce and swim in, ride or be pushed by. W A S D and space; the mouse turns; the
-/// number keys lead from one kind of thing to the next.
+/// Everything that avatars can walk on, climb, slide, bounce and swim in, ride or be pushed by. WASD and space move, the mouse turns, and
+/// the number keys go from one kind of object to the next.
 /// </summary>
 static class PlaygroundScene
 {
@@ -35,7 +35,7 @@ static class PlaygroundScene
         ];
 
         readonly Movers movers = new();
-        LoneCubeWorld world = null!;
+        OfflineCubeWorld world = null!;
         PlaygroundWalker walker = null!;
         int models;
 
@@ -59,7 +59,7 @@ static class PlaygroundScene
             var water = WaterTemplates.Sea(-0.4f);
 
             var figure = AvatarTemplates.Local().Copy();
-            new LoneBodies(world).Stand(figure);
+            new OfflineBodies(world).Stand(figure);
             figure.Transform.Position = stations[0].Place;
             walker = figure.Add(new PlaygroundWalker { Surroundings = new() { Water = water, Movers = movers },
                 LowestGround = -WaterDepth - 30 });
@@ -86,12 +86,12 @@ static class PlaygroundScene
 
         protected override void OnDestroy() => SessionState.End();
 
-        LoneCubeModel Show(RuntimePrototypeCubeModel prototype, Vector3 place, SceneObject? parent = null)
+        OfflineCubeModel Show(RuntimePrototypeCubeModel prototype, Vector3 place, SceneObject? parent = null)
         {
             var model = world.Show(prototype, ++models);
             if (parent != null)
                 model.SceneObject.SetParent(parent, keepWorldPose: false);
-            // Cells are centred on their places: half of one more, and their lower sides lie there.
+            // The position of a cell is its center. Half a cell more puts the bottom there.
             model.SceneObject.Transform.LocalPosition = place + new Vector3(0, prototype.Scale / 2, 0);
             return model;
         }
@@ -111,7 +111,7 @@ static class PlaygroundScene
                         for (int y = Math.Abs(x - 36) <= 7 && Math.Abs(z + 24) <= 7 ? -WaterDepth : -1; y < 0; y++)
                             Put(x, y, z, y == -1 ? ground : Sand);
                 }
-            // Ramps from gentle to steeper than anybody walks, each with a landing.
+            // Ramps from gentle to too steep to walk on, each with a landing.
             for (int i = 0; i < 3; i++)
                 Ramp(-36 + i * 5, i + 1);
             for (int i = 0; i < 3; i++)
@@ -119,7 +119,7 @@ static class PlaygroundScene
                     for (int y = 0; y < 4; y++)
                         for (int z = 10; z < 18; z++)
                             SteepRow(-21 + i * 5 + x, y, z, 3 - i);
-            // A slide of ice down to the rink.
+            // An ice slide down to the rink.
             for (int x = -38; x <= -34; x++)
                 for (int z = 0; z < 8; z++)
                     for (int y = 0; y <= z / 2; y++)
@@ -131,7 +131,7 @@ static class PlaygroundScene
                             for (int landing = -9; landing < -6; landing++)
                                 Put(x, y, landing, Brick);
                     }
-            // Bumps as builders make them.
+            // Bumps like those that builders make.
             var random = new Random(2);
             for (int x = -8; x <= 8; x++)
                 for (int z = -40; z <= -18; z++)
@@ -157,7 +157,7 @@ static class PlaygroundScene
                     }
             }
 
-            // Each row of cubes leans back by so many quarters.
+            // Each row of cubes leans back by the given number of quarters.
             void SteepRow(int x, int y, int z, int quarters)
             {
                 int bottom = y * quarters - (z - 10) * 4, top = bottom + quarters;
@@ -198,7 +198,7 @@ static class PlaygroundScene
             Move(Plate(5, 5, Wood), new(22, -0.9f, 12), new() { Way = new(0, 0, 20), Seconds = 10 });
             var table = Move(Plate(11, 11, Cobble), new(36, -0.9f, 16), new() { Turn = 40 });
             Move(Plate(3, 3, Brick), new(-3, 0.02f, 0), new() { Way = new(6, 1.5f, 0), Seconds = 5 }, table);
-            // A wall that pushes along the ground, towards another one.
+            // A wall that pushes avatars along the ground, towards another wall.
             var wall = Plate(7, 1, Brick);
             for (int x = -3; x <= 3; x++)
                 wall.AddCube(new(x, 1, 0), new(new CubeCell(Brick)));

@@ -3,7 +3,7 @@ using Pavuro.Client.Cameras;
 
 namespace Pavuro.Content;
 
-/// <summary>Walks like a player's avatar in a scene without a session. Who falls off begins anew.</summary>
+/// <summary>Walks like a player's avatar, in a scene without a session. Restarts after falling off.</summary>
 sealed class PlaygroundWalker : Component, IFollowedAvatar
 {
     readonly IAvatarInputController controller = new AvatarInputController();
@@ -14,7 +14,7 @@ sealed class PlaygroundWalker : Component, IFollowedAvatar
 
     internal required MotorSurroundings Surroundings { private get; init; }
 
-    /// <summary>Nobody comes back from below this height.</summary>
+    /// <summary>The walker restarts when it falls below this height.</summary>
     internal required float LowestGround { private get; init; }
 
     int IFollowedAvatar.Id => -1;
@@ -27,7 +27,7 @@ sealed class PlaygroundWalker : Component, IFollowedAvatar
     {
         Transform.SetPose(place, controller.Rotation = Rotations.FromAngles(0, yaw, 0));
         motor.Reset();
-        MainCameraManager.Instance.CurrentCamera.OrNone()?.Reset();
+        MainCameraManager.Instance.CurrentCamera.OrNull()?.Reset();
     }
 
     protected override void Start()
@@ -35,7 +35,7 @@ sealed class PlaygroundWalker : Component, IFollowedAvatar
         figure = Object.GetBelow<BoneAnimation>()!;
         figure.Attach(null, isLocal: true);
         motor = Object.Add(new AvatarMotor { LooksForParent = false });
-        motor.Init(Object.Add(new LoneBody()), QBAvatar.CharacterControllerCenterOffset, null, new(), Surroundings);
+        motor.Init(Object.Add(new OfflineBody()), QBAvatar.CharacterControllerCenterOffset, null, new(), Surroundings);
         var cameras = CameraTemplates.Desktop().Copy().Get<PlayCameras>()!;
         cameras.Initialize(this);
         cameras.SetCamera(CameraType.ThirdPerson);

@@ -1,6 +1,6 @@
 namespace Pavuro.Content;
 
-/// <summary>Jumps when the wave comes along.</summary>
+/// <summary>Jumps when the wave arrives.</summary>
 sealed class WaveJumper : Component
 {
     Vector3 home;

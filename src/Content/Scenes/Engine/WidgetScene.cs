@@ -1,14 +1,14 @@
 namespace Pavuro.Content;
 
-/// <summary>Every widget in every state, on a sky, so that one look shows whether the interface is right.</summary>
+/// <summary>Every widget in every state, in front of a sky, to check the interface at a glance.</summary>
 static class WidgetScene
 {
-    /// <summary>What the second camera sees: a ball on nothing.</summary>
+    /// <summary>The image of the second camera: a ball in front of nothing.</summary>
     static readonly RenderTexture preview = new(192, 192, samples: 4);
 
     internal static IEnumerable<SceneObject> Build()
     {
-        Interface.KeysChoose = true;
+        Interface.KeyboardNavigation = true;
         Atmosphere.Sky = new Material("Sky");
         Atmosphere.Sky.SetColor("_TopColor", "#2F7FD6");
         Atmosphere.Sky.SetColor("_BottomColor", "#8FD3FF");

@@ -4,18 +4,18 @@ using Pavuro.Model;
 namespace Pavuro.Content;
 
 /// <summary>
-/// Hills with caves, ponds of ice and lava and a few towers, made of cubes: half a million with the default size. Corners of the
-/// uppermost cubes follow the slope of the land where <paramref name="slopes"/> asks for it.
+/// Hills with caves, ponds of ice and lava, and a few towers, made of cubes: half a million with the default size. With
+/// <paramref name="slopes"/>, the corners of the top cubes follow the slope of the land.
 /// </summary>
 public sealed class RollingTerrain(int size = 256, int depth = 8, bool slopes = true, int seed = 1)
 {
     const byte Grass = 11, LightGrass = 10, Earth = 8, Sand = 3, Rock = 21, DarkRock = 22, Snow = 20, Ice = 25, Lava = 26,
         Brick = 30, Wood = 31;
 
-    /// <summary>The land never falls below the cells of this height; ponds lie there.</summary>
+    /// <summary>Minimum height of the land, in cells. Ponds are at this height.</summary>
     const int Shore = 11;
 
-    /// <summary>All cubes in rows along x, as a prototype's data holds them.</summary>
+    /// <summary>All cubes in rows along x, in the order of a prototype's data.</summary>
     public IEnumerable<CubeRow> Rows()
     {
         int half = size / 2;
@@ -46,7 +46,7 @@ public sealed class RollingTerrain(int size = 256, int depth = 8, bool slopes = 
         }
     }
 
-    /// <summary>The same as the bytes of a prototype.</summary>
+    /// <summary>The same data in the binary format of prototypes.</summary>
     public byte[] Data()
     {
         var stream = new BytePacker();
@@ -79,7 +79,7 @@ public sealed class RollingTerrain(int size = 256, int depth = 8, bool slopes = 
         return MathF.Max(hills, Shore + 1);
     }
 
-    /// <summary>The highest cell of the ground, and how it is cut.</summary>
+    /// <summary>The highest cell of the ground, and its shape.</summary>
     readonly record struct Column(int Top, CubeCell Surface);
 
     Column ColumnAt(int x, int z)
@@ -118,7 +118,7 @@ public sealed class RollingTerrain(int size = 256, int depth = 8, bool slopes = 
         return Noise(x / 13f, z / 13f, 4) > 0.55f ? LightGrass : Grass;
     }
 
-    /// <summary>Small keeps, some on each patch of land.</summary>
+    /// <summary>Small towers, several in each region.</summary>
     CubeCell Tower(int x, int y, int z)
     {
         int cellX = x & ~31, cellZ = z & ~31, inX = x - cellX - 12, inZ = z - cellZ - 12;
@@ -136,7 +136,7 @@ public sealed class RollingTerrain(int size = 256, int depth = 8, bool slopes = 
     bool IsCave(int x, int y, int z) =>
         MathF.Abs(Noise(x / 17f + y / 11f, z / 17f, 6) - 0.5f) < 0.07f && MathF.Abs(Noise(x / 15f, z / 15f - y / 9f, 7) - 0.5f) < 0.16f;
 
-    /// <summary>Smooth values from 0 to 1.</summary>
+    /// <summary>Smooth noise from 0 to 1.</summary>
     float Noise(float x, float z, int layer)
     {
         int cellX = (int)MathF.Floor(x), cellZ = (int)MathF.Floor(z);

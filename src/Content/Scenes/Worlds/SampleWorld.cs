@@ -4,10 +4,10 @@ using Pavuro.Model;
 
 namespace Pavuro.Content;
 
-/// <summary>The world that new players start in, read from its file without a server.</summary>
+/// <summary>The world that new players start in, loaded from its file without a server.</summary>
 public static class SampleWorld
 {
-    /// <summary>Over the tree house and the village to the peak and the lighthouse: where pictures and measurements are taken.</summary>
+    /// <summary>Looks over the tree house and the village to the peak and the lighthouse. Used for screenshots and benchmarks.</summary>
     public static readonly (Vector3 Position, float Pitch, float Yaw) BestView = (new(-86, 47, -132), 16, 35);
 
     public static PavuroDataPackage Read()
@@ -19,13 +19,13 @@ public static class SampleWorld
         return PavuroDataPackage.Read(new BytePacker(content.GetBuffer(), 0, (int)content.Length), false);
     }
 
-    /// <summary>Stands all its cube models into a world. What moves stays where it begins.</summary>
-    public static List<LoneCubeModel> Show(PavuroDataPackage package, LoneCubeWorld world)
+    /// <summary>Adds all cube models to a world. Moving objects stay at their start position.</summary>
+    public static List<OfflineCubeModel> Show(PavuroDataPackage package, OfflineCubeWorld world)
     {
         var prototypes = package.Prototypes.Values.ToDictionary(prototype => prototype.ID, prototype =>
             new RuntimePrototypeCubeModel(world.Inventory, prototype.ID, 0, prototype.Scale,
                 QBPrototype.GetPrototypeData(prototype.Cubes)));
-        var models = new List<LoneCubeModel>();
+        var models = new List<OfflineCubeModel>();
         foreach (var worldObject in package.WorldObjects.Values)
             if (worldObject.Data!.TryGetValue(QBPrototype.IdKey, out object? id))
             {
@@ -36,7 +36,7 @@ public static class SampleWorld
         world.Inventory.LateUpdate();
         return models;
 
-        // None of its groups is turned.
+        // None of the groups is rotated.
         Vector3 PlaceOf(QBWorldObject worldObject) =>
             worldObject.Position + (package.WorldObjects.TryGetValue(worldObject.GroupId, out var group) ? PlaceOf(group) : default);
     }

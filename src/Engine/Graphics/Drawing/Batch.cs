@@ -10,10 +10,10 @@ struct Batch
     internal int Part;
 
     /// <summary>The parts of the shader that it needs.</summary>
-    internal ProgramKind Needs;
+    internal ShaderVariant Needs;
 
-    /// <summary>All lights that reach it, if it needs <see cref="ProgramKind.FewLamps"/>.</summary>
-    internal LampSet Lamps;
+    /// <summary>All lights that reach it, if it needs <see cref="ShaderVariant.FewLamps"/>.</summary>
+    internal LightSet Lamps;
 
     /// <summary>The index of the first object in <see cref="DrawList.Objects"/>.</summary>
     internal int First;

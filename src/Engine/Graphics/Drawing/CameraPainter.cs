@@ -36,13 +36,13 @@ sealed unsafe class CameraPainter
     readonly GraphicsDevice device;
     readonly GL gl;
     readonly DrawList list = new(), movingCasters = new();
-    readonly LampGrid lamps = new();
-    readonly LightReach reach;
+    readonly LightClusters lamps = new();
+    readonly VariantSelector reach;
     readonly BufferTexture objects;
     readonly NumberList lampBuffer, lampLists;
     readonly uint frameBuffer, quadArray, quadBuffer, emptyArray;
     DrawList stillCasters = new(), drawnCasters = new();
-    SunShade? shade;
+    SunShadowMap? shade;
 
     /// <summary>The state on which the shadows of stationary objects depend, when they were last drawn.</summary>
     (int Version, int Layers, Matrix4x4 SunView) drawnStill;
@@ -56,9 +56,9 @@ sealed unsafe class CameraPainter
     {
         this.device = device;
         gl = device.Gl;
-        reach = new(lamps, device.IsProcessor);
+        reach = new(lamps, device.IsSoftwareRenderer);
         objects = new(device, ShaderProgram.ObjectsUnit, SizedInternalFormat.Rgba32f);
-        if (device.IsProcessor)
+        if (device.IsSoftwareRenderer)
         {
             lampBuffer = new PictureList(device, ShaderProgram.LampsUnit, lamps.Lamps.Length, InternalFormat.Rgba32f, PixelFormat.Rgba,
                 PixelType.Float);
@@ -75,7 +75,7 @@ sealed unsafe class CameraPainter
         emptyArray = gl.GenVertexArray();
         // Without a mirror, nothing is behind its plane. With software rendering, it is always enabled, because drivers would otherwise
         // compile all shaders again.
-        if (device.IsProcessor)
+        if (device.IsSoftwareRenderer)
             gl.Enable(EnableCap.ClipDistance0);
         quadArray = gl.GenVertexArray();
         quadBuffer = gl.GenBuffer();
@@ -116,13 +116,13 @@ sealed unsafe class CameraPainter
         int waiting = seeThrough;
         while (waiting > 0 && batches[waiting - 1].Waits is not null)
             waiting--;
-        DrawBatches(list, batches[..waiting], ProgramKind.Plain);
+        DrawBatches(list, batches[..waiting], ShaderVariant.Plain);
         FindHidden();
         for (int i = waiting; i < seeThrough; i++)
             if (!batches[i].Waits!.WasHidden)
-                DrawBatches(list, batches[i..(i + 1)], ProgramKind.Plain);
+                DrawBatches(list, batches[i..(i + 1)], ShaderVariant.Plain);
         DrawSky(camera);
-        DrawBatches(list, batches[seeThrough..], ProgramKind.Plain);
+        DrawBatches(list, batches[seeThrough..], ShaderVariant.Plain);
         SetMirror(null);
         device.SetDepthOffset(0, 0);
         Graphics.ForgetFor(camera);
@@ -153,7 +153,7 @@ sealed unsafe class CameraPainter
         mirrored = height.HasValue;
         if (mirrored)
             gl.Enable(EnableCap.ClipDistance0);
-        else if (!device.IsProcessor)
+        else if (!device.IsSoftwareRenderer)
             gl.Disable(EnableCap.ClipDistance0);
     }
 
@@ -188,15 +188,15 @@ sealed unsafe class CameraPainter
             frame.Cut = new(0, 1, 0, -mirror);
         float now = Time.Now;
         frame.Time = new(now, now / 20, now * 2, now * 3);
-        frame.LightCells = new(LampGrid.Columns, LampGrid.Rows, LampGrid.Slices, 0);
-        frame.LightDepth = new(LampGrid.DepthScale, 0, LampGrid.Columns * LampGrid.Rows * LampGrid.Slices, 0);
+        frame.LightCells = new(LightClusters.Columns, LightClusters.Rows, LightClusters.Slices, 0);
+        frame.LightDepth = new(LightClusters.DepthScale, 0, LightClusters.Columns * LightClusters.Rows * LightClusters.Slices, 0);
     }
 
     float ReachOfLamps(Camera camera)
     {
         if (camera.Light is { HasLamps: false })
             return 0;
-        return device.IsProcessor && Daylight() > BrightDay ? FarLamp : float.PositiveInfinity;
+        return device.IsSoftwareRenderer && Daylight() > BrightDay ? FarLamp : float.PositiveInfinity;
     }
 
     /// <summary>The brightness outside: about 1 on a clear day.</summary>
@@ -229,7 +229,7 @@ sealed unsafe class CameraPainter
         frame.SunColor = (sun.Color * sun.Intensity).ToVector();
         if (!camera.Shadows || !Atmosphere.Shadows || sun.Shade <= 0)
             return;
-        var sunView = SunShade.View(eye, forward, toSun, out var middle);
+        var sunView = SunShadowMap.View(eye, forward, toSun, out var middle);
         // Sorted by distance from the sun, so the order doesn't change when the camera moves.
         var still = (RenderList.FindStillVersion(), camera.CullingMask, sunView);
         bool isDrawn = still == drawnStill;
@@ -240,7 +240,7 @@ sealed unsafe class CameraPainter
             return;
         frame.SunMatrix = sunView * toTexture;
         reach.Begin(sunView);
-        frame.Shade = new(middle, SunShade.Texel, Math.Min(1, sun.Shade));
+        frame.Shade = new(middle, SunShadowMap.Texel, Math.Min(1, sun.Shade));
         DrawShade(sunView, isDrawn);
         drawnStill = still;
     }
@@ -258,17 +258,17 @@ sealed unsafe class CameraPainter
         {
             shade.BeginStill(device, sunView);
             windowEnd = 0;
-            DrawBatches(stillCasters, stillCasters.Batches, ProgramKind.Shadow);
+            DrawBatches(stillCasters, stillCasters.Batches, ShaderVariant.Shadow);
             (stillCasters, drawnCasters) = (drawnCasters, stillCasters);
         }
         shade.BeginMoving(device, movingCasters.Outline(sunView));
         windowEnd = 0;
-        DrawBatches(movingCasters, movingCasters.Batches, ProgramKind.Shadow);
+        DrawBatches(movingCasters, movingCasters.Batches, ShaderVariant.Shadow);
         shade.End(device);
     }
 
     /// <summary>Draws an object without visible result: smaller than a point.</summary>
-    internal void DrawNothing(Mesh? mesh, Material material, ProgramKind form, bool asks)
+    internal void DrawNothing(Mesh? mesh, Material material, ShaderVariant form, bool asks)
     {
         device.SetTarget(null);
         shade ??= new(device);
@@ -300,7 +300,7 @@ sealed unsafe class CameraPainter
             return;
         while (sightQueries.Count < boxes.Length)
             sightQueries.Add(gl.GenQuery());
-        var program = ShaderProgram.Of(Shader.Find("Unlit"), ProgramKind.Shadow, device);
+        var program = ShaderProgram.Of(Shader.Find("Unlit"), ShaderVariant.Shadow, device);
         program.Use(device);
         device.SetState(ShaderState.OnlyAsks, false);
         device.SetDepthOffset(0, 0);
@@ -344,33 +344,33 @@ sealed unsafe class CameraPainter
 
     void DrawSky(Camera camera)
     {
-        if (camera.Clear != CameraClear.Sky || (camera.Sky ?? Atmosphere.Sky).OrNone() is not { } sky)
+        if (camera.Clear != CameraClear.Sky || (camera.Sky ?? Atmosphere.Sky).OrNull() is not { } sky)
             return;
         device.BindVertexArray(emptyArray);
         bool isInWater = frame.CameraPosition.Y < frame.Water.W;
-        DrawPart(ProgramKind.Water, 0, SkyHalf);
-        DrawPart(isInWater ? ProgramKind.Water : ProgramKind.Plain, SkyHalf, SkyHalf);
-        if (!isInWater && sky.Shader.Parts.HasFlag(ProgramKind.Rare))
-            DrawPart(ProgramKind.Rare, 0, SunAndMoon + (sky.Vectors.GetValueOrDefault("_StarsTint").W > 0 ? Stars : 0));
+        DrawPart(ShaderVariant.Water, 0, SkyHalf);
+        DrawPart(isInWater ? ShaderVariant.Water : ShaderVariant.Plain, SkyHalf, SkyHalf);
+        if (!isInWater && sky.Shader.Parts.HasFlag(ShaderVariant.Rare))
+            DrawPart(ShaderVariant.Rare, 0, SunAndMoon + (sky.Vectors.GetValueOrDefault("_StarsTint").W > 0 ? Stars : 0));
 
-        void DrawPart(ProgramKind kind, int first, int count)
+        void DrawPart(ShaderVariant kind, int first, int count)
         {
             Prepare(sky.Shader, sky, kind & sky.Shader.Parts, false);
-            if (kind == ProgramKind.Rare)
+            if (kind == ShaderVariant.Rare)
                 device.SetState(overSky, mirrored);
             gl.DrawArrays(PrimitiveType.Triangles, first, (uint)count);
         }
     }
 
-    void DrawBatches(DrawList from, ReadOnlySpan<Batch> batches, ProgramKind kind)
+    void DrawBatches(DrawList from, ReadOnlySpan<Batch> batches, ShaderVariant kind)
     {
         for (int i = 0; i < batches.Length; i++)
         {
             ref readonly var batch = ref batches[i];
             MoveWindow(from, batch);
-            var form = (batch.OnlyDepth ? ProgramKind.Shadow : kind | batch.Needs) | (batch.Skinned ? ProgramKind.Skinned : 0);
+            var form = (batch.OnlyDepth ? ShaderVariant.Shadow : kind | batch.Needs) | (batch.Skinned ? ShaderVariant.Skinned : 0);
             var program = Prepare(batch.Shader, batch.Material, form, batch.Mirrored);
-            if (kind != ProgramKind.Shadow)
+            if (kind != ShaderVariant.Shadow)
                 device.SetDepthOffset(batch.IsOverlay ? -1 : 0, batch.IsOverlay ? -16 : batch.OnlyDepth ? 2 : 0);
             program.SetFirstObject(device, batch.First - windowStart);
             program.SetLamps(device, batch.Lamps, lamps.Lamps);
@@ -390,13 +390,13 @@ sealed unsafe class CameraPainter
         }
     }
 
-    SightQuery SightOf(Renderer renderer) => renderer.Sight?.BelongsTo(device) == true ? renderer.Sight : renderer.Sight = new(device);
+    OcclusionQuery SightOf(Renderer renderer) => renderer.Sight?.BelongsTo(device) == true ? renderer.Sight : renderer.Sight = new(device);
 
-    ShaderProgram Prepare(Shader shader, Material material, ProgramKind kind, bool turned)
+    ShaderProgram Prepare(Shader shader, Material material, ShaderVariant kind, bool turned)
     {
         var program = ShaderProgram.Of(shader, kind, device);
         program.Use(device);
-        device.SetState((kind & ProgramKind.Shadow) != 0 ? ShaderState.OnlyDepth : shader.State, turned != mirrored);
+        device.SetState((kind & ShaderVariant.Shadow) != 0 ? ShaderState.OnlyDepth : shader.State, turned != mirrored);
         program.Apply(material, device);
         return program;
     }
@@ -418,7 +418,7 @@ sealed unsafe class CameraPainter
     void UploadLamps()
     {
         // Some shader variants read the lights even if there are none.
-        if (lamps.LampCount == 0 && (!device.IsProcessor || !lampsUploaded))
+        if (lamps.LampCount == 0 && (!device.IsSoftwareRenderer || !lampsUploaded))
             return;
         lampsUploaded = lamps.LampCount > 0;
         lampBuffer.Upload<Vector4>(lamps.Lamps.AsSpan(0, Math.Max(1, lamps.LampCount) * 2));

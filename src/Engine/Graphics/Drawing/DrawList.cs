@@ -39,8 +39,8 @@ sealed class DrawList
         internal Mesh? Mesh;
         internal Material Material;
         internal int Slot, Part;
-        internal ProgramKind Needs;
-        internal LampSet Lamps;
+        internal ShaderVariant Needs;
+        internal LightSet Lamps;
 
         /// <summary>The index in <see cref="Graphics.Draws"/>, or -1.</summary>
         internal int Draw;
@@ -57,7 +57,7 @@ sealed class DrawList
     Vector4[] objects = new Vector4[1024 * 3];
     Renderer[] boxes = new Renderer[256];
     int itemCount, batchCount, objectCount, boxCount;
-    LightReach? reach;
+    VariantSelector? reach;
     bool casters, isGrey;
 
     internal ReadOnlySpan<Batch> Batches => batches.AsSpan(0, batchCount);
@@ -71,7 +71,7 @@ sealed class DrawList
     internal ReadOnlySpan<Renderer> Boxes => boxes.AsSpan(0, boxCount);
 
     internal void Build(Camera camera, in Matrix4x4 viewProjection, Vector3 eye, Vector3 forward, DrawnThings things = DrawnThings.Seen,
-        LightReach? light = null)
+        VariantSelector? light = null)
     {
         reach = light;
         casters = things != DrawnThings.Seen;
@@ -160,13 +160,13 @@ sealed class DrawList
                 continue;
             if (!casters)
                 seenAt[slot] = now;
-            LampSet lamps = default;
+            LightSet lamps = default;
             var needs = reach is null ? 0
                 : (flags[slot] & RenderFlags.Dynamic) != 0 ? reach.All
                 : reach.At(sphere, RenderList.Extents[slot], out lamps);
             var materials = looks[slot] ?? owners[slot]!.Look;
             var mesh = meshes[slot];
-            if (mesh is { FarShape: { IsGone: false } far } && depth > mesh.FarFrom * sharpness)
+            if (mesh is { LodMesh: { IsDestroyed: false } far } && depth > mesh.FarFrom * sharpness)
                 mesh = far;
             int parts = mesh?.PartCount ?? 1;
             bool waits = false;
@@ -179,8 +179,8 @@ sealed class DrawList
             }
             for (int part = 0; part < parts; part++)
             {
-                var material = part < materials.Length ? materials[part] : owners[slot]!.Disguise;
-                if (material is null || material.IsGone)
+                var material = part < materials.Length ? materials[part] : owners[slot]!.OverrideMaterial;
+                if (material is null || material.IsDestroyed)
                     material = missing;
                 if (casters && !material.HasShadow)
                     continue;
@@ -193,9 +193,9 @@ sealed class DrawList
     /// <summary>Whether this is an opaque object that costs more than a query of its box, and the camera is outside the box.</summary>
     static bool CanHide(Renderer renderer, Mesh? mesh, Vector3 eye, float near)
     {
-        if (mesh is not { PartCount: 1, TriangleCount: >= MinTriangles } || renderer.AsksWhetherSeen
+        if (mesh is not { PartCount: 1, TriangleCount: >= MinTriangles } || renderer.UsesOcclusionQuery
             || renderer.Look
-                is not [{ IsGone: false, Queue: < FirstSeeThrough - 1, Shader.State: { DepthTest: true, HidesItself: false } }])
+                is not [{ IsDestroyed: false, Queue: < FirstSeeThrough - 1, Shader.State: { DepthTest: true, HidesItself: false } }])
             return false;
         var away = Vector3.Abs(RenderList.Spheres[renderer.Slot].AsVector3() - eye) - RenderList.Extents[renderer.Slot] * 1.1f;
         return Math.Max(away.X, Math.Max(away.Y, away.Z)) > 4 * near;
@@ -215,7 +215,7 @@ sealed class DrawList
         {
             var draw = draws[i];
             if (draw.Camera is not null && !ReferenceEquals(draw.Camera, camera) || (camera.CullingMask & 1 << draw.Layer) == 0
-                || draw.Mesh.IsGone || draw.Material.IsGone)
+                || draw.Mesh.IsDestroyed || draw.Material.IsDestroyed)
                 continue;
             var center = Vector3.Transform(draw.Mesh.Bounds.Center, draw.Place);
             // Overlays are exactly on the surface that they cover, and are drawn after it.
@@ -224,7 +224,7 @@ sealed class DrawList
         }
     }
 
-    void Add(Mesh? mesh, Material material, int slot, int part, int draw, float depth, ProgramKind needs, LampSet lamps,
+    void Add(Mesh? mesh, Material material, int slot, int part, int draw, float depth, ShaderVariant needs, LightSet lamps,
         Shader? replacement, bool waits = false)
     {
         var shader = replacement ?? material.Shader;
@@ -237,18 +237,18 @@ sealed class DrawList
                 part = PackedVertices.PlainPart;
             }
             bool isPlain = part == PackedVertices.PlainPart || packed.Units.PlainQuads * 4 == packed.VertexCount;
-            needs = isPlain && !isGrey ? needs & ~ProgramKind.Rare : reach.All;
+            needs = isPlain && !isGrey ? needs & ~ShaderVariant.Rare : reach.All;
         }
         // Objects in one draw call share their lights.
         if (mesh is not { Packed: not null, IsDrawnTogether: false })
-            needs &= ~ProgramKind.FewLamps;
+            needs &= ~ShaderVariant.FewLamps;
         // Here, fewer shader variants save more than leaving out the shadows on a small object.
         if (reach is { Saves: true })
             needs = shader.State.HidesItself || shader.IsGlass ? reach.All
-                : mesh is { Packed: null } || (needs & ProgramKind.Lamps) != 0 ? needs | ProgramKind.Shade
+                : mesh is { Packed: null } || (needs & ShaderVariant.Lamps) != 0 ? needs | ShaderVariant.Shade
                 : needs;
         needs &= shader.Parts;
-        if ((needs & ProgramKind.FewLamps) == 0)
+        if ((needs & ShaderVariant.FewLamps) == 0)
             lamps = default;
         if (shader.State.HidesItself && !casters)
         {
@@ -262,7 +262,7 @@ sealed class DrawList
     }
 
     /// <summary>The caller sets the other values, because copying so many together is slow.</summary>
-    ref Item Add(Mesh? mesh, Material material, ProgramKind needs, bool waits, Shader shader, float depth)
+    ref Item Add(Mesh? mesh, Material material, ShaderVariant needs, bool waits, Shader shader, float depth)
     {
         if (itemCount == items.Length)
         {
@@ -278,7 +278,7 @@ sealed class DrawList
             key |= ~nearFirst;
         else
         {
-            uint least = (uint)(ProgramKind.Everything & ~needs) / (uint)ProgramKind.Lamps;
+            uint least = (uint)(ShaderVariant.Everything & ~needs) / (uint)ShaderVariant.Lamps;
             key |= (ulong)((uint)shader.Index & 0xfff) << 36 | (ulong)((uint)material.Id & 0xfffff) << 16;
             // Single meshes are sorted from near to far, so that hidden pixels aren't drawn. Meshes with several instances stay together.
             key |= mesh is { Packed: null } or { IsDrawnTogether: true }
@@ -403,7 +403,7 @@ sealed class DrawList
         for (int i = 0; i < renderer.Bones.Length; i++)
         {
             var bone = renderer.Bones[i];
-            if (bone is null || bone.IsGone)
+            if (bone is null || bone.IsDestroyed)
                 WriteObject(own);
             else
                 WriteObject(i < mesh.BindPoses.Length ? mesh.BindPoses[i] * bone.Transform.LocalToWorld : bone.Transform.LocalToWorld);

@@ -27,7 +27,7 @@ sealed unsafe class GpuTarget : GpuResource
         (width, height) = ((uint)target.Width, (uint)target.Height);
         uint samples = (uint)Math.Clamp(target.Samples, 1, device.MostSamplesFor(target));
 
-        if (samples > 1 && device.IsProcessor)
+        if (samples > 1 && device.IsSoftwareRenderer)
             (samples, Fineness) = (1, 2);
         uint drawnWidth = width * (uint)Fineness, drawnHeight = height * (uint)Fineness;
 
@@ -53,7 +53,8 @@ sealed unsafe class GpuTarget : GpuResource
         if (target.DepthBits > 0)
         {
             // Other depth formats would also require compiling the shaders again.
-            var format = target.DepthBits <= 16 && !device.IsProcessor ? InternalFormat.DepthComponent16 : InternalFormat.DepthComponent24;
+            var format = target.DepthBits <= 16 && !device.IsSoftwareRenderer ? InternalFormat.DepthComponent16
+                : InternalFormat.DepthComponent24;
             depth = gl.GenRenderbuffer();
             gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
             gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, samples > 1 ? samples : 0, format, drawnWidth,

@@ -44,7 +44,7 @@ sealed unsafe class GpuTexture : GpuResource
         device.SelectUnit(device.UnitOf(Id));
         Store(device.Gl, texture, 0, texture.ViewPixels());
         // With software rendering, drivers take much longer than this to create mipmaps.
-        var smaller = !texture.Mipmaps ? null : texture.Smaller ?? (device.IsProcessor ? texture.Halves() : null);
+        var smaller = !texture.Mipmaps ? null : texture.Smaller ?? (device.IsSoftwareRenderer ? texture.Halves() : null);
         int stored = 1;
         foreach (byte[] picture in smaller ?? [])
             Store(device.Gl, texture, stored++, picture);

@@ -44,8 +44,8 @@ sealed unsafe class GraphicsDevice
         Gl = GL.GetApi(findFunction);
         Card = GraphicsCard.Read(Gl);
         Gl.GetInteger((GetPName)GLEnum.MaxSamples, out int samples);
-        (maxSamples, IsProcessor) = (Math.Max(1, samples), DrawsByProcessor(findFunction));
-        if (IsProcessor)
+        (maxSamples, IsSoftwareRenderer) = (Math.Max(1, samples), DrawsByProcessor(findFunction));
+        if (IsSoftwareRenderer)
             Memory.KeepFreed(KeptMemory);
         Gl.GetFramebufferAttachmentParameter(FramebufferTarget.DrawFramebuffer, (FramebufferAttachment)GLEnum.Depth,
             FramebufferAttachmentParameterName.DepthSize, out int windowBits);
@@ -76,14 +76,14 @@ sealed unsafe class GraphicsDevice
     /// Whether the machine uses software rendering, because it has no GPU. All code that differs in this case checks this property, or
     /// PROCESSOR in shaders.
     /// </summary>
-    internal bool IsProcessor { get; }
+    internal bool IsSoftwareRenderer { get; }
 
     /// <summary>Used if a material has no texture.</summary>
     internal Texture White { get; }
 
     internal CameraPainter Painter => field ??= new(this);
 
-    internal Rehearsal Rehearsal => field ??= new(this);
+    internal ShaderWarmup Rehearsal => field ??= new(this);
 
     /// <summary>Whether the machine has no GPU, or no driver for it.</summary>
     internal static bool DrawsByProcessor(Func<string, nint> findFunction)
@@ -96,7 +96,7 @@ sealed unsafe class GraphicsDevice
     }
 
     internal int MostSamplesFor(RenderTexture target) =>
-        IsProcessor && target.Width * target.Height > MaxAntialiasedPixels ? 1 : maxSamples;
+        IsSoftwareRenderer && target.Width * target.Height > MaxAntialiasedPixels ? 1 : maxSamples;
 
     internal static void Start(Func<string, nint> findFunction)
     {
@@ -166,7 +166,7 @@ sealed unsafe class GraphicsDevice
     /// </summary>
     void HoldFence()
     {
-        if (!IsProcessor)
+        if (!IsSoftwareRenderer)
             return;
         nextFence = (nextFence + 1) % heldFences.Length;
         Gl.DeleteSync(heldFences[nextFence]);

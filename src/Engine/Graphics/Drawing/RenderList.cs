@@ -160,7 +160,7 @@ static class RenderList
         StillChanges(renderer.Slot);
     }
 
-    static Material?[]? LooksOf(Renderer renderer) => renderer.Disguise is null ? renderer.SharedMaterials : null;
+    static Material?[]? LooksOf(Renderer renderer) => renderer.OverrideMaterial is null ? renderer.SharedMaterials : null;
 
     static void StillChanges(int slot)
     {
@@ -183,7 +183,7 @@ static class RenderList
             var renderer = changed[i];
             bool looksAgain = renderer.Refreshed();
             if (renderer.Slot >= 0)
-                Update(renderer, renderer.Slot, looksAgain ? renderer.FindMesh() : meshes[renderer.Slot].OrNone());
+                Update(renderer, renderer.Slot, looksAgain ? renderer.FindMesh() : meshes[renderer.Slot].OrNull());
         }
         Array.Clear(changed, 0, changedCount);
         changedCount = 0;
@@ -230,7 +230,7 @@ static class RenderList
             z = new(place.M31, place.M32, place.M33);
         if (Vector3.Dot(Vector3.Cross(x, y), z) < 0)
             kind |= RenderFlags.Mirrored;
-        if (renderer.AsksWhetherSeen)
+        if (renderer.UsesOcclusionQuery)
             kind |= RenderFlags.Asks;
         if (!isMesh && renderer is SkinnedRenderer)
         {

@@ -131,8 +131,8 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
             _ => colors.Normal,
         };
         color = (color * colors.Multiplier) with { A = color.A };
-        if ((Target.OrNone() ?? rect.graphic) is { } graphic)
-            Fades.Start(graphic, color, instantly ? 0 : colors.FadeDuration, tint: true);
+        if ((Target.OrNull() ?? rect.graphic) is { } graphic)
+            ColorFades.Start(graphic, color, instantly ? 0 : colors.FadeDuration, tint: true);
         float sink = state == ControlState.Pressed ? Sink : state == ControlState.Disabled ? Sink / 3 : 0;
         float alpha = state == ControlState.Disabled ? DisabledAlpha : 1;
         if (rect.sink != sink || rect.alpha != alpha)

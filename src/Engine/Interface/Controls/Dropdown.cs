@@ -84,7 +84,7 @@ public sealed class Dropdown : ClickControl
 
     public void Close()
     {
-        list.OrNone()?.Destroy();
+        list.OrNull()?.Destroy();
         list = null;
         if (ReferenceEquals(Opened, this))
             Opened = null;
@@ -117,7 +117,7 @@ public sealed class Dropdown : ClickControl
 
     void ShowValue()
     {
-        if (Caption.OrNone() is { } caption)
+        if (Caption.OrNull() is { } caption)
             caption.Value = value >= 0 && value < options.Count ? options[value] : "";
     }
 }

@@ -135,7 +135,7 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
             return;
         Active = null;
         Input.SetTextInput(false, default);
-        Caret.OrNone()?.Rebuild();
+        Caret.OrNull()?.Rebuild();
         ShowFrame();
         EndedEdit?.Invoke(value);
     }
@@ -200,7 +200,7 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
         if (shown == blinkShown)
             return;
         blinkShown = shown;
-        Caret.OrNone()?.Rebuild();
+        Caret.OrNull()?.Rebuild();
     }
 
     void Press(Key key, Key printed)
@@ -327,13 +327,13 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
 
     void MoveLine(int up, bool select)
     {
-        if (Output.OrNone() is not { } output)
+        if (Output.OrNull() is not { } output)
             return;
         var place = output.FindCaret(caret) + new Vector2(0, up * output.LineHeight);
         MoveCaret(place.Y > output.Rect.Max.Y ? 0 : output.FindIndex(place), select);
     }
 
-    int FindIndex(Vector2 pixel) => Output.OrNone() is { } output ? output.FindIndex(output.Rect.ToLocal(pixel)) : 0;
+    int FindIndex(Vector2 pixel) => Output.OrNull() is { } output ? output.FindIndex(output.Rect.ToLocal(pixel)) : 0;
 
     // A surrogate pair counts as one character.
     int Before(int place) => place > 1 && char.IsLowSurrogate(value[place - 1]) ? place - 2 : Math.Max(0, place - 1);
@@ -360,19 +360,19 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
 
     void ShowText()
     {
-        if (Output.OrNone() is { } output)
+        if (Output.OrNull() is { } output)
         {
             output.Plain = true;
             output.Value = Content == FieldContent.Password ? new('•', value.Length) : value;
         }
-        if (Placeholder.OrNone() is { } placeholder)
+        if (Placeholder.OrNull() is { } placeholder)
             placeholder.Enabled = value.Length == 0;
         ScrollToCaret();
     }
 
     void ShowFrame()
     {
-        if (Frame.OrNone() is { } frame)
+        if (Frame.OrNull() is { } frame)
             frame.Enabled = IsFocused;
     }
 
@@ -381,13 +381,13 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
         blinkStart = Time.Real;
         blinkShown = true;
         ScrollToCaret();
-        Caret.OrNone()?.Rebuild();
+        Caret.OrNull()?.Rebuild();
     }
 
     /// <summary>Scrolls the text so that the caret is visible.</summary>
     void ScrollToCaret()
     {
-        if (Output.OrNone() is not { } output || output.Rect.ParentRect is not { } window || !Object.IsLive)
+        if (Output.OrNull() is not { } output || output.Rect.ParentRect is not { } window || !Object.IsLive)
             return;
         var shift = output.Rect.AnchoredPosition;
         var place = output.FindCaret(caret);
@@ -406,7 +406,7 @@ public sealed class InputField : Control, IDrag, ISelect, IDeselect
         output.Rect.AnchoredPosition = shift;
     }
 
-    Vector2 CaretPixel() => Output.OrNone() is { } output ? output.Rect.ToScreen(output.FindCaret(caret)) : Rect.ScreenPosition;
+    Vector2 CaretPixel() => Output.OrNull() is { } output ? output.Rect.ToScreen(output.FindCaret(caret)) : Rect.ScreenPosition;
 }
 
 /// <summary>The characters that a text field accepts.</summary>
@@ -430,7 +430,7 @@ public sealed class CaretGraphic : Graphic
 
     private protected override void Draw(Shape shape, float pixelsPerUnit)
     {
-        if (!Field.IsFocused || Field.Output.OrNone() is not { } output)
+        if (!Field.IsFocused || Field.Output.OrNull() is not { } output)
             return;
         var (from, to) = Field.Selection;
         if (from < to)

@@ -69,14 +69,14 @@ public sealed class ScrollBar : Control, IDrag
 
     float PlaceOf(PointerEvent e)
     {
-        var track = Handle.OrNone()?.ParentRect ?? Rect;
+        var track = Handle.OrNull()?.ParentRect ?? Rect;
         int axis = Vertical ? 1 : 0;
         return track.Size[axis] > 0 ? (track.ToLocal(e.Position)[axis] - track.Min[axis]) / track.Size[axis] : 0;
     }
 
     void ShowValue()
     {
-        if (Handle.OrNone() is not { } handle)
+        if (Handle.OrNull() is not { } handle)
             return;
         float start = value * (1 - size), end = start + size;
         handle.AnchorMin = Vertical ? new(0, start) : new(start, 0);

@@ -69,7 +69,7 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
         }
     }
 
-    Rect Window => Viewport.OrNone() ?? Rect;
+    Rect Window => Viewport.OrNull() ?? Rect;
 
     /// <summary>How much of the content isn't visible.</summary>
     Vector2 Hidden => Vector2.Max(Content.Size - Window.Size, default);
@@ -139,9 +139,9 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
 
     protected internal override void OnEnable()
     {
-        if (HorizontalBar.OrNone() is { } horizontal)
+        if (HorizontalBar.OrNull() is { } horizontal)
             horizontal.Changed += MoveByBar;
-        if (VerticalBar.OrNone() is { } vertical)
+        if (VerticalBar.OrNull() is { } vertical)
             vertical.Changed += MoveByBar;
     }
 
@@ -149,9 +149,9 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
     {
         dragging = false;
         speed = owed = default;
-        if (HorizontalBar.OrNone() is { } horizontal)
+        if (HorizontalBar.OrNull() is { } horizontal)
             horizontal.Changed -= MoveByBar;
-        if (VerticalBar.OrNone() is { } vertical)
+        if (VerticalBar.OrNull() is { } vertical)
             vertical.Changed -= MoveByBar;
     }
 
@@ -181,7 +181,7 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
 
     void MoveByBar(float _)
     {
-        Position = new(HorizontalBar.OrNone()?.Value ?? Position.X, VerticalBar.OrNone()?.Value ?? Position.Y);
+        Position = new(HorizontalBar.OrNull()?.Value ?? Position.X, VerticalBar.OrNull()?.Value ?? Position.Y);
     }
 
     /// <summary>Keeps the content within its limits and updates the bars.</summary>
@@ -189,8 +189,8 @@ public sealed class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
     {
         Offset = Offset;
         var position = Position;
-        ShowOn(HorizontalBar.OrNone(), position, 0);
-        ShowOn(VerticalBar.OrNone(), position, 1);
+        ShowOn(HorizontalBar.OrNull(), position, 0);
+        ShowOn(VerticalBar.OrNull(), position, 1);
         if (lastPosition == position)
             return;
         bool first = lastPosition.X < 0;

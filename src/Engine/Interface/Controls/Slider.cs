@@ -118,7 +118,7 @@ public sealed class Slider : Control, IDrag
         if (e.Button != PointerButton.Left || !IsInteractable)
             return;
         // The center of the handle moves from one end of its track to the other.
-        var track = Handle.OrNone()?.ParentRect ?? Rect;
+        var track = Handle.OrNull()?.ParentRect ?? Rect;
         if (track.Width > 0)
             Part = Math.Clamp((track.ToLocal(e.Position).X - track.Min.X) / track.Width, 0, 1);
     }
@@ -126,8 +126,8 @@ public sealed class Slider : Control, IDrag
     void ShowValue()
     {
         float part = Part;
-        Filled.OrNone()?.ReachTo(part);
-        if (Handle.OrNone() is { } handle)
+        Filled.OrNull()?.ReachTo(part);
+        if (Handle.OrNull() is { } handle)
             (handle.AnchorMin, handle.AnchorMax) = (new(part, handle.AnchorMin.Y), new Vector2(part, handle.AnchorMax.Y));
     }
 }

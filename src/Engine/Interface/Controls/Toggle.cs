@@ -30,10 +30,10 @@ public sealed class Toggle : ClickControl
     public void SetQuietly(bool value)
     {
         this.value = value;
-        Mark.OrNone()?.SetActive(value);
+        Mark.OrNull()?.SetActive(value);
     }
 
-    protected internal override void OnCreate() => Mark.OrNone()?.SetActive(value);
+    protected internal override void OnCreate() => Mark.OrNull()?.SetActive(value);
 
     internal override void Act()
     {

@@ -75,7 +75,7 @@ static class DisplayList
             {
                 if (count == items.Length)
                     Array.Resize(ref items, count * 2);
-                items[count++] = new(graphic, rect, state.Clip, state.Alpha, state.Sink, graphic.CatchesPointer && state.Blocks,
+                items[count++] = new(graphic, rect, state.Clip, state.Alpha, state.Sink, graphic.ReceivesPointer && state.Blocks,
                     state.PixelPerfect);
             }
             if (rect.mask is not null)

@@ -19,7 +19,7 @@ static unsafe class InterfacePainter
         new(7, 64, 1, VertexValue.UInt, Integer: true));
 
     /// <summary>Software rendering reads all textures for each pixel, so it uses one per draw call.</summary>
-    static int TexturesPerDraw => GraphicsDevice.Current is { IsProcessor: true } ? 1 : MaxTextures;
+    static int TexturesPerDraw => GraphicsDevice.Current is { IsSoftwareRenderer: true } ? 1 : MaxTextures;
 
     // Reused in the next frames, like their vertices.
     static readonly List<Draw> draws = [];
@@ -71,7 +71,7 @@ static unsafe class InterfacePainter
         {
             var draw = draws[d];
             for (int i = 0; i < draw.TextureCount; i++)
-                GpuTexture.Bind(draw.Textures[i].OrNone() ?? device.White, pictureUnits[i], device);
+                GpuTexture.Bind(draw.Textures[i].OrNull() ?? device.White, pictureUnits[i], device);
             gl.DrawElements(PrimitiveType.Triangles, (uint)(draw.Count / 4 * 6), DrawElementsType.UnsignedInt,
                 (void*)(draw.First / 4 * 6 * sizeof(uint)));
         }
@@ -144,7 +144,7 @@ static unsafe class InterfacePainter
     {
         for (int i = 0; i < drawCount; i++)
             foreach (var picture in draws[i].Textures.AsSpan(0, draws[i].TextureCount))
-                if (picture is { IsGone: true })
+                if (picture is { IsDestroyed: true })
                     return true;
         return false;
     }

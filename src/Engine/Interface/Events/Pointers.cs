@@ -22,7 +22,7 @@ static class Pointers
         var field = InputField.Active;
         // Text input also works with a locked cursor.
         field?.Type(Input.Changes);
-        KeyPointer.Step(Input.Changes, field);
+        KeyboardNavigator.Step(Input.Changes, field);
     }
 
     static void Follow()
@@ -157,7 +157,7 @@ static class Pointers
             if (drops)
                 MoveTo(Position);
             var e = Prepare(buttons[(int)button]);
-            var (pressed, clicked, dragged) = (e.Pressed.OrNone(), e.ClickTarget.OrNone(), e.Dragged.OrNone());
+            var (pressed, clicked, dragged) = (e.Pressed.OrNull(), e.ClickTarget.OrNull(), e.Dragged.OrNull());
             if (pressed is not null)
                 Interface.RaiseOn<IPointerUp>(pressed, e);
             if (drops && clicked is not null && ReferenceEquals(Interface.FindHandler<IPointerClick>(under), clicked))
@@ -166,7 +166,7 @@ static class Pointers
             {
                 if (drops)
                     Interface.Raise<IDrop>(under, e);
-                if (dragged.OrNone() is not null)
+                if (dragged.OrNull() is not null)
                     Interface.RaiseOn<IEndDrag>(dragged, e);
             }
             // Don't keep references to objects that may be destroyed later.
@@ -204,7 +204,7 @@ static class Pointers
         {
             if (e.Dragged is null || Position == e.Position && !e.IsDragging)
                 return;
-            if (e.Dragged.OrNone() is not { IsActive: true } dragged)
+            if (e.Dragged.OrNull() is not { IsActive: true } dragged)
             {
                 e.Dragged = null;
                 return;
@@ -219,7 +219,7 @@ static class Pointers
                 // Another object that was pressed (such as a button in a list that now scrolls) is released, but not clicked.
                 if (!ReferenceEquals(e.Pressed, dragged) && e.Pressed is not null)
                 {
-                    if (e.Pressed.OrNone() is { } pressed)
+                    if (e.Pressed.OrNull() is { } pressed)
                         Interface.RaiseOn<IPointerUp>(pressed, e);
                     e.Pressed = null;
                 }
@@ -234,7 +234,7 @@ static class Pointers
             {
                 Prepare(e);
             }
-            if (dragged.OrNone() is not null)
+            if (dragged.OrNull() is not null)
                 Interface.RaiseOn<IDrag>(dragged, e);
         }
 
@@ -253,7 +253,7 @@ static class Pointers
                 if (now.Contains(place))
                     continue;
                 entered.RemoveAt(i--);
-                if (!place.IsGone)
+                if (!place.IsDestroyed)
                     Interface.RaiseOn<IPointerExit>(place, e);
             }
             for (int i = 0; i < now.Count; i++)

@@ -27,7 +27,7 @@ public abstract class Graphic : Component
     /// Whether it receives pointer events, or passes them to the nearest handler above, and blocks them for what is behind. Also works if
     /// it is transparent.
     /// </summary>
-    public bool CatchesPointer
+    public bool ReceivesPointer
     {
         get => catchesPointer;
         set
@@ -56,7 +56,7 @@ public abstract class Graphic : Component
     }
 
     /// <summary>Changes the color gradually.</summary>
-    public void FadeColor(Color target, float seconds) => Fades.Start(this, target, seconds, tint: false);
+    public void FadeColor(Color target, float seconds) => ColorFades.Start(this, target, seconds, tint: false);
 
     /// <summary>Draws the graphic again, after a change that it can't detect itself.</summary>
     public void Rebuild()

@@ -66,14 +66,14 @@ public class Image : Graphic, IContent
         set => Change(ref keepAspect, value);
     }
 
-    internal override Texture? Shown => sprite.OrNone()?.Texture.OrNone();
+    internal override Texture? Shown => sprite.OrNull()?.Texture.OrNull();
 
-    float IContent.WantedWidth => sprite.OrNone()?.Region.Size.X ?? Rect.SizeDelta.X;
+    float IContent.WantedWidth => sprite.OrNull()?.Region.Size.X ?? Rect.SizeDelta.X;
 
     float IContent.LeastWidth => 0;
 
     float IContent.GetWantedHeight(float width) =>
-        sprite.OrNone()?.Region.Size is { X: > 0 } size ? size.Y * (keepAspect ? width / size.X : 1) : Rect.SizeDelta.Y;
+        sprite.OrNull()?.Region.Size is { X: > 0 } size ? size.Y * (keepAspect ? width / size.X : 1) : Rect.SizeDelta.Y;
 
     void Change<T>(ref T field, T value)
     {

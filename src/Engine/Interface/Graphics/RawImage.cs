@@ -14,7 +14,7 @@ public sealed class RawImage : Graphic, IContent
 
     public Texture? Texture
     {
-        get => picture.OrNone();
+        get => picture.OrNull();
         set
         {
             if (ReferenceEquals(picture, value))

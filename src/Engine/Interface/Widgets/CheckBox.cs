@@ -20,7 +20,7 @@ public sealed class CheckBox : Row
             EdgeColor = Look.FaintText, Children = { mark } };
         label = new("Text");
         // The row itself receives clicks, so the text can be clicked, too.
-        Add(new Image { Color = Color.Clear, CatchesPointer = true });
+        Add(new Image { Color = Color.Clear, ReceivesPointer = true });
         toggle = Add(new Toggle { Target = (Image)box, Mark = mark });
         Spacing = Look.Medium;
         Align = Align.Left;

@@ -13,7 +13,7 @@ public sealed class Chooser : Row
         var caption = new Label("Caption") { FlexibleWidth = 1, Wraps = false };
         Children.Add(caption);
         Children.Add(new Sign("Arrow", Strokes.ArrowDown) { Color = Look.FaintText });
-        Add(new Image { Color = Look.Raised, Radius = Look.Radius, EdgeColor = ButtonLook.Normal.Edge, CatchesPointer = true });
+        Add(new Image { Color = Look.Raised, Radius = Look.Radius, EdgeColor = ButtonLook.Normal.Edge, ReceivesPointer = true });
         dropdown = Add(new Dropdown { Caption = caption });
     }
 

@@ -8,7 +8,7 @@ public class Panel : Column
 
     public Panel(string name) : base(name)
     {
-        image = Add(new Image { CatchesPointer = true });
+        image = Add(new Image { ReceivesPointer = true });
         Align = Align.Centre;
         Look = PanelLook.Card;
     }

@@ -62,8 +62,8 @@ public sealed class Picture : Box
 
     public bool CatchesPointer
     {
-        get => image.CatchesPointer;
-        set => image.CatchesPointer = value;
+        get => image.ReceivesPointer;
+        set => image.ReceivesPointer = value;
     }
 
     public static implicit operator Image(Picture picture) => picture.image;

@@ -11,7 +11,7 @@ public sealed class PushButton : Row
 
     public PushButton(string name) : base(name)
     {
-        image = Add(new Image { CatchesPointer = true, Radius = Engine.Look.Radius });
+        image = Add(new Image { ReceivesPointer = true, Radius = Engine.Look.Radius });
         button = Add(new Button { Sink = Engine.Look.ButtonSink });
         Padding = new(Engine.Look.Large, Engine.Look.Small);
         Spacing = Engine.Look.Small;

@@ -19,7 +19,7 @@ public sealed class ScrollBox : Box
         Children.Add(window);
         Children.Add(track);
         // Receives wheel and drag events between the entries.
-        Add(new Image { Color = Color.Clear, CatchesPointer = true });
+        Add(new Image { Color = Color.Clear, ReceivesPointer = true });
         view = Add(new ScrollView
         {
             Content = Content.Rect, Viewport = window.Rect,

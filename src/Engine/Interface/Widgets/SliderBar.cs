@@ -17,7 +17,7 @@ public sealed class SliderBar : Box
             Children = { filled },
         });
         Children.Add(new Box("Way") { Anchor = Anchor.Fill, Margins = new(HandleSize / 2, 0), Children = { handle } });
-        Add(new Image { Color = Color.Clear, CatchesPointer = true });
+        Add(new Image { Color = Color.Clear, ReceivesPointer = true });
         slider = Add(new Slider { Target = (Image)handle, Filled = filled.Rect, Handle = handle.Rect });
         slider.SetQuietly(0);
     }

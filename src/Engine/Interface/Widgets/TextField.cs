@@ -15,7 +15,7 @@ public sealed class TextField : Box
         Children.Add(new Box("Window") { Anchor = Anchor.Fill, Margins = new(Look.Normal, Look.Small), Components = { new Mask() },
             Children = { placeholder, output } });
         Add(new Image { Color = Look.Inset, Radius = Look.SmallRadius, BorderWidth = 2, EdgeColor = Color.White.WithAlpha(0.14f),
-            CatchesPointer = true });
+            ReceivesPointer = true });
         var frame = new Image { Enabled = false, Color = Color.Clear, Radius = Look.SmallRadius, BorderWidth = 2, EdgeColor = Look.Accent };
         Children.Add(new Box("Frame") { Anchor = Anchor.Fill, Components = { frame } });
         input = Add(new InputField { Frame = frame, Output = output, Placeholder = placeholder,

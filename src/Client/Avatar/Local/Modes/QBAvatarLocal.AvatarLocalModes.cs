@@ -5,8 +5,8 @@ namespace Pavuro.Client.Avatar;
 
 public sealed partial class QBAvatarLocal
 {
-    /// <summary>One thing that the avatar can do.</summary>
-    /// <param name="modeTypes">What the others may know of it.</param>
+    /// <summary>A state of the avatar.</summary>
+    /// <param name="modeTypes">The mode that other clients receive.</param>
     abstract class AvatarMode(QBAvatarLocal avatar, SpawnRoleModeType modeTypes)
     {
         protected QBAvatarLocal Avatar { get; } = avatar;
@@ -25,18 +25,18 @@ public sealed partial class QBAvatarLocal
         {
         }
 
-        /// <summary>The movement has posed the bones.</summary>
+        /// <summary>Called after the animation has posed the bones.</summary>
         public virtual void LateUpdate()
         {
         }
     }
 
-    /// <summary>The one thing that it does at present.</summary>
+    /// <summary>Switches between the avatar's states.</summary>
     sealed class AvatarLocalModes
     {
         readonly Dictionary<AvatarRuntimeState, AvatarMode> avatarModes;
 
-        /// <summary>The first mode begins when it is set.</summary>
+        /// <summary>The first mode is only activated when it is set.</summary>
         public AvatarLocalModes(QBAvatarLocal avatar)
         {
             avatarModes = new()
@@ -62,7 +62,9 @@ public sealed partial class QBAvatarLocal
                 ? AvatarRuntimeState.Hidden
                 : AvatarRuntimeState.Playing;
 
-        /// <summary>The same mode begins anew. A mode may set the next one as soon as it begins.</summary>
+        /// <summary>
+        /// Switches to a mode, or restarts the current one. A mode may switch to another one while it is being activated.
+        /// </summary>
         public void SetMode(AvatarRuntimeState mode)
         {
             var from = CurrentState;

@@ -6,20 +6,20 @@ namespace Pavuro.Client.Avatar;
 
 public sealed partial class QBAvatarLocal
 {
-    /// <summary>The avatar lies there. Gravity and whatever pushes it still move it.</summary>
+    /// <summary>The avatar lies on the ground. Gravity and impulses still move it.</summary>
     abstract class LyingMode(QBAvatarLocal avatar) : AvatarMode(avatar, SpawnRoleModeType.Dead)
     {
-        /// <summary>Seconds after which the view leaves the avatar's own eyes behind for good.</summary>
+        /// <summary>Seconds until the view switches from third person to the dead avatar's camera.</summary>
         const float CameraDelay = 0.5f;
 
         readonly AvatarInputControllerDead inputController = new();
         float deadTime;
-        bool setDeadCamDelayed;
+        bool isDeadCameraDelayed;
 
         /// <summary>Seconds until the player may play again.</summary>
         protected abstract float Wait { get; }
 
-        /// <summary>Whether the view goes over another one first.</summary>
+        /// <summary>Whether the third-person camera is shown first.</summary>
         protected abstract bool DelaysCamera(bool isFirstPerson);
 
         public override void Activate(AvatarRuntimeState fromMode)
@@ -31,8 +31,8 @@ public sealed partial class QBAvatarLocal
             Avatar.OwnHands.Empty();
             Avatar.LeaveSeat();
             Avatar.triggerHandler.Enabled = false;
-            setDeadCamDelayed = DelaysCamera(MainCameraManager.Instance.CurrentCamera is FirstPersonCamera);
-            Avatar.Cameras.SetCamera(setDeadCamDelayed ? CameraType.ThirdPerson : CameraType.DeadCamera);
+            isDeadCameraDelayed = DelaysCamera(MainCameraManager.Instance.CurrentCamera is FirstPersonCamera);
+            Avatar.Cameras.SetCamera(isDeadCameraDelayed ? CameraType.ThirdPerson : CameraType.DeadCamera);
             QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.OnSetToEditMode += EnterLobby;
         }
 
@@ -43,9 +43,9 @@ public sealed partial class QBAvatarLocal
         {
             if (Avatar.RigidBody.Enabled)
                 Avatar.RigidBody.UpdateFunction();
-            if (!setDeadCamDelayed || Time.Now <= deadTime + CameraDelay)
+            if (!isDeadCameraDelayed || Time.Now <= deadTime + CameraDelay)
                 return;
-            setDeadCamDelayed = false;
+            isDeadCameraDelayed = false;
             Avatar.Cameras.SetCamera(CameraType.DeadCamera);
         }
 
@@ -83,11 +83,11 @@ public sealed partial class QBAvatarLocal
 
         protected override bool DelaysCamera(bool isFirstPerson) => isFirstPerson && !Avatar.OwnHands.AreAiming;
 
-        /// <summary>Also for those who may be revived: who doesn't want to can go on as soon as all others.</summary>
+        /// <summary>Also applies if the player can be revived. Players who decline can respawn as soon as all others.</summary>
         void BeginWaiting() => QBGameControllerBase.LocalPlayer.RespawnTime = Time.Now + Wait;
     }
 
-    /// <summary>Dead, but the player may have the avatar revived.</summary>
+    /// <summary>The avatar is dead, but the player can still revive it.</summary>
     sealed class ReviveMode(QBAvatarLocal avatar) : LyingMode(avatar)
     {
         protected override float Wait => QBLocalPlayer.ReviveTimeout;
@@ -95,7 +95,7 @@ public sealed partial class QBAvatarLocal
         protected override bool DelaysCamera(bool isFirstPerson) => isFirstPerson || Avatar.OwnHands.AreAiming;
     }
 
-    /// <summary>Wants nothing and looks where it does.</summary>
+    /// <summary>Has no movement input and keeps its direction.</summary>
     sealed class AvatarInputControllerDead : IMotorAPI
     {
         public Vector3 Direction { get => Vector3.Zero; set { } }

@@ -7,7 +7,7 @@ public sealed partial class QBAvatarLocal
 {
     const float GhostTransparency = 0.5f;
 
-    /// <summary>The player looks on from where he will begin.</summary>
+    /// <summary>The player watches from the spawn position until the avatar can play.</summary>
     sealed class GhostMode(QBAvatarLocal avatar) : AvatarMode(avatar, SpawnRoleModeType.Hidden)
     {
         bool haveSetTransparency;
@@ -21,7 +21,7 @@ public sealed partial class QBAvatarLocal
             Avatar.SetToSpawnTransform();
             haveSetTransparency = false;
             Avatar.Cameras.SetCamera(CameraType.GhostCamera);
-            MainCameraManager.Instance.CurrentCamera.OrNone()?.Reset();
+            MainCameraManager.Instance.CurrentCamera.OrNull()?.Reset();
             QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.OnSetToEditMode += EnterLobby;
         }
 
@@ -41,7 +41,7 @@ public sealed partial class QBAvatarLocal
         }
     }
 
-    /// <summary>Stands where it will go on as soon as its player does.</summary>
+    /// <summary>Waits at the position where the avatar will be revived.</summary>
     sealed class ReviveWaitMode(QBAvatarLocal avatar) : AvatarMode(avatar, SpawnRoleModeType.Hidden)
     {
         public override void Activate(AvatarRuntimeState fromMode)

@@ -7,20 +7,18 @@ namespace Pavuro.Client.Avatar;
 
 public sealed partial class QBAvatarLocal
 {
-    /// <summary>He is just coming into the game. What isn't urgent waits until he is there.</summary>
+    /// <summary>Whether the player is just entering the game. Work that isn't urgent can wait until that has finished.</summary>
     public bool IsArriving => CurrentState == AvatarRuntimeState.Hidden && QBGameControllerBase.GameMode == QBGameMode.Play
         && (!Arrival.HasBegun || Arrival.IsRunning);
 
     static ArrivalInGame Arrival => QBGameControllerBase.Game.Get<ArrivalInGame>();
 
-    /// <summary>
-    /// Nobody else sees the avatar; it looks at its player. Who comes into the game falls out of the sky and waves first.
-    /// </summary>
+    /// <summary>The avatar is invisible to others and faces its player. On entering the game it falls from the sky and waves.</summary>
     sealed class LobbyMode(QBAvatarLocal avatar) : AvatarMode(avatar, SpawnRoleModeType.Hidden)
     {
         const string Arrive = "Arrive", Idle = "Idle";
 
-        /// <summary>Seconds in which he passes over to standing: after his arrival, and when he is called away from it.</summary>
+        /// <summary>Duration in seconds of the transition to standing: after the arrival, and if the player interrupts it.</summary>
         const float CalmSeconds = 0.3f, CalledSeconds = 0.15f;
 
         const float MeasuringInterval = 1;
@@ -28,7 +26,7 @@ public sealed partial class QBAvatarLocal
         readonly PointerGaze gaze = new();
         float measuredAt = float.NegativeInfinity;
 
-        static bool IsSeen => !Camera.AreCovered && MainCameraManager.Instance.CamMaskMode == MaskMode.AvatarLobbyFocus;
+        static bool IsSeen => !Camera.IsScreenCovered && MainCameraManager.Instance.CamMaskMode == MaskMode.AvatarLobbyFocus;
 
         public override void Activate(AvatarRuntimeState fromMode)
         {
@@ -39,7 +37,7 @@ public sealed partial class QBAvatarLocal
                 MainCameraManager.Instance.CamMaskMode = MaskMode.AvatarLobbyFocus;
             EnterLobby();
             FaceThePlayer();
-            // Some begin here, and have never played.
+            // Some avatars start in this mode without having played.
             Avatar.LimbManager?.SetLimbRotatorActivity(false);
             Avatar.ResetAvatar();
             Avatar.SetToSpawnTransform();
@@ -63,7 +61,7 @@ public sealed partial class QBAvatarLocal
         {
             if (Avatar.Body is not { } body || QBGameControllerBase.GameMode != QBGameMode.Play)
                 return;
-            // He may have put on another one.
+            // The player may have switched to another body.
             if (body.SceneObject.Layer != LayerUtil.GetLayerNumber(LayerFlags.CamRotateTarget))
                 FaceThePlayer();
             var movements = body.Animation.AvatarAnimation;
@@ -77,7 +75,7 @@ public sealed partial class QBAvatarLocal
                 Arrival.IsRunning = false;
                 movements.CrossFade(Idle, CalmSeconds);
             }
-            // In his leaps he is taller. Until he stands there is room for his hat.
+            // The avatar is taller during its jumps, so reserve space for its hat until it stands.
             if (Arrival.IsRunning)
                 Avatar.Cameras.LobbyStateCamera.AvatarHeight = LobbyStateCamera.LeastHeight + body.Accessories.HatHeight;
             if (Time.Now - measuredAt < MeasuringInterval || !movements.IsPlayingClip(Idle))
@@ -92,7 +90,7 @@ public sealed partial class QBAvatarLocal
                 gaze.Update(body.Transform, body.BodyData.GetPartBone(BodyData.PartIndex.Head), isActive: !Arrival.IsRunning);
         }
 
-        /// <summary>On a layer that a camera can show alone.</summary>
+        /// <summary>Uses a layer that a camera can show alone.</summary>
         void FaceThePlayer()
         {
             SetBodyLayer(LayerFlags.CamRotateTarget);
@@ -106,7 +104,7 @@ public sealed partial class QBAvatarLocal
         }
     }
 
-    /// <summary>Once in a session: whoever comes back to the lobby just stands there.</summary>
+    /// <summary>Played once per session. Players who return to the lobby just stand there.</summary>
     sealed class ArrivalInGame
     {
         public bool HasBegun { get; set; }
@@ -114,7 +112,7 @@ public sealed partial class QBAvatarLocal
         public bool IsRunning { get; set; }
     }
 
-    /// <summary>For the next round.</summary>
+    /// <summary>Waits for the next round.</summary>
     sealed class WaitMode(QBAvatarLocal avatar) : AvatarMode(avatar, SpawnRoleModeType.Hidden)
     {
         readonly AvatarInputControllerDead inputController = new();
@@ -125,10 +123,10 @@ public sealed partial class QBAvatarLocal
             Avatar.ResetAvatar();
             Avatar.SetToSpawnTransform();
             inputController.Rotation = Avatar.WorldRotation;
-            // Something may just have been close behind him.
+            // The avatar may be transparent because the camera was close.
             Avatar.SetTransparency(1);
             Avatar.ShowFromBehind();
-            // Whoever runs is counted down once the round has begun: twice would be a false start.
+            // Game modes with runs have their own countdown at the start of the round. A second one would be confusing.
             if (!WinningConditionControl.HasRuns)
                 NotificationController.PushNotification(NotificationType.WaitCountDown,
                     new ParameterTable { [NotificationKey.ShowNow] = true }, NotificationLifetime.High);

@@ -8,16 +8,16 @@ namespace Pavuro.Client.Avatar;
 
 public sealed partial class QBAvatarLocal
 {
-    /// <summary>After a run against time the avatar dances round the flag. Before the next run it looks forward to it.</summary>
+    /// <summary>The avatar celebrates around the flag after a time attack run. Before the next run, it faces forward.</summary>
     sealed class TimeAttackFlagDebriefingMode(QBAvatarLocal avatar) : AvatarMode(avatar, SpawnRoleModeType.Playing)
     {
-        /// <summary>Degrees between the way to the flag and the way that the avatar goes.</summary>
+        /// <summary>Degrees between the direction to the flag and the avatar's movement.</summary>
         const float WalkAroundFlagAngle = 80, WalkFromFlagAngle = 100, WalkTowardsFlagAngle = 20;
 
-        /// <summary>It goes round the flag between these distances.</summary>
+        /// <summary>Distances from the flag between which the avatar circles it.</summary>
         const float WalkAroundCircleMinRadius = 1, WalkAroundCircleMaxRadius = 1.3f;
 
-        /// <summary>Seconds for a new angle.</summary>
+        /// <summary>Seconds for changing to a new angle.</summary>
         const float InterpolationDuration = 0.4f;
 
         const float CameraDegreesPerSecond = 36;
@@ -69,10 +69,10 @@ public sealed partial class QBAvatarLocal
             if (!isInDebriefing && !IsShown(CameraType.TimeAttackFlagCountdownCamera))
             {
                 Push(CameraType.TimeAttackFlagCountdownCamera);
-                MainCameraManager.Instance.CurrentCamera.OrNone()?.Transform.Rotation = Avatar.WorldRotation;
+                MainCameraManager.Instance.CurrentCamera.OrNull()?.Transform.Rotation = Avatar.WorldRotation;
             }
             if (IsShown(CameraType.TimeAttackFlagDebriefingCamera)
-                && MainCameraManager.Instance.CurrentCamera.OrNone()?.Transform is { } view)
+                && MainCameraManager.Instance.CurrentCamera.OrNull()?.Transform is { } view)
                 view.Rotation *= Rotations.FromAngles(0, CameraDegreesPerSecond * Time.Delta, 0);
             if (!isInDebriefing)
                 (Avatar.inputController.Rotation, Avatar.inputController.Direction) = (Avatar.WorldRotation, Avatar.Transform.Forward);
@@ -99,17 +99,17 @@ public sealed partial class QBAvatarLocal
                 GetAvatarMoveDirection(), movementMap.Jump, didShoot: false, Vector3.Zero, Avatar.OwnHands.AreAiming,
                 Avatar.ForceRotateAvatarToFiringDirection);
             motor.FixedUpdateFunction(Avatar.inputController);
-            if (!isInDebriefing || Avatar.Body?.Animation.OrNone() is not { } body || body.IsPlaying("Jump"))
+            if (!isInDebriefing || Avatar.Body?.Animation.OrNull() is not { } body || body.IsPlaying("Jump"))
                 return;
-            // It leaps as soon as the last leap is over.
+            // Starts the next jump as soon as the last one has ended.
             Avatar.SetAnimation("Idle");
             Avatar.SetAnimation("Jump");
             body.Play("Jump");
         }
 
-        static bool IsShown(CameraType camera) => MainCameraManager.Instance.CurrentCamera.OrNone()?.CameraType == camera;
+        static bool IsShown(CameraType camera) => MainCameraManager.Instance.CurrentCamera.OrNull()?.CameraType == camera;
 
-        /// <summary>Not every set has the cameras for this.</summary>
+        /// <summary>Not every set of cameras contains those for this mode.</summary>
         void Push(CameraType type)
         {
             if (Avatar.Cameras.GetCameraBases().Exists(camera => camera.CameraType == type))
@@ -137,7 +137,7 @@ public sealed partial class QBAvatarLocal
             Avatar.ResetAvatar();
             Avatar.SetToSpawnTransform();
             Avatar.StepAside(isForAll: false);
-            MainCameraManager.Instance.CurrentCamera.OrNone()?.Reset();
+            MainCameraManager.Instance.CurrentCamera.OrNull()?.Reset();
             Avatar.Body?.Animation.Play("Idle");
         }
 
@@ -154,12 +154,12 @@ public sealed partial class QBAvatarLocal
             });
         }
 
-        /// <summary>As the player would have to steer it: input goes by the view.</summary>
+        /// <summary>Converts a direction to the input that a player would need for it, which is relative to the view.</summary>
         Vector3 RotateDirection(Vector3 direction, float angle)
         {
             if (angle != lastAngle)
                 (lastAngle, directionInterpolationStartTime) = (angle, Time.Now);
-            var view = MainCameraManager.Instance.CurrentCamera.OrNone()?.Transform.Rotation ?? Quaternion.Identity;
+            var view = MainCameraManager.Instance.CurrentCamera.OrNull()?.Transform.Rotation ?? Quaternion.Identity;
             var target = Quaternion.Inverse(view) * Rotations.FromAngles(0, angle, 0);
             if (currentDirectionRotation != Quaternion.Identity)
                 target = Quaternion.Normalize(Quaternion.Lerp(

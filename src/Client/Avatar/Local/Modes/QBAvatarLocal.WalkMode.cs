@@ -8,14 +8,14 @@ namespace Pavuro.Client.Avatar;
 
 public sealed partial class QBAvatarLocal
 {
-    /// <summary>The player plays.</summary>
+    /// <summary>The player is playing.</summary>
     sealed class WalkMode : AvatarMode
     {
-        /// <summary>How deep the body is in the water when it begins to swim.</summary>
+        /// <summary>Minimum depth in the water at which the avatar swims.</summary>
         const float SwimStartProximity = 0.6f;
 
-        /// <summary>Seconds off the ground after which legs no longer run: a step down or a bump is less.</summary>
-        const float LongestStep = 0.25f;
+        /// <summary>Seconds in the air until the running animation stops. Steps and bumps are shorter.</summary>
+        const float MaxStepTime = 0.25f;
 
         readonly AvatarSound? avatarSound;
         bool isFiring, isJumping;
@@ -25,18 +25,18 @@ public sealed partial class QBAvatarLocal
         {
             avatar.IsFiring.OnChange += firing => isFiring = (bool)firing!;
             avatarSound = avatar.SceneObject.Get<AvatarSound>();
-            avatar.RigidBody.OnWallJump += () => avatarSound.OrNone()?.HandleWallJump();
-            avatar.RigidBody.OnActiveBounce += () => avatarSound.OrNone()?.HandleActiveBounce();
+            avatar.RigidBody.OnWallJump += () => avatarSound.OrNull()?.HandleWallJump();
+            avatar.RigidBody.OnActiveBounce += () => avatarSound.OrNull()?.HandleActiveBounce();
         }
 
         public override void Activate(AvatarRuntimeState fromMode)
         {
             base.Activate(fromMode);
-            // Who begins anew isn't healed.
+            // Restoring the health at the start isn't healing.
             Avatar.HealParticleSpawnTime = Time.Now;
             Avatar.Shield.Value = 0;
             Avatar.ResetAvatar();
-            // After a countdown he is at his place already.
+            // After a countdown, the avatar is already at its position.
             if (fromMode is not (AvatarRuntimeState.Playing or AvatarRuntimeState.TimeAttackFlagDebriefing))
                 Avatar.StepAside(isForAll: fromMode == AvatarRuntimeState.Wait);
             Avatar.NoteStart();
@@ -54,7 +54,7 @@ public sealed partial class QBAvatarLocal
         public override void DeActivate(AvatarRuntimeState toMode)
         {
             Avatar.LimbManager?.SetLimbRotatorActivity(false);
-            avatarSound.OrNone()?.HandleFlight(0);
+            avatarSound.OrNull()?.HandleFlight(0);
         }
 
         public override void FrameUpdate(InputToInGameAction interactionMap)
@@ -69,7 +69,7 @@ public sealed partial class QBAvatarLocal
                 Avatar.InteractableLocal.DieFromFalling();
                 return;
             }
-            // Nobody drives off before his run begins.
+            // Players can't enter vehicles before their run starts.
             if (interactionMap.Use && !Avatar.RigidBody.IsMovementLocked && !QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing)
                 Use();
             Avatar.OwnHands.HandleInput(interactionMap);
@@ -87,7 +87,7 @@ public sealed partial class QBAvatarLocal
             var motor = Avatar.RigidBody;
             if (!motor.Enabled)
             {
-                avatarSound.OrNone()?.HandleFlight(0);
+                avatarSound.OrNull()?.HandleFlight(0);
                 motor.UpdateVelocity();
                 return;
             }
@@ -113,7 +113,7 @@ public sealed partial class QBAvatarLocal
                 Avatar.OnUse?.Invoke();
         }
 
-        /// <summary>Another camera shows the avatar while the lobby lies over the world.</summary>
+        /// <summary>Switches to another camera while the lobby covers the world.</summary>
         void HandleFocus()
         {
             bool isInLobby = QBGameControllerBase.PlayModeUI is { InLobbyState: true };
@@ -130,10 +130,10 @@ public sealed partial class QBAvatarLocal
             }
         }
 
-        /// <summary>Who lost his weapon while the menu lay over the world comes back to no camera at all.</summary>
+        /// <summary>If the player lost a weapon while the menu was open, there may be no current camera.</summary>
         void HandleGunMode()
         {
-            var camera = MainCameraManager.Instance.CurrentCamera.OrNone()?.CameraType;
+            var camera = MainCameraManager.Instance.CurrentCamera.OrNull()?.CameraType;
             var wanted = Avatar.OwnHands.AreAiming ? CameraType.FirstPersonCamera : CameraType.ThirdPerson;
             if (camera != wanted && camera is null or CameraType.ThirdPerson or CameraType.FirstPersonCamera)
                 Avatar.Cameras.SetCamera(wanted);
@@ -143,17 +143,17 @@ public sealed partial class QBAvatarLocal
         {
             var motor = Avatar.RigidBody;
             if (motor.IsJumping && !isJumping)
-                avatarSound.OrNone()?.HandleJump();
+                avatarSound.OrNull()?.HandleJump();
             isJumping = motor.IsJumping;
-            avatarSound.OrNone()?.HandleFlight(motor.Grounded || motor.WaterProximity > 0 ? 0 : motor.Velocity.Length());
+            avatarSound.OrNull()?.HandleFlight(motor.Grounded || motor.WaterProximity > 0 ? 0 : motor.Velocity.Length());
             if (!motor.Grounded)
             {
                 airSeconds += Time.FixedDelta;
                 fallingSpeed = -motor.Velocity.Y;
                 return;
             }
-            if (airSeconds > LongestStep && fallingSpeed > 0 && motor.WaterProximity < SwimStartProximity)
-                avatarSound.OrNone()?.HandleLanding(fallingSpeed);
+            if (airSeconds > MaxStepTime && fallingSpeed > 0 && motor.WaterProximity < SwimStartProximity)
+                avatarSound.OrNull()?.HandleLanding(fallingSpeed);
             airSeconds = 0;
         }
 
@@ -164,13 +164,13 @@ public sealed partial class QBAvatarLocal
             {
                 Avatar.SetAnimation("Swim");
             }
-            else if (!isJumping && airSeconds < LongestStep)
+            else if (!isJumping && airSeconds < MaxStepTime)
             {
                 Avatar.SetAnimation(moveDirection == Vector3.Zero ? "Idle" : "Walk");
             }
             else
             {
-                // Only changes are shown: a jump in the air needs one.
+                // An animation only restarts if it changes, so jumps in the air need another one in between.
                 if (isAirJump)
                     Avatar.SetAnimation("Idle");
                 Avatar.SetAnimation("Jump");

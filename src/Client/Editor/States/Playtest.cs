@@ -1,0 +1,198 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Cameras;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Roles;
+using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client.Editor;
+
+/// <summary>Waits until the server has switched the builder to another avatar.</summary>
+public abstract class ESWaitForAvatar : ESStateBase
+{
+    bool isThere;
+
+    protected static QBLocalPlayerBuilder Player => (QBLocalPlayerBuilder)QBGameControllerBase.LocalPlayer;
+
+    protected abstract EditorEvent Next { get; }
+
+    protected override void Enter(EditorStateMachine machine)
+    {
+        isThere = false;
+        Player.SpawnRolesManager.OnSpawnRoleActivated += OnActivated;
+        Ask();
+    }
+
+    protected override void Execute(EditorStateMachine machine)
+    {
+        if (isThere)
+            machine.Event = Next;
+    }
+
+    protected override void Exit(EditorStateMachine machine) => Player.SpawnRolesManager.OnSpawnRoleActivated -= OnActivated;
+
+    protected abstract void Ask();
+
+    /// <summary>Whether this is the requested avatar. Others may arrive first.</summary>
+    protected abstract bool IsRight(int avatar);
+
+    void OnActivated(int avatar) => isThere |= IsRight(avatar);
+}
+
+/// <summary>Waits for the avatar for playtesting: the last selected role, or the default avatar.</summary>
+public sealed class ESWaitForPlayModeAvatar : ESWaitForAvatar
+{
+    protected override EditorEvent Next => EditorEvent.ESWalkMode;
+
+    protected override bool IsRight(int avatar) => avatar != Player.BuildModeSpawnRoleId;
+
+    protected override void Ask()
+    {
+        Player.SpawnRolesManager.OnSpawnRoleRefused += Player.SetToDefaultPlayModeSpawnRole;
+        if (FindRole() is { } role)
+        {
+            Playtest.ChooseRole(role);
+            Player.CreateSpawnRole(role.Id);
+        }
+        else
+        {
+            Player.SetToDefaultPlayModeSpawnRole();
+        }
+    }
+
+    protected override void Exit(EditorStateMachine machine)
+    {
+        base.Exit(machine);
+        Player.SpawnRolesManager.OnSpawnRoleRefused -= Player.SetToDefaultPlayModeSpawnRole;
+    }
+
+    /// <summary>The selected role. If players can only start with a single role, it is that one.</summary>
+    static QBAvatarSpawnRoleCreator? FindRole()
+    {
+        if (Registry.GetWorldObjectClient(Player.EnterPlayStateData.SelectedSpawnRoleCreator) is QBAvatarSpawnRoleCreator chosen)
+            return chosen;
+        var teams = QBGameControllerBase.Game.TeamManager;
+        return teams.TeamCount < 2 && teams.GetOnlySpawnPointsForTeam(Player.Team) is [QBAvatarSpawnRoleCreator only] ? only : null;
+    }
+}
+
+/// <summary>Handles the role that builders use for playtesting.</summary>
+static class Playtest
+{
+    /// <summary>Camera position relative to the avatar's feet, in meters.</summary>
+    const float Distance = 3, Height = 1;
+
+    /// <summary>Selects the role, and also gives the builder the required team and tier.</summary>
+    public static void ChooseRole(QBAvatarSpawnRoleCreator role)
+    {
+        var player = (QBLocalPlayerBuilder)QBGameControllerBase.LocalPlayer;
+        player.TryOutAs(role.Id, role.Tier);
+        if (role.Team != QBTeam.None && role.Team != player.Team)
+            QBGameControllerBase.OperationRequests.SetTeam(role.Team);
+    }
+
+    /// <summary>Moves the builder in front of a role's avatar.</summary>
+    /// <param name="aside">Offset of the point that the camera looks at.</param>
+    public static bool StandBefore(QBAvatarSpawnRoleCreator role, Vector3 aside = default)
+    {
+        if (QBGameControllerBase.MainCameraManager.CurrentCamera.OrNull() is not JetPackCamera eyes)
+            return false;
+        eyes.FocusOnPointFromAvatarPosition(role.WorldPivot + aside,
+            role.WorldPosition + Distance * role.Transform.Forward + Height * role.Transform.Up);
+        return true;
+    }
+}
+
+/// <summary>The builder is playtesting. The editor is disabled until they return.</summary>
+public sealed class ESWalkMode : ESStateBase
+{
+    protected override void Enter(EditorStateMachine machine)
+    {
+        machine.SceneObject.FindAbove<IEditModeController>()?.DisableEditMode();
+        machine.Selection.ExitGroupToRoot();
+        DrawPlane.HideDrawPlane();
+        Registry.RootGroup.PlayModeInitialize();
+        if (QBGameControllerBase.LocalPlayer.PlayAvatar is { } avatar)
+            LiftOut(avatar);
+        var teams = QBGameControllerBase.Game.TeamManager;
+        var team = QBGameControllerBase.LocalPlayer.Team;
+        if (team != QBTeam.None && !teams.IsTeamActive(team) && teams.GetTeamList() is [var first, ..])
+            QBGameControllerBase.OperationRequests.SetTeam(first);
+        HandleEnterPlayInEditMode();
+    }
+
+    /// <summary>Opens the lobby if the previous team or role is no longer available.</summary>
+    public static void HandleEnterPlayInEditMode()
+    {
+        if (!MustChoose)
+            return;
+        // Players select their team and role in the lobby.
+        QBGameControllerBase.GameEventManager.GameState.OnEnableLobbyState.All?.Invoke();
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.RemoveFromGame();
+        QBGameControllerBase.PlayModeUI!.InLobbyState = true;
+    }
+
+    /// <summary>Whether the previous team or role was removed.</summary>
+    static bool MustChoose
+    {
+        get
+        {
+            var (player, teams) = ((QBLocalPlayerBuilder)QBGameControllerBase.LocalPlayer, QBGameControllerBase.Game.TeamManager);
+            var (team, role, before) = player.EnterPlayStateData;
+            bool isRoleThere = role == -1 || !Registry.WorldObjects.Values.Any(wo => wo is QBAvatarSpawnRoleCreator)
+                || Registry.Contains(role);
+            return !isRoleThere && before != player.DefaultSpawnRoleId
+                || team != QBTeam.None && teams.TeamCount > 1 && !teams.IsTeamActive(team);
+        }
+    }
+
+    /// <summary>Builders can fly through objects. Moves the avatar up if it would be inside one.</summary>
+    static void LiftOut(QBAvatarLocal avatar)
+    {
+        const int MaxLift = 60;
+        var (place, body) = (avatar.WorldPosition, avatar.RigidBody.Controller);
+        int up = 0;
+        while (up < MaxLift && body.OverlapCheckCollision(place + body.Center + Vector3.UnitY * up))
+            up++;
+        if (up is > 0 and < MaxLift)
+            avatar.SetTransform(place + Vector3.UnitY * up, avatar.WorldRotation);
+    }
+}
+
+/// <summary>Waits for the builder's avatar after playtesting.</summary>
+public sealed class ESWaitForBuildModeAvatar : ESWaitForAvatar
+{
+    protected override EditorEvent Next => EditorEvent.ESTerrainEdit;
+
+    protected override bool IsRight(int avatar) => avatar == Player.BuildModeSpawnRoleId;
+
+    protected override void Ask()
+    {
+        Player.EnterPlayStateData = Player.EnterPlayStateData with { SelectedTeam = Player.Team, PreviousSpawnRoleId = Player.WoId };
+        Player.SetToBuildModeSpawnRole();
+    }
+
+    protected override void Exit(EditorStateMachine machine)
+    {
+        base.Exit(machine);
+        QBGameControllerBase.GameEventManager.AvatarCommandsBuildMode.SetToEditMode();
+        Player.ResetCheckpoint();
+        Registry.RootGroup.PlayModeInitialize();
+        View.CamMaskMode = MaskMode.Default;
+        Input.CursorVisible = true;
+        machine.SceneObject.FindAbove<IEditModeController>()?.EnterBuildMode();
+        LeaveFigure();
+    }
+
+    /// <summary>The builder returns where the role's avatar is. Moves them out of it.</summary>
+    static void LeaveFigure()
+    {
+        const float Inside = 2;
+        if (Registry.GetWorldObjectClient(Player.EnterPlayStateData.SelectedSpawnRoleCreator) is QBAvatarSpawnRoleCreator role
+            && Registry.GetWorldObjectClient(Player.WoId) is { } builder
+            && Vector3.Distance(builder.WorldPosition, role.WorldPosition) < Inside)
+            Playtest.StandBefore(role);
+    }
+}

@@ -1,0 +1,70 @@
+using Pavuro.Client.Ads;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Chat;
+using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Editor;
+using Pavuro.Client.Flow;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Goals;
+using Pavuro.Client.Hints;
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Items;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Npcs;
+using Pavuro.Client.Onboarding;
+using Pavuro.Client.Physics;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Ranks;
+using Pavuro.Client.Roles;
+using Pavuro.Client.Session;
+using Pavuro.Client.Skies;
+using Pavuro.Client.Social;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Themes;
+using Pavuro.Client.TouchControls;
+using Pavuro.Client.UI;
+using Pavuro.Client.Vehicles;
+using Pavuro.Client.Wardrobe;
+using Pavuro.Client.World;
+
+namespace Pavuro.Client;
+
+/// <summary>
+/// The modules of the game, in the order in which they are called. Each can only use the session and the modules before it, which the build
+/// enforces.
+/// </summary>
+public static class GameModules
+{
+    public static GameModule[] Create() =>
+    [
+        new UIModule(),
+        new WorldModule(),
+        new PhysicsModule(),
+        new ProgressionModule(),
+        new SocialModule(),
+        new CosmeticsModule(),
+        new OnboardingModule(),
+        new AdsModule(),
+        new SpawnRolesModule(),
+        new ThemesModule(),
+        new GameModesModule(),
+        new CamerasModule(),
+        new AvatarModule(),
+        new LogicModule(),
+        new ItemsModule(),
+        new VehiclesModule(),
+        new NpcsModule(),
+        new GoalsModule(),
+        new InventoryModule(),
+        new FlowModule(),
+        new RolesModule(),
+        new TouchControlsModule(),
+        new EditorModule(),
+        new ChatModule(),
+        new RanksModule(),
+        new WardrobeModule(),
+        new SkiesModule(),
+        new HintsModule(),
+    ];
+}

@@ -1,0 +1,6 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Physics;
+
+/// <summary>Casts, overlap checks and character movement. Other modules call these directly.</summary>
+public sealed class PhysicsModule : GameModule;

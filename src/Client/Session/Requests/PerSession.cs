@@ -1,0 +1,86 @@
+namespace Pavuro.Client.Session;
+
+/// <summary>
+/// Uploads images and other large data to the game server in chunks. Each chunk is sent after the response to the previous one. Only one
+/// upload runs at a time. The server assembles the chunks by the upload's id.
+/// </summary>
+public static class DataUploadManager
+{
+    const int ChunkSize = 5000;
+
+    /// <summary>Seconds without a response after which an upload no longer blocks others.</summary>
+    const int ResponseTimeout = 30;
+
+    /// <summary>Measures how long the server hasn't responded.</summary>
+    public static TimeProvider Clock
+    {
+        get => Present.Clock;
+        set => Present.Clock = value;
+    }
+
+    /// <summary>While true, the next chunk is waiting for a response.</summary>
+    internal static bool IsUploading => Present.Upload is not null;
+
+    static PerSession Present => SessionState.Get<PerSession>();
+
+    /// <param name="doneCallback">Called when everything has arrived.</param>
+    /// <param name="failedCallback">Called if the upload fails or can't start now.</param>
+    public static void UploadData(byte[] bytes, Action? doneCallback, Action? failedCallback = null)
+    {
+        if (Present.Upload is not null && Clock.GetElapsedTime(Present.LastSign).TotalSeconds > ResponseTimeout)
+            Fail("no response from the server");
+        if (Present.Upload is not null)
+        {
+            Log.Error("DataUpload already in progress");
+            failedCallback?.Invoke();
+            return;
+        }
+        Present.Upload = new(new(bytes), doneCallback, failedCallback);
+        SendChunk(Present.Upload.Bytes);
+    }
+
+    /// <summary>Handles the server's response to a chunk.</summary>
+    public static void OnUploadBytes(int returnCode)
+    {
+        if (Present.Upload is not { } upload)
+            return;
+        if (returnCode != 0)
+            Fail($"the server rejected it with code {returnCode}");
+        else if (upload.Bytes.Remaining > 0)
+            SendChunk(upload.Bytes);
+        else
+            End()?.Done?.Invoke();
+    }
+
+    static void SendChunk(BytePacker bytes)
+    {
+        Present.LastSign = Clock.GetTimestamp();
+        byte[] chunk = bytes.ReadBytes(Math.Min(ChunkSize, bytes.Remaining));
+        QBGameControllerBase.GameOrNull?.OperationRequestSender.UploadData(Present.Id, chunk);
+    }
+
+    static void Fail(string reason)
+    {
+        Log.Error($"The upload failed: {reason}");
+        End()?.Failed?.Invoke();
+    }
+
+    // The id changes even after a failure, so that the server doesn't add the next chunks to an incomplete upload.
+    static Upload? End()
+    {
+        var ended = Present.Upload;
+        Present.Upload = null;
+        Present.Id++;
+        return ended;
+    }
+
+    sealed record Upload(BytePacker Bytes, Action? Done, Action? Failed);
+
+    sealed class PerSession
+    {
+        public TimeProvider Clock = TimeProvider.System;
+        public Upload? Upload;
+        public int Id;
+        public long LastSign;
+    }
+}

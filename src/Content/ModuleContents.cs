@@ -1,0 +1,33 @@
+namespace Pavuro.Content;
+
+/// <summary>All modules with content, in the same order as in the client.</summary>
+static class ModuleContents
+{
+    internal static ModuleContent[] Create() =>
+    [
+        new UIContent(),
+        new WorldContent(),
+        new ProgressionContent(),
+        new SocialContent(),
+        new CosmeticsContent(),
+        new ThemesContent(),
+        new GameModesContent(),
+        new CamerasContent(),
+        new AvatarContent(),
+        new LogicContent(),
+        new ItemsContent(),
+        new VehiclesContent(),
+        new NpcsContent(),
+        new GoalsContent(),
+        new InventoryContent(),
+        new FlowContent(),
+        new RolesContent(),
+        new TouchControlsContent(),
+        new EditorContent(),
+        new ChatContent(),
+        new RanksContent(),
+        new WardrobeContent(),
+        new SkiesContent(),
+        new HintsContent(),
+    ];
+}

@@ -1,0 +1,74 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Pavuro.Network;
+
+/// <summary>Simulates poor networks: forwards packets between one client and a server with delay, packet loss and reordering.</summary>
+public sealed class LossyUdpProxy : IDisposable
+{
+    readonly Socket clientSide = CreateSocket();
+    readonly Socket serverSide = CreateSocket();
+    readonly IPEndPoint server;
+    readonly Random random = new(1);
+    readonly double loss;
+    readonly int shortest;
+    readonly int longest;
+    EndPoint? client;
+
+    /// <param name="loss">The fraction of lost packets.</param>
+    /// <param name="shortest">In milliseconds, as <paramref name="longest"/>.</param>
+    public LossyUdpProxy(int serverPort, double loss, int shortest, int longest)
+    {
+        server = new IPEndPoint(IPAddress.Loopback, serverPort);
+        (this.loss, this.shortest, this.longest) = (loss, shortest, longest);
+        Task.Run(() => Forward(clientSide, serverSide, () => server));
+        Task.Run(() => Forward(serverSide, clientSide, () => client!));
+    }
+
+    public string Address => clientSide.LocalEndPoint!.ToString()!;
+
+    /// <summary>In bytes. Larger packets never reach the client, as if it stayed connected but read nothing.</summary>
+    public int Largest { get; set; } = int.MaxValue;
+
+    public void Dispose()
+    {
+        clientSide.Dispose();
+        serverSide.Dispose();
+    }
+
+    static Socket CreateSocket()
+    {
+        var socket = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp) { ReceiveBufferSize = 1 << 20 };
+        socket.Bind(new IPEndPoint(IPAddress.Loopback, 0));
+        return socket;
+    }
+
+    async Task Forward(Socket from, Socket to, Func<EndPoint> target)
+    {
+        byte[] buffer = new byte[65536];
+        try
+        {
+            while (true)
+            {
+                var received = await from.ReceiveFromAsync(buffer, SocketFlags.None, new IPEndPoint(IPAddress.Any, 0));
+                if (from == clientSide)
+                    client = received.RemoteEndPoint;
+                if (from == serverSide && received.ReceivedBytes > Largest)
+                    continue;
+                byte[] packet = buffer[..received.ReceivedBytes];
+                int delay;
+                lock (random)
+                {
+                    if (random.NextDouble() < loss)
+                        continue;
+                    delay = random.Next(shortest, longest);
+                }
+                _ = Task.Delay(delay).ContinueWith(_ => to.SendTo(packet, target()), TaskScheduler.Default);
+            }
+        }
+        catch (Exception exception) when (exception is ObjectDisposedException or SocketException)
+        {
+            // The proxy was disposed.
+        }
+    }
+}

@@ -1,0 +1,126 @@
+using System.Numerics;
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Server;
+
+/// <summary>
+/// The avatars of the players. Each player has one for playing, and builders have a second one for building. Exactly one of them is active.
+/// </summary>
+sealed class PlayerAvatarModule(Room room) : RoomModule(room)
+{
+    // Every client has to build each avatar.
+    static readonly RateLimit roleRate = new(1, 5);
+
+    readonly Dictionary<Player, (int Play, int Build, int Body)> figures = [];
+
+    public override void Register(OperationTable operations)
+    {
+        operations.On<SetActiveSpawnRole>(Permission.Present, Activate, new(2, 20));
+        operations.Answer<CreateSpawnRole>(Permission.Present, TakeRole, roleRate);
+    }
+
+    public override void OnJoining(Player joiner)
+    {
+        var start = Room.Get<TeamModule>().StartOf(joiner);
+        int play = CreateFigure(joiner, WorldObjectType.PlayModeAvatar, start, out int body);
+        int build = Room.Mode == QBGameMode.Play ? -1 : CreateFigure(joiner, WorldObjectType.BuildModeAvatar, start, out _);
+        joiner.Roles.SetActiveSpawnRole(build < 0 ? play : build);
+        figures.Add(joiner, (play, build, body));
+    }
+
+    public override void AddToSetup(Player joiner, ModeSetup setup)
+    {
+        var (play, build, body) = figures[joiner];
+        setup.RoleDefaults.spawnRolesDefaultTypeWoIDMap.Add(DefaultSpawnRoleType.DefaultPlayModeSpawnRole, play);
+        if (build >= 0)
+            setup.RoleDefaults.spawnRolesDefaultTypeWoIDMap.Add(DefaultSpawnRoleType.BuildModeSpawnRole, build);
+        setup.Roles = joiner.Roles;
+        setup.Body = body;
+    }
+
+    public override void AddToUserRecord(Player other, PlayerRecord record) => record.Roles = other.Roles;
+
+    /// <summary>Sends the avatars of a new player to the others, after the message that says who owns them.</summary>
+    public void ShowTo(IEnumerable<Player> others, Player newcomer)
+    {
+        Room.BroadcastExcept(newcomer, new SpawnRolesSent(newcomer.Roles, newcomer.Actor));
+        var shown = newcomer.Roles.spawnRoleAvatarIds.SelectMany(id => World.Tree(Find(id))).Select(World.PrototypeOf).OfType<Prototype>()
+            .CountBy(model => model).ToArray();
+        // The others already have the models that are used elsewhere too.
+        HashSet<int> known = [.. shown.Where(model => model.Key.InstanceCount > model.Value).Select(model => model.Key.Id)];
+        foreach (int id in newcomer.Roles.spawnRoleAvatarIds)
+        {
+            Room.SendPart(others, Find(id), newcomer.Actor, known);
+            known.UnionWith(shown.Select(model => model.Key.Id));
+        }
+    }
+
+    public override void OnLeaving(Player player)
+    {
+        figures.Remove(player);
+        foreach (int id in player.Roles.spawnRoleAvatarIds)
+            if (World.Find(id) is { } figure)
+                Room.Remove(figure, player);
+    }
+
+    static bool IsBuilding(WorldObjectNode figure) => figure.WorldObjectType == WorldObjectType.BuildModeAvatar;
+
+    int CreateFigure(Player player, WorldObjectType type, Pose start, out int body)
+    {
+        var figure = World.Create(type, World.Root.Id, start.Position, start.Rotation, owner: player.Actor);
+        World.MakeTemporary(figure);
+        body = Room.Get<AvatarModule>().CreateBody(player, figure).Id;
+        player.Roles.AddSpawnRole(figure.Id);
+        return figure.Id;
+    }
+
+    void Activate(Player sender, SetActiveSpawnRole wish) =>
+        // The client doesn't move until it receives its active avatar, so a rejection sends the previous one.
+        Become(sender, Find(sender.Roles.spawnRoleAvatarIds.Contains(wish.Avatar) ? wish.Avatar : sender.Roles.activeSpawnRole),
+            start: null);
+
+    void TakeRole(Player sender, CreateSpawnRole wish)
+    {
+        var shown = Room.Get<RoleModule>().FindFigure(sender, wish.Creator);
+        var clone = World.Clone(shown, sender.Actor, previewOwner: 0, toRootGroup: true);
+        var figure = Find(clone.FirstObject);
+        World.MakeTemporary(figure);
+        sender.Roles.AddSpawnRole(figure.Id);
+        Room.Broadcast(new WorldObjectTreeCloned(sender.Actor, ToRootGroup: true, PreviewOwner: 0, [shown.Id, figure.Id], clone.FirstLink,
+            clone.FirstObjectLink));
+        Become(sender, figure, Pose.Of(Find(wish.Creator), World));
+    }
+
+    /// <param name="start">Null for a spawn point of the player's team.</param>
+    void Become(Player player, WorldObjectNode figure, Pose? start)
+    {
+        var before = Find(player.Roles.activeSpawnRole);
+        if (before != figure)
+        {
+            Room.Get<SeatModule>().Free(before);
+            player.Roles.SetActiveSpawnRole(figure.Id);
+            // A playtest starts a new round, unless another player is already playing.
+            if (IsBuilding(before) && Room.Players.All(other => other == player || IsBuilding(Find(other.Roles.activeSpawnRole))))
+                Room.StartRound();
+        }
+        // A playtest starts where the builder was flying. Afterwards, the builder continues from there.
+        var place = IsBuilding(before) ? before : figure;
+        var pose = place.WorldObjectType == WorldObjectType.PlayModeAvatar
+            ? start ?? Room.Get<TeamModule>().StartOf(player)
+            : new Pose(place.Position, place.Rotation, Vector3.One);
+        if (before != figure)
+        {
+            // The player drops the object that the previous avatar carried.
+            (figure.Position, figure.Rotation) = (pose.Position, pose.Rotation);
+            Room.Get<DeliveryModule>().Free(player);
+        }
+        Room.Broadcast(new SpawnRoleActivated(player.Actor, figure.Id, pose.Position, pose.Rotation));
+        // The avatar of the previous role is removed. Taking the role again creates a new one.
+        var (play, build, _) = figures[player];
+        if (before == figure || before.Id == play || before.Id == build)
+            return;
+        player.Roles.RemoveSpawnRole(before.Id);
+        Room.Remove(before);
+    }
+}

@@ -1,0 +1,185 @@
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>Creates, copies and groups objects.</summary>
+sealed class ObjectTreeModule(Room room) : RoomModule(room)
+{
+    const int MaxObjects = 50_000;
+
+    // Clients process nested groups recursively.
+    internal const int MostGroupsWithin = 50;
+
+    readonly HashSet<int> untilNextRound = [];
+
+    public override void Register(OperationTable operations)
+    {
+        operations.Answer<RequestBuiltInItem>(Permission.Shape, CreateBuiltIn);
+        operations.Answer<AddItemToWorld>(Permission.Build, AddItem);
+        operations.Answer<CloneWorldObjectTree, WorldObjectAnswer>(Permission.Build, Clone);
+        operations.Answer<CloneWorldObjectTreeWithPosition, WorldObjectAnswer>(Permission.Build, Clone);
+        operations.Answer<TransferWorldObjectsToGroup>(Permission.Build, MoveToGroup);
+    }
+
+    public override void OnRoundStarting()
+    {
+        foreach (int id in untilNextRound.ToArray())
+            // The owner may have released the copy, which makes it permanent.
+            if (World.Find(id) is { } copy && World.IsTemporary(copy))
+                Room.Remove(copy);
+        untilNextRound.Clear();
+    }
+
+    public override void OnRemoving(WorldObjectNode worldObject) => untilNextRound.Remove(worldObject.Id);
+
+    void CreateBuiltIn(Player sender, RequestBuiltInItem wish)
+    {
+        var group = FindGroup(wish.Group);
+        var (position, rotation) = CheckPlace(wish.Position, wish.Rotation);
+        int owner = wish.Owner == sender.Actor ? sender.Actor : 0;
+        // Players who are editing their avatars can practice on one model, which is removed when they leave.
+        if (!sender.Has(Permission.Build) && (wish.Kind != BuiltInItem.CubeModel || owner == 0 || wish.StaysOnLeave || group != World.Root
+            || group.Members.Exists(IsPracticeModel)))
+            throw new RejectedException("Only avatars can be built here", RejectedException.NotAuthorised);
+        CheckRoom(1);
+        if (World.SelfAndAncestors(group).Count() >= MostGroupsWithin)
+            throw new RejectedException(WorldLimit.Depth);
+        WorldObjectNode created;
+        if (wish.Kind == BuiltInItem.CubeModel)
+        {
+            if (wish.Look is not { Scale: >= 0.05f and <= 16 and var scale, Material: { } material } || material >= Materials.Count)
+                throw new RejectedException("Invalid cube size or material");
+            Room.Get<CatalogueModule>().CheckMaterial(sender, material);
+            var prototype = World.CreatePrototype(new Dictionary<IntVector, CubeCell> { { default, new(material) } }, scale,
+                sender.Profile.Id);
+            created = World.CreateModel(WorldObjectType.CubeModel, group.Id, position, prototype, rotation);
+        }
+        else
+        {
+            created = World.Create(WorldObjectType.Group, group.Id, position, rotation);
+        }
+        created.ItemId = (int)wish.Kind;
+        Introduce(created, sender, owner, wish.StaysOnLeave);
+    }
+
+    /// <summary>Whether this is the practice model of a player who is editing avatars. Other cube models can't be created there.</summary>
+    public static bool IsPracticeModel(WorldObjectNode worldObject) => worldObject.ItemId == (int)BuiltInItem.CubeModel;
+
+    void AddItem(Player sender, AddItemToWorld wish)
+    {
+        var group = FindGroup(wish.Group);
+        var (position, rotation) = CheckPlace(wish.Position, wish.Rotation);
+        var item = World.Read(new BytePacker(Room.Get<ItemModule>().FindPlaceable(sender, wish.Item, wish.IsPreview)));
+        CheckRoom(item.ObjectCount);
+        Room.Get<CubeModule>().CheckRoom(item.CubeCount);
+        Room.Get<LinkModule>().CheckRoom(item.Links.Count + item.ObjectLinks.Count);
+        DataRules.CheckRoom(World, item.DataSize);
+        if (World.SelfAndAncestors(group).Count() + item.HeightOf(item.Root) > MostGroupsWithin)
+            throw new RejectedException(WorldLimit.Depth);
+        if (item.Objects.FirstOrDefault(part => part.Kind.IsUnique && World.Objects.Any(other => other.Kind == part.Kind)) is { } second)
+            throw new RejectedException($"There can be only one {second.WorldObjectType}");
+        int owner = wish.Owner == sender.Actor ? sender.Actor : 0;
+        var created = World.Add(item, group, owner, sender.Profile.Id);
+        (created.Position, created.Rotation) = (position, rotation);
+        if (wish.IsPreview)
+            created.PreviewOwnerProfileId = sender.Profile.Id;
+        Introduce(created, sender, owner, wish.StaysOnLeave);
+    }
+
+    void Introduce(WorldObjectNode created, Player maker, int owner, bool staysOnLeave)
+    {
+        World.SetOwner(created, owner);
+        // Unless it should stay, the object is removed when its owner leaves.
+        if (owner != 0 && !staysOnLeave)
+            World.MakeTemporary(created);
+        Room.SendPart(Room.Players, created, maker.Actor);
+    }
+
+    WorldObjectAnswer Clone(Player sender, CloneWorldObjectTree wish)
+    {
+        // Before the response, because the client looks for the copy as soon as it receives that.
+        var told = Copy(sender, wish);
+        // While the original is being moved, clients show it in different positions. So the copy's position is sent too.
+        if (World.SelfAndAncestors(Find(wish.Object)).Any(part => part.OwnerActorNr > 0))
+            SendWithPosition(told);
+        else
+            Room.Broadcast(told);
+        return new(told.Objects[1]);
+    }
+
+    WorldObjectAnswer Clone(Player sender, CloneWorldObjectTreeWithPosition wish)
+    {
+        var (position, rotation) = CheckPlace(wish.Position, wish.Rotation);
+        var told = Copy(sender, new(wish.Object, wish.Owner, wish.ToRootGroup, wish.AsPreview));
+        var copy = Find(told.Objects[1]);
+        (copy.Position, copy.Rotation) = (position, rotation);
+        if (wish.IsTemporary)
+        {
+            World.MakeTemporary(copy);
+            untilNextRound.Add(copy.Id);
+        }
+        SendWithPosition(told);
+        return new(copy.Id);
+    }
+
+    void SendWithPosition(WorldObjectTreeCloned told)
+    {
+        var copy = Find(told.Objects[1]);
+        Room.Broadcast(new WorldObjectTreeClonedWithPosition(told.Owner, told.ToRootGroup, told.PreviewOwner, copy.Position, copy.Rotation,
+            told.Objects, told.FirstLink, told.FirstObjectLink));
+    }
+
+    WorldObjectTreeCloned Copy(Player sender, CloneWorldObjectTree wish)
+    {
+        var source = Find(wish.Object);
+        if (World.IsFixture(source) || World.IsTemporary(source) || !source.Kind.Interaction.HasFlag(InteractionFlags.CanClone)
+            || World.Tree(source).Exists(part => part.Kind.IsUnique || IsPlayer(part)))
+            throw new RejectedException($"{source} can't be copied");
+        CheckStandsAlone(source);
+        if (!wish.ToRootGroup)
+            FindGroup(source.GroupId);
+        CheckRoom(World.Tree(source).Count);
+        Room.Get<LinkModule>().CheckRoom(World.Tree(source).Sum(part => part.OutputLinkRefs.Count + part.ObjectLinkRefs.Count));
+        DataRules.CheckRoom(World, World.DataSizeOf(source));
+        int owner = wish.Owner == sender.Actor ? sender.Actor : 0;
+        int previewOwner = wish.AsPreview ? sender.Profile.Id : 0;
+        var clone = World.Clone(source, owner, previewOwner, wish.ToRootGroup);
+        return new(owner, wish.ToRootGroup, previewOwner, [source.Id, clone.FirstObject], clone.FirstLink, clone.FirstObjectLink);
+    }
+
+    void MoveToGroup(Player sender, TransferWorldObjectsToGroup wish)
+    {
+        var group = FindGroup(wish.Group);
+        int[] ids = [.. wish.Objects.Distinct()];
+        var around = World.SelfAndAncestors(group).ToHashSet();
+        var moved = Array.ConvertAll(ids, id => FindMovable(sender, id));
+        foreach (var worldObject in moved)
+            CheckStandsAlone(worldObject);
+        if (moved.Any(worldObject => World.IsTemporary(worldObject) || around.Contains(worldObject)))
+            throw new RejectedException("Temporary objects can't be grouped, and a group can't contain itself");
+        if (moved.Any(worldObject => around.Count + World.HeightOf(worldObject) > MostGroupsWithin))
+            throw new RejectedException(WorldLimit.Depth);
+        World.Move(moved, group);
+        Room.Broadcast(new WorldObjectsTransferredToGroup(group.Id, ids));
+    }
+
+    /// <summary>Whether this is a player in a vehicle.</summary>
+    static bool IsPlayer(WorldObjectNode part) => part.Kind.EditableBy == EditAuthority.Player && part.OwnerActorNr > 0;
+
+    // Objects in a temporary group would be removed with its player, and everybody who takes a role would get a copy of the objects in its
+    // body.
+    WorldObjectNode FindGroup(int id)
+    {
+        var group = Find(id);
+        // Creatures aren't groups, despite the name of their type.
+        return (group.WorldObjectType == WorldObjectType.Group || group.Kind is { Type: WorldObjectType.Blueprint, Parts.Length: > 0 })
+            && !World.IsTemporary(group) && !World.SelfAndAncestors(group).Any(part => part.Kind.Blueprint == BlueprintType.Body)
+            ? group : throw new RejectedException($"{group} can't contain other objects");
+    }
+
+    void CheckRoom(int more)
+    {
+        if (World.ObjectCount + more > MaxObjects)
+            throw new RejectedException(WorldLimit.Things);
+    }
+}

@@ -1,0 +1,81 @@
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Server;
+
+/// <summary>
+/// Decides who killed whom. Each client reports how its own player died; the server makes sure that this happens once per life, and
+/// notifies the others.
+/// </summary>
+sealed class DeathModule(Room room) : RoomModule(room)
+{
+    // In ms. Players neither die more often nor return sooner, even if their messages arrive late.
+    const int MinLife = (int)(1000 * Lives.RespawnDuration) - 2000;
+
+    /// <summary>Players who have died and haven't played since, and whether the others have received the notification.</summary>
+    readonly Dictionary<int, bool> dead = [];
+
+    /// <summary>When players last died.</summary>
+    readonly Dictionary<int, int> deaths = [];
+
+    public override void Register(OperationTable operations) => operations.On<PostGameMsg>(Permission.Present, OnGameMessage, new(1, 20));
+
+    public override void OnLeaving(Player player)
+    {
+        dead.Remove(player.Actor);
+        deaths.Remove(player.Actor);
+    }
+
+    /// <summary>Called when the player's avatar plays, is dead or is hidden.</summary>
+    public void OnModeChanged(Player player, SpawnRoleModeType mode) =>
+        Room.Get<HealthModule>().OnModeChanged(player,
+            mode.HasFlag(SpawnRoleModeType.Playing) && dead.Remove(player.Actor) && !HasJustDied(player));
+
+    /// <summary>Sends the notification of a player's death to the others.</summary>
+    public void Notify(Player victim, KillNotice notice)
+    {
+        Check(victim, notice.Victim, notice.Killer, notice.Cause);
+        if (!dead.TryGetValue(victim.Actor, out bool isAnnounced) || isAnnounced)
+            throw new RejectedException("The player hasn't died");
+        dead[victim.Actor] = true;
+        Room.BroadcastExcept(victim, new NotificationPosted(NotificationType.Kill, ParameterTable.From(notice)));
+    }
+
+    void OnGameMessage(Player sender, PostGameMsg news)
+    {
+        if (news.Type != QBGameMsgType.AvatarKilled)
+            throw new RejectedException($"Clients can't send {news.Type}");
+        var death = news.Message.Read<AvatarKilled>();
+        var killer = Check(sender, death.Victim, death.Killer, death.Cause);
+        if (HasJustDied(sender) || !dead.TryAdd(sender.Actor, false))
+            throw new RejectedException("The player has already died");
+        if (killer == sender && Room.Get<HealthModule>().KillerOf(sender) is { } hit)
+            Kill(sender, hit.Shooter, hit.Cause);
+        else
+            Kill(sender, killer, death.Cause);
+    }
+
+    public void Kill(Player victim, Player killer, PlayerKilledByType cause)
+    {
+        deaths[victim.Actor] = Room.Time;
+        Room.Get<PickupModule>().Empty(victim);
+        if (killer != victim)
+            Room.Get<RoundModule>().CountKill(killer, victim);
+        Room.BroadcastExcept(victim,
+            new GameMsgPosted(QBGameMsgType.AvatarKilled, ParameterTable.From(new AvatarKilled(victim.Actor, killer.Actor, cause))));
+    }
+
+    bool HasJustDied(Player player) => deaths.TryGetValue(player.Actor, out int last) && Room.Time - last < MinLife;
+
+    /// <summary>Returns the killer.</summary>
+    Player Check(Player sender, int victim, int killer, PlayerKilledByType cause)
+    {
+        if (victim != sender.Actor || !Enum.IsDefined(cause) && ItemKinds.Weapons.All(weapon => weapon.Cause != cause))
+            throw new RejectedException("Invalid victim or cause of death");
+        if (killer == sender.Actor)
+            return sender;
+        return Room.Players.FirstOrDefault(player =>
+            player.Actor == killer && player.IsPresent && Room.Get<HitModule>().IsToBlame(player, sender))
+            ?? throw new RejectedException($"{killer} hasn't hit the player");
+    }
+}

@@ -1,0 +1,173 @@
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Server;
+
+/// <summary>
+/// Computes the damage that players take. Clients report the health of their own players, but a player who has taken far more damage than
+/// possible is dead. Players who can't be hit can neither hit others nor take items.
+/// </summary>
+sealed class HealthModule(Room room) : RoomModule(room)
+{
+    const int UsualHealth = 100, FullShield = 100;
+
+    // In ms. Players take no damage right after they spawn.
+    const int Protection = 6000;
+
+    // In ms. Maximum time from a deadly hit until the victim's client reports the death, and the usual time between two messages.
+    public const int LongestDying = 4000, UsualSilence = 1500;
+
+    // Clients know better what protects their players, but no player survives this many times their health.
+    public const float Margin = 2;
+
+    // How often players can spawn, and how often without having died, because they gave up or changed roles.
+    static readonly RateLimit beginning = new(0.25, 8), renewal = new(0.05, 4);
+
+    // For shots that were fired before the shooter died.
+    static readonly RateLimit lastHits = new(0.2, 12);
+
+    readonly Dictionary<Player, Body> bodies = [];
+
+    sealed class Body
+    {
+        /// <summary>Whether the player can be hit, and may therefore act.</summary>
+        public bool IsThere { get; set; }
+
+        /// <summary>Whether the player is about to start a new life.</summary>
+        public bool IsNew { get; set; }
+
+        /// <summary>In ms of the room's time.</summary>
+        public int SafeUntil { get; set; }
+
+        public float Harm { get; set; }
+
+        public float Shield { get; set; }
+
+        /// <summary>The last player who hit, and the cause of death that this would be.</summary>
+        public (Player Shooter, PlayerKilledByType Cause)? LastHit { get; set; }
+
+        /// <summary>Since when the damage is deadly.</summary>
+        public int? Dying { get; set; }
+    }
+
+    public override void OnJoining(Player player) => Renew(player);
+
+    public override void OnLeaving(Player player) => bodies.Remove(player);
+
+    public override void Update()
+    {
+        Player? overdue = null;
+        foreach (var (player, body) in bodies)
+        {
+            // The client may not know about the hit yet.
+            if (body.Dying != null && player.Connection.IdleMilliseconds > UsualSilence)
+                body.Dying = Room.Time;
+            if (Room.Time - body.Dying >= LongestDying)
+                overdue = player;
+        }
+        if (overdue == null)
+            return;
+        Room.LogClientError(overdue, $"Didn't die of {bodies[overdue].Harm} damage");
+        var (shooter, cause) = bodies[overdue].LastHit!.Value;
+        Room.Get<DeathModule>().Kill(overdue, shooter.IsPresent ? shooter : overdue, cause);
+        Room.Get<MovementCheckModule>().StartAnew(overdue);
+    }
+
+    /// <summary>Starts a new life, protected at first.</summary>
+    public void Renew(Player player) =>
+        bodies[player] = new() { IsNew = true, IsThere = Plays(player), SafeUntil = Room.Time + Protection };
+
+    /// <summary>Heals a player and their vehicle, which touches healing objects in the player's place.</summary>
+    public void Heal(Player player)
+    {
+        (bodies[player].Harm, bodies[player].Dying) = (0, null);
+        if (World.Find(player.Roles.activeSpawnRole) is { } figure && World.Find(figure.GroupId) is { } vehicle)
+            Room.Get<VehicleHealthModule>().Repair(vehicle);
+    }
+
+    /// <summary>Called when the player's avatar plays, is dead or is hidden.</summary>
+    /// <param name="hasDied">Whether the player has died since they last played.</param>
+    public void OnModeChanged(Player player, bool hasDied)
+    {
+        var body = bodies[player];
+        if (!Plays(player))
+        {
+            if (body.IsThere && Room.Mode == QBGameMode.Play)
+                Room.Get<PickupModule>().Empty(player);
+            // Dead players can't die of later hits.
+            (body.IsThere, body.Dying) = (false, null);
+            return;
+        }
+        if (body.IsThere)
+            return;
+        if (hasDied || body.IsNew || player.TryAcquire("renew", renewal))
+            bodies[player] = body = new() { SafeUntil = Room.Time + Protection };
+        body.IsThere = player.TryAcquire("begin", beginning);
+        Room.Get<MovementCheckModule>().OnBegin(player);
+    }
+
+    /// <summary>Whether the others see the player, who may therefore act.</summary>
+    public bool IsVisible(Player player)
+    {
+        if (Room.Mode != QBGameMode.Play || Room.Server.SkipsCheatChecks)
+            return true;
+        // After a change of roles, the new avatar may have reported its mode earlier.
+        OnModeChanged(player, hasDied: false);
+        return bodies[player].IsThere;
+    }
+
+    /// <summary>Whether shots that the player has fired can hit.</summary>
+    public bool CanHit(Player player, Weapon weapon) =>
+        IsVisible(player) && !Room.Get<PickupModule>().HasLost(player, weapon.Type) || player.TryAcquire("last hits", lastHits);
+
+    /// <summary>Ends the protection of a player who attacks others.</summary>
+    public void Expose(Player shooter) => bodies[shooter].SafeUntil = Room.Time;
+
+    /// <summary>The total damage of a hit, including the damage by fire that it causes.</summary>
+    public static float HarmOf(Weapon weapon, InteractionData hit) =>
+        hit.Damage + weapon.Interval
+            * (BodyEffects.All.GetValueOrDefault(weapon.Modifier)?.Apply(AvatarModifierEffect.FlamerDamagePrSec, 0) ?? 0);
+
+    /// <summary>Applies a hit that has already been validated.</summary>
+    public void Hurt(Player victim, Player shooter, Weapon weapon, InteractionData hit)
+    {
+        var body = bodies[victim];
+        if (weapon.Modifier == AvatarModifierPackageType.RayHeal)
+        {
+            Heal(victim);
+            body.Shield = FullShield;
+            return;
+        }
+        var effects = Room.Get<EffectModule>().Of(victim).ToArray();
+        if (Room.Mode != QBGameMode.Play || Room.Server.SkipsCheatChecks || !Room.Get<RoundModule>().IsRunning
+            || Room.Time - body.SafeUntil < 0
+            || !body.IsThere || Array.Exists(effects, effect => effect.Apply(AvatarModifierEffect.Invulnerable, 0) > 0))
+            return;
+        float share = 1 - SkillOf(victim, AvatarAttributeSettingType.DamageReduction, 0) / 100f;
+        foreach (var effect in effects)
+            share *= MathF.Min(1, effect.Apply(AvatarModifierEffect.DamageMultiplier, 1));
+        body.Harm += share * HarmOf(weapon, hit);
+        body.LastHit = (shooter, weapon.Cause);
+        if (body.Harm > Margin * StrengthOf(victim))
+            body.Dying ??= Room.Time;
+    }
+
+    /// <summary>The player who killed a victim whose client reports another cause of death.</summary>
+    public (Player Shooter, PlayerKilledByType Cause)? KillerOf(Player victim) =>
+        bodies[victim] is { LastHit: { Shooter.IsPresent: true } hit } body
+        && body.Harm >= StrengthOf(victim) && Room.Get<HitModule>().IsToBlame(hit.Shooter, victim) ? hit : null;
+
+    /// <summary>Whether the client reports that its player is alive and visible.</summary>
+    public bool Plays(Player player) =>
+        World.Find(player.Roles.activeSpawnRole)?.RunTimeData.GetValueOrDefault(LiveValue.SpawnRoleModeType) is int mode
+        && ((SpawnRoleModeType)mode).HasFlag(SpawnRoleModeType.Playing);
+
+    float StrengthOf(Player player) =>
+        SkillOf(player, AvatarAttributeSettingType.MaxHealth, UsualHealth) * Room.Get<BoosterModule>().MostOf(GameBoosterSettingType.Health)
+            + bodies[player].Shield;
+
+    int SkillOf(Player player, string skill, int usual) =>
+        World.Find(player.Roles.activeSpawnRole)?.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings)
+            is DataDictionary skills
+            && skills.GetValueOrDefault(skill) is int value ? value : usual;
+}

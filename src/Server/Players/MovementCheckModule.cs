@@ -1,0 +1,414 @@
+using System.Numerics;
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Server;
+
+/// <summary>
+/// Checks how far players can have moved. Clients report the positions of their players. If one is too far away, the player stays at the
+/// previous position until they could have reached the new one. This applies to all other players, and to everything that the player wants
+/// to reach.
+/// </summary>
+sealed class MovementCheckModule(Room room) : RoomModule(room)
+{
+    // In meters. Maximum distance between a player's last known position and an object that they touch: the last report may be a while old.
+    const float Reach = 15;
+
+    // In ms. Messages arrive in bursts, so this much movement may arrive at the same time.
+    const int MaxBurst = 3000;
+
+    // In ms. Clients usually send something more often. After a longer silence, the player may have moved on meanwhile.
+    const int UsualSilence = 1500;
+
+    // Tolerance: players don't move that precisely, and there are several ways to run faster.
+    const float Margin = 1.3f;
+
+    // In ms. Maximum duration of a flight.
+    const int LongestFlight = 6000;
+
+    // In meters. A vehicle at this distance may have thrown the player.
+    const float NearVehicle = 25;
+
+    // In meters. Maximum distance between a spawn point or the exit of a teleporter and the position that the client reports.
+    const float NearPlace = 8;
+
+    // In meters. Players may jump or slide this far while they wait for their run to begin.
+    const float AtStart = 4;
+
+    // After a fall, players may continue where they last stood. This many positions are stored, at this distance from each other.
+    const int StepsRemembered = 60;
+    const float BetweenSteps = 3;
+
+    // In meters, from the center.
+    const float MaxGoalRadius = 4;
+
+    // In ms. Everything that makes a player faster lasts longer.
+    const int SpeedHolds = 500;
+
+    // Each time requires a death.
+    static readonly RateLimit appearing = new(0.25, 5);
+
+    readonly Dictionary<WorldObjectNode, Way> ways = [];
+    readonly Dictionary<Player, Walker> walkers = [];
+    (WorldObjectNode Thing, Vector3 Place)[]? landmarks;
+    LaunchZones? throwers;
+
+    /// <summary>The movement of an object that belongs to a player.</summary>
+    sealed class Way
+    {
+        /// <summary>In ms of the room's time. The time until then was enough for all previous movement.</summary>
+        public int Used { get; set; }
+
+        /// <summary>A reported position that the object can't have reached yet.</summary>
+        public (Player Player, UpdateWorldObject Report, int Group)? Held { get; set; }
+    }
+
+    /// <param name="before">In ms of the room's time. Nothing has happened to the player since then.</param>
+    sealed class Walker(int before)
+    {
+        public Queue<Vector3> Steps { get; } = new();
+
+        public HashSet<int> Checkpoints { get; } = [];
+
+        public int LastCheckpoint { get; set; }
+
+        /// <summary>The player's speed from being pushed, in meters per second, and the time of the last push.</summary>
+        public (float Speed, int Time) Push { get; set; } = (0, before);
+
+        /// <summary>
+        /// When something may last have thrown the player, and how many meters farther than on foot that can still carry them.
+        /// </summary>
+        public (int Time, float Left) Flight { get; set; } = (before, 0);
+
+        /// <summary>In ms of the room's time. The time until then was enough for all previous flying.</summary>
+        public int Flown { get; set; } = before;
+
+        /// <summary>
+        /// The player's speed on foot as a multiple of the usual one, the maximum speed from being pushed in meters per second, and when
+        /// both were computed.
+        /// </summary>
+        public (float Legs, float Push, int Time) Quickness { get; set; }
+
+        /// <summary>When the player last reached a position, in ms of the room's time.</summary>
+        public int Seen { get; set; } = before;
+
+        /// <summary>For how many ms the client has sent nothing.</summary>
+        public int Silence { get; set; }
+    }
+
+    public override void OnJoined(Player player) => walkers[player] = new(Room.Time - MaxBurst);
+
+    public override void OnLeaving(Player player) => walkers.Remove(player);
+
+    public override void OnRemoving(WorldObjectNode worldObject)
+    {
+        ways.Remove(worldObject);
+        if (IsLandmark(worldObject))
+            landmarks = null;
+    }
+
+    public override void Update()
+    {
+        foreach (var (thing, way) in ways)
+            if (way.Held is { } held && (thing.GroupId != held.Group || CanBe(held.Player, thing, way, held.Report.Position)))
+            {
+                way.Held = null;
+                if (thing.GroupId == held.Group && thing.OwnerActorNr == held.Player.Actor)
+                    Room.Get<ObjectModule>().Place(held.Player, thing,
+                        held.Report with { Time = Room.Time, Type = TransformPackageType.Teleport });
+            }
+        foreach (var (player, walker) in walkers)
+            if (player.Connection.IdleMilliseconds > UsualSilence)
+                walker.Silence = player.Connection.IdleMilliseconds;
+    }
+
+    /// <summary>Whether a player's object can be at the reported position. If not, it is moved there as soon as it can be.</summary>
+    public bool Admits(Player player, WorldObjectNode thing, UpdateWorldObject report)
+    {
+        // Builders can fly.
+        if (Room.Mode != QBGameMode.Play || Room.Server.SkipsCheatChecks)
+        {
+            if (report.Type == TransformPackageType.Teleport)
+                NoteStart(player, report.Position);
+            return true;
+        }
+        if (thing.WorldObjectType != WorldObjectType.PlayModeAvatar && !SeatModule.IsVehicle(thing))
+            throw new RejectedException($"{thing} can't be moved");
+        if (!ways.TryGetValue(thing, out var way))
+            ways.Add(thing, way = new() { Used = Room.Time - MaxBurst });
+        if (CanBe(player, thing, way, report.Position))
+        {
+            way.Held = null;
+            if (report.Type == TransformPackageType.Teleport)
+                NoteStart(player, report.Position);
+            return true;
+        }
+        if (way.Held == null)
+            Room.LogClientError(player, $"Can't have moved from {thing.Position} to {report.Position} yet");
+        way.Held = (player, report, thing.GroupId);
+        return false;
+    }
+
+    /// <summary>Called when the player starts to play, however long they have been waiting at the spawn point.</summary>
+    public void OnBegin(Player player)
+    {
+        if (World.Find(player.Roles.activeSpawnRole) is { } figure)
+            NoteStart(player, figure.Position);
+    }
+
+    public override void OnRoundStarting()
+    {
+        foreach (var player in Room.Players.Where(player => player.IsPresent))
+            StartAnew(player);
+    }
+
+    /// <summary>
+    /// Puts the player at a spawn point of their team with empty hands, because a round starts or they have changed teams.
+    /// </summary>
+    public void StartAnew(Player player)
+    {
+        if (Room.Mode != QBGameMode.Play || Room.Server.SkipsCheatChecks || World.Find(player.Roles.activeSpawnRole) is not { } figure)
+            return;
+        Room.Get<SeatModule>().Free(figure);
+        // With several spawn points, the player may already be waiting at one.
+        if (!IsAtStart(player, figure.Position))
+            figure.Position = Room.Get<TeamModule>().StartOf(player).Position;
+        Room.Get<DeliveryModule>().Free(player);
+        Room.Get<GoalModule>().OnStart(player, figure.Position);
+        Room.Get<HealthModule>().Renew(player);
+        walkers[player] = new(Room.Time - MaxBurst);
+    }
+
+    /// <summary>Called when a hit pushes a player.</summary>
+    public void Push(int actor, float impulse)
+    {
+        if (Room.Players.FirstOrDefault(player => player.Actor == actor) is not { } victim || !walkers.TryGetValue(victim, out var walker))
+            return;
+        float before = Room.Time - walker.Push.Time < LongestFlight ? walker.Push.Speed : 0;
+        walker.Push = (before + impulse * MovementSpeeds.OfPush, Room.Time);
+    }
+
+    /// <summary>Called when a player leaves a vehicle. They continue to fly at its speed.</summary>
+    public void LetGo(WorldObjectNode figure)
+    {
+        if (Room.Players.FirstOrDefault(player => player.Actor == figure.OwnerActorNr) is { } driver
+            && walkers.TryGetValue(driver, out var walker))
+            walker.Flight = (Room.Time, Throwers.Flight);
+    }
+
+    /// <summary>Whether a player can touch an object.</summary>
+    /// <param name="own">The player's avatar, or another object of the player that touches it.</param>
+    /// <param name="size">The distance from the center of the object to its edge.</param>
+    public bool IsNear(WorldObjectNode own, WorldObjectNode thing, float size = 0) =>
+        IsNear(own, Pose.Of(thing, World).Position, size);
+
+    /// <inheritdoc cref="IsNear(WorldObjectNode, WorldObjectNode, float)"/>
+    public bool IsNear(WorldObjectNode own, Vector3 place, float size = 0) =>
+        Vector3.Distance(Pose.Of(own, World).Position, place) <= Reach + size;
+
+    /// <summary>
+    /// How many ms ago a player can have reached an object when the client reports it now. The report may have been delayed for as long as
+    /// the server stores positions, except for the time that the player needed for the movement since then.
+    /// </summary>
+    public int SinceArrival(Player player, WorldObjectNode thing)
+    {
+        if (World.Find(player.Roles.activeSpawnRole) is not { } figure || Room.Get<HitModule>().TraceOf(figure) is not [var last, ..] trace)
+            return HitModule.TraceLength;
+        float way = 0;
+        foreach (var place in trace)
+        {
+            way += LengthOf(place - last);
+            last = place;
+        }
+        way += MathF.Max(0, LengthOf(Pose.Of(thing, World).Position - last) - MaxGoalRadius);
+        var carrier = World.Find(figure.GroupId) is { Kind.Travel: not Travel.None } vehicle ? vehicle : figure;
+        // Something may have thrown the player, or there was a shortcut.
+        return HitModule.TraceLength
+            - (int)MathF.Min(1000 * way / SpeedOf(player, walkers[player], carrier), HitModule.TraceLength / Margin);
+    }
+
+    bool CanBe(Player player, WorldObjectNode thing, Way way, Vector3 place)
+    {
+        var walker = walkers[player];
+        bool isFigure = thing.WorldObjectType == WorldObjectType.PlayModeAvatar && thing.GroupId == World.Root.Id;
+        bool isVehicle = thing.Kind.Travel != Travel.None;
+        // While a position is waiting, there is no limit, so that it is reached in the end.
+        int time = way.Held == null ? Math.Min(Room.Time - way.Used, MaxBurst + walker.Silence) : Room.Time - way.Used;
+        var gone = place - thing.Position;
+        float speed = SpeedOf(player, walker, thing);
+        // Jets rise faster than they fly forward.
+        float distance = isVehicle
+            ? MathF.Max(LengthOf(gone with { Y = 0 }), gone.Y * MathF.Min(1, speed / (Margin * MovementSpeeds.Rising)))
+            : LengthOf(gone), takes = 1000 * distance / speed;
+        if ((isFigure || isVehicle)
+            && MayBeThrown(player, thing, speed * Math.Clamp(Room.Time - walker.Seen, 0, MaxBurst) / 1000))
+            walker.Flight = (Room.Time, Throwers.Flight);
+        if (takes <= time)
+            way.Used = Room.Time - time + (int)takes;
+        else if ((isFigure || isVehicle) && Flies(player, walker, distance - speed * time / 1000))
+            way.Used = Room.Time;
+        else if (!isFigure || !MayAppear(player, walker, thing.Position, place))
+            return false;
+        walker.Silence = 0;
+        if (!isFigure && !(isVehicle && World.Find(player.Roles.activeSpawnRole)?.GroupId == thing.Id))
+            return true;
+        walker.Seen = Room.Time;
+        NoteWay(player, walker, place, speed);
+        // Vehicles can be far past a checkpoint when they send their next position.
+        NoteCheckpoints(player, walker, isFigure ? place : thing.Position, place);
+        if (isFigure)
+            Remember(player, walker, thing.Position, place);
+        return true;
+    }
+
+    /// <summary>The length of a movement. Falling doesn't count, because it is fast and no way to win.</summary>
+    static float LengthOf(Vector3 way) => new Vector3(way.X, MathF.Max(0, way.Y), way.Z).Length();
+
+    /// <summary>Checks whether the player has left the start of a run.</summary>
+    void NoteWay(Player player, Walker walker, Vector3 place, float speed)
+    {
+        var goals = Room.Get<GoalModule>();
+        if (goals.AwaitedRun(player) is not { } run || LengthOf(place - run.Place) is var gone && gone < AtStart)
+            return;
+        // Players who are carried or pushed away haven't started to run yet.
+        bool isMoved = walker.Push.Time - run.Since > 0 || Throwers.Move(place);
+        if (!isMoved || Room.Time - run.Since > GoalModule.LongestWait)
+            goals.OnSetOff(player, isMoved ? 0 : (int)(1000 * gone / speed));
+    }
+
+    /// <summary>
+    /// Whether something may have made the player faster than on foot since their last position, or they have a skill that does so on any
+    /// ground.
+    /// </summary>
+    /// <param name="thing">The player's avatar or vehicle.</param>
+    /// <param name="gone">How many meters the player can have moved on their own since then.</param>
+    bool MayBeThrown(Player player, WorldObjectNode thing, float gone) => Throwers.AreNear(thing.Position, gone)
+        || HasSkill(player, AvatarAttributeSettingType.SlipperyFrictionMultiplier)
+        || HasSkill(player, AvatarAttributeSettingType.CanWallJumpAnySurface)
+        || ways.Keys.Any(vehicle => vehicle != thing && vehicle.WorldObjectType != WorldObjectType.PlayModeAvatar
+            && Vector3.Distance(vehicle.Position, thing.Position) < NearVehicle + gone);
+
+    /// <summary>Whether the player can still be flying.</summary>
+    /// <param name="ahead">How many meters farther the player is than they could have run.</param>
+    bool Flies(Player player, Walker walker, float ahead)
+    {
+        int time = Math.Min(Room.Time - walker.Flown, MaxBurst + walker.Silence);
+        float takes = 1000 * ahead / (Margin * MovementSpeeds.Thrown);
+        // Players who fall slowly can fly any distance.
+        bool isOver = !HasSkill(player, AvatarAttributeSettingType.SlowFall)
+            && (ahead > walker.Flight.Left
+                || Room.Time - walker.Flight.Time > LongestFlight + 1000 * Throwers.Flight / MovementSpeeds.Thrown);
+        if (takes > time || isOver)
+            return false;
+        walker.Flown = Room.Time - time + (int)takes;
+        walker.Flight = walker.Flight with { Left = walker.Flight.Left - ahead };
+        return true;
+    }
+
+    bool HasSkill(Player player, string skill) => World.Find(player.Roles.activeSpawnRole)?.Data?
+        .GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) is DataDictionary skills && skills.ContainsKey(skill);
+
+    float SpeedOf(Player player, Walker walker, WorldObjectNode thing)
+    {
+        if (walker.Quickness.Legs == 0 || Room.Time - walker.Quickness.Time >= SpeedHolds)
+            walker.Quickness = FindQuickness(player, walker);
+        var (legs, push, _) = walker.Quickness;
+        return Margin * (push + thing.WorldObjectType switch
+        {
+            WorldObjectType.PlayModeAvatar => MovementSpeeds.Walking * legs,
+            // Players can also run with a jetpack, and everything that makes them faster works in the air too.
+            WorldObjectType.JetPack => thing.Kind.Speed * legs,
+            _ => thing.Kind.Speed > 0 ? thing.Kind.Speed : MovementSpeeds.Hovering,
+        });
+    }
+
+    (float Legs, float Push, int Time) FindQuickness(Player player, Walker walker)
+    {
+        float legs = (World.Find(player.Roles.activeSpawnRole)?.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings)
+            is DataDictionary skills && skills.GetValueOrDefault(AvatarAttributeSettingType.SuperSpeed) is int percent ? percent / 100f : 1)
+            * Room.Get<BoosterModule>().MostOf(GameBoosterSettingType.Speed);
+        foreach (var effect in Room.Get<EffectModule>().Of(player))
+            legs *= MathF.Max(1, effect.Apply(AvatarModifierEffect.Speed, 1));
+        float push = MathF.Max(Room.Time - walker.Push.Time < LongestFlight ? walker.Push.Speed : 0,
+            Room.Get<PickupModule>().Recoil(player) * MovementSpeeds.OfPush);
+        return (legs, MathF.Min(push, MovementSpeeds.Thrown), Room.Time);
+    }
+
+    LaunchZones Throwers => throwers ??= new(World);
+
+    /// <summary>Objects where players can appear.</summary>
+    (WorldObjectNode Thing, Vector3 Place)[] Landmarks =>
+        landmarks ??= [.. World.Objects.Where(IsLandmark).Select(thing => (thing, Pose.Of(thing, World).Position))];
+
+    static bool IsLandmark(WorldObjectNode thing) =>
+        thing.StartingTeam != null || thing.WorldObjectType is WorldObjectType.CheckPoint or WorldObjectType.Teleporter;
+
+    /// <summary>
+    /// Whether a player can suddenly appear at a position: at the exit of a teleporter, where they last stood, at a spawn point, or at a
+    /// checkpoint that they had reached.
+    /// </summary>
+    bool MayAppear(Player player, Walker walker, Vector3 before, Vector3 place)
+    {
+        var around = Array.FindAll(Landmarks, mark => Vector3.Distance(mark.Place, place) < NearPlace);
+        if (Array.Exists(around, end => end.Thing.WorldObjectType == WorldObjectType.Teleporter))
+        {
+            var entrances = Landmarks.Where(mark => mark.Thing.WorldObjectType == WorldObjectType.Teleporter
+                && Vector3.Distance(mark.Place, before) < NearPlace && Room.Get<TriggerModule>().MayUse(player, mark.Thing))
+                .ToLookup(mark => mark.Thing.GroupId, mark => mark.Thing);
+            if (Array.Exists(around, end => end.Thing.WorldObjectType == WorldObjectType.Teleporter
+                && entrances[end.Thing.GroupId].Any(entrance => entrance != end.Thing)))
+                return true;
+        }
+        if (!around.Any(mark => IsStart(player, mark.Thing) || walker.Checkpoints.Contains(mark.Thing.Id))
+            && !walker.Steps.Any(step => Vector3.Distance(step, place) < NearPlace) || !player.TryAcquire("appear", appearing))
+            return false;
+        // The player has died and carries nothing anymore.
+        Room.Get<DeliveryModule>().Free(player);
+        return true;
+    }
+
+    /// <param name="from">With <paramref name="to"/>, the ends of the player's movement.</param>
+    void NoteCheckpoints(Player player, Walker walker, Vector3 from, Vector3 to)
+    {
+        bool isHealed = false;
+        foreach (var (thing, there) in Landmarks)
+            if (thing.WorldObjectType == WorldObjectType.CheckPoint && Vector3.Distance(there, NearestOn(from, to, there)) < NearPlace)
+            {
+                walker.Checkpoints.Add(thing.Id);
+                // Checkpoints heal players who come from another one.
+                isHealed |= walker.LastCheckpoint != thing.Id;
+                walker.LastCheckpoint = thing.Id;
+            }
+        if (isHealed)
+            Room.Get<HealthModule>().Heal(player);
+    }
+
+    static Vector3 NearestOn(Vector3 from, Vector3 to, Vector3 place)
+    {
+        var way = to - from;
+        return way == Vector3.Zero ? to : from + way * Math.Clamp(Vector3.Dot(place - from, way) / way.LengthSquared(), 0, 1);
+    }
+
+    void Remember(Player player, Walker walker, Vector3 before, Vector3 place)
+    {
+        // Players don't continue where they fell, alive or dead. Such a path is long, and would replace the positions where they stood.
+        if (before.Y - place.Y > BetweenSteps || !Room.Get<HealthModule>().Plays(player)
+            || walker.Steps.Count > 0 && Vector3.Distance(walker.Steps.Last(), place) < BetweenSteps)
+            return;
+        if (walker.Steps.Count == StepsRemembered)
+            walker.Steps.Dequeue();
+        walker.Steps.Enqueue(place);
+    }
+
+    void NoteStart(Player player, Vector3 place)
+    {
+        if (IsAtStart(player, place))
+            Room.Get<GoalModule>().OnStart(player, place);
+    }
+
+    bool IsAtStart(Player player, Vector3 place) =>
+        Landmarks.Any(mark => IsStart(player, mark.Thing) && Vector3.Distance(mark.Place, place) < NearPlace);
+
+    static bool IsStart(Player player, WorldObjectNode thing) =>
+        thing.StartingTeam is { } team && (team == QBTeam.None || team == player.Team);
+}

@@ -1,0 +1,104 @@
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>Manages the teams. The teams of a world are those with a spawn point.</summary>
+sealed class TeamModule(Room room) : RoomModule(room)
+{
+    // In ms. How long players can return to their previous team.
+    const int MaxAbsence = 120_000;
+
+    /// <summary>Players who have left, their teams, and when they left.</summary>
+    readonly Dictionary<SharedRecord<ProfileRecord>, (QBTeam Team, int Since)> absent = [];
+
+    /// <summary>Teams that may have lost their last spawn point. This is checked once, however many are removed together.</summary>
+    readonly HashSet<QBTeam> losing = [];
+
+    public override void Register(OperationTable operations) => operations.On<SetTeam>(Permission.Present, SetTeam, new(1, 10));
+
+    public override void AddToAnswer(Player joiner, JoinAnswer answer) => answer.Team = joiner.Team;
+
+    public override void AddToUserRecord(Player other, PlayerRecord record) => record.Team = other.Team;
+
+    /// <summary>The teams of this world. Spawn points for everybody don't count as a team.</summary>
+    public IReadOnlySet<QBTeam> Present => World.Objects.Select(start => start.StartingTeam).OfType<QBTeam>()
+        .Where(team => team != QBTeam.None).ToHashSet();
+
+    public override void OnLeaving(Player player)
+    {
+        foreach (var (account, (_, since)) in absent)
+            if (Room.Time - since > MaxAbsence)
+                absent.Remove(account);
+        if (player.IsPresent)
+            absent[player.Account] = (player.Team, Room.Time);
+    }
+
+    /// <summary>
+    /// Returning players get their previous team, because often they only lost the connection. New players join the smallest team.
+    /// </summary>
+    public QBTeam Choose(SharedRecord<ProfileRecord> account) =>
+        absent.Remove(account, out var before) && Room.Time - before.Since <= MaxAbsence && Present.Contains(before.Team)
+            ? before.Team
+            : ChooseWeakest();
+
+    QBTeam ChooseWeakest() => Present.DefaultIfEmpty(QBTeam.Blue).Order().MinBy(team => Room.Players.Count(player => player.Team == team));
+
+    /// <summary>Whether an object belongs to the player's team, in a world with several teams.</summary>
+    public bool AreOnOneSide(Player player, WorldObjectNode thing) =>
+        Room.Players.FirstOrDefault(owner => owner.Actor == thing.OwnerActorNr)?.Team == player.Team && Present.Count > 1;
+
+    public override void OnRemoving(WorldObjectNode worldObject)
+    {
+        if (worldObject.StartingTeam is { } team && losing.Add(team))
+            Room.AfterResponse(() =>
+            {
+                losing.Remove(team);
+                OnStartGone(team);
+            });
+    }
+
+    /// <summary>
+    /// If the team has lost its last spawn point, its players join the first remaining team. Clients do the same by themselves.
+    /// </summary>
+    public void OnStartGone(QBTeam team)
+    {
+        var left = Present;
+        if (team == QBTeam.None || left.Contains(team))
+            return;
+        foreach (var player in Room.Players.Where(player => player.Team == team))
+            player.Team = left.DefaultIfEmpty(QBTeam.None).Min();
+    }
+
+    /// <summary>A spawn point for the player.</summary>
+    public Pose StartOf(Player player)
+    {
+        var own = StartsOf(player.Team);
+        if (own.Length == 0)
+            own = StartsOf(QBTeam.None);
+        // The spawn points of roles are only for players who take them.
+        if (own.Where(start => start.WorldObjectType != WorldObjectType.AvatarSpawnRoleCreator).ToArray() is { Length: > 0 } usual)
+            own = usual;
+        return own.Length == 0 ? Pose.Identity : Pose.Of(own[player.Actor % own.Length], World);
+
+        WorldObjectNode[] StartsOf(QBTeam team) => [.. World.Objects.Where(start => start.StartingTeam == team)];
+    }
+
+    /// <summary>Whether no spawn point would remain without this object.</summary>
+    public bool IsLastSpawnPoint(WorldObjectNode worldObject) =>
+        World.Tree(worldObject).Any(part => part.StartingTeam != null)
+        && World.Objects.Count(other => other.StartingTeam != null) == World.Tree(worldObject).Count(part => part.StartingTeam != null);
+
+    void SetTeam(Player sender, SetTeam wish)
+    {
+        if (wish.Team == sender.Team)
+            return;
+        Room.Get<RoundModule>().Forget(sender);
+        if (World.Objects.Any(start => start.StartingTeam == wish.Team))
+            sender.Team = wish.Team;
+        if (Room.Mode == QBGameMode.Play)
+            Room.Get<PickupModule>().Empty(sender);
+        Room.Get<MovementCheckModule>().StartAnew(sender);
+        // The client has already changed the team, so it also has to be notified of a rejection.
+        Room.Broadcast(new TeamSet(sender.Actor, sender.Team));
+    }
+}

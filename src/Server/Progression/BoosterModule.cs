@@ -1,0 +1,79 @@
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>
+/// Sells boosters, which improve something for players for a while, at a price that the owner has set. A booster lasts for one life, or
+/// longer if the player keeps it on death. Players who lose the connection keep it, too.
+/// </summary>
+sealed class BoosterModule(Room room) : RoomModule(room)
+{
+    WorldObjectNode options = null!;
+    Dictionary<string, float>? offered;
+
+    ProgressStore Store => Room.Server.Get<ProgressStore>();
+
+    GameBoosterSettingsManager Settings => new(options.Data!);
+
+    public override void Register(OperationTable operations)
+    {
+        options = World.FindOrCreate(WorldObjectType.GameOptionsDataObject);
+        Room.Get<PurchaseModule>().Sell(QBProductType.GameBooster, Offer);
+        operations.On<LoseBoosters>(Permission.Present, Lose, new(1, 20));
+    }
+
+    public override void AddToSetup(Player joiner, ModeSetup setup)
+    {
+        if (setup is not PlayModeSetup play)
+            return;
+        play.Boosters = [.. Store.Find(joiner.Profile, Room.Record).Boosters.Where(booster => booster.Value > DateTime.UtcNow)
+            .Select(booster => booster.Key)];
+        // The player may have paid for boosters that are no longer offered.
+        foreach (string booster in play.Boosters)
+            if (MostOf(booster) == 1 && Settings.Find(booster) is { } former)
+                offered![booster] = TimesOf(former);
+    }
+
+    /// <summary>
+    /// The maximum factor of a booster. Boosters without a strength double the value. The factor applies to everybody, because only the
+    /// clients know who got a booster for an advertisement. It doesn't change during play, but builders can try out what they have just
+    /// set, and continue with it after they no longer offer it.
+    /// </summary>
+    public float MostOf(string booster)
+    {
+        if (Room.Mode != QBGameMode.Play)
+            return TimesOf(Settings.Find(booster)!);
+        offered ??= Settings.ActiveSettingsList.ToDictionary(setting => setting.Key, TimesOf);
+        return offered.GetValueOrDefault(booster, 1);
+    }
+
+    static float TimesOf(GameBoosterSettingWithGoldSetting booster) => booster.Strength > 0 ? 1 + booster.Strength / 100 : 2;
+
+    void Lose(Player sender, LoseBoosters wish)
+    {
+        if (!sender.Profile.IsGuest && Store.Find(sender.Profile, Room.Record).Boosters.Count > 0)
+            Store.Change(sender.Profile, Room.Record, progress => progress.Boosters.Clear());
+    }
+
+    Offer Offer(Player buyer, Product wish)
+    {
+        var booster = Room.Mode != QBGameMode.Play
+            ? null
+            : Settings.ActiveSettingsList.Find(offered => offered.Key.Equals(wish.Choice));
+        if (booster == null)
+            throw new PurchaseRejectedException(QBPurchaseReturnCode.ProductSubtypeNotSold);
+        return new($"{booster.Key} in {Room.Record.Id}", booster.GoldPrice.NumericValue, () =>
+        {
+            Store.Change(buyer.Profile, Room.Record,
+                progress => progress.Boosters[booster.Key] = DateTime.UtcNow.AddSeconds(booster.BoostTime.NumericValue));
+            return null;
+        }, Work: Room.Get<EarningsModule>().Game((report, shares) =>
+            report.AddGameBoosterGoldRevenue(shares.OfRegular, shares.OfMember, booster.Key, shares.Makers)));
+    }
+}
+
+public sealed partial class ProgressRecord
+{
+    /// <summary>The boosters that the player has bought, and when they end, in UTC.</summary>
+    public Dictionary<string, DateTime> Boosters { get; set; } = [];
+}

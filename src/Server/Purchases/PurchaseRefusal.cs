@@ -1,9 +1,0 @@
-using Pavuro.Model;
-
-namespace Pavuro.Server;
-
-/// <summary>Why something isn't sold, as a code for which clients have a text.</summary>
-public sealed class PurchaseRefusal(QBPurchaseReturnCode code) : Exception(code.ToString())
-{
-    public QBPurchaseReturnCode Code { get; } = code;
-}

@@ -1,0 +1,134 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Server;
+
+/// <summary>
+/// Runs one room on its own thread, from reading the world to the end, so that no world waits for another. The room has about 100 ticks a
+/// second. Other threads post work, which runs before the next tick.
+/// </summary>
+sealed class RoomThread(GameServer server, Session opener)
+{
+    const int TickMilliseconds = 10;
+
+    // In ms. Long enough for players to read that they lost the connection, and to rejoin.
+    const int KeepEmptyRoomFor = 60_000;
+
+    readonly ConcurrentQueue<Action<Room?>> posted = new();
+    readonly List<Action<Exception?>> answers = [];
+    Thread? thread;
+    volatile bool isStopping, isFormer;
+
+    public bool IsWanted => !posted.IsEmpty;
+
+    public void Start()
+    {
+        thread = new Thread(Run) { Name = $"World {opener.WorldId}", IsBackground = true };
+        thread.Start();
+    }
+
+    /// <param name="work">Receives null if the room can't open or has just ended.</param>
+    public void Post(Action<Room?> work) => posted.Enqueue(work);
+
+    /// <summary>Runs a query in the room. The task completes when the changes are saved.</summary>
+    public Task<T> Ask<T>(Func<Room, T> question)
+    {
+        var answer = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
+        Post(room =>
+        {
+            try
+            {
+                var result = question(room ?? throw new InvalidOperationException("The world isn't running"));
+                answers.Add(failure => _ = failure == null ? answer.TrySetResult(result) : answer.TrySetException(failure));
+            }
+            catch (Exception exception)
+            {
+                answer.SetException(exception);
+            }
+        });
+        return answer.Task;
+    }
+
+    /// <summary>Ends the room as soon as it is empty. New players join a newer one.</summary>
+    public void Retire() => isFormer = true;
+
+    /// <summary>Ends the room after one more tick, which handles and saves everything that has arrived.</summary>
+    public void Stop() => isStopping = true;
+
+    public void AwaitEnd() => thread!.Join();
+
+    void Run()
+    {
+        Room? room = null;
+        Exception? failure = null;
+        bool isDiskFull = false;
+        try
+        {
+            using var stored = opener.Mode == QBGameMode.CharacterEditor ? null : server.Worlds.Open(opener.WorldId);
+            room = Open(stored);
+            KeepGoing(room);
+        }
+        catch (Exception exception)
+        {
+            // An error closes only this world. Players can rejoin; then the last saved state is read.
+            failure = exception;
+            isDiskFull = server.IsDiskFull || Database.IsDiskFull(exception);
+            server.Log(isDiskFull
+                ? $"World {opener.WorldId} has closed because the disk is full. Everything saved before is kept."
+                : $"World {opener.WorldId} failed. {exception}");
+        }
+        server.Rooms.Remove(this);
+        if (failure != null)
+            room?.Close(isDiskFull ? DisconnectCause.DiskFull : DisconnectCause.Logic);
+        Answer(failure ?? new OperationCanceledException());
+        while (posted.TryDequeue(out var work))
+            work(null);
+    }
+
+    Room Open(StoredWorld? stored)
+    {
+        if (stored == null)
+            return Create(server.Worlds.Describe(new() { Name = "Avatars", Owner = opener.Account.Value.Id }),
+                AvatarEditorWorld.Create(), null);
+        var record = server.Worlds.Find(opener.WorldId) ?? throw new InvalidOperationException($"World {opener.WorldId} doesn't exist");
+        // The server may have stopped before this was saved.
+        if (!record.Value.IsPublished && stored.IsPublished)
+            record.Change(world => world.IsPublished = true);
+        return opener.Mode == QBGameMode.Edit ? Create(record, stored.Open(), stored) : Create(record, stored.ReadForPlayers(), null);
+
+        Room Create(SharedRecord<WorldRecord> record, World world, StoredWorld? kept) =>
+            new(server, record, opener.Mode, world, kept, work => Post(room =>
+        {
+            if (room != null)
+                work();
+        }));
+    }
+
+    void KeepGoing(Room room)
+    {
+        var watch = Stopwatch.StartNew();
+        long next = 0;
+        bool isLast;
+        do
+        {
+            isLast = isStopping;
+            for (int left = posted.Count; left > 0 && posted.TryDequeue(out var work); left--)
+                work(room);
+            room.Tick();
+            Answer(null);
+            next = Math.Max(next + TickMilliseconds, watch.ElapsedMilliseconds);
+            Thread.Sleep((int)Math.Max(1, next - watch.ElapsedMilliseconds));
+        }
+        while (!isLast && !(room.Players.Count == 0 && (isFormer || room.Time - room.EmptySince > KeepEmptyRoomFor)
+            && server.Rooms.TryRemove(this)));
+    }
+
+    void Answer(Exception? failure)
+    {
+        foreach (var answer in answers)
+            answer(failure);
+        answers.Clear();
+    }
+}

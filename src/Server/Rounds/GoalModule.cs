@@ -1,0 +1,205 @@
+using System.Numerics;
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>Decides whether it counts when players reach goals or take collectibles. Clients report what their players touch.</summary>
+sealed class GoalModule(Room room) : RoomModule(room)
+{
+    /// <summary>In ms. Maximum time between arriving at the start and the beginning of a run.</summary>
+    public const int LongestWait = 1000 * (Lives.WayBack + Lives.RunCountdown);
+
+    /// <summary>The stars that players have found for their teams.</summary>
+    readonly HashSet<(int Thing, int Actor)> found = [];
+
+    /// <summary>
+    /// When each account last received something for an object, in ms of the room's time. Changing teams or rejoining doesn't give more.
+    /// </summary>
+    readonly Dictionary<(int Thing, int Profile), int> earned = [];
+
+    readonly Dictionary<Player, Run> runs = [];
+
+    readonly Dictionary<Player, int> joinedAt = [];
+
+    /// <summary>A run against time. All times are in ms of the room's time.</summary>
+    /// <param name="Place">Where the player waits for the run to begin.</param>
+    /// <param name="Since">When the player arrived there.</param>
+    /// <param name="Left">When the player left; null if they haven't.</param>
+    public sealed record Run(Vector3 Place, int Since, int? Left = null);
+
+    public override void Register(OperationTable operations)
+    {
+        operations.On<ReportCaptureFlag>(Permission.Present, (sender, report) => CaptureFlag(sender, Find(report.Flag)));
+        operations.On<ReportReachedTimeAttackFlag>(Permission.Present, (sender, report) => EndRun(sender, Find(report.Flag), report.Time));
+    }
+
+    public override void OnRoundStarting()
+    {
+        found.Clear();
+        earned.Clear();
+        foreach (var player in Room.Players)
+            OnStart(player, PlaceOf(player));
+    }
+
+    public override void OnJoined(Player player)
+    {
+        joinedAt[player] = Room.Time;
+        OnStart(player, PlaceOf(player));
+        // Stars that count for a whole team are part of the star's runtime values.
+        if (StarsOf(player) is { Length: > 0 } stars && !Room.Get<RoundModule>().AreThereTeams)
+            Room.AfterResponse(() => Array.ForEach(stars, star => player.Send(new CollectiblePickedUp(player.Actor, star))));
+    }
+
+    public override void OnLeaving(Player player)
+    {
+        joinedAt.Remove(player);
+        runs.Remove(player);
+    }
+
+    /// <summary>Called when the player is at a spawn point. Runs begin there, and each ends at a flag.</summary>
+    public void OnStart(Player player, Vector3 place) => runs[player] = new(place, Room.Time);
+
+    /// <summary>The run that the player is waiting to begin; null if they have begun it or don't run.</summary>
+    public Run? AwaitedRun(Player player) => runs.GetValueOrDefault(player) is { Left: null } run ? run : null;
+
+    /// <summary>Called when the player has left the start. The run has begun by now, whatever the client reports.</summary>
+    /// <param name="ago">Maximum time since then, in ms.</param>
+    public void OnSetOff(Player player, int ago) =>
+        runs[player] = runs[player] with { Left = Room.Time - Math.Min(ago, Room.Time - runs[player].Since) };
+
+    /// <summary>The player has changed teams, and can find all stars again.</summary>
+    public void Forget(Player player) => found.RemoveWhere(touch => touch.Actor == player.Actor);
+
+    public int[] StarsOf(Player player) => [.. found.Where(touch => touch.Actor == player.Actor).Select(touch => touch.Thing)];
+
+    /// <summary>Restores the stars that the player had found before they left.</summary>
+    public void Recall(Player player, int[] stars) => found.UnionWith(stars.Select(star => (star, player.Actor)));
+
+    /// <summary>Called when an object of the player touches another object.</summary>
+    /// <param name="visitor">The player's object.</param>
+    public void Touch(Player player, WorldObjectNode thing, int visitor)
+    {
+        Action? touch = thing.WorldObjectType switch
+        {
+            WorldObjectType.CollectibleItem => () => TakeStar(player, thing),
+            WorldObjectType.GamePoint or WorldObjectType.GamePointChest => () => TakeCrystals(player, thing),
+            WorldObjectType.CollectTheItemCollectableInstance => () => Room.Get<DeliveryModule>().Take(player, thing, visitor),
+            WorldObjectType.CollectTheItemDropOff => () => Room.Get<DeliveryModule>().Deliver(player, thing, visitor),
+            _ => null,
+        };
+        if (touch == null)
+            return;
+        CheckNear(player, thing);
+        touch();
+    }
+
+    /// <summary>Gives the player the reward that builders have set for an object.</summary>
+    public void Reward(Player player, WorldObjectNode? thing)
+    {
+        if (ModeObjects.RewardOf(thing) is > 0 and var points)
+            Room.Get<TierModule>().Give(player, points);
+    }
+
+    /// <summary>Gives the reward if the player hasn't received it in this round.</summary>
+    void RewardOnce(Player player, WorldObjectNode thing)
+    {
+        if (earned.TryAdd((thing.Id, player.Profile.Id), Room.Time))
+            Reward(player, thing);
+    }
+
+    // With teams, a star counts once for each team.
+    void TakeStar(Player player, WorldObjectNode star)
+    {
+        bool isNew = found.Add((star.Id, player.Actor));
+        if (Room.Get<RoundModule>().AreThereTeams)
+        {
+            var teams = (DataDictionary)star.RunTimeData[LiveValue.TakenByList]!;
+            isNew = teams.TryAdd($"{player.Team}", true);
+        }
+        var news = new CollectiblePickedUp(player.Actor, star.Id);
+        if (!isNew)
+        {
+            // The client expects a response anyway.
+            player.Send(news);
+            return;
+        }
+        Room.Broadcast(news);
+        RewardOnce(player, star);
+        Room.Get<RoundModule>().Count(player, GameStatCounterType.Collectible);
+    }
+
+    void TakeCrystals(Player player, WorldObjectNode thing)
+    {
+        if (player.Profile.IsGuest)
+            return;
+        if (earned.TryGetValue((thing.Id, player.Profile.Id), out int last)
+            && !(thing.Data!.GetValueOrDefault("respawnTime") is int seconds and > 0 && (uint)(Room.Time - last) > seconds * 1000 - 500))
+            throw new RejectedException("Already collected");
+        earned[(thing.Id, player.Profile.Id)] = Room.Time;
+        Room.Get<TierModule>().Give(player, ModeObjects.GamePointsOf(thing));
+    }
+
+    void CaptureFlag(Player player, WorldObjectNode flag)
+    {
+        CheckFlag(player, flag, WorldObjectType.Flag);
+        // Players who joined later have been running for less time.
+        int time = Math.Max(1, (int)Math.Min((uint)Room.Get<RoundModule>().Elapsed, (uint)(Room.Time - joinedAt[player])));
+        Room.Server.RunInTransaction(() =>
+        {
+            // Builders can start anywhere.
+            if (Room.Mode == QBGameMode.Play)
+                Room.Server.Get<ProgressStore>().Change(player.Profile, Room.Record, progress =>
+                {
+                    if (GameStatCounterManager.IsNewScoreBetter(time, progress.FlagTime, GameStatCounterType.Flag))
+                        progress.FlagTime = time;
+                });
+            RewardOnce(player, flag);
+        });
+        Room.Get<RoundModule>().SetTime(player, GameStatCounterType.Flag, time);
+    }
+
+    void EndRun(Player player, WorldObjectNode flag, int time)
+    {
+        CheckFlag(player, flag, WorldObjectType.TimeAttackFlag);
+        // Builders can start anywhere.
+        if (time <= 0 || time > Room.Get<RoundModule>().Elapsed || Room.Mode == QBGameMode.Play && !runs.ContainsKey(player))
+            throw new RejectedException($"Hasn't been running for {time} ms");
+        runs.Remove(player, out var run);
+        if (Room.Mode == QBGameMode.Play && run!.Left is { } left
+            && Room.Time - left - Room.Get<MovementCheckModule>().SinceArrival(player, flag) is var least && time < least)
+        {
+            Room.LogClientError(player, $"Has been running for {least} ms, not {time}");
+            time = least;
+        }
+        if (Room.Get<RoundModule>().SetTime(player, GameStatCounterType.TimeAttackFlag, time))
+            RewardOnce(player, flag);
+    }
+
+    Vector3 PlaceOf(Player player) =>
+        World.Find(player.Roles.activeSpawnRole) is { } figure ? Pose.Of(figure, World).Position : Vector3.Zero;
+
+    void CheckFlag(Player player, WorldObjectNode flag, WorldObjectType type)
+    {
+        if (flag.WorldObjectType != type)
+            throw new RejectedException($"{flag} isn't a {type}");
+        if (flag.Data?.GetValueOrDefault("team") is int team && team != (int)QBTeam.None && team != (int)player.Team)
+            throw new RejectedException("The flag belongs to another team");
+        CheckNear(player, flag);
+    }
+
+    void CheckNear(Player player, WorldObjectNode thing)
+    {
+        if (!Room.Get<RoundModule>().IsRunning)
+            throw new RejectedException("No round is running");
+        if (!Room.Get<HealthModule>().IsVisible(player))
+            throw new RejectedException("Dead and hidden players can't take anything");
+        if (!Room.Get<MovementCheckModule>().IsNear(Find(player.Roles.activeSpawnRole), thing))
+            throw new RejectedException($"Too far from {thing}");
+    }
+}
+
+public sealed partial class ProgressRecord
+{
+    /// <summary>The player's best time to the flag, in ms; 0 if there is none.</summary>
+    public int FlagTime { get; set; }
+}

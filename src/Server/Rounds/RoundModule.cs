@@ -1,0 +1,182 @@
+using Pavuro.Model;
+
+namespace Pavuro.Server;
+
+/// <summary>
+/// Keeps the score of the round. It counts what players achieve, notifies everybody, and ends the round as soon as a count meets one of the
+/// world's winning conditions. While no round is running, nothing in the world can be triggered.
+/// </summary>
+sealed class RoundModule : RoomModule
+{
+    // For worlds without a round timer.
+    const int Endless = 24 * 60 * 60 * 1000;
+
+    // In ms. Everybody sees the winner between two rounds.
+    const int Pause = 10_000;
+
+    readonly GameStatCounterManager statistics = new();
+    readonly WinningConditionManager conditions;
+
+    /// <summary>The scores of players who left during the round. Often they only lost the connection.</summary>
+    readonly Dictionary<SharedRecord<ProfileRecord>, Absence> absences = [];
+
+    GameStateChanged phase;
+
+    public RoundModule(Room room) : base(room)
+    {
+        conditions = new(statistics);
+        phase = NewRound();
+    }
+
+    /// <param name="Stars">The stars that the player had found.</param>
+    sealed record Absence(QBTeam Team, (GameStatCounterType Type, int Count)[] Counts, int[] Stars);
+
+    public bool IsRunning => phase.State == QBGameStateType.Round;
+
+    public bool AreThereTeams
+    {
+        get
+        {
+            ReadRules();
+            return statistics.ActiveTeams.Count > 1;
+        }
+    }
+
+    /// <summary>How long the round has been running, in ms.</summary>
+    public int Elapsed => Room.Time - phase.Start;
+
+    public override void AddToSetup(Player joiner, ModeSetup setup)
+    {
+        if (Room.Mode == QBGameMode.CharacterEditor)
+            return;
+        (setup.RoundState, setup.RoundStart, setup.RoundDuration) = (phase.State, phase.Start, phase.Duration);
+        setup.Statistics = statistics.ToByteArray();
+    }
+
+    public override void OnJoining(Player joiner)
+    {
+        if (absences.Remove(joiner.Account, out var absence) && absence.Team == joiner.Team)
+        {
+            Room.Get<GoalModule>().Recall(joiner, absence.Stars);
+            foreach (var (type, count) in absence.Counts)
+                Recall(joiner, type, count);
+        }
+        // The player's best time to the flag counts again, however old it is.
+        if (Room.Mode != QBGameMode.Play
+            || Room.Server.Get<ProgressStore>().Find(joiner.Profile, Room.Record).FlagTime is not (> 0 and var best))
+            return;
+        Recall(joiner, GameStatCounterType.Flag, best);
+    }
+
+    public override void OnLeaving(Player player)
+    {
+        if (player.IsPresent)
+            absences[player.Account] = new(player.Team,
+                [.. from type in Enum.GetValues<GameStatCounterType>()
+                    where statistics.ContainsStatTypeForActor(type, player.Team, player.Actor)
+                    select (type, statistics.GetActorCount(type, player.Team, player.Actor))],
+                Room.Get<GoalModule>().StarsOf(player));
+        Forget(player);
+    }
+
+    public override void Update()
+    {
+        if (Elapsed < phase.Duration)
+            return;
+        // Running out of time can win the round, too.
+        Change(new(0, QBTeam.Server, GameStatCounterType.Time, 0, -1, CountsForTeam: false, IsIncrement: false));
+        if (Elapsed >= phase.Duration)
+            Room.StartRound();
+    }
+
+    public override void OnRoundStarting()
+    {
+        absences.Clear();
+        conditions.Reset();
+        Enter(NewRound());
+    }
+
+    public void CountKill(Player killer, Player victim)
+    {
+        // Two clients with the same account can't score by killing each other.
+        if (!IsRunning || killer.Account == victim.Account)
+            return;
+        Room.Get<GoalModule>().Reward(killer, World.Objects.FirstOrDefault(thing => thing.WorldObjectType == WorldObjectType.KillLimit));
+        Count(killer, GameStatCounterType.Kill, victim.Actor);
+    }
+
+    /// <summary>Counts something for the player and their team.</summary>
+    /// <param name="other">The other player involved; -1 for none.</param>
+    public void Count(Player player, GameStatCounterType type, int other = -1) =>
+        Change(new(player.Actor, player.Team, type, 1, other, CountsForTeam: true, IsIncrement: true));
+
+    /// <summary>Sets the player's time in ms. Returns false if an earlier time was better; then that one remains.</summary>
+    public bool SetTime(Player player, GameStatCounterType type, int time)
+    {
+        // The first player at the flag wins the round, whatever their time.
+        if (type != GameStatCounterType.Flag
+            && !GameStatCounterManager.IsNewScoreBetter(time, statistics.GetActorCount(type, player.Team, player.Actor), type))
+            return false;
+        // A team has the time of its best player.
+        bool countsForTeam = GameStatCounterManager.IsNewScoreBetter(time, statistics.GetTeamCount(type, player.Team), type);
+        Change(new(player.Actor, player.Team, type, time, -1, countsForTeam, IsIncrement: false));
+        return true;
+    }
+
+    /// <summary>Removes everything that the player has achieved, because they leave or change teams.</summary>
+    public void Forget(Player player)
+    {
+        statistics.RemoveTeamScoreOnActorLeave(player.Actor, player.Team);
+        statistics.RemoveStatsFromActor(player.Actor);
+        Room.Get<GoalModule>().Forget(player);
+    }
+
+    // The others have to be notified too.
+    void Recall(Player joiner, GameStatCounterType type, int count)
+    {
+        statistics.Recall(type, joiner.Team, joiner.Actor, count);
+        Room.Broadcast(new GameStatTypeUpdated(statistics.ToByteArrayStatType(type)!));
+    }
+
+    void Change(GameStatUpdated change)
+    {
+        if (!IsRunning)
+            return;
+        ReadRules();
+        Room.Broadcast(change);
+        statistics.Apply(change);
+        // Clients determine the winner themselves. They have to know everything that counts by then, and nothing that came later.
+        if (conditions.GetForfilledWinningConditions() is not [var won, ..])
+            return;
+        Room.Broadcast(new WinnerReported());
+        Enter(new(QBGameStateType.RoundEnded, Room.Time, won.CelebrationDelay + Pause));
+    }
+
+    void Enter(GameStateChanged next)
+    {
+        phase = next;
+        Room.Broadcast(next);
+    }
+
+    // The timer never interrupts builders.
+    GameStateChanged NewRound()
+    {
+        var clock = Room.Mode == QBGameMode.Play
+            ? World.Objects.FirstOrDefault(thing => thing.WorldObjectType == WorldObjectType.RoundCube)
+            : null;
+        return new(QBGameStateType.Round, Room.Time, clock?.Data?.GetValueOrDefault("interval") is int seconds ? seconds * 1000 : Endless);
+    }
+
+    /// <summary>The winning conditions are objects in the world, and can change at any time.</summary>
+    void ReadRules()
+    {
+        var teams = Room.Get<TeamModule>().Present;
+        foreach (var team in statistics.ActiveTeams.Except(teams).ToArray())
+            statistics.OnTeamRemoved(this, new(team));
+        foreach (var team in teams.Except(statistics.ActiveTeams).ToArray())
+            statistics.OnTeamAdded(this, new(team));
+
+        foreach (var type in ModeObjects.Types)
+            conditions.Follow(type, [.. World.Objects.Where(thing => thing.WorldObjectType == type)]);
+    }
+}

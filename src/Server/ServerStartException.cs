@@ -1,0 +1,11 @@
+namespace Pavuro.Server;
+
+/// <summary>Why a server can't start, as a message for the host.</summary>
+public class ServerStartException(string reason, Exception? cause = null) : Exception(reason, cause)
+{
+    /// <summary>The reason on a full disk. Clients have a translation of it.</summary>
+    public const string DiskFull = "The server's disk is full. Nobody can join until there is room again.";
+}
+
+/// <summary>Another server uses the data folder. <see cref="RunningServerFile"/> can request sessions from it.</summary>
+public sealed class FolderInUseException(string folder) : ServerStartException($"Another server is using {folder}.");

@@ -1,0 +1,206 @@
+using System.Numerics;
+using Pavuro.Model;
+using Pavuro.Network;
+
+namespace Pavuro.Server;
+
+/// <summary>Decides who sits in which vehicle, and who gets one from a spawner. Clients assume that every seat is free.</summary>
+sealed class SeatModule(Room room) : RoomModule(room)
+{
+    const int NoSeat = -1;
+
+    // In meters. Maximum distance between a seat and the last known position of its passenger: both may be moving.
+    const float Reach = 20;
+
+    // In meters, from the center.
+    const float MaxVehicleRadius = 8;
+
+    const float MaxPush = 3001;
+
+    // A player who was run over can't be run over again for two seconds, by the clock of the driver's client.
+    static readonly RateLimit throwing = new(1 / 1.5, 1);
+
+    // In meters, within the time for which positions are stored.
+    const float MinDistance = 1;
+
+    // Clients remove the vehicles that their players have left, after a while.
+    const int MaxVehicles = 20;
+
+    static readonly Vector3 middleOfBody = new(0, 0.95f, 0);
+
+    /// <summary>Jetpacks that have been used. They fly only once.</summary>
+    readonly HashSet<WorldObjectNode> usedUp = [];
+
+    /// <summary>The last driver of each vehicle.</summary>
+    readonly Dictionary<WorldObjectNode, int> drivers = [];
+
+    /// <summary>Vehicles whose explosion has already made a crater.</summary>
+    readonly HashSet<WorldObjectNode> blownUp = [];
+
+    /// <summary>The player who took each vehicle from a spawner, even if somebody else has it now.</summary>
+    readonly Dictionary<WorldObjectNode, Session> takers = [];
+
+    public override void Register(OperationTable operations)
+    {
+        operations.Answer<AttachWorldObjectToSeat>(Permission.Present, Attach);
+        operations.Answer<DetachWorldObjectFromVehicle>(Permission.Present, Detach);
+        operations.Answer<SpawnVehicleWithDriver>(Permission.Present, Spawn);
+    }
+
+    public override void OnRemoving(WorldObjectNode worldObject)
+    {
+        usedUp.Remove(worldObject);
+        blownUp.Remove(worldObject);
+        drivers.Remove(worldObject);
+        takers.Remove(worldObject);
+        // The seat becomes free for others.
+        Free(worldObject);
+        if (!IsVehicle(worldObject))
+            return;
+        // Passengers stay in the world.
+        foreach (var passenger in worldObject.Members.ToArray())
+            Free(passenger);
+    }
+
+    public override void OnRoundStarting()
+    {
+        foreach (var spawner in World.Objects.Where(spawner => spawner.WorldObjectType == WorldObjectType.WorldObjectSpawnerVehicle))
+            spawner.RunTimeData.Remove(LiveValue.UseTime);
+    }
+
+    /// <summary>Vehicles that players drive or have left.</summary>
+    public IReadOnlyCollection<WorldObjectNode> Driven => drivers.Keys;
+
+    /// <summary>
+    /// Whether a vehicle that the player drives, or has left rolling, can run over a player on foot. The same victim can't be run over
+    /// again immediately.
+    /// </summary>
+    public bool RunsOver(Player driver, WorldObjectNode target, InteractionData hit) =>
+        hit is { InteractionType: InteractionPackageType.ImpulseGunHit, Damage: 0 } && hit.Impulse.Length() <= MaxPush
+            && target.WorldObjectType == WorldObjectType.PlayModeAvatar && !IsSeated(target)
+            && VehiclesAt(driver, Pose.Of(target, World).Position).Any(Rolls)
+            && Room.Players.FirstOrDefault(player => player.Actor == target.OwnerActorNr) is { } victim && victim != driver
+            && victim.TryAcquire("thrown over", throwing);
+
+    /// <summary>
+    /// Whether a vehicle that the player drives or has left can have exploded at a position. Each vehicle explodes only once.
+    /// </summary>
+    public bool BlowsUp(Player driver, Vector3 place) =>
+        VehiclesAt(driver, place).FirstOrDefault(vehicle => !blownUp.Contains(vehicle)) is { } vehicle && blownUp.Add(vehicle);
+
+    /// <summary>Removes an avatar from its vehicle, whether the player wants it or not.</summary>
+    public void Free(WorldObjectNode figure)
+    {
+        if (!IsSeated(figure))
+            return;
+        int vehicle = figure.GroupId;
+        GetUp(figure);
+        Room.Players.FirstOrDefault(player => player.Actor == figure.OwnerActorNr)
+            ?.Send(new WorldObjectForcedFromVehicle([vehicle, figure.Id]));
+        Room.Broadcast(new WorldObjectDetachedFromVehicle(figure.Id));
+    }
+
+    public static bool IsVehicle(WorldObjectNode worldObject) => worldObject.Kind.Travel != Travel.None;
+
+    IEnumerable<WorldObjectNode> VehiclesAt(Player driver, Vector3 place) => Driven.Where(vehicle =>
+        vehicle.OwnerActorNr == driver.Actor && Vector3.Distance(Pose.Of(vehicle, World).Position, place) < Reach);
+
+    /// <summary>Whether the vehicle is moving.</summary>
+    bool Rolls(WorldObjectNode vehicle) =>
+        Room.Get<HitModule>().TraceOf(vehicle).Any(place => Vector3.Distance(place, Pose.Of(vehicle, World).Position) > MinDistance);
+
+    /// <summary>Whether a player's avatar is in a vehicle, whatever the client reports.</summary>
+    bool IsSeated(WorldObjectNode figure) =>
+        figure.WorldObjectType == WorldObjectType.PlayModeAvatar && World.Find(figure.GroupId) is { } vehicle && IsVehicle(vehicle);
+
+    void Attach(Player sender, AttachWorldObjectToSeat wish)
+    {
+        var seat = CheckSeat(wish.Position, wish.Rotation, wish.Seat);
+        var vehicle = Find(wish.Objects.Vehicle);
+        var passenger = FindPassenger(sender, wish.Objects.Passenger, vehicle);
+        if (!IsVehicle(vehicle) || World.SelfAndAncestors(vehicle)
+            .Any(group => group.WorldObjectType == WorldObjectType.WorldObjectSpawnerVehicle))
+            throw new RejectedException($"{vehicle} has no seats");
+        if (vehicle.RunTimeData.GetValueOrDefault(LiveValue.IsDead) is true || usedUp.Contains(vehicle) || vehicle.Members.Any(IsSeated))
+            throw new RejectedException($"{vehicle} can't be entered now");
+        // The last driver owns a vehicle only until another player wants it. A builder owns it until they release it.
+        if (vehicle.OwnerActorNr != 0 && vehicle.OwnerActorNr != drivers.GetValueOrDefault(vehicle))
+            CheckFree(sender, vehicle);
+        SitDown(sender, passenger, vehicle, seat, wish.Seat);
+        Room.Broadcast(new WorldObjectAttachedToSeat(wish.Objects, sender.Actor, wish.Seat));
+    }
+
+    void Detach(Player sender, DetachWorldObjectFromVehicle wish)
+    {
+        var passenger = FindOwn(sender, wish.Passenger);
+        if (!IsSeated(passenger))
+            throw new RejectedException($"{passenger} isn't in a vehicle");
+        GetUp(passenger);
+        Room.BroadcastExcept(sender, new WorldObjectDetachedFromVehicle(passenger.Id));
+    }
+
+    void Spawn(Player sender, SpawnVehicleWithDriver wish)
+    {
+        var seat = CheckSeat(wish.Position, wish.Rotation, wish.Seat);
+        var spawner = Find(wish.Objects.Spawner);
+        var driver = FindPassenger(sender, wish.Objects.Driver, spawner);
+        if (spawner.WorldObjectType != WorldObjectType.WorldObjectSpawnerVehicle
+            || spawner.Members.FirstOrDefault(IsVehicle) is not { } template)
+            throw new RejectedException($"{spawner} has no vehicle");
+        if (spawner.RunTimeData.GetValueOrDefault(LiveValue.UseTime) is int lastUse
+            && spawner.Data!.GetValueOrDefault("RespawnInterval") is int interval && Room.Time - lastUse <= interval
+            || !Room.Get<TriggerModule>().MayUse(sender, spawner))
+            throw new RejectedException($"{spawner} can't be used now");
+        if (takers.Values.Count(taker => taker == sender.Session) >= MaxVehicles)
+            throw new RejectedException("The player has taken too many vehicles");
+        var clone = World.Clone(template, sender.Actor, previewOwner: 0, toRootGroup: true);
+        var vehicle = Find(clone.FirstObject);
+        // It is removed with its last owner.
+        World.MakeTemporary(vehicle);
+        takers.Add(vehicle, sender.Session);
+        spawner.RunTimeData[LiveValue.UseTime] = Room.Time;
+        SitDown(sender, driver, vehicle, seat, wish.Seat);
+        Room.Broadcast(new VehicleSpawnedWithDriver(wish.Objects with { Vehicle = vehicle.Id }, sender.Actor, clone.FirstLink,
+            clone.FirstObjectLink, Room.Time, wish.Seat));
+    }
+
+    /// <summary>Checks a seat's position relative to the center of the vehicle. Each vehicle has one seat.</summary>
+    static (Vector3 Position, Quaternion Rotation) CheckSeat(Vector3 position, Quaternion rotation, byte number) =>
+        number == 0 && position.Length() <= MaxVehicleRadius
+            ? CheckPlace(position, rotation)
+            : throw new RejectedException("Invalid seat");
+
+    /// <summary>Finds the avatar with which the player plays, if it is close enough and not in a vehicle.</summary>
+    WorldObjectNode FindPassenger(Player sender, int id, WorldObjectNode target)
+    {
+        var figure = FindOwn(sender, id);
+        if (id != sender.Roles.activeSpawnRole || figure.WorldObjectType != WorldObjectType.PlayModeAvatar || IsSeated(figure)
+            || !((SpawnRoleModeType)(int)figure.RunTimeData[LiveValue.SpawnRoleModeType]!).HasFlag(SpawnRoleModeType.Playing))
+            throw new RejectedException($"{figure} can't enter a vehicle now");
+        if (Vector3.Distance(Pose.Of(figure, World).Position, Pose.Of(target, World).Position) > Reach)
+            throw new RejectedException($"{target} is out of reach");
+        return figure;
+    }
+
+    void SitDown(Player driver, WorldObjectNode passenger, WorldObjectNode vehicle,
+        (Vector3 Position, Quaternion Rotation) seat, byte number)
+    {
+        drivers[vehicle] = driver.Actor;
+        foreach (var part in World.Tree(vehicle))
+            World.SetOwner(part, driver.Actor);
+        World.Move(passenger, vehicle);
+        (passenger.Position, passenger.Rotation) = (seat.Position - middleOfBody, seat.Rotation);
+        passenger.RunTimeData[LiveValue.Seat] = (int)number;
+        if (vehicle.WorldObjectType == WorldObjectType.JetPack)
+            usedUp.Add(vehicle);
+    }
+
+    void GetUp(WorldObjectNode passenger)
+    {
+        if (Room.Players.FirstOrDefault(player => player.Actor == passenger.OwnerActorNr) is { } driver)
+            Room.Get<PickupModule>().LayDown(driver, World.Find(passenger.GroupId)!);
+        World.Move(passenger, World.Root);
+        passenger.RunTimeData[LiveValue.Seat] = NoSeat;
+        Room.Get<MovementCheckModule>().LetGo(passenger);
+    }
+}
