@@ -1,8 +1,8 @@
 namespace Pavuro.Client.Session;
 
 /// <summary>
-/// A feature of the game, which handles messages from the server and takes part in a session. All overrides are optional. Areas.cs lists
-/// the modules in the order in which they are called. Data that belongs to a session is stored in <see cref="AreaStore"/>.
+/// A feature of the game, which handles messages from the server and takes part in a session. All overrides are optional. GameModules.cs
+/// lists the modules in the order in which they are called. Data that belongs to a session is stored in <see cref="AreaStore"/>.
 /// </summary>
 public abstract class GameModule
 {
