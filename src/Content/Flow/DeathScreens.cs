@@ -76,8 +76,7 @@ static class DeathScreens
     /// <summary>Shows the position where the player could continue.</summary>
     static Panel Revive()
     {
-        var (here, anew, place, timer) = (Offer("Continue here"), Main("Respawn"), Slot("Place"), Timer());
-        anew.Icon = Assets.Texture("icons/play");
+        var (here, anew, place, timer) = (Offer("Continue here"), Main("Not now"), Slot("Place"), Timer());
         place.Children.Add(timer);
         var bar =
             Bar("Revive", place, Reason(), new Label("Header") { Text = "Get back up?", Look = TextLook.Header }, Buttons(anew, here));

@@ -95,9 +95,8 @@ public sealed class PlayTest : StageFixture
             print position
             until 4.2 s               # so long nothing hurts him
             hurt 200
-            until text "Respawn"
-            click "Respawn"
-            until 0.5 s               # the next window has a button of the same name
+            until text "Not now"
+            click "Not now"
             until text "Respawn"
             click "Respawn"
             until alive

@@ -35,7 +35,7 @@ public sealed class LaserPointer : Component
     Vector3 relativeTarget, shownTarget;
     LaserPointerState state;
     float lastSyncTime, activeUntil = float.PositiveInfinity, alpha;
-    byte cubeMaterial;
+    byte cubeMaterial = QBMaterialRepository.DEFAULT_MATERIAL_ID;
     bool isLocal, isActive, wasActive, isTargetSent = true;
 
     public required MeshRenderer Cube { get; set; }

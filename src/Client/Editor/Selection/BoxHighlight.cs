@@ -39,7 +39,10 @@ sealed class BoxHighlight(Color color)
         box.Transform.LocalPosition = middle;
         box.Layer = LayerUtil.GetLayerNumber(LayerFlags.UIItems);
         box.Add(new MeshFilter { Mesh = mesh });
-        box.Add(new MeshRenderer { SharedMaterial = new("UnlitFade") { Color = color.WithAlpha(color.A * strength) }, Shadows = ShadowMode.Off });
+        box.Add(new MeshRenderer
+        {
+            SharedMaterial = new("UnlitFade") { Color = color.WithAlpha(color.A * strength) }, Shadows = ShadowMode.Off,
+        });
     }
 
     void Hide()

@@ -21,8 +21,8 @@ public sealed class HoverHighlight : Component
     readonly BoxHighlight box = new(BoxHighlight.Hovered);
     WorldMarkers? rings;
     LinkObjectBase? line;
-    (int Id, SelectedConnector Connector) linkSource;
-    float plugSince;
+    (int Id, SelectedConnector Connector) pointedConnector;
+    float pointedSince;
     int shownIn = -1;
 
     static bool IsButtonHeld => QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect)
@@ -83,13 +83,13 @@ public sealed class HoverHighlight : Component
     {
         rings.OrNull()?.Clear();
         var pointed = connector == SelectedConnector.None ? default : (wo!.Id, connector);
-        if (linkSource != pointed)
-            (linkSource, plugSince) = (pointed, Time.Now);
+        if (pointedConnector != pointed)
+            (pointedConnector, pointedSince) = (pointed, Time.Now);
         if (connector == SelectedConnector.None)
             return;
         var place = wo!.GetConnectorPos(connector);
         (rings = rings.OrNull() ?? WorldMarkers.Create("ring", WorldMarkers.Highest)).Add(place, RingSize, Color.White);
-        if (Time.Now - plugSince < TipSeconds)
+        if (Time.Now - pointedSince < TipSeconds)
             return;
         var pixel = MainCameraManager.Instance.MainCamera.WorldToScreen(place);
         SendTip(Object, new(pixel.X, pixel.Y), connector switch
@@ -105,6 +105,6 @@ public sealed class HoverHighlight : Component
         box.Show(null);
         rings.OrNull()?.Clear();
         line.OrNull()?.IsUnderPointer = false;
-        (line, linkSource) = (null, default);
+        (line, pointedConnector) = (null, default);
     }
 }

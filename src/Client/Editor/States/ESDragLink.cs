@@ -14,7 +14,7 @@ public abstract class ESDragLink : ESStateBase
     public const string Start = "start";
 
     readonly BoxHighlight chosenLight = new(BoxHighlight.Chosen);
-    LinkSource? linkSource;
+    LinkSource? source;
     LinkTargets? ends;
     QBWorldObjectClient? chosen;
 
@@ -25,23 +25,23 @@ public abstract class ESDragLink : ESStateBase
 
     protected override void Enter(EditorStateMachine machine)
     {
-        (linkSource, chosen, isPulled) = (null, null, QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect));
+        (source, chosen, isPulled) = (null, null, QBInputWrapper.GetBooleanControl(PavuroControls.PointerSelect));
         if (StartOf(machine) is not { } wo || !IsFrom(wo.SelectedConnector))
         {
             Log.Warning("state started with multi-selection or no selection - there can be only one connector selected when adding link!");
             machine.PopState();
             return;
         }
-        linkSource = new(wo, wo.SelectedConnector);
-        ends = new(linkSource, machine.Selection);
+        source = new(wo, wo.SelectedConnector);
+        ends = new(source, machine.Selection);
         wo.HighlightConnector(true);
     }
 
     protected override void Execute(EditorStateMachine machine)
     {
-        if (linkSource is null)
+        if (source is null)
             return;
-        if (!Registry.Contains(linkSource.Owner.Id) || QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject))
+        if (!Registry.Contains(source.Owner.Id) || QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject))
         {
             GiveUp(machine);
             return;
@@ -49,13 +49,13 @@ public abstract class ESDragLink : ESStateBase
         var before = chosen;
         chosen = ends!.Update();
         if (chosen is not null && chosen != before)
-            AudioEventHandler.PlaySound(WireSound.Plugged, linkSource.SocketOf(chosen));
+            AudioEventHandler.PlaySound(WireSound.Plugged, source.SocketOf(chosen));
         chosenLight.Show(chosen);
-        linkSource.ShowWire(chosen);
+        source.ShowWire(chosen);
         Explain(machine);
         if (!QBInputWrapper.GetBooleanControlUp(PavuroControls.PointerSelect))
             return;
-        if (isPulled && linkSource.Owner.IsPointOverConnector(linkSource.Connector, Input.PointerPosition))
+        if (isPulled && source.Owner.IsPointOverConnector(source.Connector, Input.PointerPosition))
         {
             // It was only a click, so the next click selects the target.
             isPulled = false;
@@ -66,8 +66,8 @@ public abstract class ESDragLink : ESStateBase
             GiveUp(machine);
             return;
         }
-        AudioEventHandler.PlaySound(WireSound.Linked, linkSource.SocketOf(chosen));
-        linkSource.LinkTo(chosen);
+        AudioEventHandler.PlaySound(WireSound.Linked, source.SocketOf(chosen));
+        source.LinkTo(chosen);
         Leave(machine);
     }
 
@@ -76,9 +76,9 @@ public abstract class ESDragLink : ESStateBase
         LinkSource.HideWire();
         chosenLight.Show(null);
         ends?.End();
-        if (linkSource is not null && Registry.Contains(linkSource.Owner.Id))
-            linkSource.Owner.HighlightConnector(false);
-        (linkSource, ends, chosen) = (null, null, null);
+        if (source is not null && Registry.Contains(source.Owner.Id))
+            source.Owner.HighlightConnector(false);
+        (source, ends, chosen) = (null, null, null);
     }
 
     static QBWorldObjectClient? StartOf(EditorStateMachine machine) =>
@@ -93,10 +93,10 @@ public abstract class ESDragLink : ESStateBase
 
     void GiveUp(EditorStateMachine machine)
     {
-        if (Registry.Contains(linkSource!.Owner.Id))
+        if (Registry.Contains(source!.Owner.Id))
         {
-            linkSource.ShowWire(null);
-            AudioEventHandler.PlaySound(WireSound.Back, linkSource.Position);
+            source.ShowWire(null);
+            AudioEventHandler.PlaySound(WireSound.Back, source.Position);
         }
         Leave(machine);
     }
@@ -116,7 +116,7 @@ public abstract class ESDragLink : ESStateBase
             HoverHighlight.SendTip(machine.SceneObject, Input.PointerPosition, text);
     }
 
-    int DistanceTo(QBWorldObjectClient wo) => (int)MathF.Round(Vector3.Distance(linkSource!.Position, linkSource.SocketOf(wo)));
+    int DistanceTo(QBWorldObjectClient wo) => (int)MathF.Round(Vector3.Distance(source!.Position, source.SocketOf(wo)));
 }
 
 /// <summary>Creates a logic link, from an output to an input or the other way. Possible connectors pulse.</summary>

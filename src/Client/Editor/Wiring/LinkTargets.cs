@@ -8,7 +8,7 @@ namespace Pavuro.Client.Editor;
 /// <summary>
 /// The possible targets of a link. The nearest ones glow, even behind walls, and the link snaps to the one next to the pointer.
 /// </summary>
-sealed class LinkTargets(LinkSource linkSource, SelectionController selection)
+sealed class LinkTargets(LinkSource source, SelectionController selection)
 {
     /// <summary>Maximum number of glowing targets, and of objects to check for each search, because detecting loops is slow.</summary>
     const int MaxEnds = 40, MaxChecked = 150;
@@ -67,9 +67,9 @@ sealed class LinkTargets(LinkSource linkSource, SelectionController selection)
 
     void Look()
     {
-        var (start, view, rest) = (linkSource.Position, Eye.View * Eye.Projection, Math.Max(0, round.Count - LooksPerFrame));
+        var (start, view, rest) = (source.Position, Eye.View * Eye.Projection, Math.Max(0, round.Count - LooksPerFrame));
         foreach (var wo in CollectionsMarshal.AsSpan(round)[rest..])
-            if (linkSource.CouldTake(wo) && wo.SceneObject != null && wo.Transform.Position is var place
+            if (source.CouldTake(wo) && wo.SceneObject != null && wo.Transform.Position is var place
                 && Vector3.DistanceSquared(place, start) is < MaxDistance * MaxDistance and var distance && IsInSight(place, view))
                 near.Add((distance, wo));
         round.RemoveRange(rest, round.Count - rest);
@@ -78,8 +78,8 @@ sealed class LinkTargets(LinkSource linkSource, SelectionController selection)
         near.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
         ends.Clear();
         for (int i = 0; i < Math.Min(near.Count, MaxChecked) && ends.Count < MaxEnds; i++)
-            if (Registry.Contains(near[i].Wo.Id) && selection.CanBeSelected(near[i].Wo) && linkSource.Fit(near[i].Wo) == LinkFit.Fits)
-                ends.Add((near[i].Wo.Id, linkSource.SocketOf(near[i].Wo)));
+            if (Registry.Contains(near[i].Wo.Id) && selection.CanBeSelected(near[i].Wo) && source.Fit(near[i].Wo) == LinkFit.Fits)
+                ends.Add((near[i].Wo.Id, source.SocketOf(near[i].Wo)));
         near.Clear();
     }
 
@@ -105,12 +105,12 @@ sealed class LinkTargets(LinkSource linkSource, SelectionController selection)
     /// <summary>Connectors belong to whole objects, so pointing at a part finds the object around it.</summary>
     QBWorldObjectClient? FindPointed()
     {
-        if (!EditModeObjectPicker.Pick(out var hit, linkSource.Owner.WorldIDsRecursive())
+        if (!EditModeObjectPicker.Pick(out var hit, source.Owner.WorldIDsRecursive())
             || Registry.GetWorldObjectClient(hit.WoId) is not { } pointed || pointed is QBCubeModelTerrain)
             return null;
         for (var wo = pointed; wo is { GroupId: not -1 }; wo = wo.Group)
         {
-            var fit = linkSource.Fit(wo);
+            var fit = source.Fit(wo);
             if (fit == LinkFit.Fits)
                 return wo;
             if (fit == LinkFit.None)
@@ -126,7 +126,7 @@ sealed class LinkTargets(LinkSource linkSource, SelectionController selection)
     {
         glows.Clear();
         rings.Clear();
-        var color = linkSource.Connector switch
+        var color = source.Connector switch
         {
             SelectedConnector.Output => LineDrawManager.FromInput,
             SelectedConnector.Input => LineDrawManager.FromOutput,
@@ -137,7 +137,7 @@ sealed class LinkTargets(LinkSource linkSource, SelectionController selection)
             if (id != chosen?.Id && Registry.Contains(id))
                 Add(socket, breath);
         if (chosen is not null)
-            Add(linkSource.SocketOf(chosen), ChosenSize);
+            Add(source.SocketOf(chosen), ChosenSize);
 
         void Add(Vector3 socket, float factor)
         {

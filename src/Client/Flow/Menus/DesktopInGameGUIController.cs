@@ -9,7 +9,7 @@ public sealed class DesktopInGameGUIController : Component
     /// <summary>Paths of streamed files.</summary>
     static readonly Dictionary<EmbeddedSite, string> logos = new() { [EmbeddedSite.Poki] = "Logos/Logo_Poki.png" };
 
-    /// <summary>Has a <see cref="ShowUse"/> and a <see cref="InteractionPrompt"/> component.</summary>
+    /// <summary>Has a <see cref="ShowUse"/> and an <see cref="InteractionPrompt"/> component.</summary>
     public required SceneObject Use { get; set; }
 
     /// <summary>Shown for guests.</summary>

@@ -4,18 +4,18 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Goals;
 
 /// <summary>Makes an object reappear some time after it was taken, if the builder has chosen that.</summary>
-public sealed class RespawnTimer(QBWorldObjectClient thing, Action comeBack)
+public sealed class RespawnTimer(QBWorldObjectClient worldObject, Action respawn)
 {
     Routine? waiting;
 
     public bool IsSet => Seconds > 0;
 
-    int Seconds => thing.Data?.GetValueOrDefault("respawnTime") as int? ?? 0;
+    int Seconds => worldObject.Data?.GetValueOrDefault("respawnTime") as int? ?? 0;
 
     public void Start()
     {
         if (IsSet)
-            waiting = thing.Component!.StartRoutine(Wait());
+            waiting = worldObject.Component!.StartRoutine(Wait());
     }
 
     public void Stop() => waiting?.Stop();
@@ -23,6 +23,6 @@ public sealed class RespawnTimer(QBWorldObjectClient thing, Action comeBack)
     IEnumerator Wait()
     {
         yield return Engine.Wait.Seconds(Seconds);
-        comeBack();
+        respawn();
     }
 }

@@ -123,7 +123,7 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
 
     public Vector3 GetVel(Vector3 point) => now.ToWorld(before.ToLocal(point)) - point;
 
-    /// <summary>Returns a ride if the player's feet were on the object or right above it.</summary>
+    /// <summary>Returns an anchor if the player's feet were on the object or right above it.</summary>
     public IMovingAnchor? GetRide(Vector3 feet, int serverMilliseconds, IMovingAnchor? before)
     {
         if (CubeModel is null)

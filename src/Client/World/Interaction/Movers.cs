@@ -23,6 +23,6 @@ public interface IMover
     Vector3 GetVel(Vector3 point);
 
     /// <summary>The position on this object where a player stood at a given server time; null for solid ground.</summary>
-    /// <param name="before">The previous ride. Players who jump keep it.</param>
+    /// <param name="before">The previous anchor. Players who jump keep it.</param>
     IMovingAnchor? GetRide(Vector3 feet, int serverMilliseconds, IMovingAnchor? before) => null;
 }

@@ -30,7 +30,7 @@ public abstract partial class QBWorldObjectClient
     }
 
     /// <summary>
-    /// For objects that can ride on others: what this object was riding on at a given server time. After a jump it keeps the previous ride.
+    /// For objects that can ride on others: what this object was riding on at a given server time. Jumping keeps the previous anchor.
     /// </summary>
     public virtual IMovingAnchor? FindRide(Vector3 position, int serverMilliseconds, IMovingAnchor? before) => null;
 
