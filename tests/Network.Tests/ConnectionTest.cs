@@ -221,8 +221,8 @@ public class ConnectionTest
     public void LargeMessage_NestedTunnels_Arrives()
     {
         using var host = new TestHost();
-        using var road = new LossyUdpProxy(host.Port, 0, 0, 1) { Largest = 1092 };
-        using var client = TestClient.Connected(road.Address);
+        using var proxy = new LossyUdpProxy(host.Port, 0, 0, 1) { Largest = 1092 };
+        using var client = TestClient.Connected(proxy.Address);
         client.Peer.SendOperation(9, new() { { 1, new byte[50_000] } });
         client.Until(() => client.Responses.Count == 1);
         Assert.Equal(new byte[50_000], client.Responses[0].Parameters[1]);

@@ -115,9 +115,9 @@ public class RoundTest
     public void Player_Rejoins_KeepsTeamAndScore(bool isNoticed)
     {
         using var server = new TestServer(options => options.SampleWorld = () => Island(KillLimit(5)));
-        using var road = new LossyUdpProxy(int.Parse(server.Server.GameAddress.Split(':')[^1]), loss: 0, shortest: 0, longest: 0);
+        using var proxy = new LossyUdpProxy(int.Parse(server.Server.GameAddress.Split(':')[^1]), loss: 0, shortest: 0, longest: 0);
         using var ann = SimulatedClient.Join(server.Server, "Ann");
-        using var bob = SimulatedClient.Join(server.Server, "Bob", road: road.Address);
+        using var bob = SimulatedClient.Join(server.Server, "Bob", serverAddress: proxy.Address);
         using var eve = SimulatedClient.Join(server.Server, "Eve");
         Assert.Equal((QBTeam.Blue, QBTeam.Red), (Team(ann), Team(bob)));
         ann.Die(bob);
@@ -133,7 +133,7 @@ public class RoundTest
         }
         else
         {
-            road.Dispose();
+            proxy.Dispose();
             Thread.Sleep(3500);
         }
         using var back = SimulatedClient.Join(server.Server, "Bob");

@@ -16,13 +16,13 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     readonly BytePacker snapshot = new();
     GameServer? server;
 
-    /// <param name="road">The address to use instead of the server's own.</param>
-    public SimulatedClient(string package, string? road = null)
+    /// <param name="serverAddress">The address to use instead of the server's own.</param>
+    public SimulatedClient(string package, string? serverAddress = null)
     {
         string address = Encoding.UTF8.GetString(Convert.FromBase64String(package["pavuroPackage:".Length..]));
         session = JsonDocument.Parse(web.GetStringAsync(address).GetAwaiter().GetResult()).RootElement;
         Peer = new NetworkPeer(this) { ConnectTimeout = 60_000 };
-        Assert.True(Peer.Connect(road ?? Text("serverIP"), "QBGameServer"));
+        Assert.True(Peer.Connect(serverAddress ?? Text("serverIP"), "QBGameServer"));
     }
 
     public NetworkPeer Peer { get; }
@@ -60,10 +60,10 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     public bool KeepsEvents { get; set; } = true;
 
     public static SimulatedClient Join(GameServer server, string? player = null, QBGameMode mode = QBGameMode.Play, string? world = null,
-        string? road = null)
+        string? serverAddress = null)
     {
         string package = server.CreateSessionPackage(new() { Player = player, Mode = mode, World = world });
-        var client = new SimulatedClient(package, road) { server = server };
+        var client = new SimulatedClient(package, serverAddress) { server = server };
         client.Until(() => client.IsPlaying);
         client.SetMode(SpawnRoleModeType.Playing);
         return client;

@@ -128,11 +128,11 @@ public sealed class LimitsBenchmark : IBenchmark
                 askers.Add(Ask(web, askers.Count));
             if (players.Count < Players && players.Count < Stopwatch.GetElapsedTime(start).TotalSeconds / Seconds * 2 * Players)
                 players.Add(Come(server.OpenSession(new() { World = Heavy })));
-            foreach (var (walker, road) in players)
+            foreach (var (walker, proxy) in players)
             {
                 walker.Turn(isReporting: false);
                 if (walker.Actor > 0)
-                    road.Largest = 100;
+                    proxy.Largest = 100;
             }
             honest.Ask();
             megabytes = Math.Max(megabytes, server.Megabytes);
@@ -156,13 +156,13 @@ public sealed class LimitsBenchmark : IBenchmark
 
     static (Walker, LossyUdpProxy) Come(string session)
     {
-        LossyUdpProxy road = null!;
+        LossyUdpProxy proxy = null!;
         var walker = new Walker(session, game =>
         {
-            road = new(IPEndPoint.Parse(game).Port, 0, 0, 1);
-            return road.Address;
+            proxy = new(IPEndPoint.Parse(game).Port, 0, 0, 1);
+            return proxy.Address;
         });
-        return (walker, road);
+        return (walker, proxy);
     }
 
     /// <summary>Connects from one of several addresses, because the number of connections per address is limited.</summary>

@@ -209,7 +209,7 @@ static class GameSteps
     /// <summary>Simulates a bad connection until the client ends.</summary>
     /// <param name="milliseconds">Round trip time.</param>
     /// <param name="loss">In percent.</param>
-    static void TakeRoad(int milliseconds, float loss) =>
+    static void UseLossyProxy(int milliseconds, float loss) =>
         QBNetworkGame.Detour =
             server => new LossyUdpProxy(int.Parse(server.Split(':')[^1], CultureInfo.InvariantCulture), loss / 100, milliseconds * 2 / 5,
                 milliseconds * 3 / 5).Address;
@@ -226,7 +226,7 @@ static class GameSteps
             _ => throw new StageException($"there is no mode \"{words[2]}\"."),
         };
         if (words.IndexOf("over") is var road and > 2)
-            TakeRoad((int)words.Number(road + 1), words.Number(road + 2));
+            UseLossyProxy((int)words.Number(road + 1), words.Number(road + 2));
         string? After(string word) => words.IndexOf(word) is var at and > 2 ? words.Word(at + 1) : null;
         var load = launcher.Enter(new SessionRequest
         {

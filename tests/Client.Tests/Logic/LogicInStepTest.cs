@@ -33,8 +33,8 @@ public sealed class LogicInStepTest : IDisposable
         earlier.Until(() => earlier.LogicTime >= 2300);
 
         using var service = new SessionService(run.Server);
-        using var road = new LossyUdpProxy(int.Parse(run.Server.GameAddress.Split(':')[1]), loss: 0.05, shortest: 10, longest: 120);
-        service.Change = session => session["serverIP"] = road.Address;
+        using var proxy = new LossyUdpProxy(int.Parse(run.Server.GameAddress.Split(':')[1]), loss: 0.05, shortest: 10, longest: 120);
+        service.Change = session => session["serverIP"] = proxy.Address;
         run.StartWith(service.Redirect(run.Server.CreateSessionPackage(new() { Player = "Late", Mode = QBGameMode.Edit })));
         run.Until(() =>
         {

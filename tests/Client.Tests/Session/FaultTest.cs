@@ -24,8 +24,8 @@ public sealed class FaultTest : IDisposable
     public void Join_LossyNetwork_Succeeds()
     {
         StartThroughService();
-        using var road = new LossyUdpProxy(PortOf(run), loss: 0.05, shortest: 20, longest: 200);
-        service!.Change = session => session["serverIP"] = road.Address;
+        using var proxy = new LossyUdpProxy(PortOf(run), loss: 0.05, shortest: 20, longest: 200);
+        service!.Change = session => session["serverIP"] = proxy.Address;
         run.UntilPlaying();
 
         int before = run.Server.Time, time = QBNetworkGame.ServerTimeInMilliSeconds;

@@ -28,8 +28,8 @@ public sealed class MovingObjectsTest : IDisposable
     public void Avatars_PacketsLost_MoveEvenlyAndStopAtOwnersPosition()
     {
         using var service = new SessionService(run.Server);
-        using var road = new LossyUdpProxy(int.Parse(run.Server.GameAddress.Split(':')[1]), loss: 0.05, shortest: 20, longest: 80);
-        service.Change = session => session["serverIP"] = road.Address;
+        using var proxy = new LossyUdpProxy(int.Parse(run.Server.GameAddress.Split(':')[1]), loss: 0.05, shortest: 20, longest: 80);
+        service.Change = session => session["serverIP"] = proxy.Address;
         run.StartWith(service.Redirect(run.Server.CreateSessionPackage(new() { Player = "One" })));
         run.UntilPlaying();
         ServerTime.Clock = () => run.Server.Time;

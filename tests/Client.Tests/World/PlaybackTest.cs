@@ -22,8 +22,8 @@ public sealed class PlaybackTest : IDisposable
     {
         for (int seed = 0; seed < 200; seed++)
         {
-            var road = new Random(seed);
-            var messages = Walk(road, loss);
+            var random = new Random(seed);
+            var messages = Walk(random, loss);
             var wo = new QBGroup(Records.Of(1), Records.Nobody);
             QBNetworkListener? listener = null;
             float before = 0, largest = 0, back = 0;
@@ -64,7 +64,7 @@ public sealed class PlaybackTest : IDisposable
     }
 
     /// <summary>The messages of an object that moves and stops, ordered by their arrival time.</summary>
-    static PriorityQueue<NetworkTransformPackage, int> Walk(Random road, double loss)
+    static PriorityQueue<NetworkTransformPackage, int> Walk(Random random, double loss)
     {
         var messages = new PriorityQueue<NetworkTransformPackage, int>();
         int newest = 0;
@@ -72,17 +72,17 @@ public sealed class PlaybackTest : IDisposable
         {
             float place = Math.Min(Speed * (time - 1000) / 1000, Stop);
             bool hasStopped = Speed * (time - Interval - 1000) / 1000 >= Stop;
-            int arrival = time + road.Next(20, 200);
+            int arrival = time + random.Next(20, 200);
             if (hasStopped)
             {
                 // Resent until it has arrived.
-                while (road.NextDouble() < loss)
+                while (random.NextDouble() < loss)
                     arrival += 100;
                 messages.Enqueue(new(new(place, 0, 0), Quaternion.Identity, time, TransformPackageType.Stop), arrival);
                 return messages;
             }
             // Messages that arrive after a newer one are dropped.
-            if (road.NextDouble() >= loss && arrival > newest)
+            if (random.NextDouble() >= loss && arrival > newest)
                 messages.Enqueue(new(new(place, 0, 0), Quaternion.Identity, time, TransformPackageType.Interpolate), newest = arrival);
         }
     }

@@ -17,13 +17,13 @@ sealed class Walker : IPeerListener
     long nextReport, askedAt;
 
     /// <param name="address">URL of the session.</param>
-    /// <param name="road">Converts the address of the game server, to connect through a proxy.</param>
-    public Walker(string address, Func<string, string>? road = null)
+    /// <param name="convertAddress">Converts the address of the game server, to connect through a proxy.</param>
+    public Walker(string address, Func<string, string>? convertAddress = null)
     {
         session = JsonDocument.Parse(web.GetStringAsync(address).GetAwaiter().GetResult()).RootElement;
         peer = new NetworkPeer(this);
         string game = session.GetProperty("serverIP").GetString()!;
-        peer.Connect(road == null ? game : road(game), "QBGameServer");
+        peer.Connect(convertAddress == null ? game : convertAddress(game), "QBGameServer");
     }
 
     public bool IsPlaying { get; private set; }

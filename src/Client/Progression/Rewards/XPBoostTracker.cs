@@ -11,7 +11,7 @@ public sealed class XPBoostTracker : Component
 
     public required Text XPBoostText { get; set; }
 
-    /// <summary>The members who increase other players' experience, without the local player.</summary>
+    /// <summary>The members who increase other players' XP, without the local player.</summary>
     public static IEnumerable<QBPlayer> Boosters => QBGameControllerBase.Game.Players
         .Where(static player => player.IsReady && player != QBGameControllerBase.LocalPlayer
             && player.SubscriptionRules.HasBenefit(SubscriptionBenefit.XPBoost));
