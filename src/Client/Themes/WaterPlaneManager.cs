@@ -83,7 +83,7 @@ public sealed class WaterPlaneManager : Component
         }
     }
 
-    /// <summary>The share of an avatar that is under water, from 0 to 1. The position is that of its feet.</summary>
+    /// <summary>The fraction of an avatar that is under water, from 0 to 1. The position is that of its feet.</summary>
     public float ComputeAvatarWaterProximity(Vector3 position) =>
         IsActive ? Math.Clamp((WaterLevel - position.Y) / AvatarHeight, 0, 1) : 0;
 

@@ -144,7 +144,7 @@ sealed class LineOfSight(World world, Func<int> time, bool isBuilt)
             }
             return true;
 
-            // The share of the line at which it leaves a cell along an axis.
+            // The fraction of the line at which it leaves a cell along an axis.
             static float Leaves(int cell, float start, float way) =>
                 way == 0 ? float.PositiveInfinity : (cell + MathF.Sign(way) * 0.5f - start) / way;
         }
@@ -153,7 +153,7 @@ sealed class LineOfSight(World world, Func<int> time, bool isBuilt)
 
         Vector3 ToCells(Vector3 place) => Vector3.Transform(place - pose.Position, Quaternion.Inverse(pose.Rotation)) / pose.Scale;
 
-        /// <summary>Where a line enters and leaves the box around the cubes, as shares of the line.</summary>
+        /// <summary>Where a line enters and leaves the box around the cubes, as fractions of the line.</summary>
         bool Meets(Vector3 from, Vector3 to, out float first, out float last)
         {
             (first, last) = (0, 1);

@@ -79,7 +79,7 @@ public sealed class Prototype
     /// <summary>A copy with another id.</summary>
     public Prototype Copy(int id, int? author = null) => new(id, Scale, author ?? Author, Rows);
 
-    /// <summary>The share of its visible cubes that another model has too, from 0 to 1.</summary>
+    /// <summary>The fraction of its visible cubes that another model has too, from 0 to 1.</summary>
     public float LikenessTo(Prototype other)
     {
         var seen = Cells.Where(cube => neighbours.Any(side => !Cells.ContainsKey(cube.Key + side))).ToArray();

@@ -65,7 +65,7 @@ public sealed class TouchTest : IDisposable
 
     static float Yaw() => MainCameraManager.Instance.Transform.Angles.Y;
 
-    /// <summary>Keeps the finger down. Positions are shares of the screen, from the lower left.</summary>
+    /// <summary>Keeps the finger down. Positions are fractions of the screen, from the lower left.</summary>
     void Drag(Vector2 from, Vector2 to)
     {
         var screen = new Vector2(Screen.Width, Screen.Height);

@@ -23,7 +23,7 @@ public sealed class AvatarCapture : Component
     /// <summary>Half the width that each avatar needs.</summary>
     const float HalfWidth = 0.7f;
 
-    /// <summary>The share of the image that stays free below the feet, for the names.</summary>
+    /// <summary>The fraction of the image that stays free below the feet, for the names.</summary>
     const float Caption = 0.19f;
 
     const LayerFlags Everything = (LayerFlags)~0;
@@ -55,7 +55,7 @@ public sealed class AvatarCapture : Component
     /// <summary>Distances between neighbors, and from each row to the next one, up and back.</summary>
     public Vector3 FormationSpacing { get; set; } = new(1.15f, 0.28f, 0.9f);
 
-    /// <summary>Maximum random offset, as a share of the distance between neighbors.</summary>
+    /// <summary>Maximum random offset, as a fraction of the distance between neighbors.</summary>
     public float FormationRandomness { get; set; } = 0.08f;
 
     /// <summary>

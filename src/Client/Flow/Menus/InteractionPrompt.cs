@@ -12,7 +12,7 @@ public sealed class InteractionPrompt : Component
     /// <summary>In meters above the object's center.</summary>
     const float Above = 0.7f;
 
-    /// <summary>Minimum distances to the edges of the screen, as a share of its size: left and right, bottom, and top.</summary>
+    /// <summary>Minimum distances to the edges of the screen, as a fraction of its size: left and right, bottom, and top.</summary>
     const float Aside = 0.12f, Below = 0.14f, Over = 0.2f;
 
     static readonly Dictionary<WorldObjectType, string> deeds = new()

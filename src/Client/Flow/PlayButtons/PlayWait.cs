@@ -7,7 +7,7 @@ static class PlayWait
 {
     internal static bool RoundHasEnded => QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
 
-    /// <summary>The remaining share of the wait, from 1 to 0. Null if the player can play.</summary>
+    /// <summary>The remaining fraction of the wait, from 1 to 0. Null if the player can play.</summary>
     internal static float? Left
     {
         get

@@ -11,7 +11,7 @@ public sealed class GameMeterUpdatedEffect : GameMeterVisualEffect
 
     public required Rect ScaleTarget { get; set; }
 
-    /// <summary>The increase, as a share of its size.</summary>
+    /// <summary>The increase, as a fraction of its size.</summary>
     public float ScaleStrength { get; set; } = 0.16f;
 
     /// <summary>Seconds to grow, and the same time to shrink.</summary>

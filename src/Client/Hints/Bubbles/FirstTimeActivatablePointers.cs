@@ -6,7 +6,7 @@ namespace Pavuro.Client.Hints;
 public abstract class FirstTimeActivatablePointer : FirstTimeActivatableElementBase
 {
     /// <summary>
-    /// Objects close to the center's height have the bubble beside them, not above or below. A share of the screen's height.
+    /// Objects close to the center's height have the bubble beside them, not above or below. A fraction of the screen's height.
     /// </summary>
     const float MiddlePart = 0.2f;
 

@@ -7,7 +7,7 @@ namespace Pavuro.Client.Hints;
 /// <summary>Shown while only the sea is visible. Players who have pressed the respawn key know how to return.</summary>
 public sealed class FirstTimeActivatableWayHome : FirstTimeActivatableMessage
 {
-    /// <summary>As a share of the visible distance. The world's bounds include the sea floor, and extend beyond the land.</summary>
+    /// <summary>As a fraction of the visible distance. The world's bounds include the sea floor, and extend beyond the land.</summary>
     const float OutOfSight = 0.75f;
 
     /// <summary>Objects are invisible in fog if their distance exceeds this value divided by the fog's density.</summary>

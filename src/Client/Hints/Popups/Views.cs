@@ -113,7 +113,7 @@ public class FirstTimeEventPopup : Component
 /// <summary>Shows the progress of the task.</summary>
 public sealed class FirstTimeEventPopupWithProgress : FirstTimeEventPopup
 {
-    /// <summary>In shares of the bar per second.</summary>
+    /// <summary>In fractions of the bar per second.</summary>
     const float InterpolationSpeed = 0.7f;
 
     float interpolateToSize;

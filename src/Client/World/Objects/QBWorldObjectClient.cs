@@ -118,7 +118,8 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
         var game = QBGameControllerBase.Game;
         if (game.TransformNetworkManager.GetNetworkObject(Id) is not null)
         {
-            Log.Warning($"{this} already has a network reporter");
+            Log.Warning(
+                "Problem: network reporter is added automatically by avatar constructor as well as in clone. What is the expected behaviour? ");
             return;
         }
         game.TransformNetworkManager.AddReporter(Id, new(this));

@@ -55,7 +55,7 @@ public sealed partial class PavuroPackageClient
             prototype.Destroy();
     }
 
-    /// <summary>The share of an item's cubes that another item has too, from 0 to 1.</summary>
+    /// <summary>The fraction of an item's cubes that another item has too, from 0 to 1.</summary>
     public static float Compare(PavuroPackageClient reference, PavuroPackageClient candidate)
     {
         if (reference.Root is not { } listed || candidate.Root is not { } offered)

@@ -111,7 +111,7 @@ public sealed class QBNetworkListener : QBNetworkObject
         stopListening = isPast && nextPackage.PackageType == TransformPackageType.Stop && transformQueue.Count == 0 && error == default;
     }
 
-    /// <summary>0 at the previous package, 1 at the next one.</summary>
+    /// <summary>0 at the previous update, 1 at the next one.</summary>
     float GetFactor(int time)
     {
         int interval = unchecked(nextPackage.Timestamp - currentPackage.Timestamp);
