@@ -18,6 +18,9 @@ public sealed class PavuroSettingsContainer
     [OutlivesSessions("Doesn't change while the program runs.")]
     public static PavuroSettingsContainer Current { get; set; } = new();
 
+    /// <summary>Shown by debug builds only.</summary>
+    public static string PackageIdentifier => program.GetName().Name!;
+
     /// <summary>Whether to show the developers' login.</summary>
     public bool ShowDebugLogin { get; init; }
 
