@@ -135,8 +135,26 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    /// <summary>Whether the disk has too little space to save what players do.</summary>
-    internal bool IsDiskFull => new DriveInfo(Path.GetFullPath(options.DataFolder)).AvailableFreeSpace < MinSpace;
+    /// <summary>Whether the disk has too little space to save what players do. False if the system doesn't tell.</summary>
+    internal bool IsDiskFull
+    {
+        get
+        {
+            try
+            {
+                return new DriveInfo(Path.GetFullPath(options.DataFolder)).AvailableFreeSpace < MinSpace;
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or ArgumentException)
+            {
+                // The drive was removed, or it is a shared folder without a drive letter.
+                return false;
+            }
+        }
+    }
+
+    /// <summary>Whether something couldn't be saved because the disk is full.</summary>
+    internal bool IsCausedByFullDisk(Exception failure) =>
+        Database.IsDiskFull(failure) || (failure is IOException or SqliteException && IsDiskFull);
 
     /// <summary>The data that a module stores for all worlds.</summary>
     public T Get<T>() where T : Store => database.Get<T>();

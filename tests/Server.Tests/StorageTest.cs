@@ -158,6 +158,24 @@ public sealed class StorageTest : IDisposable
         Assert.Equal(0, later.Copy(saved).ReturnCode);
     }
 
+    /// <summary>For example because the drive was unplugged. An error in the world's thread would end the whole game.</summary>
+    [Fact]
+    public void Builder_DataFolderDisappears_OnlyTheWorldCloses()
+    {
+        bool isGone = false;
+        using var server = new TestServer(options => options.Writing = () => _ = isGone ? throw new SqliteException("Gone", 10) : 0);
+        string folder = server.Options.DataFolder;
+        using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        isGone = true;
+        Directory.Move(folder, folder + "-gone");
+        ann.Send(new RequestBuiltInItem(BuiltInItem.Group, ann.World.RootIdWo, new(1, 21, 0), 0, true, default, default, new(1)));
+        ann.Until(() => ann.Statuses.Contains(StatusCode.Disconnect));
+        Directory.Move(folder + "-gone", folder);
+        isGone = false;
+        Assert.Contains(StatusCode.DisconnectByServerLogic, ann.Statuses);
+        using var later = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+    }
+
     // As on network drives that can't share memory. Builders and players open the same file.
     [Fact]
     public void Database_NoSharedMemory_IsOpenedMoreThanOnce()

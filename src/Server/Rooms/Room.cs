@@ -492,7 +492,7 @@ public sealed class Room
     {
         if (stored != null)
             return false;
-        bool isDiskFull = server.IsDiskFull || Database.IsDiskFull(loss);
+        bool isDiskFull = server.IsCausedByFullDisk(loss);
         if (losses.Take(server.Clock))
             server.Log(isDiskFull
                 ? $"The disk is full. {Record.Name} continues, but nothing new is saved."

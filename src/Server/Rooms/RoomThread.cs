@@ -74,7 +74,7 @@ sealed class RoomThread(GameServer server, Session opener)
         {
             // An error closes only this world. Players can rejoin; then the last saved state is read.
             failure = exception;
-            isDiskFull = server.IsDiskFull || Database.IsDiskFull(exception);
+            isDiskFull = server.IsCausedByFullDisk(exception);
             server.Log(isDiskFull
                 ? $"World {opener.WorldId} has closed because the disk is full. Everything saved before is kept."
                 : $"World {opener.WorldId} failed. {exception}");
