@@ -83,6 +83,29 @@ public class ConnectionTest
         Assert.Equal([StatusCode.Connect], far.Statuses);
     }
 
+    /// <summary>The client reads everything immediately, but a busy server creates data faster than it sends it.</summary>
+    [Fact]
+    public void Client_ServerIsSlow_StaysConnectedWhenMemoryIsScarce()
+    {
+        const int Count = 9, Milliseconds = 800;
+        using var host = new TestHost(options => options.MaxBufferedBytes = 1_000_000);
+        using var client = TestClient.Connected(host.Address);
+        for (int i = 0; i < Count; i++)
+        {
+            int created = 0;
+            host.Do(connections =>
+            {
+                Thread.Sleep(Milliseconds);
+                if (connections is [var connection])
+                    connection.SendEvent(1, new() { { 1, new byte[500_000] } });
+                Volatile.Write(ref created, 1);
+            });
+            client.Until(() => Volatile.Read(ref created) > 0);
+        }
+        client.Until(() => client.Events.Count == Count || client.Statuses.Count > 1);
+        Assert.Equal([StatusCode.Connect], client.Statuses);
+    }
+
     [Fact]
     public void Events_HandlerCallsService_StayInOrder()
     {

@@ -64,6 +64,9 @@ sealed class SendBuffer
     /// <summary>Wraps around.</summary>
     public uint PackagesSent { get; private set; }
 
+    /// <summary>With <see cref="MostUnderWay"/>, this only grows while the receiver reads.</summary>
+    public long BytesSent { get; private set; }
+
     public void Add(ReadOnlySpan<byte> message)
     {
         Span<byte> prefix = stackalloc byte[5];
@@ -161,6 +164,7 @@ sealed class SendBuffer
         else
             peer.SendWithDeliveryEvent(packet, 0, method, Receipt);
         PackagesSent++;
+        BytesSent += packet.Length;
     }
 
     static int WriteCount(Span<byte> target, int count)

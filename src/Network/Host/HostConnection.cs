@@ -60,8 +60,11 @@ public sealed class HostConnection
     bool hasEnded;
     double receivingSince;
 
-    // Memory taken from the shared budget, and the unread and unprocessed bytes at the last check.
-    int taken, unreadBefore;
+    int taken;
+
+    // The values at the last check.
+    int unreadBefore;
+    long progressBefore;
     double lastReadCheck;
 
     // Only the connection's own threads use the first two, and set the flags.
@@ -193,18 +196,24 @@ public sealed class HostConnection
 
     int UnprocessedBytes => receiveBuffer.Size + received.Count * MinPacketMemory;
 
+    /// <summary>
+    /// Disconnects clients that use much memory and read almost nothing. A slow server isn't their fault: new data doesn't count against
+    /// clients that read, and unprocessed messages only count if the client is throttled.
+    /// </summary>
     void DisconnectIfNotReading()
     {
-        int unread = reliable.Waiting + UnprocessedBytes;
         double now = ServerClock.LocalMilliseconds;
         if (now - lastReadCheck < ReadCheckInterval)
             return;
-        if (budget.IsTight && Math.Min(unread, unreadBefore) > LargeBacklog && unread > unreadBefore - MinRead)
+        int unprocessed = ThrottledUntil > now ? UnprocessedBytes : 0;
+        int unread = reliable.Waiting + unprocessed;
+        long progress = reliable.BytesSent - unprocessed;
+        if (budget.IsTight && Math.Min(unread, unreadBefore) > LargeBacklog && progress - progressBefore < MinRead)
         {
             reliable.Clear();
             Disconnect(DisconnectCause.ServerTimeout);
         }
-        (unreadBefore, lastReadCheck) = (unread, now);
+        (unreadBefore, progressBefore, lastReadCheck) = (unread, progress, now);
     }
 
     void ReleaseMemory()

@@ -36,6 +36,12 @@ public sealed class Room
     /// </summary>
     const double ShareOfTime = 0.2, BytesOfPlayer = 30_000, BytesOfBuilder = 300_000;
 
+    /// <summary>
+    /// In ms: maximum time for received messages in one tick. After a stall there can be seconds of them, but clients must receive data
+    /// meanwhile.
+    /// </summary>
+    const int MaxReceiveTime = 50;
+
     // Every packet has a fixed cost. So packets wait one tick longer for each group of this many players, up to a limit.
     const int PlayersPerTick = 10, MaxExtraTicks = 5;
 
@@ -53,6 +59,9 @@ public sealed class Room
     int lastQuery;
     int ticksSinceFlush;
     int bytesSent;
+
+    /// <summary>Receiving continues with the player before this index.</summary>
+    int nextReceived;
 
     /// <summary>Whether a player has received the world in this tick. Large worlds take time.</summary>
     bool hasSentWorld;
@@ -98,13 +107,11 @@ public sealed class Room
     public T Get<T>() where T : RoomModule => modules.OfType<T>().First();
 
     /// <summary>Runs one tick: receive, update, save, and only then send.</summary>
-    public void Tick()
+    /// <param name="isLast">Handles everything that has arrived, however long it takes.</param>
+    public void Tick(bool isLast)
     {
         hasSentWorld = false;
-        // Backward, because players who have left are removed from the list.
-        for (int i = players.Count - 1; i >= 0; i--)
-            if (!players[i].Connection.Receive(players[i].Hear))
-                Leave(players[i]);
+        Receive(isLast);
         foreach (var module in modules)
             try
             {
@@ -121,6 +128,20 @@ public sealed class Room
         foreach (var player in players)
             player.Connection.Flush();
         server.Host.Hurry();
+    }
+
+    /// <summary>Handles messages of one player after the other. If the time isn't enough, the next tick continues with the others.</summary>
+    void Receive(bool isLast)
+    {
+        long start = Stopwatch.GetTimestamp();
+        for (int left = players.Count; left > 0 && (isLast || Stopwatch.GetElapsedTime(start).TotalMilliseconds < MaxReceiveTime); left--)
+        {
+            // Backward, because players who have left are removed from the list.
+            nextReceived = (nextReceived > 0 ? Math.Min(nextReceived, players.Count) : players.Count) - 1;
+            var player = players[nextReceived];
+            if (!player.Connection.Receive(player.Hear))
+                Leave(player);
+        }
     }
 
     /// <summary>Lets a player join. The client then requests the world.</summary>

@@ -116,7 +116,7 @@ sealed class RoomThread(GameServer server, Session opener)
             isLast = isStopping;
             for (int left = posted.Count; left > 0 && posted.TryDequeue(out var work); left--)
                 work(room);
-            room.Tick();
+            room.Tick(isLast);
             Answer(null);
             next = Math.Max(next + TickMilliseconds, watch.ElapsedMilliseconds);
             Thread.Sleep((int)Math.Max(1, next - watch.ElapsedMilliseconds));
