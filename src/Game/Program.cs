@@ -45,12 +45,12 @@ if (joinsGame && options.SessionPackage is null)
 GameScenes.Register(options.Touch);
 TestScenes.Register();
 Action? meanwhile = joinsGame ? GameScenes.Prepare : null;
-// Sound services can be slow to respond, so the device opens at the same time as the window.
-var sound = options.OffScreen || script is not null ? Task.CompletedTask : Task.Run(Audio.Open);
+// Sound services can be slow to respond, or never do. The game doesn't wait for them, and has sound as soon as the device is open.
+if (!options.OffScreen && script is null)
+    _ = Task.Run(Audio.Open);
 if (Window.Open("Pavuro", options.Width, options.Height, options.OffScreen, meanwhile) is { } missing)
     return Fail(missing);
 Window.FrameRateLimit = options.PictureRate ?? double.PositiveInfinity;
-sound.Wait();
 
 Window.SetIcon(Assets.Texture("interface/logo"));
 CloseApp.CountPlayers = server.CountPlayers;

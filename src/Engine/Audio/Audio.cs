@@ -8,7 +8,7 @@ public static class Audio
     static readonly List<Playback> playing = [];
     static readonly Stack<Playback> unused = new();
     static readonly Comparison<Playback> byImportance = Compare;
-    static SoundCard? card;
+    static volatile SoundCard? card;
     static SoundRecorder? recorder;
     static Vector3 lastEars;
     static bool hasLooked;
@@ -18,7 +18,9 @@ public static class Audio
     /// <summary>The master volume, from 0 to 1.</summary>
     public static float Volume { get; set; } = 1;
 
-    /// <summary>Opens the sound card. If there is none, this is logged once, and the result is false.</summary>
+    /// <summary>
+    /// Opens the sound card. If there is none, this is logged once, and the result is false. Can run on another thread while the game plays.
+    /// </summary>
     public static bool Open()
     {
         if (!hasLooked)
