@@ -14,6 +14,9 @@ sealed class InternetProxy : IWebProxy
     static readonly IPNetwork[] privateRanges =
         [.. new[] { "10.0.0.0/8", "172.16.0.0/12", "192.168.0.0/16", "169.254.0.0/16", "100.64.0.0/10" }.Select(IPNetwork.Parse)];
 
+    /// <summary>Without a reachable name server, systems try for up to half a minute, and requests would fail meanwhile.</summary>
+    static readonly TimeSpan lookupTimeout = TimeSpan.FromSeconds(3);
+
     readonly ConcurrentDictionary<string, bool> localHosts = new();
 
     public ICredentials? Credentials
@@ -44,10 +47,10 @@ sealed class InternetProxy : IWebProxy
     {
         try
         {
-            var addresses = Dns.GetHostAddresses(host);
+            var addresses = Dns.GetHostAddressesAsync(host).WaitAsync(lookupTimeout).GetAwaiter().GetResult();
             return Array.Exists(addresses, IsPrivate) || addresses.Intersect(GetOwnAddresses()).Any();
         }
-        catch (Exception exception) when (exception is SocketException or NetworkInformationException)
+        catch (Exception exception) when (exception is SocketException or TimeoutException or NetworkInformationException)
         {
             // Some networks leave all names of the internet to the proxy.
             return false;
