@@ -69,7 +69,6 @@ public sealed class GameMeterFlag : GameMeterBase
     bool isPlayedForIt;
     QBTeam? team;
     int price, shown = -1;
-    bool canBuy;
 
     public required Text Text { get; set; }
 
@@ -95,10 +94,9 @@ public sealed class GameMeterFlag : GameMeterBase
         if (value == shown)
             return;
         shown = value;
-        canBuy = price > 0 && value >= price;
         Span<char> text = stackalloc char[WinningConditionControl.LongestTime];
         Text.Write(price > 0 ? text[..Digits.Write(text, Digits.Write(text, 0, value, "0/"), price, "0")]
             : QBRoundCube.WriteTime(text, value * 1000));
-        Text.Color = canBuy ? Look.Accent : Look.Text;
+        Text.Color = price > 0 && value >= price ? Look.Accent : Look.Text;
     }
 }

@@ -5,12 +5,9 @@ namespace Pavuro.Client.Logic;
 /// <summary>
 /// Base class of objects that players trigger, such as levers. The server decides whether one is firing: it outputs a signal then.
 /// </summary>
-public abstract class PlayerInputObject : QBLogicObject, IIsLogicObjectFiringEventHandler
+public abstract class PlayerInputObject(WorldObjectTable data, WorldObjectMap worldObjects)
+    : QBLogicObject(data, worldObjects), IIsLogicObjectFiringEventHandler
 {
-    protected PlayerInputObject(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
-    {
-    }
-
     protected bool IsFiring => InputSignalReceiver is PlayerInputLogic { IsFiring: true };
 
     /// <summary>

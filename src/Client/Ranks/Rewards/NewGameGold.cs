@@ -46,7 +46,7 @@ public sealed class GoldRewardCountdownMeter : GameMeterBase
         ClaimableUI.SetActive(left <= 0);
         if (left > 0)
         {
-            Digits.WriteAmount(TimeText, (int)left + 1);
+            Digits.WriteAmount(TimeText, (int)MathF.Ceiling(left));
             return;
         }
         TimeText.Value = TM._("CLAIM");
