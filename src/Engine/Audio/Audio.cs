@@ -19,7 +19,7 @@ public static class Audio
     public static float Volume { get; set; } = 1;
 
     /// <summary>
-    /// Opens the sound card. If there is none, this is logged once, and the result is false. Can run on another thread while the game plays.
+    /// Opens the sound card. If there is none, this is logged once, and the result is false. Another thread can call it during the game.
     /// </summary>
     public static bool Open()
     {

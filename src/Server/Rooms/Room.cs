@@ -130,7 +130,7 @@ public sealed class Room
         server.Host.Hurry();
     }
 
-    /// <summary>Handles messages of one player after the other. If the time isn't enough, the next tick continues with the others.</summary>
+    /// <summary>Handles messages of one player after the other. When the time is over, the next tick continues with the rest.</summary>
     void Receive(bool isLast)
     {
         long start = Stopwatch.GetTimestamp();
