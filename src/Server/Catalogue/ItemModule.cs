@@ -26,10 +26,10 @@ sealed class ItemModule(Room room) : RoomModule(room)
     public override void Register(OperationTable operations)
     {
         Room.Get<PurchaseModule>().Sell(QBProductType.Item, OfferItem);
-        operations.Answer<AddWorldObjectToInventory,
-            InventoryAnswer>(Permission.Build, (sender, request) => Keep(sender, request.Object), keeping);
-        operations.Answer<AddWorldObjectToInventoryDev,
-            InventoryAnswer>(Permission.Administrate, (sender, request) => Keep(sender, request.Object));
+        operations.Answer<AddWorldObjectToInventory, InventoryAnswer>(Permission.Build,
+            (sender, request) => Keep(sender, request.Object), keeping);
+        operations.Answer<AddWorldObjectToInventoryDev, InventoryAnswer>(Permission.Administrate,
+            (sender, request) => Keep(sender, request.Object));
         operations.On<RemoveItemFromInventory>(Permission.Build, (sender, request) =>
         {
             Items.Save(FindOwnItem(sender, request.Item) with { IsDeleted = true, IsListed = false });

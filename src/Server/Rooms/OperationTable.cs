@@ -18,8 +18,8 @@ public sealed class OperationTable(bool usesExtensions)
 
     /// <summary>Registers an operation without a response, or one that <paramref name="handle"/> responds to itself.</summary>
     /// <param name="refuse">Responds if the operation is rejected.</param>
-    public void On<T>(Permission right, Action<Player, T> handle, RateLimit? rate = null, Action<Player>? refuse = null) where T
-        : IOperation =>
+    public void On<T>(Permission right, Action<Player, T> handle, RateLimit? rate = null, Action<Player>? refuse = null)
+        where T : IOperation =>
         Add<T>(right, rate, (sender, parameters) => handle(sender, parameters.Read<T>()),
             refuse == null ? null : (sender, _, _) => refuse(sender));
 

@@ -11,8 +11,12 @@ static class Desert
         foreach (var (place, cube) in terrain.Cells.Where(cell => cell.Value[Face.Left] == MaterialIds.Clay).ToArray())
         {
             // The layers are slightly tilted.
-            byte band = (Math.Abs(place.Y + (place.X + 48) / 14) % 4) switch { 1 => MaterialIds.Orange, 2 => MaterialIds.Sandstone, _ =>
-                MaterialIds.Clay };
+            byte band = (Math.Abs(place.Y + (place.X + 48) / 14) % 4) switch
+            {
+                1 => MaterialIds.Orange,
+                2 => MaterialIds.Sandstone,
+                _ => MaterialIds.Clay,
+            };
             if (band != MaterialIds.Clay)
                 terrain[place.X, (int)place.Y, place.Z] = new(cube.Corners, new CubeCell(band).Materials);
         }

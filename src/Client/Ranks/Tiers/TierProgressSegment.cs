@@ -114,8 +114,8 @@ public sealed class TierProgressSegment : Component, HoverInputReceiver
     /// <summary>Shows how many crystals are missing, or why they don't unlock tiers.</summary>
     public void Explain()
     {
-        int left = TierProgressSegments.NeededFor(Tier) - TierProgressSegments.PointsToward(Tier,
-            GamePassesManager.PlayerPlanetData?.ProgressionGamePoints ?? 0);
+        int left = TierProgressSegments.NeededFor(Tier)
+            - TierProgressSegments.PointsToward(Tier, GamePassesManager.PlayerPlanetData?.ProgressionGamePoints ?? 0);
         if (QBGameControllerBase.IsTouristSession)
             GuestInformation.ShowAboutTiers(this);
         else if (QBGameControllerBase.GameMode == QBGameMode.Edit)
