@@ -21,7 +21,7 @@ static class TransportSettings
         // connection, but warns that this fails with some routers. Smaller packets only cost large messages a little more.
         MtuOverride = 1024,
         DisconnectTimeout = disconnectTimeout,
-        // Large messages are split by <see cref="Outbox"/>, because the library would store any number of incomplete ones for any sender.
+        // SendBuffer splits large messages, because the library would store any number of incomplete ones for any sender.
         MaxFragmentsCount = 0,
     };
 

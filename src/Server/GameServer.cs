@@ -9,8 +9,8 @@ using Pavuro.Network;
 namespace Pavuro.Server;
 
 /// <summary>
-/// The local game server. Each running world has its own thread, and so do HTTP requests and the lobby, which accepts all clients. They
-/// share accounts, sessions, purchases and the list of worlds, which can be used on any thread.
+/// The local game server. Each running world has its own thread, and so do HTTP requests and the <see cref="JoinGateway"/>, which accepts
+/// all clients. They share accounts, sessions, purchases and the list of worlds, which can be used on any thread.
 /// </summary>
 public sealed class GameServer : IDisposable
 {

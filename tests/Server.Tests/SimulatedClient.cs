@@ -103,7 +103,8 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     }
 
     /// <summary>
-    /// Waits until the server has handled all operations. (It also sends gold without a request, so that response says less.)
+    /// Waits until the server has handled all operations. (The response to <see cref="UpdateGold"/> doesn't prove that, because the server
+    /// also sends it without a request.)
     /// </summary>
     public void Settle() => Ask(new SetFirstTimeEvent(FirstTimeEvent.NoEvent));
 

@@ -2,7 +2,7 @@ using static Pavuro.Painter.Surfaces;
 
 namespace Pavuro.Painter;
 
-/// <summary>The texture atlas of all cube materials: eight by eight tiles, in the order of the game's texture atlas.</summary>
+/// <summary>The texture atlas of all cube materials: eight by eight tiles by material id, with glowing ones in the bottom row.</summary>
 static class MaterialAtlas
 {
     const int Columns = 8;

@@ -13,7 +13,7 @@ namespace Pavuro.Stage;
 /// <summary>Script steps for levers, links and other logic.</summary>
 static class LogicSteps
 {
-    /// <summary>Clients that are queried at about the same time report the same multiple of this time.</summary>
+    /// <summary>The state of the logic is recorded at each multiple of this time, so that clients can be compared.</summary>
     const int MeetingMilliseconds = 1000;
 
     static readonly List<string> seconds = [];

@@ -6,8 +6,8 @@ using Pavuro.Foundation;
 namespace Pavuro.Stage;
 
 /// <summary>
-/// A script for a client that has already played another one. Joining takes a fraction of the time that a new client needs, and has the
-/// same initial state.
+/// A script to play. Clients that have already played one receive the next on standard input: they join in a fraction of the time that a
+/// new client needs, and with the same initial state.
 /// </summary>
 /// <param name="Out">Output folder for images.</param>
 /// <param name="Since">Start of the run. Files that were saved earlier don't belong to it.</param>

@@ -5,7 +5,7 @@ using Pavuro.Foundation;
 namespace Pavuro.Content;
 
 /// <summary>
-/// Toy blocks that builders link (gates, sources and timers, with an icon on every side), and the lights, texts and sounds that these
+/// Blocks that builders link (gates, sources and timers, with an icon on every side), and the lights, texts and sounds that these
 /// control.
 /// </summary>
 static class LogicTemplates

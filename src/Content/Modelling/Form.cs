@@ -1,6 +1,6 @@
 namespace Pavuro.Content;
 
-/// <summary>The basic shapes of toys. All have soft edges, are centered on the origin, and have few triangles.</summary>
+/// <summary>The basic shapes of models. All have soft edges, are centered on the origin, and have few triangles.</summary>
 static partial class Form
 {
     public static Part Box(Color color, float width, float height, float depth, float edge = -1)

@@ -4,7 +4,7 @@ using Pavuro.Foundation;
 namespace Pavuro.Content;
 
 /// <summary>
-/// Joins parts to one mesh, with colors that are darker at the bottom and where parts meet. All toys share one material: the alpha of a
+/// Joins parts to one mesh, with colors that are darker at the bottom and where parts meet. All models share one material: the alpha of a
 /// color sets how much it glows.
 /// </summary>
 static class MeshBuilder
@@ -16,7 +16,7 @@ static class MeshBuilder
     /// <summary>Gets more transparent with the alpha of its color.</summary>
     public static Shader FadedShader { get; } = Shader.Register("ToyFaded", shader.Source!, ShaderState.Faded);
 
-    /// <summary>The transparent counterpart of each opaque shader, for toys and cubes.</summary>
+    /// <summary>The transparent counterpart of each opaque shader, for models and cubes.</summary>
     public static Dictionary<Shader, Shader> FadeShaders => new()
     {
         [shader] = FadedShader, [MaterialLoader.CubeShader] = MaterialLoader.FadedCubeShader,

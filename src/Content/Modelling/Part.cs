@@ -6,7 +6,7 @@ readonly record struct Part(Mesh Mesh, Color Color, Matrix4x4 Place, float Glow 
 {
     public Part At(float x, float y, float z = 0) => this with { Place = Place * Matrix4x4.CreateTranslation(x, y, z) };
 
-    /// <summary>Rotates around the toy's origin, so rotate first and move afterwards.</summary>
+    /// <summary>Rotates around the object's origin, so rotate first and move afterwards.</summary>
     public Part Turn(float pitch = 0, float yaw = 0, float roll = 0) =>
         this with { Place = Place * Matrix4x4.CreateFromQuaternion(Rotations.FromAngles(pitch, yaw, roll)) };
 

@@ -41,8 +41,8 @@ public sealed class DeltaCubes
     }
 
     /// <summary>
-    /// Removes the oldest change and encodes it with the cube's current state. Returns null if there is nothing to send. Cubes that can't
-    /// be sent are also removed locally, so that all players see the same world.
+    /// Removes the oldest change and encodes it with the cube's current state. Returns null if there is nothing to send. Cubes with an
+    /// invalid shape are reverted or removed locally, so that all players see the same world.
     /// </summary>
     public byte[]? Dequeue(RuntimePrototypeCubeModel prototype)
     {

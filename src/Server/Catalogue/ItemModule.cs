@@ -13,7 +13,7 @@ sealed class ItemModule(Room room) : RoomModule(room)
     const int MaxOwnItems = 1000, MaxOwnBytes = 20_000_000, LastSlot = 10_000, MaxModelBytes = 1_000_000, MaxCubes = 100_000,
         MaxNameLength = 100, MaxDescriptionLength = 2000, MaxOffered = 100, MaxOfferedBytes = 5_000_000;
 
-    // Each is saved permanently, and most are sent to the player.
+    // How often players can save items, which are stored permanently, and request or offer them.
     static readonly RateLimit keeping = new(0.5, 20), asking = new(1, 10);
 
     const int InvitationSeconds = 8;

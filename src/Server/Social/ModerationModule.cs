@@ -4,8 +4,8 @@ using Pavuro.Network;
 namespace Pavuro.Server;
 
 /// <summary>
-/// Administrators can remove players from the game, and owners can remove builders from their worlds. The players receive the reason and
-/// can't return.
+/// Administrators can kick or ban players, and owners can remove builders from their worlds. The players receive the reason. Kicked players
+/// can return after ten minutes, or with a new session.
 /// </summary>
 sealed class ModerationModule(Room room) : RoomModule(room)
 {

@@ -21,7 +21,7 @@ public sealed class WinningWarningNotification : FadedNotification
 {
     public required Text OwnText { get; set; }
 
-    /// <summary>Contains the following objects.</summary>
+    /// <summary>Contains the name, the warning and the icon.</summary>
     public required SceneObject Card { get; set; }
 
     public required Text UserNameText { get; set; }
