@@ -96,7 +96,7 @@ static class TierTrial
         var wait = place.FindAbove<IModalPopupCreator>()!.Create();
         var waiting = wait.Object;
         GamePassesManager.OnPlayerPlanetDataUpdated += OnUpdate;
-        wait.TimedOut += () =>
+        wait.Canceled += () =>
         {
             GamePassesManager.OnPlayerPlanetDataUpdated -= OnUpdate;
             if (place != null)

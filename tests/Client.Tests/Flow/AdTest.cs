@@ -143,7 +143,7 @@ public sealed class AdTest : IDisposable
     public void WaitPopup_NoResponse_CanBeClosed()
     {
         var (wait, hasGivenUp) = (Stack.FindAbove<IModalPopupCreator>()!.Create(), false);
-        wait.TimedOut += () => hasGivenUp = true;
+        wait.Canceled += () => hasGivenUp = true;
         run.Frames(2);
         Assert.False(wait.LeaveButton.Object.ActiveSelf);
         wait.Patience = 0;

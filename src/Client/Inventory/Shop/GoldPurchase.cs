@@ -20,8 +20,8 @@ static class GoldPurchase
         var (game, popups, stack) = (QBGameControllerBase.Game, place.FindAbove<IModalPopupCreator>()!, place.FindAbove<IUIStack>()!);
         var wait = popups.Create();
         var waiting = wait.Object;
-        wait.TimedOut += givenUp;
-        wait.TimedOut += () =>
+        wait.Canceled += givenUp;
+        wait.Canceled += () =>
             popups.Create(TM._("The server isn't answering. If the purchase went through, you'll still get it."), TM._("Please wait"));
         game.Get<Purchases>().Add(game, OnAnswer);
         ask(QBGameControllerBase.OperationRequests);

@@ -7,7 +7,7 @@ public sealed class PleaseWaitPopup : Component
     double createdAt;
 
     /// <summary>The player has stopped waiting.</summary>
-    public event Action? TimedOut;
+    public event Action? Canceled;
 
     public required Rect Spinner { get; set; }
 
@@ -53,7 +53,7 @@ public sealed class PleaseWaitPopup : Component
     void Leave()
     {
         FindAbove<IUIStack>()?.Close(Object);
-        TimedOut?.Invoke();
+        Canceled?.Invoke();
     }
 
     void Show(float alpha)

@@ -282,7 +282,7 @@ public sealed class AccessoryShop : Component
         var stack = FindAbove<IUIStack>()!;
         var popup = FindAbove<IModalPopupCreator>()!.Create();
         var waiting = popup.Object;
-        popup.TimedOut += Finish;
+        popup.Canceled += Finish;
         return Finish;
 
         void Finish()
