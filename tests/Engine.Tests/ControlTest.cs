@@ -48,7 +48,7 @@ public class ControlTest : InterfaceTest
             new Panel("Panel") { Look = PanelLook.Dialog },
             new Label { Text = "a", Look = TextLook.Title, Plain = true, Wraps = false, BestFit = true, Align = Align.Right },
             new Picture { Sprite = new(new(2, 2)), Radius = 3, Fill = FillKind.Radial, FillAmount = 0.3f, BorderWidth = 2,
-                EdgeColor = Color.Black, CatchesPointer = true },
+                EdgeColor = Color.Black, ReceivesPointer = true },
             new TextureView { Texture = new(2, 2), Radius = 2 }, new Sign("Sign", Strokes.Tick) { Thickness = 9 },
             new PushButton("Button") { Text = "a", Look = ButtonLook.Accent, Interactable = false, OnClick = _ => { } },
             new CheckBox("Check") { Value = true, Text = "a" },

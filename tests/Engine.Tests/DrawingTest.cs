@@ -61,7 +61,7 @@ public sealed class DrawingTest : EngineTest
         // After such a long frame, the next one has exactly one fixed step.
         Loop.Frame(1);
         var screen =
-            new Overlay("Screen") { Children = { new Picture("All") { Anchor = Anchor.Fill, CatchesPointer = true,
+            new Overlay("Screen") { Children = { new Picture("All") { Anchor = Anchor.Fill, ReceivesPointer = true,
                 Components = { new Walker() } } } }.Copy();
         var thing = screen.GetBelow<Walker>()!;
         thing.Calls = calls;

@@ -36,7 +36,7 @@ public sealed class KeyboardNavigationTest : InterfaceTest
     public void Keyboard_ControlsCovered_SelectsOnlyReachableOnes()
     {
         Show(Named(Buttons.Accent("Below")), Named(Buttons.Normal("Also below")));
-        var blocker = new Picture("Blocker") { Anchor = Anchor.Fill, Color = Color.Clear, CatchesPointer = true,
+        var blocker = new Picture("Blocker") { Anchor = Anchor.Fill, Color = Color.Clear, ReceivesPointer = true,
             KeepAspect = false }.Copy(Screen);
         Tap(Key.Return);
         var window = Show(Named(Buttons.Normal("Window")));

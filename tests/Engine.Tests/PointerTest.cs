@@ -46,7 +46,7 @@ public class PointerTest : InterfaceTest
 
     static Picture At(string name, float x, params Component[] components)
     {
-        var picture = new Picture(name) { Anchor = Anchor.BottomLeft, Position = new(x, 0), Size = new(100), CatchesPointer = true };
+        var picture = new Picture(name) { Anchor = Anchor.BottomLeft, Position = new(x, 0), Size = new(100), ReceivesPointer = true };
         foreach (var component in components)
             picture.Add(component);
         return picture;

@@ -115,7 +115,7 @@ static class ChatScreens
 
         static Picture Sign(string icon) => new(icon)
         {
-            Size = new(64), Radius = Look.Radius, Color = Look.Inset, KeepAspect = false, CatchesPointer = true,
+            Size = new(64), Radius = Look.Radius, Color = Look.Inset, KeepAspect = false, ReceivesPointer = true,
             Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/" + icon), Size = new(36) } },
         };
     }

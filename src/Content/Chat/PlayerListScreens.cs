@@ -61,7 +61,7 @@ static class PlayerListScreens
         }
         lists.Children[0].Children.Add(close);
         lists.ClosedBy(close);
-        var beside = new Picture("Beside") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true,
+        var beside = new Picture("Beside") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, ReceivesPointer = true,
             Components = { new Button { OnClick = static clicked => clicked.FindAbove<PopElement>()?.Pop() } } };
         lists.Children.Add(beside);
         beside.SiblingIndex = 0;

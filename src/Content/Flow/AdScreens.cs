@@ -35,7 +35,7 @@ static class AdScreens
     internal static Box Small()
     {
         var (slot, curtain) = (DeathScreens.Slot("Ours"), JoiningScreens.Curtain());
-        (curtain.Alpha, curtain.CatchesPointer) = (0.84f, false);
+        (curtain.Alpha, curtain.ReceivesPointer) = (0.84f, false);
         return new("Advertisement")
         {
             Size = slot.Size, Components = { new Mask() },

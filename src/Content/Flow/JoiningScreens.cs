@@ -54,7 +54,10 @@ static class JoiningScreens
     /// <summary>Covers everything.</summary>
     internal static Picture Curtain()
     {
-        var background = new Picture("Background") { Anchor = Anchor.Fill, Color = Color.White, CatchesPointer = true, KeepAspect = false };
+        var background = new Picture("Background")
+        {
+            Anchor = Anchor.Fill, Color = Color.White, ReceivesPointer = true, KeepAspect = false,
+        };
         background.Add(new VerticalGradient { Top = "#2A4A78", Bottom = "#111B2B" });
         return background;
     }

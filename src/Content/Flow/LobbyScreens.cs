@@ -191,7 +191,7 @@ static class LobbyScreens
     /// </summary>
     static Picture World(params ReadOnlySpan<Component> handlers)
     {
-        var world = new Picture("World") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true };
+        var world = new Picture("World") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, ReceivesPointer = true };
         foreach (var handler in handlers)
             world.Components.Add(handler);
         ((Image)world).GivesWay = true;

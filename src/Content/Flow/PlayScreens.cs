@@ -35,7 +35,7 @@ static class PlayScreens
         (go.Anchor, go.Icon, go.MinWidth) = (Anchor.Centre, Assets.Texture("icons/play"), 460);
         return new("ReadyToPlay")
         {
-            Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true,
+            Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, ReceivesPointer = true,
             Components =
             {
                 new ContinueButtonLockCursor { Button = go }, new BackButtonHandler { InvokedButton = go },

@@ -83,7 +83,7 @@ static class InventoryScreens
             ? new Row("Pages") { Spacing = Look.Normal, Children = { PageButton("previous", -1), slots, PageButton("next", 1) } }
             : slots);
         panel.Children.Add(close);
-        var world = new Picture("World") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true,
+        var world = new Picture("World") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, ReceivesPointer = true,
             Components = { new PlayerInventoryDropToGameHandler() } };
         return new Box(name)
         {
@@ -111,7 +111,7 @@ static class InventoryScreens
             KeepAspect = false, Components = { glow },
         };
         var fade = light.Add(new NotificationFade { Group = glow, Duration = 4, Enabled = false });
-        return new Picture("Slot") { Color = Look.Inset, Radius = Look.SmallRadius, KeepAspect = false, CatchesPointer = true,
+        return new Picture("Slot") { Color = Look.Inset, Radius = Look.SmallRadius, KeepAspect = false, ReceivesPointer = true,
             Children = { light } }.Add(new InventorySlot { Fade = fade });
     }
 

@@ -100,7 +100,7 @@ static class LevelScreens
             Lifetime = new(1.2f, 2.6f),
             Gravity = 700, Radius = 120 };
         var background = new Picture("Background") { Anchor = Anchor.Fill, Margins = -60, Color = Color.White, KeepAspect = false,
-            CatchesPointer = true, Components = { new VerticalGradient { Top = "#3B2A6B", Bottom = "#141B2E" } } };
+            ReceivesPointer = true, Components = { new VerticalGradient { Top = "#3B2A6B", Bottom = "#141B2E" } } };
         return new("LevelReward")
         {
             Anchor = Anchor.Fill,

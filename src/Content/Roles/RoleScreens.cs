@@ -153,7 +153,7 @@ static class RoleScreens
         (play.Icon, play.MinWidth, play.Height) = (Assets.Texture("icons/play"), 320, 72);
         var reward = Buttons.Normal("Tier rewards").Calls<SpawnRoleUnlockedPopupController>(popup => popup.SeeTierReward());
         (reward.Icon, reward.MinWidth) = (Assets.Texture("icons/tier"), 320);
-        var background = new Picture("Background") { Size = new(420, 540), Radius = Look.Radius, KeepAspect = false, CatchesPointer = true,
+        var background = new Picture("Background") { Size = new(420, 540), Radius = Look.Radius, KeepAspect = false, ReceivesPointer = true,
             Components = { new Button { OnClick = clicked => clicked.FindAbove<SpawnRoleUnlockedPopupController>()?.OnPressedPlay() } },
             Children = { figure } };
         figure.Anchor = Anchor.Centre;

@@ -17,7 +17,7 @@ class ModeScreens
     internal ModeScreens(string name)
     {
         var blocker = new Picture("Blocker") { Anchor = Anchor.Centre, Components = { new ScaleToCanvasSize() }, Color = Look.Blocker,
-            KeepAspect = false, CatchesPointer = true };
+            KeepAspect = false, ReceivesPointer = true };
         blocker.SetActive(false);
         var silence = new DisableInput { Enabled = false };
         bottom = new("StackBottom") { Anchor = Anchor.Fill };

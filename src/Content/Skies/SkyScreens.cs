@@ -64,7 +64,7 @@ static class SkyScreens
         return new Box(name)
         {
             Anchor = Anchor.Fill,
-            Children = { new Picture("View") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true,
+            Children = { new Picture("View") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, ReceivesPointer = true,
                 Components = { new SkyView() } }, clock.Object, panel },
         }.ClosedBy(close).Add(new ThemeSettingsMenu
         {

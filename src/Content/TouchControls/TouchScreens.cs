@@ -67,7 +67,7 @@ static class TouchScreens
         var jump = new Picture("Jump")
         {
             Anchor = Anchor.BottomRight, Position = new(-72, 72), Size = new(JumpSize), Radius = JumpSize / 2, Color = Look.Inset,
-            CatchesPointer = true, Components = { new TouchButton { ButtonName = "Jump" }, new ScaleToPhysicalSize() },
+            ReceivesPointer = true, Components = { new TouchButton { ButtonName = "Jump" }, new ScaleToPhysicalSize() },
             Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/jump"), Size = new(72) } },
         };
         var thumbs = new Box("AvatarJoystick") { Anchor = Anchor.Fill };
@@ -136,7 +136,7 @@ static class TouchScreens
         const float Size = 120;
         var button = new Picture(icon)
         {
-            Anchor = Anchor.BottomRight, Position = place, Size = new(Size), Radius = Size / 2, Color = Look.Inset, CatchesPointer = true,
+            Anchor = Anchor.BottomRight, Position = place, Size = new(Size), Radius = Size / 2, Color = Look.Inset, ReceivesPointer = true,
             Components = { new TouchButton { ButtonName = control }, new ScaleToPhysicalSize() },
             Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/" + icon), Size = new(60) } },
         };
@@ -146,6 +146,6 @@ static class TouchScreens
 
     static Picture Area(string name, Anchor half, Component handler) => new(name)
     {
-        Anchor = half, Color = Color.Clear, KeepAspect = false, CatchesPointer = true, Components = { handler },
+        Anchor = half, Color = Color.Clear, KeepAspect = false, ReceivesPointer = true, Components = { handler },
     };
 }

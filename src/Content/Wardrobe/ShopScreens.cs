@@ -88,7 +88,7 @@ static class ShopScreens
             Anchor = Anchor.Fill, Components = { inventory },
             Children =
             {
-                new Picture("Back") { Anchor = Anchor.Fill, Color = "#18243A", KeepAspect = false, CatchesPointer = true },
+                new Picture("Back") { Anchor = Anchor.Fill, Color = "#18243A", KeepAspect = false, ReceivesPointer = true },
                 new Box("Middle") { Anchor = Anchor.Centre, Size = new(FigureWidth + TabWidth + ShelfWidth + 2 * Look.Large, Height),
                     Children = { figure, tabs, panel } },
             },
@@ -118,7 +118,7 @@ static class ShopScreens
             {
                 new Picture("Light") { Anchor = Anchor.Centre, Sprite = Assets.Texture("effects/soft"), Size = new(1300),
                     Color = Color.Hex("#4F7FC2").WithAlpha(0.55f) },
-                new Picture("Touch") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true },
+                new Picture("Touch") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, ReceivesPointer = true },
                 new Box("Frame") { Anchor = Anchor.Fill, Margins = new(0, 0, 0, Look.ControlHeight + Look.Normal), Children = { picture } },
                 move,
             },
@@ -264,7 +264,7 @@ static class ShopScreens
         var middle = new Column("Middle") { Anchor = Anchor.Centre, Align = Align.Centre, Components = { group },
             Children = { new Box("Frame") { Size = new(640, 720), Children = { picture } }, name } };
         var skip = new Button { OnClick = static clicked => clicked.FindAbove<PurchasedItemsPopup>()?.Skip() };
-        var everywhere = new Picture("Skip") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, CatchesPointer = true,
+        var everywhere = new Picture("Skip") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, ReceivesPointer = true,
             Components = { skip } };
         return new Box("Bought") { Anchor = Anchor.Fill, Components = { new BackButtonHandler { InvokedButton = skip } },
             Children = { back, middle, everywhere } }

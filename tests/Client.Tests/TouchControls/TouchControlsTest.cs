@@ -66,7 +66,7 @@ public sealed class TouchControlsTest : InputFixture
         var pad = new TouchPadAbsolute();
         var button = new Picture("Jump")
         {
-            Size = new(100), CatchesPointer = true,
+            Size = new(100), ReceivesPointer = true,
             Components = { pad, new TouchButton { ButtonName = "Jump" }, new JumpTouchForwardingButton { TouchPadAbsolute = pad } },
         };
         button.Copy(screen);
@@ -157,7 +157,7 @@ public sealed class TouchControlsTest : InputFixture
     {
         var area = new Picture("Area")
         {
-            Anchor = Anchor.Fill, CatchesPointer = true, Color = Color.Clear,
+            Anchor = Anchor.Fill, ReceivesPointer = true, Color = Color.Clear,
             Components = { new JoystickForwardingButton { JoystickBase = stick } },
             Children = { new Picture("Knob") { Size = new(40), Components = { stick } } },
         }.Copy(screen);

@@ -14,7 +14,7 @@ public abstract class ScreenFixture : InputFixture
     {
         Scenes.Clear();
         Log.Received += Collect;
-        Blocker = new Picture("Blocker") { Anchor = Anchor.Fill, Color = Color.Black.WithAlpha(0.6f), CatchesPointer = true };
+        Blocker = new Picture("Blocker") { Anchor = Anchor.Fill, Color = Color.Black.WithAlpha(0.6f), ReceivesPointer = true };
         Screen = new Overlay("Screen") { Children = { Blocker.Object } };
         Silence = Screen.Add(new DisableInput { Enabled = false });
         Stack = Screen.Add(new UIStack { Root = Screen, Blocker = Blocker, InputBlocker = Silence });

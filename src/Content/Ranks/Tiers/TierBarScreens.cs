@@ -92,7 +92,7 @@ static class TierBarScreens
             Components = { new OutlineEffect { Distance = new(1.5f), Color = Look.Inset } } };
         var (fill, endFill) = (new ProgressBar { Bar = filling.Rect }, new ProgressBar { Bar = end.Rect });
         var way = new Picture("Way") { Size = new(WayWidth, WayHeight), Color = Look.Inset, Radius = WayHeight / 2, KeepAspect = false,
-            CatchesPointer = true,
+            ReceivesPointer = true,
             Components = { fill, endFill, new Button { OnClick = clicked => clicked.FindAbove<TierProgressSegment>()?.Explain() } },
             Children = { end, filling, count } };
         var emblem = TierPieces.Emblem(EmblemSize);

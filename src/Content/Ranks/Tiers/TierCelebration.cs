@@ -23,7 +23,7 @@ static class TierCelebration
     static Box Window()
     {
         // Larger than the screen, because otherwise the world would be visible at the edges while the window opens.
-        var background = new Picture("Background") { Anchor = Anchor.Fill, Margins = -80, KeepAspect = false, CatchesPointer = true,
+        var background = new Picture("Background") { Anchor = Anchor.Fill, Margins = -80, KeepAspect = false, ReceivesPointer = true,
             Components = { new VerticalGradient { Top = Color.White, Bottom = new(0.42f, 0.42f, 0.5f) } } };
         var rays = new Picture("Rays") { Anchor = Anchor.Centre, Position = new(0, 90), Size = new(2400),
             Sprite = Assets.Texture("effects/rays"), Color = Color.White.WithAlpha(0.1f) };

@@ -232,7 +232,7 @@ static class ControlsScene
 
     static Picture Area(Component handler, SceneObject content) => new("Area")
     {
-        Size = new(AreaSize), Radius = Look.Radius, Color = Look.Inset, CatchesPointer = true, Components = { handler },
+        Size = new(AreaSize), Radius = Look.Radius, Color = Look.Inset, ReceivesPointer = true, Components = { handler },
         Children = { content },
     };
 

@@ -69,7 +69,7 @@ public sealed class Dropdown : ClickControl
         var panel = new Panel("List") { Look = PanelLook.Dialog, Padding = Look.Small, Anchor = Anchor.TopLeft,
             Size = new(Rect.Width, height), Children = { entries } };
         // A click outside the list only closes it.
-        var blocker = new Picture("Dropdown") { Anchor = Anchor.Fill, Color = Color.Clear, CatchesPointer = true, Children = { panel } };
+        var blocker = new Picture("Dropdown") { Anchor = Anchor.Fill, Color = Color.Clear, ReceivesPointer = true, Children = { panel } };
         blocker.Add(new Button { OnClick = _ => Close() });
         list = blocker;
         Opened = this;

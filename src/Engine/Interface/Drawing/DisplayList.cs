@@ -29,7 +29,7 @@ static class DisplayList
         for (int i = list.Length - 1; i >= 0; i--)
         {
             ref readonly var item = ref list[i];
-            if (!item.CatchesPointer || pixel.X < item.Clip.X || pixel.Y < item.Clip.Y || pixel.X >= item.Clip.Z || pixel.Y >= item.Clip.W
+            if (!item.ReceivesPointer || pixel.X < item.Clip.X || pixel.Y < item.Clip.Y || pixel.X >= item.Clip.Z || pixel.Y >= item.Clip.W
                 || !item.Rect.Contains(pixel))
                 continue;
             if (!item.Graphic.GivesWay)
@@ -98,5 +98,5 @@ static class DisplayList
 /// <summary>
 /// A graphic to draw, with the values that it inherits from its ancestors. <paramref name="Clip"/>: left, bottom, right, top in pixels.
 /// </summary>
-readonly record struct DisplayItem(Graphic Graphic, Rect Rect, Vector4 Clip, float Alpha, float Sink, bool CatchesPointer,
+readonly record struct DisplayItem(Graphic Graphic, Rect Rect, Vector4 Clip, float Alpha, float Sink, bool ReceivesPointer,
     bool PixelPerfect);

@@ -60,7 +60,7 @@ public sealed class Picture : Box
         set => image.KeepAspect = value;
     }
 
-    public bool CatchesPointer
+    public bool ReceivesPointer
     {
         get => image.ReceivesPointer;
         set => image.ReceivesPointer = value;

@@ -15,7 +15,7 @@ public sealed class ScrollBox : Box
             Children = { Content } };
         var handle = new Picture("Handle") { Anchor = Anchor.Fill, Color = Look.FaintText, Radius = BarWidth / 2 };
         var track = new Picture("Bar") { Anchor = Anchor.FillRight, Width = BarWidth, Color = Look.Inset, Radius = BarWidth / 2,
-            CatchesPointer = true, Children = { handle } };
+            ReceivesPointer = true, Children = { handle } };
         Children.Add(window);
         Children.Add(track);
         // Receives wheel and drag events between the entries.
