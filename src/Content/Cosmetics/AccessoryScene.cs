@@ -18,9 +18,9 @@ static class AccessoryScene
         foreach (var thing in Daylight.Lawn())
             if (thing.Name != "Camera")
                 yield return thing;
-        var places = new (Vector3, float, float)[AccessoryKinds.All.Length / Columns];
+        var places = new (Vector3, float, float)[(AccessoryKinds.All.Length + Columns - 1) / Columns];
         for (int row = 0; row < places.Length; row++)
-            places[row] = (new(0, 1.9f, row * RowDepth - 6.6f), 4, 0);
+            places[row] = (new(0, 1.9f, row * RowDepth - 8), 4, 0);
         yield return new SceneObject("Camera") { Components = { new Camera { Far = 300, FieldOfView = 50 }, new AudioListener(),
             new FlyingCamera { Places = places } } };
         yield return new SceneObject(
