@@ -59,6 +59,9 @@ public class AccessoryTest
         Assert.Equal(QBPurchaseReturnCode.TimeBasedAvailabilityExpired, Refusal(ann, resting.Number));
         Assert.DoesNotContain(resting.Number, Catalogue(ann).Accessories.Keys);
         Assert.True(AccessorySales.IsOnSale(resting, week.AddDays(7)));
+        // Also when calendar week 1 follows week 53.
+        var monday = new DateTime(2026, 12, 28, 0, 0, 0, DateTimeKind.Utc);
+        Assert.NotEqual(AccessorySales.IsOnSale(resting, monday), AccessorySales.IsOnSale(resting, monday.AddDays(7)));
     }
 
     [Fact]

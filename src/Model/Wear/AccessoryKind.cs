@@ -40,7 +40,7 @@ public sealed record AccessoryKind(int Number, AccessoryCategory Category, strin
 /// <param name="Discount">In percent.</param>
 public sealed record AccessoryBundleKind(int Number, string Name, int[] Things, int Discount, int Level);
 
-/// <summary>Calendar weeks, starting on Monday at 0:00 UTC.</summary>
+/// <summary>Alternate weeks, starting on Monday at 0:00 UTC.</summary>
 public enum Weeks
 {
     Even,

@@ -15,7 +15,7 @@ static class AccessorySales
     const int Mixer = 997;
 
     public static bool IsOnSale(AccessoryKind kind, DateTime now) =>
-        kind.OnSale is not { } weeks || ISOWeek.GetWeekOfYear(now) % 2 == (weeks == Weeks.Odd ? 1 : 0);
+        kind.OnSale is not { } weeks || WeekOf(now) % 2 == (weeks == Weeks.Odd ? 1 : 0);
 
     /// <summary>Recommendations for a player: the best accessories that they don't own yet, and others that change every week.</summary>
     public static HashSet<int> FeaturedFor(HashSet<int> owned, DateTime now)
@@ -40,6 +40,11 @@ static class AccessorySales
         Id = bundle.Number, Name = bundle.Name, Discount = bundle.Discount, Level = bundle.Level, IsAvailable = true,
         Items = [.. bundle.Things.Select((thing, index) => new AccessoryBundleItem { Id = index + 1, MetaDataId = thing })],
     };
+
+    /// <summary>
+    /// Numbers all weeks consecutively. Calendar weeks don't always alternate between even and odd: week 1 can follow week 53.
+    /// </summary>
+    static int WeekOf(DateTime now) => (int)(MondayOf(now) - DateTime.UnixEpoch).TotalDays / 7;
 
     static DateTime MondayOf(DateTime day) => day.Date.AddDays(-((int)day.DayOfWeek + 6) % 7);
 }
