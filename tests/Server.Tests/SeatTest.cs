@@ -9,7 +9,7 @@ public class SeatTest
 
     static readonly Vector3 place = new(0, 20, 0);
 
-    int ball, jetPack, garage;
+    int ball, jetPack, garage, gun;
 
     [Fact]
     public void Seat_PlayerFarAwayOrAlreadySeated_IsRejected()
@@ -229,6 +229,20 @@ public class SeatTest
         ann.Await<WorldObjectUnregistered>(gone => gone.Object == ball);
     }
 
+    /// <summary>The jetpack touches the item, but its wearer holds it.</summary>
+    [Fact]
+    public void Weapon_PickedUpWithJetpack_IsHeldByWearer()
+    {
+        using var server = new TestServer(options => options.SampleWorld = WithVehicles);
+        using var ann = Play(server, "Ann");
+        Assert.Equal(Done, Attach(ann, jetPack));
+        ann.Send(new EnterTriggerBox([gun, jetPack]));
+        ann.Send(new UpdateWorldObjectRunTimeData(ann.AvatarId,
+            new() { { "currentItem", new DataDictionary { ["type"] = (int)AvatarItemType.SixShooter } } }));
+        ann.Settle();
+        Assert.True(server.Ask(QBGameMode.Play, room => room.Get<PickupModule>().Holds(room.Players[0], AvatarItemType.SixShooter)));
+    }
+
     [Fact]
     public void VehicleWeapon_DriverLeaves_CannotBeUsed()
     {
@@ -350,6 +364,8 @@ public class SeatTest
         var world = SmallIsland.Create();
         ball = world.Create(WorldObjectType.HamsterWheel, world.Root.Id, place).Id;
         jetPack = world.Create(WorldObjectType.JetPack, world.Root.Id, place).Id;
+        gun = world.Create(WorldObjectType.PickupItemSpawner, world.Root.Id, place,
+            data: new() { ["itemType"] = (int)AvatarItemType.SixShooter }).Id;
         var spawner = StandardItems.Of(QBWorldObjectDocumentationType.Hovercraft).Build(world);
         (garage, spawner.Position) = (spawner.Id, place);
         return world;

@@ -189,6 +189,9 @@ sealed class PickupModule(Room room) : RoomModule(room)
                 Room.Get<HealthModule>().Heal(player);
             return;
         }
+        // Players with a jetpack use their own hands.
+        if (!World.Find(taker)!.RunTimeData.ContainsKey(LiveValue.CurrentItem))
+            taker = player.Roles.activeSpawnRole;
         if (!given.TryGetValue(taker, out var all))
             given.Add(taker, all = []);
         all.Add(kind.Type);
