@@ -32,6 +32,8 @@ public class IncludedWorldsTest
         }
         using (var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit, "hunt"))
             ann.Create(BuiltInItem.Group, ann.World.RootIdWo);
+        // Just looks around.
+        SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit, "race").Dispose();
         int built = Count("hunt");
         for (int start = 0; start < 2; start++)
         {

@@ -29,6 +29,17 @@ public sealed class StorageTest : IDisposable
         using (var ann = SimulatedClient.Join(server.Server, "Ann"))
             Assert.Equal(1, ann.Await<GamePassProgressionSent>().Progression!.PlayerPlanetData.HighScoreGamePoints);
 
+        // The first versions of the game can't read the worlds anymore, but add their own tables.
+        server.Server.Dispose();
+        using (var older = new Database(Path.Combine(server.Options.DataFolder, "server.db")))
+        {
+            older.Execute("CREATE TABLE objects (world INTEGER, id INTEGER, record BLOB NOT NULL)");
+            older.Commit();
+        }
+        server.Restart();
+        using (var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit))
+            Assert.Single(ann.World.Links);
+
         // Older versions of the game reject the folder and change nothing.
         server.Server.Dispose();
         using (var newer = new Database(Path.Combine(server.Options.DataFolder, "server.db")))

@@ -23,7 +23,11 @@ public sealed class DebugLogHandler : Component
         ["Could not allocate memory: System out of memory!", "Failed to update dynamic font", "Screen position out of view frustum"];
 
     static readonly HashSet<string> ignoreLogStrings =
-        ["Fullscreen mode can only be enabled in the web player after clicking on the content."];
+    [
+        "Fullscreen mode can only be enabled in the web player after clicking on the content.",
+        // The flying saucer and the bumper, which servers of older versions still have.
+        "WOCM trying to create unknown type: 182", "WOCM trying to create unknown type: 183",
+    ];
 
     readonly ConcurrentQueue<(LogType, string, string)> fromOtherThreads = new();
     readonly Queue<string> logContextQueue = new();

@@ -35,7 +35,8 @@ public sealed class QBWorldObjectSpawnerVehicle : QBWorldObjectSpawner, IUpdatec
         vehicle = QBGameControllerBase.WOCM.GetWorldObjectClient(SpawnWorldObjectID) as QBVehicleBase;
         if (vehicle is null)
         {
-            Log.Error($"{this} contains no vehicle");
+            // Older servers still have a vehicle that clients no longer support.
+            Log.Warning($"{this} contains no vehicle");
             return;
         }
         vehicle.Seats.EnterVehicleDisabled = true;

@@ -34,7 +34,10 @@ public static class LiveValue
     /// <summary>Whether the target still accepts deliveries.</summary>
     public const string IsActive = "isActive";
 
-    /// <summary>Server time when the last vehicle was taken from a spawner. Missing if none was taken in this round.</summary>
+    /// <summary>
+    /// Server time when the last vehicle was taken from a spawner; 0 if none was taken in this round. Other servers may omit it then, but
+    /// older clients need it.
+    /// </summary>
     public const string UseTime = "UseTime";
 
     /// <summary>Server time when the day of a theme started.</summary>

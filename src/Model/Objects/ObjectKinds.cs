@@ -461,7 +461,7 @@ public static class ObjectKinds
             // Its part can be any vehicle, and players get copies of it. Times are in ms; runtime values use server time.
             Height = 0, Interaction = Grouped | DirectlySelectable | CanUseGameCoins | CanUseLevel,
             Parts = [new("spawnWorldObjectID", HoverCraft)],
-            Settings = { { "RespawnInterval", 10_000, 0, 600_000 } },
+            Settings = { { "RespawnInterval", 10_000, 0, 600_000 } }, RuntimeData = { [LiveValue.UseTime] = 0 },
         },
 
         new(AdvancedGhost)

@@ -65,7 +65,7 @@ sealed class SeatModule(Room room) : RoomModule(room)
     public override void OnRoundStarting()
     {
         foreach (var spawner in World.Objects.Where(spawner => spawner.WorldObjectType == WorldObjectType.WorldObjectSpawnerVehicle))
-            spawner.RunTimeData.Remove(LiveValue.UseTime);
+            spawner.RunTimeData[LiveValue.UseTime] = 0;
     }
 
     /// <summary>Vehicles that players drive or have left.</summary>
@@ -147,7 +147,7 @@ sealed class SeatModule(Room room) : RoomModule(room)
         if (spawner.WorldObjectType != WorldObjectType.WorldObjectSpawnerVehicle
             || spawner.Members.FirstOrDefault(IsVehicle) is not { } template)
             throw new RejectedException($"{spawner} has no vehicle");
-        if (spawner.RunTimeData.GetValueOrDefault(LiveValue.UseTime) is int lastUse
+        if (spawner.RunTimeData.GetValueOrDefault(LiveValue.UseTime) is int and not 0 and var lastUse
             && spawner.Data!.GetValueOrDefault("RespawnInterval") is int interval && Room.Time - lastUse <= interval
             || !Room.Get<TriggerModule>().MayUse(sender, spawner))
             throw new RejectedException($"{spawner} can't be used now");

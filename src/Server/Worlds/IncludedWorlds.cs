@@ -21,7 +21,8 @@ sealed class IncludedWorlds(WorldStore worlds)
     public void Renew()
     {
         foreach (string name in WorldFile.Included)
-            if (worlds.Find(name) is { Value: { Owner: 0 } known } world && known.Edition?.File != WorldFile.DigestOfIncluded(name))
+            if (worlds.Find(name) is { Value: var known } world && (known.Owner == 0 || known.Edition != null)
+                && known.Edition?.File != WorldFile.DigestOfIncluded(name))
                 Renew(world);
     }
 
@@ -29,10 +30,9 @@ sealed class IncludedWorlds(WorldStore worlds)
     {
         var known = world.Value;
         using var stored = worlds.Open(known.Id);
-        string contents = stored.GetDigest();
         bool isAsItCame = known.Edition is { } edition
-            ? edition.Contents == contents || edition.Contents == WorldEdition.BeingReplaced
-            : FormerWorlds.Digests.Contains(contents);
+            ? edition.Contents is { } contents && (contents == WorldEdition.BeingReplaced || stored.IsUnchangedSince(contents))
+            : FormerWorlds.Digests.Contains(stored.GetDigest());
         if (isAsItCame && !known.IsPublished)
         {
             // If this is interrupted, the next start repeats it.

@@ -93,12 +93,33 @@ public sealed class StoredWorld(string path, Action? writing = null) : IDisposab
     }
 
     /// <summary>A short hash of all contents.</summary>
-    public string GetDigest()
+    public string GetDigest() => GetDigest([]);
+
+    /// <summary>
+    /// Whether nobody has changed the contents since they had this digest. The first builder's visit adds settings of the game, and enables
+    /// its tiers. They only count once they are changed.
+    /// </summary>
+    public bool IsUnchangedSince(string digest)
+    {
+        int[] settings =
+            [.. database.Query("SELECT record FROM objects ORDER BY id DESC", ReadObject).Where(IsUntouched).Select(found => found.Id)];
+        // The included world itself may have had the first ones.
+        return Enumerable.Range(0, settings.Length + 1).Any(added => GetDigest(settings[..added]) == digest);
+
+        static bool IsUntouched(WorldObjectNode found) =>
+            found.WorldObjectType is WorldObjectType.GamePassProgressionDataObject or WorldObjectType.GameOptionsDataObject
+            && found.Data!.All(setting => setting.Key == GamePassProgressionDataObjectShared.EnabledKey
+                || Equals(setting.Value, found.Kind.FindSetting(setting.Key)?.Value));
+    }
+
+    string GetDigest(int[] except)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         foreach (string table in contentTables)
             database.Query($"SELECT * FROM {table} ORDER BY 1", row =>
             {
+                if (table == "objects" && except.Contains(row.GetInt32(0)))
+                    return false;
                 for (int i = 0; i < row.FieldCount; i++)
                     hash.AppendData(row.GetValue(i) as byte[]
                         ?? Encoding.UTF8.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{row.GetValue(i)};")));

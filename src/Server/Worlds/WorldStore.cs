@@ -73,7 +73,9 @@ public sealed class WorldStore(SharedDatabase database) : Store(new("worlds",
 
     void MoveOut(Database shared)
     {
-        if (shared.Query("SELECT name FROM sqlite_master WHERE name = 'objects'", row => row.GetString(0)).Count == 0)
+        // Only files from before the move have this column. A version of the game from that time that opens a newer file adds the tables
+        // again, but empty.
+        if (shared.Query("SELECT 1 FROM pragma_table_info('worlds') WHERE name = 'published'", _ => true).Count == 0)
             return;
         shared.Commit();
         foreach (int id in shared.Query("SELECT id FROM worlds", row => row.GetInt32(0)))
