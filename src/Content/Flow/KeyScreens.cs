@@ -66,7 +66,7 @@ static class KeyScreens
         return new Panel("Controls")
         {
             // Between the elements above the menu and the builders' bar.
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Padding = new(Look.Huge, Look.Large),
+            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Padding = new(Look.Huge, Look.Medium),
             Components =
             {
                 new HelpWindow(),

@@ -127,10 +127,13 @@ public sealed class InventoryItemPreviewer : Previewer
         FitLines(wo, model!);
     }
 
-    /// <summary>Scales the line of a platform's path with the model.</summary>
+    /// <summary>Scales a platform's path and its line with the model.</summary>
     internal static void FitLines(QBWorldObjectClient? wo, Transform model)
     {
-        if (wo is QBMovingPlatformGroup && model.Object.GetBelow<LineRenderer>() is { } line)
+        if (wo is not QBMovingPlatformGroup group)
+            return;
+        group.Platform?.RecalculateMovement();
+        if (model.Object.GetBelow<LineRenderer>() is { } line)
             line.Width = model.LocalScale.X * LineWidth;
     }
 
