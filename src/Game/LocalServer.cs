@@ -68,7 +68,7 @@ sealed class LocalServer(ServerOptions options) : IDisposable
         }
         catch (IOException exception)
         {
-            throw new ServerStartException(ServerStartException.DiskFull, exception);
+            throw new ServerStartException(server.Explain(exception), exception);
         }
     }
 

@@ -75,7 +75,7 @@ public sealed class GameServer : IDisposable
         {
             new RunningServerFile(AddressesFor(LocalAddress).Web, PackageKey).Leave(options.DataFolder);
         }
-        catch (IOException exception)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             Log($"Other games on this machine can't join: {exception.Message}");
         }
@@ -128,7 +128,7 @@ public sealed class GameServer : IDisposable
         {
             return new(options);
         }
-        catch (IOException exception)
+        catch (Exception exception) when (exception is IOException or SqliteException)
         {
             throw new ServerStartException(Database.IsDiskFull(exception) ? ServerStartException.DiskFull
                 : $"The server can't start: {exception.Message}", exception);
@@ -155,6 +155,9 @@ public sealed class GameServer : IDisposable
     /// <summary>Whether something couldn't be saved because the disk is full.</summary>
     internal bool IsCausedByFullDisk(Exception failure) =>
         Database.IsDiskFull(failure) || (failure is IOException or SqliteException && IsDiskFull);
+
+    /// <summary>Why something couldn't be saved, as a message for the player.</summary>
+    public string Explain(IOException failure) => IsCausedByFullDisk(failure) ? ServerStartException.DiskFull : failure.Message;
 
     /// <summary>The data that a module stores for all worlds.</summary>
     public T Get<T>() where T : Store => database.Get<T>();

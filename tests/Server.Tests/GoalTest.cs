@@ -1,4 +1,5 @@
 using System.Numerics;
+using Microsoft.Data.Sqlite;
 using Pavuro.Model;
 
 namespace Pavuro.Server.Tests;
@@ -99,6 +100,28 @@ public class GoalTest
         var statistics = new GameStatCounterManager();
         statistics.SetStat(first.Await<GameStatTypeUpdated>().Statistics);
         Assert.True(statistics.GetActorCount(GameStatCounterType.Flag, again.JoinAnswer!.Team, again.Actor) > 0);
+    }
+
+    [Theory]
+    [InlineData(WorldObjectType.Flag)]
+    [InlineData(WorldObjectType.CollectibleItem)]
+    public void Round_DiskFull_CanBeWon(WorldObjectType type)
+    {
+        int goal = 0;
+        bool isFull = false;
+        using var server = new TestServer(options =>
+        {
+            options.Writing = () => _ = isFull ? throw new SqliteException("Full", 13) : 0;
+            options.SampleWorld = () => Island(world =>
+                goal = world.Create(type, world.Root.Id, here, data: new() { { "gamePointAmount", 5 } }).Id);
+        });
+        using var ann = Join(server, "Ann", QBTeam.Red);
+        isFull = true;
+        if (type == WorldObjectType.Flag)
+            ann.Send(new ReportCaptureFlag(goal));
+        Touch(ann, goal);
+        isFull = false;
+        ann.Await<WinnerReported>();
     }
 
     [Theory]

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Net;
 using System.Text;
 using System.Text.Json;
+using Microsoft.Data.Sqlite;
 using Pavuro.Model;
 
 namespace Pavuro.Server.Tests;
@@ -159,6 +160,18 @@ public class ServicesTest
             client.Ask(new PurchaseProduct(QBProductType.MaterialUnlock, new(Material: material)));
 
         static bool IsUnlocked(SimulatedClient client) => client.Received<MaterialsListed>().Single().Materials[Bouncy].IsUnlocked;
+    }
+
+    [Fact]
+    public void SessionPackage_WriteFails_SaysWhy()
+    {
+        bool isBroken = false;
+        using var server = new TestServer(options => options.Writing = () => _ = isBroken ? throw new SqliteException("Broken", 10) : 0);
+        isBroken = true;
+        var failure = Assert.Throws<ServerStartException>(() =>
+            RunningServerFile.CreateSessionPackage(server.Options.DataFolder, new() { Player = "Ann" }));
+        isBroken = false;
+        Assert.Contains("Broken", failure.Message);
     }
 
     [Fact]

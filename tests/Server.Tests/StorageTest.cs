@@ -169,6 +169,40 @@ public sealed class StorageTest : IDisposable
         Assert.Equal(0, later.Copy(saved).ReturnCode);
     }
 
+    /// <summary>The next account and the next world get the ids of those that weren't saved.</summary>
+    [Fact]
+    public void Create_AfterFailedWrite_ReturnsNewRecord()
+    {
+        // The world's own file is written before.
+        int writes = int.MaxValue;
+        using var server = new TestServer(options => options.Writing = () => _ = --writes < 0 ? throw new SqliteException("Full", 13) : 0);
+        var (profiles, worlds) = (server.Server.Profiles, server.Server.Worlds);
+        writes = 0;
+        Assert.Throws<IOException>(() => profiles.FindOrCreate("Ann"));
+        writes = int.MaxValue;
+        Assert.Equal("Bob", profiles.FindOrCreate("Bob").Value.Name);
+        for (int possible = 0; possible < 4; possible++)
+        {
+            writes = possible;
+            var failure = Record.Exception(() => worlds.FindOrCreate(new() { Name = $"castle {possible}" }, new World()));
+            writes = int.MaxValue;
+            if (failure != null)
+                Assert.Equal($"fort {possible}", worlds.FindOrCreate(new() { Name = $"fort {possible}" }, new World()).Value.Name);
+        }
+    }
+
+    [Fact]
+    public void Start_IncludedWorldIsDamaged_SaysWhy()
+    {
+        using var server = new TestServer();
+        server.Server.CreateSessionPackage(new() { World = "arena" });
+        var arena = server.Server.Worlds.Find("arena")!;
+        arena.Change(world => world.Edition = new("older", null));
+        server.Server.Dispose();
+        File.WriteAllBytes(Path.Combine(server.Options.DataFolder, "worlds", $"{arena.Value.Id}.db"), new byte[10_000]);
+        Assert.Throws<ServerStartException>(() => GameServer.Start(server.Options));
+    }
+
     /// <summary>For example because the drive was unplugged. An error in the world's thread would end the whole game.</summary>
     [Fact]
     public void Builder_DataFolderDisappears_OnlyTheWorldCloses()

@@ -27,7 +27,7 @@ sealed class AdmissionControl(HostOptions options, Func<int> countConnections)
     /// <summary>Returns the new client's entry, or null if it was rejected.</summary>
     public PendingClient? Admit(ConnectionRequest request)
     {
-        if (!request.Data.TryGetString(out string name) || name != options.ApplicationName)
+        if (ReadName(request) != options.ApplicationName)
         {
             request.RejectForce([(byte)DisconnectCause.Logic]);
             return null;
@@ -67,6 +67,19 @@ sealed class AdmissionControl(HostOptions options, Func<int> countConnections)
             pendingClients.Add(pendingClient);
         }
         return pendingClient;
+    }
+
+    static string? ReadName(ConnectionRequest request)
+    {
+        try
+        {
+            return request.Data.TryGetString(out string name) ? name : null;
+        }
+        catch (ArgumentException)
+        {
+            // Invalid UTF-8. The library would keep the request until somebody answers it, and anybody can send those.
+            return null;
+        }
     }
 
     byte[] TokenOf(IPEndPoint sender, long period)

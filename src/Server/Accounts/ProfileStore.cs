@@ -32,6 +32,8 @@ public sealed class ProfileStore(SharedDatabase database) : Store(new("profiles"
         open.Execute("INSERT INTO profiles (name, record) VALUES (@0, '')", name);
         profile.Id = open.LastId;
         Save(open, profile);
+        // If the transaction fails, the next account gets the same id.
+        database.AtEnd(isDone => _ = isDone || known.Remove(profile.Id));
         return Find(profile.Id)!;
     });
 

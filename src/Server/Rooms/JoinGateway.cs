@@ -159,8 +159,9 @@ sealed class JoinGateway
     void Reject(HostConnection connection, Exception reason)
     {
         Log($"{connection.RemoteEndPoint} can't join. {(reason is RejectedException ? reason.Message : reason)}");
+        short code = (reason as RejectedException)?.ReturnCode ?? RejectedException.Failed;
         connection.Answer((byte)QBOperationCodes.Join,
-            server.IsDiskFull ? (short)JoinReturnCode.DiskFull : (reason as RejectedException)?.ReturnCode ?? RejectedException.Failed);
+            code == RejectedException.Failed && server.IsDiskFull ? (short)JoinReturnCode.DiskFull : code);
     }
 
     /// <summary>Can be called on any thread.</summary>

@@ -497,13 +497,19 @@ public sealed class Room
     void RunOnceAnswered()
     {
         while (onceAnswered.TryDequeue(out var action))
-            try
-            {
-                action();
-            }
-            catch (IOException exception) when (CanDoWithout(exception))
-            {
-            }
+            TrySave(action);
+    }
+
+    /// <summary>Runs an action that saves something. If that fails and nobody builds here, the game continues without it.</summary>
+    public void TrySave(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (IOException exception) when (CanDoWithout(exception))
+        {
+        }
     }
 
     /// <summary>

@@ -97,7 +97,7 @@ sealed class GoalModule(Room room) : RoomModule(room)
     public void Reward(Player player, WorldObjectNode? worldObject)
     {
         if (ModeObjects.RewardOf(worldObject) is > 0 and var points)
-            Room.Get<TierModule>().Give(player, points);
+            Room.TrySave(() => Room.Get<TierModule>().Give(player, points));
     }
 
     /// <summary>Gives the reward if the player hasn't received it in this round.</summary>
@@ -145,17 +145,14 @@ sealed class GoalModule(Room room) : RoomModule(room)
         CheckFlag(player, flag, WorldObjectType.Flag);
         // Players who joined later have been running for less time.
         int time = Math.Max(1, (int)Math.Min((uint)Room.Get<RoundModule>().Elapsed, (uint)(Room.Time - joinedAt[player])));
-        Room.Server.RunInTransaction(() =>
-        {
-            // Builders can start anywhere.
-            if (Room.Mode == QBGameMode.Play)
-                Room.Server.Get<ProgressStore>().Change(player.Profile, Room.Record, progress =>
-                {
-                    if (GameStatCounterManager.IsNewScoreBetter(time, progress.FlagTime, GameStatCounterType.Flag))
-                        progress.FlagTime = time;
-                });
-            RewardOnce(player, flag);
-        });
+        // Builders can start anywhere.
+        if (Room.Mode == QBGameMode.Play)
+            Room.TrySave(() => Room.Server.Get<ProgressStore>().Change(player.Profile, Room.Record, progress =>
+            {
+                if (GameStatCounterManager.IsNewScoreBetter(time, progress.FlagTime, GameStatCounterType.Flag))
+                    progress.FlagTime = time;
+            }));
+        RewardOnce(player, flag);
         Room.Get<RoundModule>().SetTime(player, GameStatCounterType.Flag, time);
     }
 

@@ -33,9 +33,9 @@ sealed class SessionEndpoints : IWebEndpoints
                     ? throw new IOException("Changes can't be saved")
                     : Results.Text(server.CreateSessionPackage(request));
             }
-            catch (IOException)
+            catch (IOException failure)
             {
-                return Results.Text(ServerStartException.DiskFull, statusCode: StatusCodes.Status507InsufficientStorage);
+                return Results.Text(server.Explain(failure), statusCode: StatusCodes.Status507InsufficientStorage);
             }
             catch (ArgumentException wrong)
             {

@@ -37,6 +37,8 @@ public sealed class WorldStore(SharedDatabase database) : Store(new("worlds",
             note?.Invoke(stored);
         }
         Save(open, record);
+        // If the transaction fails, the next world gets the same id.
+        database.AtEnd(isDone => _ = isDone || known.Remove(record.Id));
         return Find(record.Id)!;
     });
 
