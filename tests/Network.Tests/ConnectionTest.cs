@@ -83,6 +83,25 @@ public class ConnectionTest
         Assert.Equal([StatusCode.Connect], far.Statuses);
     }
 
+    /// <summary>Happens if a packet is lost just before the clock of the sender's machine is set back.</summary>
+    [Theory]
+    [InlineData(100, StatusCode.DisconnectByServerTimeout)]
+    [InlineData(12, StatusCode.TimeoutDisconnect)]
+    public void Connection_OnlyKeepAlivesArrive_Ends(int largest, StatusCode cause)
+    {
+        using var host = new TestHost(options => options.DisconnectTimeout = cause == StatusCode.TimeoutDisconnect ? 60_000 : 4000);
+        using var proxy = new LossyUdpProxy(host.Port, 0, 0, 1);
+        using var client = TestClient.Connected(proxy.Address);
+        client.Peer.DisconnectTimeout = cause == StatusCode.TimeoutDisconnect ? 4000 : 60_000;
+        proxy.Largest = largest;
+        if (cause == StatusCode.TimeoutDisconnect)
+            client.Peer.SendOperation(1, new());
+        else
+            host.Do(connections => connections[0].SendEvent(1, new() { { 1, new byte[500_000] } }));
+        client.Until(() => client.Statuses.Count > 1);
+        Assert.Equal([StatusCode.Connect, cause, StatusCode.Disconnect], client.Statuses);
+    }
+
     /// <summary>The client reads everything immediately, but a busy server creates data faster than it sends it.</summary>
     [Fact]
     public void Client_ServerIsSlow_StaysConnectedWhenMemoryIsScarce()

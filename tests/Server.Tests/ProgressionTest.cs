@@ -227,6 +227,29 @@ public class ProgressionTest
                 ["planet_id"] = "1" }))).Content.ReadAsStringAsync();
     }
 
+    /// <summary>The client started its countdown before midnight.</summary>
+    [Theory]
+    [InlineData(false, 1, true)]
+    [InlineData(true, 1, false)]
+    [InlineData(false, 60, false)]
+    public void DailyReward_PlayerPlaysAtMidnight_IsGivenIfNotYesterday(bool hadYesterday, int minutesAgo, bool isGiven)
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        string yesterday = $"{DateTime.UtcNow.AddDays(-1):yyyy-MM-dd}";
+        var account = server.Server.Profiles.Find("Ann")!;
+        if (hadYesterday)
+            Assert.True(server.Server.Get<RewardStore>().Give(account, $"daily {yesterday}", 0, 0));
+        long now = DateTime.UtcNow.Ticks / TimeSpan.TicksPerMinute;
+        account.Change(profile => profile.PlayTime = new() { Today = yesterday, MinutesToday = 9, Last = now - minutesAgo });
+        Assert.Equal(isGiven ? 60 : 600, PlayTimeModule.SecondsToDaily(server.Server, account.Value));
+        Assert.Equal(isGiven, server.Ask(QBGameMode.Play, room =>
+        {
+            room.Get<PlayTimeModule>().Count(room.Players[0], now);
+            return room.Get<PlayTimeModule>().ClaimDaily(room.Players[0]);
+        }));
+    }
+
     [Fact]
     public void PricesAndRewards_NotByOwnerOrOutOfRange_AreRejected()
     {

@@ -67,6 +67,9 @@ public sealed class HostConnection
     long progressBefore;
     double lastReadCheck;
 
+    long sentBefore;
+    double sentAt;
+
     // Only the connection's own threads use the first two, and set the flags.
     TokenBucket packets;
     TokenBucket bytes;
@@ -177,6 +180,7 @@ public sealed class HostConnection
         sequenced.Flush();
         UpdateTakenMemory();
         DisconnectIfNotReading();
+        DisconnectIfStuck();
         if (ending is not { } cause)
             return;
         peer.Disconnect([(byte)cause]);
@@ -214,6 +218,19 @@ public sealed class HostConnection
             Disconnect(DisconnectCause.ServerTimeout);
         }
         (unreadBefore, progressBefore, lastReadCheck) = (unread, progress, now);
+    }
+
+    /// <summary>
+    /// Disconnects clients that haven't received anything for a long time, though they are there. The library repeats lost packets by the
+    /// wall clock. When that is set back by an hour, a lost packet would delay all others by an hour.
+    /// </summary>
+    void DisconnectIfStuck()
+    {
+        double now = ServerClock.LocalMilliseconds;
+        if (reliable.Waiting == 0 || reliable.BytesSent != sentBefore)
+            (sentBefore, sentAt) = (reliable.BytesSent, now);
+        else if (now - sentAt > options.DisconnectTimeout)
+            Disconnect(DisconnectCause.ServerTimeout);
     }
 
     void ReleaseMemory()

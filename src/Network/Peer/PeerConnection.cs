@@ -31,6 +31,8 @@ sealed class PeerConnection : INetEventListener
     int clockResponses;
     string application = "";
     volatile uint packetsArrived;
+    uint arrivedBefore;
+    long arrivedAt;
     volatile bool closed;
 
     public PeerConnection(int connectTimeout, int disconnectTimeout)
@@ -167,7 +169,16 @@ sealed class PeerConnection : INetEventListener
     }
 
     // Called after every ping, so once per second.
-    void INetEventListener.OnNetworkLatencyUpdate(NetPeer peer, int latency) => RequestTime(peer);
+    void INetEventListener.OnNetworkLatencyUpdate(NetPeer peer, int latency)
+    {
+        RequestTime(peer);
+        // The library repeats lost packets by the wall clock. When that is set back by an hour, a lost packet would delay all others by an
+        // hour.
+        if (reliable == null || packetsArrived == reliable.PackagesSent || packetsArrived != arrivedBefore)
+            (arrivedBefore, arrivedAt) = (packetsArrived, Environment.TickCount64);
+        else if (Environment.TickCount64 - arrivedAt > manager.DisconnectTimeout)
+            peer.Disconnect();
+    }
 
     void INetEventListener.OnPeerDisconnected(NetPeer peer, DisconnectInfo info)
     {
@@ -177,7 +188,7 @@ sealed class PeerConnection : INetEventListener
         closed = true;
         StatusCode cause = info.Reason switch
         {
-            DisconnectReason.Timeout => StatusCode.TimeoutDisconnect,
+            DisconnectReason.Timeout or DisconnectReason.DisconnectPeerCalled => StatusCode.TimeoutDisconnect,
             DisconnectReason.RemoteConnectionClose => ReadCause(info),
             DisconnectReason.ConnectionRejected when ReadCause(info) == StatusCode.DisconnectByServerUserLimit =>
                 StatusCode.DisconnectByServerUserLimit,

@@ -41,6 +41,8 @@ sealed class PlayTimeModule(Room room) : RoomModule(room)
 
     static string Today => DateTime.UtcNow.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
+    static long ThisMinute => DateTime.UtcNow.Ticks / TimeSpan.TicksPerMinute;
+
     string ThisGame => $"game {Room.Record.Id}";
 
     RewardStore Given => Room.Server.Get<RewardStore>();
@@ -72,7 +74,7 @@ sealed class PlayTimeModule(Room room) : RoomModule(room)
             stay.CountedTo = Room.Time;
             // Clients of inactive players send nothing.
             if (Room.Time - player.LastHeard < Minute)
-                Count(player, DateTime.UtcNow.Ticks / TimeSpan.TicksPerMinute);
+                Count(player, ThisMinute);
         }
     }
 
@@ -91,14 +93,13 @@ sealed class PlayTimeModule(Room room) : RoomModule(room)
     /// How many seconds the player still has to play for today's reward, as clients count them down. Returning players continue where they
     /// were.
     /// </summary>
-    public static int SecondsToDaily(ProfileRecord profile) =>
-        Math.Max(0, SecondsForDaily - (profile.PlayTime.Today == Today ? profile.PlayTime.MinutesToday * 60 : 0));
+    public static int SecondsToDaily(GameServer server, ProfileRecord profile) =>
+        Math.Max(0, SecondsForDaily - MinutesToday(server, profile, ThisMinute) * 60);
 
     /// <summary>Returns false if the player hasn't played for long enough, or already has today's reward.</summary>
     public bool ClaimDaily(Player player)
     {
-        var time = player.Profile.PlayTime;
-        if (time.Today != Today || time.MinutesToday < MinutesForDaily
+        if (MinutesToday(Room.Server, player.Profile, ThisMinute) < MinutesForDaily
             || !Rewards.Give(player, XPRewardType.PlayModeRepeatPlayTime, XpForDaily, $"daily {Today}"))
             return false;
         player.Send(new RewardReceived(XpForDaily, RewardReason.Time, RewardType.XPReward));
@@ -114,6 +115,7 @@ sealed class PlayTimeModule(Room room) : RoomModule(room)
             var time = profile.PlayTime;
             if (time.Last == minute)
                 return;
+            time.MinutesToday = MinutesToday(Room.Server, profile, minute) + 1;
             time.Add(minute, Today, isDressing);
             if (Room.Mode == QBGameMode.Play)
                 Progress.Change(profile, Room.Record, progress => progress.Game.Playtime += TimeSpan.FromMinutes(1));
@@ -129,6 +131,17 @@ sealed class PlayTimeModule(Room room) : RoomModule(room)
             return;
         stays[player].IsAdOffered = true;
         player.Send(new XpRewardedAdReady());
+    }
+
+    /// <summary>
+    /// The minutes that count for today's reward. Clients don't notice midnight, so a countdown that is running then continues.
+    /// </summary>
+    static int MinutesToday(GameServer server, ProfileRecord profile, long minute)
+    {
+        var time = profile.PlayTime;
+        bool isRunning = time.Today == Today
+            || minute - time.Last < MinutesForReward && !server.Get<RewardStore>().Has(profile, $"daily {time.Today}");
+        return isRunning ? time.MinutesToday : 0;
     }
 
     void ClaimAd(Player sender, ClaimRewardedAdXp claim)
@@ -180,14 +193,14 @@ public sealed class PlayTime
     /// <summary>Editing avatars.</summary>
     public int Dressing { get; set; }
 
-    /// <summary>The day, in UTC, of <see cref="MinutesToday"/>.</summary>
+    /// <summary>The day, in UTC, of the last active minute.</summary>
     public string Today { get; set; } = "";
 
+    /// <summary>The minutes for that day's reward.</summary>
     public int MinutesToday { get; set; }
 
     internal void Add(long minute, string today, bool isDressing)
     {
-        MinutesToday = today == Today ? MinutesToday + 1 : 1;
         (Last, Today) = (minute, today);
         if (isDressing)
             Dressing++;

@@ -14,7 +14,7 @@ sealed class RewardEndpoints : IWebEndpoints
             ? Results.Json(new
             {
                 rewardEnabled = PlayTimeModule.IsDailyLeft(server, session.Account.Value),
-                timeInSeconds = PlayTimeModule.SecondsToDaily(session.Account.Value),
+                timeInSeconds = PlayTimeModule.SecondsToDaily(server, session.Account.Value),
                 xp = PlayTimeModule.XpForDaily,
                 gold = 0,
             })

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.Session;
@@ -58,6 +59,26 @@ public sealed class ProgressionTest : IDisposable
         }
         Assert.Equal(200, BadgeManager.GetFriendsLimit(1000));
         Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>If the date of the player's machine is wrong, the client requests crystals that the player already has.</summary>
+    [Fact]
+    public void WelcomeCrystals_Refused_AreNotAnnounced()
+    {
+        run.Join();
+        run.Until(IsAnnounced);
+        run.Start("One");
+        run.Until(() => GamePassesManager.PlayerPlanetData is { ProgressionGamePoints: 2 });
+        GamePassesManager.PlayerPlanetData!.PlayerPlanetMetaData.LastDailyWelcomeRewardClaim = DateTime.UtcNow.AddDays(-1);
+        run.UntilPlaying();
+        run.Until(() => QBGameControllerBase.LocalPlayer.PlayAvatar is { IsArriving: false });
+        for (int i = 0; i < 100; i++)
+        {
+            run.Frames(1);
+            Assert.False(IsAnnounced());
+        }
+
+        static bool IsAnnounced() => Scenes.FindFirst<ModalNotification>()?.Text.Value == "Welcome! Crystals for today: 2";
     }
 
     [Fact]

@@ -10,10 +10,21 @@ public sealed class GamePassesWelcomeReward : Component
 {
     bool isDone;
 
+    /// <summary>The last claim before the one that the server hasn't confirmed yet. It refuses when this machine's date is wrong.</summary>
+    DateTime? claimBefore;
+
     public required Sprite CrystalIcon { get; set; }
+
+    static DateTime? LastClaim => GamePassesManager.PlayerPlanetData?.PlayerPlanetMetaData.LastDailyWelcomeRewardClaim;
 
     protected override void Update()
     {
+        if (claimBefore != null && LastClaim != claimBefore)
+        {
+            claimBefore = null;
+            NotificationController.PushNotification(TM.GetTextWithValues("Welcome! Crystals for today: {0}",
+                GamePassesManager.PlayerTierStateCalculator!.WelcomeReward), CrystalIcon, 5);
+        }
         if (isDone || QBGameControllerBase.JoinState != QBJoinState.Playing
             || QBGameControllerBase.LocalPlayer.PlayAvatar is null or { IsArriving: true }
             // New players have just received another reward, and need time to read its notification.
@@ -21,10 +32,10 @@ public sealed class GamePassesWelcomeReward : Component
             return;
         isDone = true;
         if (QBGameControllerBase.IsTouristSession || !GameTierProgressBar.IsLeading
-            || GamePassesManager.PlayerTierStateCalculator is not { WelcomeReward: > 0 and var crystals }
+            || GamePassesManager.PlayerTierStateCalculator is not { WelcomeReward: > 0 }
             || GamePassesManager.PlayerPlanetData?.PlayerPlanetMetaData.DailyWelcomeRewardClaimedToday() != false)
             return;
+        claimBefore = LastClaim;
         QBGameControllerBase.OperationRequests.ClaimGamePointWelcomeReward();
-        NotificationController.PushNotification(TM.GetTextWithValues("Welcome! Crystals for today: {0}", crystals), CrystalIcon, 5);
     }
 }
