@@ -12,8 +12,11 @@ namespace Pavuro.Client.Editor;
 /// </summary>
 public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddItemFromInventory, ICreateNewPrototype
 {
-    /// <summary>Seconds to wait for a response to <see cref="RequestBuiltInItem"/>. Not every server rejects it with one.</summary>
-    internal const double ResponseTimeout = 5;
+    /// <summary>
+    /// Seconds to wait for a response to <see cref="RequestBuiltInItem"/>. Servers with extensions always respond, even if they were busy for
+    /// almost as long as the connection lasts. Others may reject it without a response.
+    /// </summary>
+    internal static double ResponseTimeout => QBGameControllerBase.Game.Peer.UsesExtensions ? 20 : 5;
 
     const int NoticeSeconds = 5;
     const float FocusSeconds = 2;

@@ -45,7 +45,9 @@ public sealed class ESWaitForGroup : ESStateBase
 
     protected override void Execute(EditorStateMachine machine)
     {
-        hasFailed |= !isDone && Time.Real - lastResponse > EditorWorldObjectCreation.ResponseTimeout;
+        // Responses about objects that another builder has deleted are ignored.
+        hasFailed |= !isDone && (Time.Real - lastResponse > EditorWorldObjectCreation.ResponseTimeout
+            || unlocked.Any(static id => !Registry.Contains(id)));
         if (!isDone && !hasFailed)
             return;
         Registry.OnHierarchyLockedResponse -= OnLocked;

@@ -1,6 +1,7 @@
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Editor;
+using Pavuro.Client.Inventory;
 using Pavuro.Client.Onboarding;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
@@ -23,7 +24,7 @@ public sealed class CEEnterCubeTutorial : ESStateBase
     static readonly Vector3 place = new(0, 10, 0);
 
     EditorStateMachine editor = null!;
-    bool isAwaited;
+    bool isAwaited, isRejected;
     double start;
 
     protected override void Enter(EditorStateMachine machine)
@@ -33,8 +34,9 @@ public sealed class CEEnterCubeTutorial : ESStateBase
         // A builder who canceled and enters again gets the same model.
         if (isAwaited)
             return;
-        isAwaited = true;
+        (isAwaited, isRejected) = (true, false);
         QBGameControllerBase.Game.World.InitializedGameQueryData += OnCreated;
+        QBGameControllerBase.Game.OnItemAddedToWorld += OnAnswered;
         QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, Registry.RootGroup.Id,
             new(1, Material, QBGameControllerBase.LocalPlayer.ProfileID), place, Quaternion.Identity, Vector3.One, localOwner: true,
             transferOwnershipToServerOnLeave: false);
@@ -42,16 +44,15 @@ public sealed class CEEnterCubeTutorial : ESStateBase
 
     protected override void Execute(EditorStateMachine machine)
     {
-        bool isLate = Time.Real - start > EditorWorldObjectCreation.ResponseTimeout;
-        if (!isLate && !QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject))
+        bool hasFailed = isRejected || Time.Real - start > EditorWorldObjectCreation.ResponseTimeout;
+        if (!hasFailed && !QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject))
             return;
-        if (isLate)
+        if (hasFailed)
         {
             const int NoticeSeconds = 5;
             NotificationController.Answer(TM._("It can't be placed."), null, NoticeSeconds);
             // The next visit requests another one.
-            isAwaited = false;
-            QBGameControllerBase.Game.World.InitializedGameQueryData -= OnCreated;
+            StopWaiting();
         }
         machine.Data[ESLeaveCubeTutorial.ViewBefore] = (View.Transform.Position, View.Transform.Forward);
         machine.Event = EditorEvent.ESLeaveCubeTutorial;
@@ -62,8 +63,7 @@ public sealed class CEEnterCubeTutorial : ESStateBase
         if (created.InstigatorActorNumber != QBGameControllerBase.LocalPlayer.ActorNr
             || created.RootWO is not QBCubeModelInstance { OwnerActorNr: var owner } model || owner != created.InstigatorActorNumber)
             return;
-        isAwaited = false;
-        QBGameControllerBase.Game.World.InitializedGameQueryData -= OnCreated;
+        StopWaiting();
         if (editor.CurEvent == StateType)
         {
             editor.Data[Model] = model.Id;
@@ -72,6 +72,20 @@ public sealed class CEEnterCubeTutorial : ESStateBase
         }
         string error = "";
         model.Delete(Registry, ref error);
+    }
+
+    void OnAnswered(bool isMade)
+    {
+        isRejected |= !isMade;
+        if (isRejected && editor.CurEvent != StateType)
+            StopWaiting();
+    }
+
+    void StopWaiting()
+    {
+        isAwaited = false;
+        QBGameControllerBase.Game.World.InitializedGameQueryData -= OnCreated;
+        QBGameControllerBase.Game.OnItemAddedToWorld -= OnAnswered;
     }
 }
 

@@ -1,0 +1,110 @@
+using Pavuro.Client.Editor;
+using Pavuro.Client.Hints;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.Editor;
+
+/// <summary>The server is busy for some seconds, and then continues.</summary>
+public sealed class LateResponseTest : IDisposable
+{
+    readonly RunningGame run = new();
+
+    static EditorStateMachine Machine => ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EditModeStateMachine!;
+
+    public void Dispose()
+    {
+        Input.Reset();
+        run.Dispose();
+    }
+
+    /// <summary>There can be only one practice model in the avatar editor. If it stayed, the tutorial couldn't be started again.</summary>
+    [Fact]
+    public void AvatarEditorTutorial_ModelArrivesLate_CanBeStartedAgain()
+    {
+        run.Join("One", QBGameMode.CharacterEditor);
+        run.Until(() => Scenes.FindFirst<EnterCubeModelTutorial>() is not null);
+        run.Frames(10);
+        int before = QBGameControllerBase.WOCM.WorldObjects.Count;
+        Stall();
+        Scenes.FindFirst<EnterCubeModelTutorial>()!.OnClick();
+        run.Until(() => QBGameControllerBase.WOCM.WorldObjects.Count > before);
+        run.Frames(10);
+        Scenes.FindFirst<DesktopCubeModelingControllerCubeTutorial>()?.Leave();
+        run.Frames(10);
+        run.Settle();
+        Scenes.FindFirst<EnterCubeModelTutorial>()!.OnClick();
+        run.Until(() => Scenes.FindFirst<DesktopCubeModelingControllerCubeTutorial>() is not null, seconds: 20);
+    }
+
+    [Fact]
+    public void AvatarEditorTutorial_ServerRejectsModel_StopsWaiting()
+    {
+        run.Join("One", QBGameMode.CharacterEditor);
+        run.Until(() => Scenes.FindFirst<EnterCubeModelTutorial>() is not null);
+        run.Frames(10);
+        // There is already another practice model.
+        QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, QBGameControllerBase.WOCM.RootGroup.Id,
+            new(1, 21, QBGameControllerBase.LocalPlayer.ProfileID), default, System.Numerics.Quaternion.Identity, System.Numerics.Vector3.One,
+            localOwner: true, transferOwnershipToServerOnLeave: false);
+        run.Settle();
+        Scenes.FindFirst<EnterCubeModelTutorial>()!.OnClick();
+        var screens = Scenes.FindFirst<Pavuro.Client.Wardrobe.DesktopAvatarEditModeController>()!.Object;
+        run.Until(() => screens.GetAllBelow<Text>().Exists(text => text.Value == "It can't be placed."), seconds: 4);
+    }
+
+    [Fact]
+    public void Group_ArrivesLate_IsNotEmpty()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Frames(3);
+        var registry = QBGameControllerBase.WOCM;
+        int[] members = [.. registry.RootGroup.Children.Where(wo => wo.HasInteractionFlag(InteractionFlags.Selectable)).Take(2)
+            .Select(wo => wo.Id)];
+        foreach (int id in members)
+            Machine.SelectWO(id, addToSelection: id != members[0], showVisuals: true);
+        int locked = 0;
+        registry.OnHierarchyLockedResponse += (_, _) =>
+        {
+            if (++locked == members.Length)
+                Stall();
+        };
+        Machine.PushState(EditorEvent.ESWaitForGroup);
+        run.Until(() => Machine.CurEvent != EditorEvent.ESWaitForGroup);
+        run.Settle();
+        Assert.Equal(members.Order(), registry.WorldObjects.Values.OfType<QBGroup>().MaxBy(group => group.Id)!.Children.Select(wo => wo.Id).Order());
+    }
+
+    /// <summary>The editor is locked while it waits.</summary>
+    [Fact]
+    public void Group_MemberDeletedByOthers_FailsImmediately()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Frames(3);
+        int[] members = [.. QBGameControllerBase.WOCM.RootGroup.Children.Where(wo => wo.HasInteractionFlag(InteractionFlags.Selectable))
+            .Take(2).Select(wo => wo.Id)];
+        foreach (int id in members)
+            Machine.SelectWO(id, addToSelection: id != members[0], showVisuals: true);
+        run.AskRoom(room =>
+        {
+            room.Remove(room.World.Find(members[1])!);
+            return 0;
+        });
+        Machine.PushState(EditorEvent.ESWaitForGroup);
+        run.Until(() => Machine.CurEvent != EditorEvent.ESWaitForGroup, seconds: 4);
+    }
+
+    void Stall()
+    {
+        var data = QBGameControllerBase.GameSessionData!;
+        _ = run.Server.Rooms.Ask(new(run.Server.Profiles.FindOrCreate("One"), data.planetID, data.gameMode, ""), static _ =>
+        {
+            Thread.Sleep(7000);
+            return 0;
+        });
+    }
+}
