@@ -29,7 +29,10 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
     /// <summary>The number of requested objects that haven't arrived. The builder may have canceled in the meantime.</summary>
     int awaited;
 
-    /// <summary>The time limit for a new model.</summary>
+    /// <summary>A copy that the server has confirmed. It can arrive after the response.</summary>
+    int? confirmedCopy;
+
+    /// <summary>The time limit for a new model or a confirmed copy.</summary>
     double deadline = double.PositiveInfinity;
 
     static QBWorldObjectClientManagerNetwork Registry => QBGameControllerBase.WOCM;
@@ -90,10 +93,11 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
 
     protected override void Update()
     {
+        SelectCopy();
         if (Time.Real < deadline)
             return;
         deadline = double.PositiveInfinity;
-        if (machine.CurEvent == EditorEvent.ESWaitForSelect)
+        if (machine.CurEvent is EditorEvent.ESWaitForSelect or EditorEvent.ESWaitForClone)
             GiveUp();
     }
 
@@ -159,10 +163,22 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
         Registry.CloneWorldObjectTreeResponse -= OnCloned;
         if (machine.CurEvent != EditorEvent.ESWaitForClone)
             return;
-        if (answer.Success && Registry.Contains(answer.RootId))
-            machine.SelectWO(answer.RootId, addToSelection: false, showVisuals: true);
+        if (answer.Success)
+        {
+            (confirmedCopy, deadline) = (answer.RootId, Time.Real + ResponseTimeout);
+            SelectCopy();
+        }
         else
             GiveUp();
+    }
+
+    void SelectCopy()
+    {
+        if (confirmedCopy is not { } copy || !Registry.Contains(copy))
+            return;
+        (confirmedCopy, deadline) = (null, double.PositiveInfinity);
+        if (machine.CurEvent == EditorEvent.ESWaitForClone)
+            machine.SelectWO(copy, addToSelection: false, showVisuals: true);
     }
 
     /// <summary>The server has rejected the object, for example because the world is full.</summary>

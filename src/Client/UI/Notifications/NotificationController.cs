@@ -84,7 +84,8 @@ public sealed class NotificationController : Component
     {
         if (NotificationsManager.OrNull() is { } manager)
             manager.InstantiateNotification(type, ParameterTable.Of(data));
-        else
+        // Kills aren't worth showing later, and their tables are reused.
+        else if (type != NotificationType.Kill)
             SessionState.Get<PendingNotifications>().Enqueue((type, ParameterTable.Of(data)));
     }
 

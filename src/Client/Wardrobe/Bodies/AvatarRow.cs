@@ -20,6 +20,9 @@ public sealed class AvatarRow : Component
 
     readonly List<AvatarSlot> slots = [];
 
+    /// <summary>The last body that the server has created, until it is shown.</summary>
+    QBBody? newBody;
+
     public required AvatarStand Stand { get; set; }
 
     /// <summary>The parent of the images.</summary>
@@ -43,6 +46,7 @@ public sealed class AvatarRow : Component
         foreach (var body in Stand.Bodies)
             AddSlot(body);
         ShowSelected();
+        Game.World.InitializedGameQueryData += (_, part) => newBody = part.RootWO as QBBody ?? newBody;
     }
 
     /// <summary>Makes this avatar the player's active one in all worlds.</summary>
@@ -90,29 +94,30 @@ public sealed class AvatarRow : Component
     public void OpenShop() => FindAbove<IActivateUIElement>()?.Activate(ActivateUIElement.AvatarShop);
 
     /// <summary>Shows a waiting popup until the server has created a body, or until the timeout.</summary>
-    internal void AwaitBody(Action<QBBody> onMade)
+    /// <param name="isRequested">Whether the request was already sent. The body can arrive before the response.</param>
+    internal void AwaitBody(Action<QBBody> onMade, bool isRequested = false)
     {
-        var (stack, popups, world) = (FindAbove<IUIStack>()!, FindAbove<IModalPopupCreator>()!, Game.World);
+        var (stack, popups) = (FindAbove<IUIStack>()!, FindAbove<IModalPopupCreator>()!);
         var waiting = popups.Create().Object;
-        QBBody? made = null;
+        if (!isRequested)
+            newBody = null;
         bool isRefused = false;
-        world.InitializedGameQueryData += OnMade;
         Game.OnAvatarResetRefused += OnRefused;
         StartRoutine(Await());
-
-        void OnMade(object? sender, InitializedGameQueryDataEventArgs part) => made = part.RootWO as QBBody ?? made;
 
         void OnRefused() => isRefused = true;
 
         IEnumerator Await()
         {
-            for (float end = Time.Now + Timeout; made is null && !isRefused && Time.Now < end;)
+            for (float end = Time.Now + Timeout; newBody is null && !isRefused && Time.Now < end;)
                 yield return null;
-            world.InitializedGameQueryData -= OnMade;
             Game.OnAvatarResetRefused -= OnRefused;
             stack.Close(waiting);
-            if (made is not null)
-                onMade(made);
+            if (newBody is { } body)
+            {
+                newBody = null;
+                onMade(body);
+            }
             else
                 popups.Create(TM._("There was a server communication problem. Try again!"), TM._("Action failed!"));
         }

@@ -176,7 +176,7 @@ public sealed class AvatarPurchasePopup : Component
                 var picture = AvatarPictures.TakeWhole(body);
                 AvatarPictureDialog.Upload(row, picture, TM._("New avatar purchased!"));
                 picture.Destroy();
-            });
+            }, isRequested: true);
         });
     }
 }
