@@ -74,7 +74,7 @@ public static class PlayerRoles
         public void CreateSpawnRole(int spawnerId)
         {
             Log.Info(
-                "If this fails, un-suspend the current role. It can fail in build mode if another player removes the avatar spawner.");
+                "If this fails then remember to un-suspend. This can happen in build mode if the avatar spawner is removed by another player.");
             player.SuspendCurrentSpawnRole();
             QBGameControllerBase.OperationRequests.CreateSpawnRole(spawnerId);
         }

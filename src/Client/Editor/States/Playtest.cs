@@ -52,14 +52,9 @@ public sealed class ESWaitForPlayModeAvatar : ESWaitForAvatar
     {
         Player.SpawnRolesManager.OnSpawnRoleRefused += Player.SetToDefaultPlayModeSpawnRole;
         if (FindRole() is { } role)
-        {
-            Playtest.ChooseRole(role);
             Player.CreateSpawnRole(role.Id);
-        }
         else
-        {
             Player.SetToDefaultPlayModeSpawnRole();
-        }
     }
 
     protected override void Exit(EditorStateMachine machine)

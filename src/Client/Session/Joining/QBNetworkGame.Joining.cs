@@ -44,7 +44,8 @@ public sealed partial class QBNetworkGame
         }
         if (answer.ReturnCode == (short)JoinReturnCode.RenewToken && QBGameControllerBase.TryReauth())
             return;
-        Log.Info($"Quitting, because the join failed with code {answer.ReturnCode}");
+        Log.Info("Quiting from join because of of ping not ok and out of reauth");
+        Log.Info($"The join failed with code {answer.ReturnCode}.");
         QBGameControllerBase.ApplicationQuit(new QuitConnectionError(answer.ReturnCode switch
         {
             (short)JoinReturnCode.DiskFull => TM.N_("The server's disk is full. Nobody can join until there is room again."),
