@@ -105,6 +105,7 @@ public class AvatarTest
             Paint(again, cubes, new(0, 1, 0), 44);
             Paint(ann, cubes, new(0, 2, 0), 44);
             Assert.Equal(cubes, again.Await<PrototypeUpdated>().Prototype);
+            ann.Settle();
             Assert.Empty(ann.Received<PrototypeUpdated>());
         }
         again.Await<WorldObjectUnregistered>();

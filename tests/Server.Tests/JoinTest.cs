@@ -117,6 +117,19 @@ public class JoinTest
     }
 
     [Fact]
+    public void Playtest_WhileAnotherBuilderLoads_Begins()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        string package = server.Server.CreateSessionPackage(new() { Player = "Bob", Mode = QBGameMode.Edit });
+        using var bob = new SimulatedClient(package) { IsLoading = true };
+        bob.Until(() => bob.JoinCode == 0);
+        int play = ann.Setup!.RoleDefaults.spawnRolesDefaultTypeWoIDMap[DefaultSpawnRoleType.DefaultPlayModeSpawnRole];
+        ann.Send(new SetActiveSpawnRole(play));
+        Assert.Equal(play, ann.Await<SpawnRoleActivated>().Avatar);
+    }
+
+    [Fact]
     public void Join_InvalidToken_IsRejected()
     {
         using var server = new TestServer(options => options.TokenLifetime = TimeSpan.Zero);

@@ -49,6 +49,27 @@ public class RoundTest
     }
 
     [Fact]
+    public void Oculus_Defeated_CountsAndGivesCrystals()
+    {
+        int oculus = 0;
+        using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
+        {
+            world.Create(WorldObjectType.OculusKillLimit, world.Root.Id, new(0, 30, 0),
+                data: new() { { "killLimit", 2 }, { "gamePointAmount", 7 } });
+            oculus = world.CreateWithParts(ObjectKinds.Of(WorldObjectType.AdvancedGhost), world.Root.Id, new(0, 20, 0),
+                part => ItemModels.Of(world, part)).Id;
+        }));
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        ann.Stand(new(0, 20, 0));
+        server.Arm(ann, AvatarItemType.RailGun);
+        ann.Send(new CallWorldObject(oculus,
+            new ParameterTable { { 0, new InteractionData(InteractionPackageType.RailGunHit).ToByteArray() } }));
+        Assert.Equal(GameStatCounterType.OculusKill, ann.Await<GameStatUpdated>().Type);
+        ann.Settle();
+        Assert.Equal(7, ann.Received<PlayerPlanetDataChanged>().Last().Progress.HighScoreGamePoints);
+    }
+
+    [Fact]
     public void Team_PlayerChangesTeam_KeepsTheirPoints()
     {
         using var server = new TestServer(options => options.SampleWorld = () => Island(KillLimit(3)));

@@ -297,6 +297,22 @@ public class SeatTest
     }
 
     [Fact]
+    public void Vehicle_FormerDriverWithImpossiblePositionLeavesGame_OthersPlayOn()
+    {
+        using var server = new TestServer(options => options.SampleWorld = WithVehicles);
+        using var ann = Play(server, "Ann");
+        var eve = Play(server, "Eve");
+        Assert.Equal(Done, Spawn(eve));
+        int vehicle = eve.Await<VehicleSpawnedWithDriver>().Objects.Vehicle!.Value;
+        eve.ReportPose(place + new Vector3(5000, 0, 0), TransformPackageType.Stop, of: vehicle);
+        eve.Ask(new DetachWorldObjectFromVehicle(eve.AvatarId));
+        Assert.Equal(Done, Attach(ann, vehicle));
+        eve.Dispose();
+        ann.Await<PlayerLeft>();
+        ann.Settle();
+    }
+
+    [Fact]
     public void Checkpoint_DrivenPast_PlayerRespawnsThere()
     {
         var checkpoint = place + new Vector3(190, 0, 0);

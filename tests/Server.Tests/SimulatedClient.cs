@@ -31,6 +31,9 @@ sealed class SimulatedClient : IPeerListener, IDisposable
 
     public int? JoinCode { get; private set; }
 
+    /// <summary>Whether the client joins without requesting the world.</summary>
+    public bool IsLoading { get; init; }
+
     public bool IsPlaying { get; private set; }
 
     public int Actor { get; private set; }
@@ -210,7 +213,8 @@ sealed class SimulatedClient : IPeerListener, IDisposable
         JoinAnswer = parameters.Read<JoinAnswer>();
         Actor = JoinAnswer.Actor;
         Peer.UsesExtensions = JoinAnswer.UsesExtensions == true;
-        Send(new Syncronize());
+        if (!IsLoading)
+            Send(new Syncronize());
     }
 
     public void OnEvent(byte code, MessageBody parameters)

@@ -101,7 +101,8 @@ sealed class PlayerAvatarModule(Room room) : RoomModule(room)
             Room.Get<SeatModule>().Free(before);
             player.Roles.SetActiveSpawnRole(figure.Id);
             // A playtest starts a new round, unless another player is already playing.
-            if (IsBuilding(before) && Room.Players.All(other => other == player || IsBuilding(Find(other.Roles.activeSpawnRole))))
+            if (IsBuilding(before)
+                && Room.Players.All(other => other == player || !other.IsPresent || IsBuilding(Find(other.Roles.activeSpawnRole))))
                 Room.StartRound();
         }
         // A playtest starts where the builder was flying. Afterwards, the builder continues from there.

@@ -118,7 +118,7 @@ sealed class HitModule(Room room) : RoomModule(room)
         // Clients that are present compute the damage themselves.
         if (target.Kind.RespawnInterval > 0 && new NpcHealth(target).Take(NpcHealth.DamageOf(hit), Room.Time)
             && target.WorldObjectType == WorldObjectType.AdvancedGhost)
-            Room.Get<RoundModule>().Count(sender, GameStatCounterType.OculusKill);
+            Room.Get<RoundModule>().CountOculusKill(sender);
     }
 
     void Trace(WorldObjectNode own)

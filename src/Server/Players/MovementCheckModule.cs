@@ -103,7 +103,14 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
 
     public override void OnJoined(Player player) => walkers[player] = new(Room.Time - MaxBurst);
 
-    public override void OnLeaving(Player player) => walkers.Remove(player);
+    public override void OnLeaving(Player player)
+    {
+        walkers.Remove(player);
+        // The vehicle may stay.
+        foreach (var way in ways.Values)
+            if (way.Held?.Player == player)
+                way.Held = null;
+    }
 
     public override void OnRemoving(WorldObjectNode worldObject)
     {

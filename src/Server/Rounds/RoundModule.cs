@@ -99,11 +99,11 @@ sealed class RoundModule : RoomModule
     public void CountKill(Player killer, Player victim)
     {
         // Two clients with the same account can't score by killing each other.
-        if (!IsRunning || killer.Account == victim.Account)
-            return;
-        Room.Get<GoalModule>().Reward(killer, World.Objects.FirstOrDefault(thing => thing.WorldObjectType == WorldObjectType.KillLimit));
-        Count(killer, GameStatCounterType.Kill, victim.Actor);
+        if (killer.Account != victim.Account)
+            CountKill(killer, GameStatCounterType.Kill, WorldObjectType.KillLimit, victim.Actor);
     }
+
+    public void CountOculusKill(Player killer) => CountKill(killer, GameStatCounterType.OculusKill, WorldObjectType.OculusKillLimit);
 
     /// <summary>Counts something for the player and their team.</summary>
     /// <param name="other">The other player involved; -1 for none.</param>
@@ -129,6 +129,15 @@ sealed class RoundModule : RoomModule
         statistics.RemoveTeamScoreOnActorLeave(player.Actor, player.Team);
         statistics.RemoveStatsFromActor(player.Actor);
         Room.Get<GoalModule>().Forget(player);
+    }
+
+    /// <param name="limit">The winning condition, which also sets the reward for each kill.</param>
+    void CountKill(Player killer, GameStatCounterType type, WorldObjectType limit, int victim = -1)
+    {
+        if (!IsRunning)
+            return;
+        Room.Get<GoalModule>().Reward(killer, World.Objects.FirstOrDefault(thing => thing.WorldObjectType == limit));
+        Count(killer, type, victim);
     }
 
     // The others have to be notified too.
