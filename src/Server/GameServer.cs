@@ -207,7 +207,17 @@ public sealed class GameServer : IDisposable
             : (GameAddress, WebAddress);
     }
 
-    public void Log(string message) => options.Log(message);
+    public void Log(string message)
+    {
+        try
+        {
+            options.Log(message);
+        }
+        catch (IOException)
+        {
+            // The terminal was closed, or the disk with the log is full. The game continues without it.
+        }
+    }
 
     /// <summary>Saves everything that has arrived, and stops.</summary>
     public void Dispose()

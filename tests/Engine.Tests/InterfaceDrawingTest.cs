@@ -102,6 +102,24 @@ public sealed class InterfaceDrawingTest : EngineTest
         }
     }
 
+    /// <summary>Some texts change in every frame.</summary>
+    [Fact]
+    public void Text_ChangedBesidePicture_OthersAreNotBuiltAgain()
+    {
+        var red = new Texture(1, 1, [255, 0, 0, 255]);
+        screen.Children.Add(new Picture("icon") { Anchor = Anchor.BottomLeft, Size = new(40), Sprite = red });
+        screen.Children.Add(new Label("time") { Anchor = Anchor.BottomLeft, Position = new(40, 0), Size = new(100, 40), Text = "10" });
+        screen.Children.Add(new Box("other") { Anchor = Anchor.BottomLeft, Position = new(140, 0), Size = new(40),
+            Components = { new Counted() } });
+        var shown = screen.Copy();
+        Draw();
+        var (time, other) = (shown.Find("time")!.Get<Text>()!, shown.Find("other")!.Get<Counted>()!);
+        int built = other.Built, ink = Ink(Draw(), 40, 0, 100, 40);
+        time.Value = "88";
+        Assert.NotEqual(ink, Ink(Draw(), 40, 0, 100, 40));
+        Assert.Equal(built, other.Built);
+    }
+
     [Fact]
     public void Text_MovedByFractions_LooksTheSame()
     {
@@ -141,5 +159,23 @@ public sealed class InterfaceDrawingTest : EngineTest
                 if (At(picture, x, y) != 0)
                     count++;
         return count;
+    }
+
+    /// <summary>Counts how often it is entered into the list of everything on the screen.</summary>
+    sealed class Counted : Graphic
+    {
+        internal int Built { get; private set; }
+
+        internal override Texture? Shown
+        {
+            get
+            {
+                Built++;
+                return null;
+            }
+        }
+
+        private protected override void Draw(Shape shape, float pixelsPerUnit) =>
+            shape.AddQuad(Rect.Min, Rect.Max, default, default, uint.MaxValue, ShapeKind.Plain);
     }
 }

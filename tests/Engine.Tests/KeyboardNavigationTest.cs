@@ -136,6 +136,21 @@ public sealed class KeyboardNavigationTest : InterfaceTest
         }
     }
 
+    [Fact]
+    public void Keyboard_KeyHeldWhileMenuCloses_PressesNoOldButton()
+    {
+        Show(Named(Buttons.Accent("Leave")));
+        Press(Key.Return, true);
+        Interface.KeyboardNavigation = false;
+        Press(Key.Return, false);
+        Interface.KeyboardNavigation = true;
+        var window = Show(Named(Buttons.Normal("Stay")));
+        window.Get<Rect>()!.AnchoredPosition = new(0, 250);
+        Interface.ChooseFirst(window);
+        Tap(Key.Return);
+        Assert.Equal(["Stay"], pressed);
+    }
+
     SceneObject Show(params SceneObject[] things)
     {
         var panel = new Panel("Panel") { Anchor = Anchor.Centre };

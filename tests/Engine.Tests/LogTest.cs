@@ -25,6 +25,23 @@ public class LogTest : EngineTest
     }
 
     [Fact]
+    public void Log_TerminalClosed_DoesNotThrow()
+    {
+        var error = Console.Error;
+        Console.SetError(new ClosedTerminal());
+        Log.Sink = usual;
+        try
+        {
+            Log.Error("Nobody reads this");
+        }
+        finally
+        {
+            Console.SetError(error);
+        }
+        Assert.Single(Errors);
+    }
+
+    [Fact]
     public void Event_ListenerThrows_OthersAreNotified()
     {
         Action<bool> badFocus = _ => throw new InvalidOperationException("focus");
@@ -46,5 +63,10 @@ public class LogTest : EngineTest
             Log.Received -= good;
         }
         Assert.Equal(2, heard);
+    }
+
+    sealed class ClosedTerminal : StringWriter
+    {
+        public override void WriteLine(string? value) => throw new IOException("Input/output error");
     }
 }

@@ -132,6 +132,17 @@ public sealed class WebTest : EngineTest
     }
 
     [Fact]
+    public void GetBundle_FilesOfFormerServer_AreDeletedAfterAMonth()
+    {
+        string Kept() => Assert.Single(Directory.GetFiles(Path.Combine(Folders.Cache, "bundles")));
+        Finish(WebRequest.GetBundle(address + "bundle", 1));
+        string former = Kept();
+        File.SetLastWriteTimeUtc(former, DateTime.UtcNow.AddDays(-31));
+        Finish(WebRequest.GetBundle(address + "picture", 1));
+        Assert.NotEqual(former, Kept());
+    }
+
+    [Fact]
     public void GetBundle_SameVersionAgain_UsesCache()
     {
         Assert.Equal(3, Finish(WebRequest.GetTexture(address + "picture")).Texture!.Width);

@@ -36,7 +36,7 @@ public sealed class Shader
     internal ShaderVariant Parts { get; private set; }
 
     /// <summary>Whether it is lit and transparent. Few objects are.</summary>
-    internal bool IsGlass => State.Blend != BlendMode.None && Parts.HasFlag(ShaderVariant.Lamps);
+    internal bool IsGlass => State.Blend != BlendMode.None && (Parts & ShaderVariant.Lamps) != 0;
 
     /// <summary>The version whose errors were already logged.</summary>
     internal int ReportedVersion = -1;

@@ -80,7 +80,14 @@ public static class Log
     static void WriteToConsole(LogType type, string message)
     {
         var writer = type is LogType.Log ? Console.Out : Console.Error;
-        writer.WriteLine(type is LogType.Log ? message : $"{type}: {message}");
+        try
+        {
+            writer.WriteLine(type is LogType.Log ? message : $"{type}: {message}");
+        }
+        catch (IOException)
+        {
+            // The terminal was closed, or the disk with the log is full. The game continues without it.
+        }
     }
 }
 

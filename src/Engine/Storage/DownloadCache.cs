@@ -6,6 +6,9 @@ namespace Pavuro.Engine;
 /// <summary>Stores downloads on disk by URL and version. Only the latest version of each URL is retained.</summary>
 static class DownloadCache
 {
+    /// <summary>In days. When the address of a server changes, the files from the old one are never requested again.</summary>
+    const int MaxAge = 30;
+
     internal static byte[]? Find(string address, int version)
     {
         try
@@ -23,10 +26,13 @@ static class DownloadCache
     {
         try
         {
-            string file = FileOf(address, version);
+            string file = FileOf(address, version), folder = Path.GetDirectoryName(file)!;
             Folders.WriteWhole(file, content);
-            foreach (string other in Directory.GetFiles(Path.GetDirectoryName(file)!, Key(address) + "-*"))
+            foreach (string other in Directory.GetFiles(folder, Key(address) + "-*"))
                 if (other != file && !other.EndsWith(".new"))
+                    File.Delete(other);
+            foreach (string other in Directory.GetFiles(folder))
+                if (File.GetLastWriteTimeUtc(other) < DateTime.UtcNow.AddDays(-MaxAge))
                     File.Delete(other);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)

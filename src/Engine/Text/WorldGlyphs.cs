@@ -9,6 +9,9 @@ static unsafe class WorldGlyphs
 {
     const int Pixels = 64, Gap = 8, Width = 1024, SolidPixels = 4;
 
+    /// <summary>GPUs can't use higher textures, and all texts would become unreadable.</summary>
+    const int MaxHeight = 16384;
+
     static readonly Dictionary<(int Font, int Glyph), (int X, int Y, int Width, int Height, int Left, int Top)> places = [];
     static int rowX = Gap, rowY = Gap, rowHeight;
 
@@ -70,6 +73,9 @@ static unsafe class WorldGlyphs
         }
         if (rowX + width + Gap > Width)
             (rowX, rowY, rowHeight) = (Gap, rowY + rowHeight + Gap, 0);
+        // There is room for thousands of characters. Any others are displayed as a dot, the corner of the opaque block.
+        if (rowY + height + Gap > MaxHeight)
+            return default;
         while (rowY + height + Gap > Texture.Height)
             Grow();
         byte[] pixels = Texture.Pixels;

@@ -44,9 +44,9 @@ static unsafe class InterfacePainter
     }
 
     /// <summary>
-    /// A range of vertices. The mark identifies their texture, and is stored in all vertices that have one. 0 if there is none.
+    /// A range of vertices. The mark identifies their texture, and is stored in all vertices that have one. Null if there is none.
     /// </summary>
-    readonly record struct Part(int First, int Count, uint Mark);
+    readonly record struct Part(int First, int Count, uint? Mark);
 
     internal static void Paint(GraphicsDevice device)
     {
@@ -151,10 +151,12 @@ static unsafe class InterfacePainter
 
     static Texture? FindTexture(Part part)
     {
+        if (part.Mark is not { } mark)
+            return null;
         int i = 0;
         while (draws[i].First + draws[i].Count <= part.First)
             i++;
-        return draws[i].Textures[part.Mark >> 8 & 255];
+        return draws[i].Textures[mark >> 8 & 255];
     }
 
     static Part Add(in DisplayItem item)
@@ -231,7 +233,7 @@ static unsafe class InterfacePainter
     /// <summary>
     /// Adds the vertices to the last draw call, or to a new one if there is no slot for another texture. Returns their mark.
     /// </summary>
-    static uint Enter(Texture? picture, Span<ShapeVertex> added, int first)
+    static uint? Enter(Texture? picture, Span<ShapeVertex> added, int first)
     {
         var draw = drawCount > 0 ? draws[drawCount - 1] : null;
         int number = 0;
@@ -256,16 +258,16 @@ static unsafe class InterfacePainter
         }
         draw.Count += added.Length;
         // Cameras draw colors that are already multiplied with their alpha.
-        uint mark = picture is null ? 0 : (uint)number << 8 | (picture is RenderTexture ? 1u << 16 : 0);
+        uint? mark = picture is null ? null : (uint)number << 8 | (picture is RenderTexture ? 1u << 16 : 0);
         Mark(added, mark);
         return mark;
     }
 
-    static void Mark(Span<ShapeVertex> corners, uint mark)
+    static void Mark(Span<ShapeVertex> corners, uint? mark)
     {
         foreach (ref var corner in corners)
             if (corner.Kind == (uint)ShapeKind.Picture)
-                corner.Kind |= mark;
+                corner.Kind |= mark ?? 0;
     }
 
     static Vector2 Round(Vector2 place) => new(MathF.Floor(place.X + 0.5f), MathF.Floor(place.Y + 0.5f));

@@ -37,7 +37,9 @@ static class KeyboardNavigator
         {
             if (ring is not null)
                 Choose(null);
-            (inUse, opening) = (false, null);
+            // The key may be released while it controls something else.
+            held.OrNull()?.ShowPress(false);
+            (inUse, opening, held) = (false, null, null);
             origins.Clear();
             return;
         }
