@@ -164,6 +164,32 @@ public class GoalTest
         Assert.Empty(player.Received<GameStatTypeUpdated>());
     }
 
+    /// <summary>Reaching the flag clears the scores, but the best times of earlier rounds count again in the next one.</summary>
+    [Fact]
+    public void Flag_PlayerRejoinsDuringPause_EverybodyKeepsTimesOfEarlierRounds()
+    {
+        int flag = 0;
+        using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
+            flag = world.Create(WorldObjectType.Flag, world.Root.Id, here).Id));
+        using var ann = Join(server, "Ann", QBTeam.Red);
+        using (var eve = Join(server, "Eve", QBTeam.Blue))
+        {
+            server.Clock.Pass(300);
+            ann.Send(new ReportCaptureFlag(flag));
+            eve.Await<WinnerReported>();
+            server.StartRound();
+            eve.Stand(here);
+            eve.Send(new ReportCaptureFlag(flag));
+            eve.Until(() => eve.Received<WinnerReported>().Count() == 2);
+        }
+        using var back = SimulatedClient.Join(server.Server, "Eve");
+        var (seen, sent) = (new GameStatCounterManager(), new GameStatCounterManager());
+        seen.SetStat(ann.Await<GameStatTypeUpdated>().Statistics);
+        sent.SetStats(back.Setup!.Statistics!);
+        Assert.Equal((300, 300), (seen.GetActorCount(GameStatCounterType.Flag, QBTeam.Red, ann.Actor),
+            sent.GetActorCount(GameStatCounterType.Flag, QBTeam.Red, ann.Actor)));
+    }
+
     [Fact]
     public void TimeAttack_SeveralRuns_OnlyBetterTimesCount()
     {

@@ -159,6 +159,8 @@ sealed class RoundModule : RoomModule
             return;
         Room.Broadcast(new WinnerReported());
         Enter(new(QBGameStateType.RoundEnded, Room.Time, won.CelebrationDelay + Pause));
+        // Clients do the same. Players who join during the pause need the best times of the session, not only the winner's.
+        conditions.Reset();
     }
 
     void Enter(GameStateChanged next)

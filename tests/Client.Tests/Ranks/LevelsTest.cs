@@ -1,3 +1,5 @@
+using Pavuro.Client.Flow;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Ranks;
 using Pavuro.Client.Session;
@@ -243,6 +245,27 @@ public sealed class LevelsTest : IDisposable
             QBGameControllerBase.PlayModeUI!.InLobbyState = true;
             run.Frames(5);
         }
+    }
+
+    [Fact]
+    public void GoldPopup_RoundEndsWhileDead_ClosesAndKeepsGold()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.GoldRewardManager.CanGetGoldReward && Scenes.FindFirst<UIStack>() is { StackReady: true });
+        QBGameControllerBase.GoldRewardManager.StartGoldRewardCountdown();
+        Time.Scale = 100;
+        run.Until(() => QBGameControllerBase.GoldRewardManager.GetGoldRewardTimeLeft == 0);
+        Time.Scale = 1;
+        var step = Scenes.FindFirst<DeathUIController>()!.Object.GetBelow<GoldRewardDeathStep>(includeInactive: true)!;
+        bool goesOn = false;
+        Assert.True(step.TryShow(() => goesOn = true));
+        run.Frames(3);
+        Assert.NotNull(Scenes.FindFirst<ClaimGoldRewardPopup>());
+        QBGameControllerBase.Game.OnWinningConditionFulfilled.All!.Invoke(null);
+        run.Frames(3);
+        Assert.Null(Scenes.FindFirst<ClaimGoldRewardPopup>());
+        Assert.Equal((false, true), (goesOn, QBGameControllerBase.GoldRewardManager.CanGetGoldReward));
+        Assert.Empty(run.TakeErrors());
     }
 
     /// <summary>The window may have been closed by the end of a round.</summary>

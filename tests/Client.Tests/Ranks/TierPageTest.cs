@@ -1,3 +1,4 @@
+using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
@@ -68,6 +69,24 @@ public sealed class TierPageTest : IDisposable
         spawner.ShowWhole(() => seen = (vehicle.Object.ActiveSelf, body.OverrideMaterial));
         Assert.Equal((true, null), seen);
         Assert.Equal((false, grey.GreyMaterial), (vehicle.Object.ActiveSelf, body.OverrideMaterial));
+    }
+
+    [Fact]
+    public void TierCelebration_RoundEndsWhileDead_ClosesAndStaysDue()
+    {
+        run.Join();
+        run.Until(() => Scenes.FindFirst<UIStack>() is { StackReady: true });
+        GamePassesManager.UpdatePlayerPlanetData(new() { GamePassTier = GamePassTier.Tier1, ProgressionGamePoints = 10 });
+        var step = Scenes.FindFirst<DeathUIController>()!.Object.GetBelow<TierUnlockedOnDeath>(includeInactive: true)!;
+        bool goesOn = false;
+        Assert.True(step.TryShow(() => goesOn = true));
+        run.Frames(3);
+        Assert.NotNull(Scenes.FindFirst<TierUnlockedPopupController>());
+        QBGameControllerBase.Game.OnWinningConditionFulfilled.All!.Invoke(null);
+        run.Frames(3);
+        Assert.Null(Scenes.FindFirst<TierUnlockedPopupController>());
+        Assert.Equal((false, true), (goesOn, TierUnlockedPopupController.IsDue));
+        Assert.Empty(run.TakeErrors());
     }
 
     [Fact]

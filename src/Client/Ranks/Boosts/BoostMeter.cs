@@ -7,6 +7,11 @@ namespace Pavuro.Client.Ranks;
 /// <summary>Shown over the world while a boost is active.</summary>
 public sealed class BoostMeter : GameMeterBase
 {
+    /// <summary>In seconds. Limits how often the game's settings are read, because the meter is updated every frame.</summary>
+    const float Interval = 0.5f;
+
+    float readAt = float.NegativeInfinity;
+
     public BoostType Type { get; set; }
 
     /// <summary>The effect of the boost.</summary>
@@ -16,8 +21,10 @@ public sealed class BoostMeter : GameMeterBase
 
     protected override void UpdateValue()
     {
-        if (QBGameControllerBase.LocalPlayer.BoostController.TryGetActiveBoost(Type, out var boost))
-            Description.Value = boost.Description;
+        if (Time.Now < readAt + Interval || !QBGameControllerBase.LocalPlayer.BoostController.TryGetActiveBoost(Type, out var boost))
+            return;
+        readAt = Time.Now;
+        Description.Value = boost.Description;
     }
 }
 

@@ -184,12 +184,26 @@ public sealed class ClaimGoldRewardPopup : Component
     /// <summary>Keeps the gold for later.</summary>
     public void Keep() => FindAbove<IUIStack>()?.Close(Object);
 
-    protected override void OnCreate() => Reward.ClaimAnswered += OnAnswered;
+    protected override void OnCreate()
+    {
+        Reward.ClaimAnswered += OnAnswered;
+        QBGameControllerBase.Game.OnWinningConditionFulfilled += OnRoundEnd;
+    }
 
     protected override void OnDestroy()
     {
+        QBGameControllerBase.GameOrNull?.OnWinningConditionFulfilled -= OnRoundEnd;
         if (QBGameControllerBase.IsAlive)
             Reward.ClaimAnswered -= OnAnswered;
+    }
+
+    /// <summary>Dead players see who has won and play the next round.</summary>
+    void OnRoundEnd(RoundResult? result)
+    {
+        if (goOn == null)
+            return;
+        goOn = null;
+        Keep();
     }
 
     void OnAnswered(bool isGiven)

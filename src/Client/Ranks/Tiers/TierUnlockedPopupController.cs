@@ -1,5 +1,6 @@
 using System.Globalization;
 using Pavuro.Client.Flow;
+using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
@@ -13,7 +14,7 @@ public sealed class TierUnlockedPopupController : Component
     const float ColorSeconds = 0.4f;
 
     readonly List<TierUnlockedPopupContent> cards = [];
-    GamePassTier tier;
+    GamePassTier tier, shownBefore;
     Color before;
     float startedAt;
     int present;
@@ -86,7 +87,7 @@ public sealed class TierUnlockedPopupController : Component
 
     public void Initialize(GamePassTier tier, bool wasPurchased, bool wasTempUnlocked)
     {
-        this.tier = tier;
+        (this.tier, shownBefore) = (tier, HighestTierRewardShown);
         if (!wasTempUnlocked)
         {
             if (tier > HighestTierRewardShown)
@@ -140,6 +141,10 @@ public sealed class TierUnlockedPopupController : Component
         onSeen?.Invoke();
     }
 
+    protected override void OnCreate() => QBGameControllerBase.Game.OnWinningConditionFulfilled += OnRoundEnd;
+
+    protected override void OnDestroy() => QBGameControllerBase.GameOrNull?.OnWinningConditionFulfilled -= OnRoundEnd;
+
     protected override void Update()
     {
         if (present >= cards.Count)
@@ -149,6 +154,16 @@ public sealed class TierUnlockedPopupController : Component
         Background.Color = Color.Lerp(before, ColorOf(cards[present]), seconds / ColorSeconds);
         if (seconds > cards[present].DisplayTime)
             Continue();
+    }
+
+    /// <summary>Dead players see who has won and play the next round. They can celebrate the tier later.</summary>
+    void OnRoundEnd(RoundResult? result)
+    {
+        if (onSeen == null)
+            return;
+        onSeen = null;
+        HighestTierRewardShown = shownBefore;
+        FindAbove<IUIStack>()?.Close(Object);
     }
 
     void StartCard()
