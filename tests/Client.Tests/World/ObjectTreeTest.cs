@@ -36,11 +36,12 @@ public sealed class ObjectTreeTest : IDisposable
         group.Initialize();
         Assert.Equal((new(0, 0, 2), new(10, 5, 2)), (box.Position, box.WorldPosition));
 
-        // Once for the move of its group. Twice for the move of that group, which is notified by its parent and by its own subscription.
-        int heard = 0;
+        // The inner group is notified by its parent and by its own subscription.
+        int heard = 0, heardByInner = 0;
         box.PositionChanged += (_, moved) => heard += moved.NewPos == new Vector3(20, 5, 2) ? 1 : 0;
+        inner.PositionChanged += (_, _) => heardByInner++;
         group.Position = new(20, 0, 0);
-        Assert.Equal(2, heard);
+        Assert.Equal((1, 2), (heard, heardByInner));
 
         registry.OnTransferWorldObjectsToGroupEvent(root, [box.Id, First + 99]);
         Assert.Equal((new(20, 5, 2), root), (box.WorldPosition, box.GroupId));
@@ -55,6 +56,20 @@ public sealed class ObjectTreeTest : IDisposable
         inner.PositionChanged += (_, _) => innerHeard++;
         group.Position = default;
         Assert.Equal(0, innerHeard);
+    }
+
+    [Fact]
+    public void NestedGroups_OutermostMoves_NotifyTheirMembersOnce()
+    {
+        var outermost = Add<QBGroup>(1, root, default);
+        for (int level = 2; level <= 12; level++)
+            Add<QBGroup>(level, First + level - 1, default);
+        var box = Add<QBToggleBox>(13, First + 12, default, WorldObjectType.ToggleBox);
+        outermost.Initialize();
+        int heard = 0;
+        box.PositionChanged += (_, _) => heard++;
+        outermost.Position = Vector3.UnitX;
+        Assert.Equal(1, heard);
     }
 
     /// <summary>Culling and the lines between objects depend on these events.</summary>

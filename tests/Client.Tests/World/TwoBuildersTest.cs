@@ -98,6 +98,24 @@ public sealed class TwoBuildersTest : IDisposable
         CompareWithNewcomer();
     }
 
+    [Fact]
+    public void MovingObject_BuilderLeavesWithoutStoppingIt_MatchesServerPosition()
+    {
+        int gate = other.CopyGate(1)[0];
+        Settle();
+        other.Ask(new TransferOwnership(gate, other.Actor, HasTransform: false));
+        for (int i = 1; i <= 4; i++)
+        {
+            other.ReportPose(new(10 * i, 20, 0), of: gate, ago: 800 - 200 * i);
+            other.Settle();
+        }
+        var seen = Registry.GetWorldObjectClient(gate)!;
+        run.Until(() => QBNetworkListener.Of(seen)?.NewestPosition.X == 40);
+        other.Dispose();
+        run.Until(() => QBNetworkListener.Of(seen) is null, seconds: 20);
+        Assert.Equal(run.AskServer(world => world.Find(gate)!.Position), seen.Position);
+    }
+
     /// <summary>One of the builders changes an object that was built before.</summary>
     void Act(Random random, List<int> mine, bool isLast)
     {

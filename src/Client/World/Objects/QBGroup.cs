@@ -261,7 +261,10 @@ public class QBGroup(WorldObjectTable data, WorldObjectMap worldObjects) : QBWor
             child.PositionChangedNotify();
     }
 
-    void OnPositionChanged(object? sender, PositionChangedEventArgs moved) => PositionChangedNotify();
+    /// <summary>
+    /// The parent also notifies the members. If this did too, each level of nested groups would double the number of calls.
+    /// </summary>
+    void OnPositionChanged(object? sender, PositionChangedEventArgs moved) => base.PositionChangedNotify();
 
     static int GroupIdOf(int id) => QBGameControllerBase.WOCM.GetWorldObjectClient(id)?.GroupId ?? -1;
 }

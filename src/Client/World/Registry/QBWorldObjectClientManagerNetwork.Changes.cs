@@ -62,6 +62,8 @@ public sealed partial class QBWorldObjectClientManagerNetwork
             wo.Select(othersSelection);
             return true;
         }
+        // Its owner may have left in the middle of a movement.
+        QBNetworkListener.Of(wo)?.Stop();
         wo.DeSelect();
         RaiseLetGo(wo);
         return true;

@@ -71,6 +71,12 @@ public sealed class QBNetworkListener : QBNetworkObject
         StartHere(unchecked(QBNetworkGame.ServerTimeInMilliSeconds - TransformNetworkManager.BroadcastInterval));
     }
 
+    /// <summary>Ends the movement at the latest known position, because the owner won't report where it stops.</summary>
+    public void Stop() => AddTransformPackage(Newest with
+    {
+        Timestamp = unchecked(newestTimestamp + TransformNetworkManager.BroadcastInterval), PackageType = TransformPackageType.Stop,
+    });
+
     /// <summary>Moves the object to its latest known position immediately.</summary>
     public void SetOwnerTransformToMostResentPackage()
     {
