@@ -152,6 +152,38 @@ public sealed class AvatarLifeTest : IDisposable
     }
 
     [Fact]
+    public void PlayerKilled_AttackerHasLeft_CountsAsOwnDeath()
+    {
+        var other = SimulatedClient.Join(run.Server, "Two");
+        run.Until(() => QBGameControllerBase.Game.Players.Count == 2);
+        using var witness = SimulatedClient.Join(run.Server, "Three");
+        var attacker = QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(other.Actor);
+        Hurt(30, attacker, PlayerKilledByType.Sword);
+        Assert.NotNull(Avatar.InteractableLocal.LastDamageSource);
+        other.Dispose();
+        run.Until(() => !QBGameControllerBase.Game.QBPlayerContainer.ContainsKey(attacker.ActorNr));
+        Hurt(100);
+        run.Settle();
+        witness.Settle();
+        var news = witness.Received<GameMsgPosted>().Single(news => news.Type == QBGameMsgType.AvatarKilled);
+        int me = QBGameControllerBase.LocalPlayer.ActorNr;
+        Assert.Equal((me, me), (news.Message.Get<int>(0), news.Message.Get<int>(1)));
+    }
+
+    /// <summary>Happens when two requests overlap. The player used to remain without an avatar.</summary>
+    [Fact]
+    public void CurrentAvatar_ActivatedAgain_RemainsUsable()
+    {
+        QBGameControllerBase.OperationRequests.SetActiveSpawnRole(Avatar.Id);
+        run.Settle();
+        run.Frames(2);
+        Assert.Same(Avatar, QBGameControllerBase.Game.PlayerController.CurrentWorldObject);
+        Assert.True(Avatar.SceneObject.IsActive);
+        Assert.True(QBGameControllerBase.Game.RuntimeVariableNetworkManager.ContainsRuntimeVariables(Avatar.Id));
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
     public void Revive_SafeSpotBlocked_UsesPreviousSpotOrStart()
     {
         GameSetupOptions.IsReviveEnabled = true;

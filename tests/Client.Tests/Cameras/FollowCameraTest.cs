@@ -150,6 +150,23 @@ public sealed class FollowCameraTest
         }
     }
 
+    /// <summary>For example, the player has left a jetpack.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void FollowCamera_EnteredInAir_KeepsItsHeight(bool touch)
+    {
+        using var set = new FilmSet(touch ? CameraTemplates.Mobile() : null);
+        set.Cameras.SetCamera(CameraType.ThirdPerson);
+        set.Run(1);
+        float before = set.View.Position.Y;
+        set.Actor.Transform.Position = new(0, 50, 0);
+        set.Actor.IsInAir = true;
+        set.Cameras.SetCamera(CameraType.ThirdPerson);
+        set.Run(1);
+        Assert.Equal(before + 50, set.View.Position.Y, 0.1f);
+    }
+
     /// <summary>Jumps two meters high, first back to the ground and then onto a higher place.</summary>
     [Theory]
     [InlineData(false)]

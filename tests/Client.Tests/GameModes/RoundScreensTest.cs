@@ -1,11 +1,14 @@
+using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
+using Pavuro.Cubes;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;
@@ -85,6 +88,32 @@ public sealed class RoundScreensTest : IDisposable
         run.Frames(2);
         Assert.Equal("01:02:50", Scenes.FindFirst<RunStandings>()!.OwnTime.Value);
         run.Until(() => Scenes.FindFirst<RunStandings>() is null && !QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The next run used to begin at the flag, and small objects near the start were invisible.</summary>
+    [Fact]
+    public void RunResult_PlayerDies_NextRunBeginsAtStart()
+    {
+        run.Join(world: "race");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        var (avatar, control) = (QBGameControllerBase.LocalPlayer.PlayAvatar!, QBGameControllerBase.FlagDebriefingControl);
+        run.Until(() => avatar.IsInMode(SpawnRoleModeType.Playing) && !control.IsInFlagDebriefing);
+        var start = SceneObject.Create("Start");
+        start.Transform.Position = avatar.WorldPosition;
+        var flag = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.TimeAttackFlag).First().WorldPosition;
+        avatar.SetTransform(flag + Vector3.UnitY, Quaternion.Identity);
+        control.StartFlagDebriefing(1000);
+        run.Until(() => QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value.CanSafelySpawn);
+        avatar.Health.Value = 0;
+        Scenes.FindFirst<TimeAttackFlagResult>()!.PlayButton.ConfirmPlay();
+        run.Until(() => !control.IsInFlagDebriefing);
+        Assert.InRange(Vector3.Distance(start.Transform.Position, avatar.WorldPosition), 0, 4);
+        var sphere = new CullingSubscriberDynamic(1, CullingApiWrapper.DynamicObjectsDistanceBand, start);
+        run.Frames(2);
+        Assert.InRange(CullingApiWrapper.GetDistance(sphere.CullingIndex), 0, 1);
         Assert.Empty(run.TakeErrors());
     }
 

@@ -38,7 +38,11 @@ public sealed class VehicleTest : IDisposable
 
     static QBWorldObjectClientManagerNetwork World => QBGameControllerBase.WOCM;
 
-    public void Dispose() => run.Dispose();
+    public void Dispose()
+    {
+        GameSetupOptions.IsReviveEnabled = true;
+        run.Dispose();
+    }
 
     [Fact]
     public void AbandonedVehicle_OtherPlayerEnters_ChangesOwner()
@@ -79,6 +83,24 @@ public sealed class VehicleTest : IDisposable
         other.Dispose();
         run.Until(() => vehicle.Seats.OccupiedSeatsCount == 0);
         Assert.True(vehicle.Seats.TriggerBoxEvents.Collider.Enabled);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void PlayerDies_SeatIsGrantedLater_LeavesSeatAndRespawnsAtStart()
+    {
+        GameSetupOptions.IsReviveEnabled = false;
+        var vehicle = World.GetWorldObjectClient<QBVehicleBase>(ball)!;
+        Assert.True(QBGameControllerBase.Game.PlayerVehicles.AttachWorldObjectToSeat(ball, Avatar.Id, vehicle.Seats.DriverSeat!));
+        Avatar.Health.Value = 0;
+        run.Until(() => !QBAvatarLocal.IsEnteringVehicle);
+        run.Settle();
+        run.Frames(5);
+        Assert.Equal((AvatarRuntimeState.Dead, false, 0), (Avatar.CurrentState, Avatar.IsSeated, vehicle.Seats.OccupiedSeatsCount));
+        Assert.True(Avatar.Body!.Animation.IsPlaying("Dead"));
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.EnterPlayingState();
+        Assert.Contains(QBGameControllerBase.Game.TeamManager.GetOnlySpawnPointsForTeam(QBGameControllerBase.LocalPlayer.Team),
+            start => start.WorldPosition == Avatar.WorldPosition);
         Assert.Empty(run.TakeErrors());
     }
 

@@ -39,8 +39,9 @@ public sealed class AvatarInteractable : QBInteractable, IMoveHitHandler
 
     public event Action? OnShieldReplenished;
 
-    /// <summary>The last damage or healing by a player; null after a few seconds.</summary>
-    public DamageSource? LastDamageSource => lastDamageSource is { Outdated: false } ? lastDamageSource : null;
+    /// <summary>The last damage or healing by a player; null after a few seconds, or if the player has left.</summary>
+    public DamageSource? LastDamageSource => lastDamageSource is { Outdated: false } source
+        && QBGameControllerBase.Game.QBPlayerContainer.ContainsKey(source.Shooter.ActorNr) ? source : null;
 
     /// <summary>Call this right after adding the component.</summary>
     public void Init(QBRuntimeDataVariable modifiers, QBRuntimeDataVariableT<float> health, QBRuntimeDataVariableT<int> maxHealth,

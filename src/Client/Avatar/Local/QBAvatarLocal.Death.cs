@@ -43,7 +43,9 @@ public sealed partial class QBAvatarLocal
         if (!IsInMode(SpawnRoleModeType.Playing))
             return;
         Shield.Value = 0;
-        bool isRevivable = QBClientSettings.ReviveEnabled && ReviveState?.SafeGroundedData is { } spot && HasRoomAt(spot);
+        // The next run must not begin at the flag.
+        bool isRevivable = QBClientSettings.ReviveEnabled && !QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing
+            && ReviveState?.SafeGroundedData is { } spot && HasRoomAt(spot);
         if (!isRevivable)
             ReviveState?.ResetSafePostions();
         SetMode(isRevivable ? AvatarRuntimeState.Revive : AvatarRuntimeState.Dead);

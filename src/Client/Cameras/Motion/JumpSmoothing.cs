@@ -12,10 +12,11 @@ sealed class JumpSmoothing
     /// <summary>Time constant in seconds for following the avatar onto a higher place.</summary>
     const float Settling = 0.2f;
 
-    float ground, lift;
+    float? ground;
+    float lift;
 
     /// <summary>Resets the state after the avatar was moved somewhere else.</summary>
-    internal void Clear() => lift = 0;
+    internal void Clear() => (ground, lift) = (null, 0);
 
     /// <summary>Computes the position to follow. Call this once a frame.</summary>
     /// <param name="radius">Free space that the camera needs there.</param>
@@ -24,7 +25,7 @@ sealed class JumpSmoothing
         if (isInAir)
         {
             // Nearly the full height of a normal jump, and less and less beyond that.
-            float share = MathF.Max(0, head.Y - ground) / MaxLift;
+            float share = MathF.Max(0, head.Y - (ground ??= head.Y)) / MaxLift;
             lift = MaxLift * share / MathF.Sqrt(MathF.Sqrt(1 + share * share * share * share));
         }
         else

@@ -150,11 +150,19 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
     {
         dismounted.Remove(seatOwnerWoID);
         if (worldObjects.GetWorldObjectClient(seatOwnerWoID) is not QBVehicleBase vehicle)
+        {
             Log.Error("SeatOwnerWorldObject Not found");
-        else if (worldObjects.GetWorldObjectClient(worldObjectID) is not QBAvatar avatar)
+            return;
+        }
+        if (worldObjects.GetWorldObjectClient(worldObjectID) is not QBAvatar avatar)
+        {
             Log.Error("worldObjectClient not found");
-        else
-            vehicle.Enter(avatar, seatID);
+            return;
+        }
+        vehicle.Enter(avatar, seatID);
+        // The player has died since the request, or the round has ended. The avatar leaves the seat as if that happened now.
+        if (avatar is QBAvatarLocal driver && !driver.IsInMode(SpawnRoleModeType.Playing))
+            driver.SetMode(driver.CurrentState);
     }
 
     /// <summary>Handles the response to the player's request for a seat.</summary>

@@ -116,6 +116,9 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
         if (!local || !ReportsTransform)
             return;
         var game = QBGameControllerBase.Game;
+        // Seats end and restart only the position reports.
+        if (!game.RuntimeVariableNetworkManager.ContainsRuntimeVariables(Id))
+            game.RuntimeVariableNetworkManager.AddRuntimeDataVariables(Id);
         if (game.TransformNetworkManager.GetNetworkObject(Id) is not null)
         {
             Log.Warning(
@@ -123,7 +126,6 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
             return;
         }
         game.TransformNetworkManager.AddReporter(Id, new(this));
-        game.RuntimeVariableNetworkManager.AddRuntimeDataVariables(Id);
     }
 
     /// <summary>Ends <see cref="SetNetworkObject"/>. Pending changes are still sent.</summary>

@@ -71,7 +71,8 @@ public sealed partial class QBAvatarLocal
         public override void Activate(AvatarRuntimeState fromMode)
         {
             base.Activate(fromMode);
-            QBGameControllerBase.OperationRequests.IncrementStatRequest(IncrementStatRequestType.Died, 0);
+            if (fromMode != AvatarRuntimeState.Dead)
+                QBGameControllerBase.OperationRequests.IncrementStatRequest(IncrementStatRequestType.Died, 0);
         }
 
         public override void DeActivate(AvatarRuntimeState toMode)

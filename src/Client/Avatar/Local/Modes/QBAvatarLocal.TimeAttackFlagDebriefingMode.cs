@@ -60,6 +60,9 @@ public sealed partial class QBAvatarLocal
             Avatar.InteractableLocal.AddModifier(AvatarModifierPackageType.SpawnProtection, -1);
             Debriefing.OnFlagDebriefing -= OnEnterTimeAttackFlagDebriefing;
             Debriefing.OnFlagDebriefingEnd -= OnExitTimeAttackFlagDebriefing;
+            // The player has died or left the game before the next run.
+            if (isInDebriefing)
+                CullingApiWrapper.SetDistanceReferencePoint(MainCameraManager.Instance.Transform);
         }
 
         public override void FrameUpdate(InputToInGameAction interactionMap)
