@@ -14,6 +14,15 @@ public sealed class GoalsModule : GameModule
             Game.LogicClock.EnqueueLogicEvent(drop.Time, () => DropOff(drop.Objects[0], drop.Objects[1])));
     }
 
+    /// <summary>Each playtest begins a new round, too, even if nobody has won the last one.</summary>
+    public override void OnRound(QBGameStateType state)
+    {
+        if (state != QBGameStateType.Round)
+            return;
+        foreach (var star in Game.WorldObjectClientManager.GetWorldObjectsByType(WorldObjectType.CollectibleItem))
+            (star as QBCollectible)?.Forget();
+    }
+
     static void OnCollectiblePickedUp(CollectiblePickedUp message)
     {
         var wo = Game.WorldObjectClientManager.GetWorldObjectClient(message.Object);

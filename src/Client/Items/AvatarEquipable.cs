@@ -46,9 +46,7 @@ public sealed class AvatarEquipable : QBEquipable, IPlayerHands, IAvatarPart
         if (hands.CurrentItem.OrNull() is not { } item)
             return;
         bool wasHolstered = item.IsHolstered;
-        hands.SetLineOfFireLocal();
-        if (!wasHolstered)
-            hands.HandleFire(input.Fire, avatar.IsFiring);
+        hands.HandleFire(input.Fire && !wasHolstered, avatar.IsFiring);
         hands.HandlePointing(input.Fire);
         if (item.Type == AvatarItemType.Hand || !avatar.HasFreeHands)
             return;

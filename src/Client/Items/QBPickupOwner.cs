@@ -49,7 +49,7 @@ public abstract class QBPickupOwner : QBComponent
 
     protected float LastLineOfFireTime { get; private set; } = float.NegativeInfinity;
 
-    public Vector3 LookDirection => Vector3.Normalize(lookDirection);
+    public Vector3 LookDirection => Vectors.Normalize(lookDirection);
 
     /// <summary>The visible direction of the held item. It lags behind for other players, who send their aim only now and then.</summary>
     public Vector3 AimDirection { get; private set; } = Vector3.UnitZ;

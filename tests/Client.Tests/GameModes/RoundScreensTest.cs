@@ -117,6 +117,29 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The avatar stayed dead below the world during the countdown, and then died once more.</summary>
+    [Fact]
+    public void RunResult_AvatarHasFallen_WaitsAtStartForNextRun()
+    {
+        run.Join(world: "race");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        var (control, avatar) = (QBGameControllerBase.FlagDebriefingControl, QBGameControllerBase.LocalPlayer.PlayAvatar!);
+        run.Until(() => !control.IsInFlagDebriefing && avatar.CurrentState == AvatarRuntimeState.Playing);
+        control.StartFlagDebriefing(5000);
+        avatar.SetTransform(new(0, -1000, 0), Quaternion.Identity);
+        run.Until(() => avatar.IsInMode(SpawnRoleModeType.Dead));
+        run.Until(() =>
+        {
+            Press(Key.Return);
+            return Scenes.FindFirst<TimeAttackFlagResult>() is null;
+        });
+        Assert.Equal(AvatarRuntimeState.TimeAttackFlagDebriefing, avatar.CurrentState);
+        Assert.InRange(avatar.WorldPosition.Y, 0, 100);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void RunCountdown_RoundEnds_Disappears()
     {

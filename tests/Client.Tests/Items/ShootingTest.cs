@@ -251,6 +251,40 @@ public sealed class ShootingTest : IDisposable
         static int Held(string name) => HeldItem.ReadNumber((DataDictionary)Avatar.CurrentItem.Value!, name);
     }
 
+    /// <summary>The avatar turned with the view until the gun was drawn again.</summary>
+    [Fact]
+    public void Gun_HolsteredWhileFiring_StopsFiring()
+    {
+        Take(AvatarItemType.CenterGun);
+        Aim();
+        Input.FeedKey(Key.MouseLeft, true);
+        run.Until(() => Avatar.IsFiring.Get<bool>());
+        Avatar.Equipable.Holster();
+        run.Until(() => Item.IsHolstered);
+        run.Frames(2);
+        Assert.False(Avatar.IsFiring.Get<bool>());
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>A modified client could fill the memory of all others with bullets that never ended.</summary>
+    [Fact]
+    public void OtherPlayer_AimsNowhere_BulletsDisappear()
+    {
+        using var other = Target(distance: 6);
+        run.AskServer(world => SimulatedClient.Arm(world, other.AvatarId, AvatarItemType.CenterGun));
+        var hands = ((QBAvatar)QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId)!).PickupOwner;
+        other.Send(new UpdateWorldObjectRunTimeData(other.AvatarId,
+            new() { { "currentItem", new DataDictionary { { "type", (int)AvatarItemType.CenterGun }, { "variantId", 0 } } } }));
+        other.Send(new UpdateLineOfFire(other.AvatarId, arena, Vector3.Zero));
+        other.Send(new UpdateWorldObjectRunTimeData(other.AvatarId, new() { { "isFiring", true } }));
+        run.Until(() => hands.CurrentItem is PickupItemCenterGun);
+        var bullets = hands.CurrentItem!.Ammunition;
+        run.Until(() => bullets.ObjectsAvailable < bullets.PoolSize);
+        other.Send(new UpdateWorldObjectRunTimeData(other.AvatarId, new() { { "isFiring", false } }));
+        run.Until(() => bullets.ObjectsAvailable == bullets.PoolSize, seconds: 20);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>In first-person view, the gun is held by additional arms.</summary>
     [Fact]
     public void Gun_Holstered_RemovesFirstPersonArms()

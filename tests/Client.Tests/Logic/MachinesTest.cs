@@ -145,6 +145,28 @@ public sealed class MachinesTest : IDisposable
     }
 
     [Fact]
+    public void PricedPressurePlate_UsedAgain_CostsNothing()
+    {
+        var plate = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBPressurePlate>()
+            .Single(wo => wo.Data!.ContainsKey("gameCoinAmount"));
+        plate.PartialUpdateWOData(new() { { "gameCoinAmount", 30 } });
+        var coins = QBGameControllerBase.Game.GameCoinManager;
+        coins.GameCoinChestCollect(100);
+        Stand(plate.WorldPosition + 0.3f * Vector3.UnitY);
+        run.Until(Hands.Use);
+        run.Until(() => plate.InputSignalReceiver is PlayerInputLogic { IsFiring: true });
+        Assert.False(Hands.Use());
+        // Players also earn a coin every 2 s.
+        Assert.InRange(coins.GameCoinAmount, 70, 80);
+        Stand(plate.WorldPosition + 5 * Vector3.UnitX);
+        run.Until(() => plate.InputSignalReceiver is PlayerInputLogic { IsFiring: false });
+        Stand(plate.WorldPosition + 0.3f * Vector3.UnitY);
+        run.Until(Hands.Use);
+        Assert.InRange(coins.GameCoinAmount, 40, 50);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
     public void Teleporter_PlayerEnters_MovesThemOnlyOneWay()
     {
         var teleporter = Nearest<QBTeleporter>(new(0, 2, 144));

@@ -121,6 +121,13 @@ public sealed class TimeAttackFlagDebriefing : Component
     {
         Close();
         FlagDebriefingControl.ResetToSpawnPoint();
+        // The avatar may have fallen off the flag's platform.
+        if (player.SpawnRoleMode.Value == SpawnRoleModeType.Dead)
+        {
+            var avatar = QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode;
+            avatar.SetRespawnWhenPossible();
+            avatar.Respawn();
+        }
         run.EndFlagDebriefing();
         CountDown(Lives.WayBack);
     }

@@ -48,13 +48,6 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
                 if (names.ContainsKey($"{team}"))
                     takenBy.Add(team);
         Show();
-        QBGameControllerBase.Game.OnWinningConditionFulfilled += OnRoundWon;
-    }
-
-    public override void Destroy()
-    {
-        QBGameControllerBase.GameOrNull?.OnWinningConditionFulfilled -= OnRoundWon;
-        base.Destroy();
     }
 
     public override void Reset()
@@ -82,10 +75,8 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
         }
     }
 
-    /// <summary>
-    /// Only clears the lists, because the winner's last star is still being celebrated. The star in the world reappears in the next round.
-    /// </summary>
-    void OnRoundWon(RoundResult? result)
+    /// <summary>Makes the star available to everybody. Call this before <see cref="Reset"/> when a round begins.</summary>
+    internal void Forget()
     {
         takenBy.Clear();
         touchedBy.Clear();

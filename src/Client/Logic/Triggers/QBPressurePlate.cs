@@ -16,6 +16,9 @@ public sealed class QBPressurePlate : PlayerInputObject
     /// <summary>The local player has stepped on it. It stays down until the server releases it.</summary>
     bool localIsDown;
 
+    /// <summary>The local player is on it, and has paid for that if it has a price.</summary>
+    bool localIsOn;
+
     public QBPressurePlate(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
         plateObject = (QBPressurePlateObject)Component!;
@@ -24,6 +27,7 @@ public sealed class QBPressurePlate : PlayerInputObject
         volume.TriggerExit += OnExit;
         useInteractor = new(this, root, volume, DoEnter)
         {
+            CheckCanUse = _ => !localIsOn,
             Requirements =
             {
                 new GameCoinLogic { Root = root }, new LevelBasedUseRequirement { Root = root }, new StarRequirement { Root = root },
@@ -66,6 +70,7 @@ public sealed class QBPressurePlate : PlayerInputObject
     public override void OnIsFiringChanged(bool isFiring)
     {
         localIsDown &= isFiring;
+        localIsOn &= isFiring;
         UpdatePlate();
     }
 
@@ -75,12 +80,16 @@ public sealed class QBPressurePlate : PlayerInputObject
             DoEnter(instigator);
     }
 
-    void OnExit(int instigator) => QBGameControllerBase.OperationRequests.TriggerBoxExit(Id, instigator);
+    void OnExit(int instigator)
+    {
+        localIsOn = false;
+        QBGameControllerBase.OperationRequests.TriggerBoxExit(Id, instigator);
+    }
 
     bool DoEnter(int instigator)
     {
         QBGameControllerBase.OperationRequests.TriggerBoxEnter(Id, instigator);
-        localIsDown = true;
+        localIsDown = localIsOn = true;
         UpdatePlate();
         return true;
     }
