@@ -87,7 +87,7 @@ public sealed class DesktopEditModeController
     public void EnterPlayMode()
     {
         if (EditModeStateMachine
-            is not { CurEvent: not (EditorEvent.ESWaitForPlayModeAvatar or EditorEvent.ESWalkMode
+            is not { LockState: false, CurEvent: not (EditorEvent.ESWaitForPlayModeAvatar or EditorEvent.ESWalkMode
                 or EditorEvent.ESWaitForBuildModeAvatar) } machine)
             return;
         direction = MainCameraManager.Instance.Transform.Forward;

@@ -161,6 +161,9 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
     void OnCloned(object? sender, CloneWorldObjectTreeResponseEventArgs answer)
     {
         Registry.CloneWorldObjectTreeResponse -= OnCloned;
+        // If the builder has canceled, the copy would stay inside the original.
+        if (answer.Success && machine.CurEvent != EditorEvent.ESWaitForClone)
+            Registry.UnregisterWorldObject(answer.RootId);
         if (machine.CurEvent != EditorEvent.ESWaitForClone)
             return;
         if (answer.Success)

@@ -67,6 +67,11 @@ public abstract class GameModule
     {
     }
 
+    /// <summary>Called before the game disconnects because the player leaves. Last chance to send something.</summary>
+    public virtual void OnLeaving()
+    {
+    }
+
     /// <summary>Called when the program ends. Nothing is updated or shown afterwards.</summary>
     public virtual void OnQuit()
     {

@@ -49,6 +49,9 @@ public static class QBInputWrapper
 
     public static bool GetBooleanControlDown(PavuroControls control) => GetBooleanControl(control, KeyState.Down);
 
+    /// <summary>Whether the control was pressed while no window that blocks the game is open.</summary>
+    public static bool GetShortcutDown(PavuroControls control) => !IsShortcutKeysSuppressed && GetBooleanControlDown(control);
+
     public static bool GetBooleanControlUp(PavuroControls control) => GetBooleanControl(control, KeyState.Up);
 
     /// <summary>In pixels from the lower left corner.</summary>

@@ -95,6 +95,39 @@ public sealed class BuiltByHandTest : IDisposable
         }
     }
 
+    /// <summary>Editing ends when the last cube is deleted. The next click can then select something else.</summary>
+    [Fact]
+    public void ModelInGroup_LastCubeDeleted_LeavesGroup()
+    {
+        var (requests, root) = (QBGameControllerBase.OperationRequests, QBGameControllerBase.WOCM.RootGroup);
+        foreach (var (kind, position) in new[] { (BuiltInItem.CubeModel, place + 3 * Vector3.UnitX), (BuiltInItem.Group, place) })
+            requests.RequestBuiltInItem(kind, root.Id, new(1, 21, 0), position, Quaternion.Identity, Vector3.One, localOwner: false,
+                transferOwnershipToServerOnLeave: true);
+        run.Until(() => root.Children.Exists(wo => wo is QBGroup && wo.WorldPosition == place));
+        var group = root.Children.OfType<QBGroup>().Single(wo => wo.WorldPosition == place);
+        requests.TransferWorldObjectsToGroup(group.Id, [model.Id]);
+        run.Until(() => model.GroupId == group.Id);
+        Editor.EnterGroup(group);
+        Editor.SelectWO(model.Id, addToSelection: false, showVisuals: false);
+        Editor.Event = EditorEvent.EditCubes;
+        Editor.CubeModelingStateMachine.Event = CubeModelingEvent.DeleteCubes;
+        Look();
+        Click(new(0, 0.5f, 0));
+        run.Frames(2);
+        Assert.Equal(EditorEvent.ESTerrainEdit, Editor.CurEvent);
+        Look();
+        Click(new(3, 0.5f, 0));
+        Assert.Equal(EditorEvent.ObjectSelected, Editor.CurEvent);
+        Assert.Empty(run.TakeErrors());
+
+        void Look()
+        {
+            MainCameraManager.Instance.CancelTransitionCam();
+            ((JetPackCamera)MainCameraManager.Instance.CurrentCamera!).FocusOnPointFromAvatarPosition(place, place + new Vector3(7, 7, -9));
+            run.Frames(3);
+        }
+    }
+
     [Fact]
     public void SelectedObject_HeldByOtherBuilder_ShowsTheirColorUntilReleased()
     {

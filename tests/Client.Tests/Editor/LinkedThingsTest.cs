@@ -160,6 +160,63 @@ public sealed class LinkedThingsTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The keys for grouping and for playtesting, in quick succession.</summary>
+    [Fact]
+    public void Group_PlaytestRequestedMeanwhile_IsCompleted()
+    {
+        Select(lever, lamp);
+        Click(Engine.Key.J);
+        Assert.Equal(EditorEvent.ESWaitForGroup, Editor.CurEvent);
+        ((IEditModeController)QBGameControllerBase.EditModeUI!).EnterPlayMode();
+        run.Until(() => Editor.SingleSelectedWO is QBGroup);
+        run.Frames(2);
+        Assert.Equal(EditorEvent.ObjectSelected, Editor.CurEvent);
+    }
+
+    /// <summary>Otherwise, shots would pass through its objects, and they would be missing in pictures of the world.</summary>
+    [Fact]
+    public void Playtest_StartedWithinGroup_PutsObjectsBackIntoWorld()
+    {
+        int layer = Find(lever).SceneObject.Layer;
+        Select(lever, lamp);
+        Editor.PushState(EditorEvent.ESWaitForGroup);
+        run.Until(() => Editor.SingleSelectedWO is QBGroup);
+        Editor.SingleSelectedWO!.OnEnterObject(Editor);
+        run.Frames(2);
+        Assert.NotEqual(layer, Find(lever).SceneObject.Layer);
+        ((IEditModeController)QBGameControllerBase.EditModeUI!).EnterPlayMode();
+        run.Until(() => Editor.CurEvent == EditorEvent.ESWalkMode);
+        Assert.Equal(layer, Find(lever).SceneObject.Layer);
+    }
+
+    /// <summary>Delete could be meant for an item, and Escape closes the window.</summary>
+    [Fact]
+    public void Keys_InventoryOpen_DoNotReachSelectedObject()
+    {
+        var screens = (Component)QBGameControllerBase.EditModeUI!;
+        Select(other);
+        screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
+        run.Frames(2);
+        Click(Engine.Key.Delete);
+        Click(Engine.Key.Escape);
+        run.Settle();
+        run.Frames(2);
+        Assert.Null(screens.Get<IUIStack>()!.Peak()!.Get<InventoryController>());
+        Assert.Equal(other, Editor.SingleSelectedWO?.Id);
+    }
+
+    [Fact]
+    public void Clone_CanceledBeforeItArrives_LeavesNothingBehind()
+    {
+        Select(other);
+        Key(Engine.Key.Q, true);
+        Assert.Equal(EditorEvent.ESWaitForClone, Editor.CurEvent);
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        run.Settle();
+        run.Settle();
+        Assert.Equal(2, QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.PointLight).Count);
+    }
+
     [Fact]
     public void Delete_ConfiguredOrLinkedObject_AsksUnlessCopyExists()
     {

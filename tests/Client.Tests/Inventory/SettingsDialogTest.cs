@@ -3,6 +3,7 @@ using Pavuro.Client.GameModes;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -131,6 +132,39 @@ public sealed class SettingsDialogTest : IDisposable
         run.Frames(20);
         Assert.Equal(["StackBottom", "TerrainTools"], Screens.Get<UIStack>()!.Names);
         Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void SettingsDialog_GameClosedMeanwhile_SendsChanges()
+    {
+        int sign = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBTextMsg>().First().Id;
+        Factory.CreateSettingsDialog(sign);
+        Dialog.Object.GetBelow<SettingsInputField>()!.InputField.Value = "Home";
+        Rejoin();
+        Assert.Equal("Home", QBGameControllerBase.WOCM.GetWorldObjectClient(sign)!.Data!["text"]);
+
+        int role = QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator)[0].Id;
+        Factory.CreateSettingsDialog(role);
+        Scenes.FindFirst<SpawnRoleEditorMenu>()!.OnSkillsEditPressed();
+        var skills = Scenes.FindFirst<SpawnRoleSkillsEditor>()!;
+        skills.AddSkillPressed(SkillCategory.Tactical);
+        Scenes.FindFirst<SpawnRoleSkillSelectionElement>()!.AddSkill();
+        var speed = skills.Object.GetBelow<SkillSetting>()!.Slider;
+        speed.Value = speed.Min;
+        string chosen = Skills();
+        Rejoin();
+        Assert.Equal(chosen, Skills());
+
+        string Skills() => WorldListing.Of((DataDictionary)QBGameControllerBase.WOCM.GetWorldObjectClient(role)!.Data!["AvatarSettings"]!);
+
+        void Rejoin()
+        {
+            run.Frames(1);
+            run.Leave();
+            run.Join("One", QBGameMode.Edit);
+            run.Until(() => Screens.Get<IUIStack>()!.StackReady);
+            Assert.Empty(run.TakeErrors());
+        }
     }
 
     /// <summary>Even if a number is displayed rounded, or the object is older than the setting.</summary>

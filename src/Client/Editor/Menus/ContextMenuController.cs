@@ -111,7 +111,7 @@ public sealed class ContextMenuController : Component
     {
         foreach (var entry in entries)
         {
-            if (entry.Control is not { } control || !QBInputWrapper.GetBooleanControlDown(control) || !entry.IsFor(wo))
+            if (entry.Control is not { } control || !QBInputWrapper.GetShortcutDown(control) || !entry.IsFor(wo))
                 continue;
             Do(entry, wo.Id);
             Object.GetBelow<DeleteConfirmation>()?.LeadKeys();

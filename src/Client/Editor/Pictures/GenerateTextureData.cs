@@ -12,7 +12,9 @@ public sealed class GenerateTextureData : Component
 {
     const int Width = 920, Samples = 8;
 
-    const LayerFlags RenderLayers = LayerFlags.Default | LayerFlags.Water | LayerFlags.Player;
+    /// <summary>The last two contain the objects of a group that the builder has entered.</summary>
+    const LayerFlags RenderLayers = LayerFlags.Default | LayerFlags.Water | LayerFlags.Player | LayerFlags.CamRotateTarget
+        | LayerFlags.PlayerSelected;
 
     public static bool IsCreatingScreenShot => SessionState.Find<GenerateTextureData>() != null;
 

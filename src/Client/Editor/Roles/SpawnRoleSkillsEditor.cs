@@ -74,7 +74,7 @@ public sealed class SpawnRoleSkillsEditor : Component
         updateSkillCostCallback();
     }
 
-    protected override void OnDestroy() => attributeSettingsManager?.Submit();
+    protected override void OnDisable() => attributeSettingsManager?.Submit();
 
     void AddSkill(PavuroSettingValueWrapperBase skill)
     {

@@ -81,7 +81,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
         bool isMenuLeft = hadMenu;
         hadMenu = machine.SceneObject.FindAbove<IUIStack>()?.Peak().OrNull() is { } front
             && (front.Get<ContextMenu>() ?? front.Get<DeleteConfirmation>() ?? (Component?)front.Get<SettingsBase>()) is not null;
-        if (QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject))
+        if (QBInputWrapper.GetShortcutDown(PavuroControls.LeaveObject))
         {
             if (isMenuLeft && machine.SingleSelectedWO is { } kept)
                 gizmos.Show(kept);
@@ -91,7 +91,7 @@ public sealed class ESSelection(ContextMenuController menus, GizmoController giz
         }
         if (machine.SingleSelectedWO is { } selected)
             menus.HandleKeys(selected);
-        else if (QBInputWrapper.GetBooleanControlDown(PavuroControls.GroupObjects))
+        else if (QBInputWrapper.GetShortcutDown(PavuroControls.GroupObjects))
             machine.PushState(EditorEvent.ESWaitForGroup);
         if (machine.CurEvent != EditorEvent.ObjectSelected || menus.HasJustOpened)
             return;

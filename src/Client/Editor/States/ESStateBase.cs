@@ -41,6 +41,17 @@ public abstract class ESStateBase : IState
     {
     }
 
+    /// <summary>Deselects everything and leaves the groups that the builder has entered.</summary>
+    protected static void LeaveGroups(EditorStateMachine machine)
+    {
+        if (machine.ParentGroup is { } group)
+        {
+            SelectionLayers.SetLayerRecursively(Registry.GetWorldObjectClientRoot(group.Id)!.Transform, select: false);
+            View.BlueModeEnabled = false;
+        }
+        machine.ExitGroupToRoot();
+    }
+
     /// <summary>Objects that consist only of logic can't be selected while logic is hidden.</summary>
     protected static bool SelectionIsAllowedByLogicEnabled(int id)
     {

@@ -27,7 +27,8 @@ public sealed class ESTerrainEdit : ESStateBase
     {
         (isRefused, otherPress) = (false, null);
         QBMaterialRepository.AllowDestructibleMaterialSelection = true;
-        machine.Selection.DeSelectAll();
+        // Builders can also get here from within a group, for example by deleting the last cube of a model.
+        LeaveGroups(machine);
         if (Registry.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>() is { } terrain)
             machine.CubeModelingStateMachine.StartEdit(terrain, null);
     }

@@ -6,8 +6,8 @@ sealed class PlacingInput
     /// <summary>Whether the button was pressed here. The click that selected the object must not place it.</summary>
     bool isPressed;
 
-    static bool GivesUp => QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject)
-        || QBInputWrapper.GetBooleanControlDown(PavuroControls.DeleteObject);
+    static bool GivesUp =>
+        QBInputWrapper.GetShortcutDown(PavuroControls.LeaveObject) || QBInputWrapper.GetShortcutDown(PavuroControls.DeleteObject);
 
     /// <summary>Input for an object that is placed when the button is released.</summary>
     internal static Placing OfHeldButton() =>

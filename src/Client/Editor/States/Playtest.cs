@@ -106,11 +106,7 @@ public sealed class ESWalkMode : ESStateBase
     protected override void Enter(EditorStateMachine machine)
     {
         machine.SceneObject.FindAbove<IEditModeController>()?.DisableEditMode();
-        machine.Selection.ExitGroupToRoot();
-        // The camera, rockets and others ignore objects that are still on the layers of an entered group.
-        foreach (var thing in Registry.RootGroup.Children)
-            if (thing is not QBAvatar)
-                SelectionLayers.SetLayerRecursively(thing.Transform, select: false);
+        LeaveGroups(machine);
         DrawPlane.HideDrawPlane();
         Registry.RootGroup.PlayModeInitialize();
         if (QBGameControllerBase.LocalPlayer.PlayAvatar is { } avatar)

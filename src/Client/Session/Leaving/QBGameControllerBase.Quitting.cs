@@ -45,8 +45,18 @@ public abstract partial class QBGameControllerBase
         if (!Present.HasQuit && GameSessionData is { disconnectURL.Length: > 0 } session)
             SendAtOnce(session.disconnectURL);
         Present.HasQuit = true;
-        if (Game.ConnState == QBConnState.Joined)
-            Game.Peer.Disconnect();
+        if (Game.ConnState != QBConnState.Joined)
+            return;
+        try
+        {
+            foreach (var module in PresentModules)
+                module.OnLeaving();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, "The last changes can't be sent");
+        }
+        Game.Peer.Disconnect();
     }
 
     // Blocks, because the request manager won't get another frame to send it.
