@@ -155,6 +155,33 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The time in the menus must not count.</summary>
+    [Fact]
+    public void RunCountdown_PlayerOpensTeamMenu_StartsAgainAfterwards()
+    {
+        run.RestartWith(static () =>
+        {
+            var world = SmallIsland.Create();
+            world.Create(WorldObjectType.TimeAttackFlag, world.Root.Id, new(0, 6, 12));
+            return world;
+        });
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        var control = QBGameControllerBase.FlagDebriefingControl;
+        run.Until(() => control.IsInFlagDebriefing, seconds: 10);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = true;
+        run.Frames(2);
+        Scenes.FindFirst<TeamMenuButton>()!.ShowTeamMenu();
+        double opened = Time.Real;
+        run.Until(() => Time.Real - opened > TimeAttackFlagCountDownNotification.Countdown + 2);
+        Play();
+        run.Until(static () => WinningConditionControl.GetRunTime(WinningConditionType.TimeAttackFlag) > 0, seconds: 10);
+        Assert.InRange(control.RunTime, 0, 1000);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void Run_OtherGoalIsMoreImportant_StartsWhenPlayerSpawns()
     {
