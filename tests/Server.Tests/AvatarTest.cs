@@ -1,5 +1,6 @@
 using System.Net;
 using System.Numerics;
+using Microsoft.Data.Sqlite;
 using Pavuro.Model;
 
 namespace Pavuro.Server.Tests;
@@ -197,6 +198,19 @@ public class AvatarTest
         account.Change(profile => Assert.True(Task.Run(() => server.Server.Get<AvatarStore>().PictureOf(account.Value)).Wait(30_000)));
         using var nobody = await web.GetAsync(ann.Text("playerProfileURL") + "999/");
         Assert.Equal(HttpStatusCode.NotFound, nobody.StatusCode);
+    }
+
+    /// <summary>Otherwise the player would leave, and find the old avatar later.</summary>
+    [Fact]
+    public void Avatar_DiskFullWhileEditing_PlayerIsNotified()
+    {
+        bool isFull = false;
+        using var server = new TestServer(options => options.Writing = () => _ = isFull ? throw new SqliteException("Full", 13) : 0);
+        using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor);
+        isFull = true;
+        Paint(ann, ModelOf(ann, BodiesIn(ann)[0], "Head"), new(0, 10, 5), 44);
+        Assert.Equal(WorldLimit.Disk, ann.Await<WorldFull>().Limit);
+        isFull = false;
     }
 
     static byte NoseOf(QBPrototype model) => new Prototype(model.ID, 1, 0, CubeDataPacker.WriteRows(model.Cubes))[new(0, 10, 5)][Face.Top];

@@ -227,6 +227,23 @@ public class ProgressionTest
                 ["planet_id"] = "1" }))).Content.ReadAsStringAsync();
     }
 
+    [Fact]
+    public async Task DailyReward_WorldIsPublishedMeanwhile_IsGiven()
+    {
+        using var server = new TestServer();
+        using var owner = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        server.Server.Profiles.Find("Ann")!.Change(profile => profile.PlayTime =
+            new() { Today = $"{DateTime.UtcNow:yyyy-MM-dd}", MinutesToday = 10, Last = DateTime.UtcNow.Ticks / TimeSpan.TicksPerMinute });
+        Assert.Equal(0, owner.Ask(new PublishPlanet(false)).ReturnCode);
+        ann.Await<WorldRepublished>();
+        using var web = new HttpClient();
+        var answer = await web.PostAsync(ann.Text("gameRewardURL"), new FormUrlEncodedContent(new Dictionary<string, string>
+            { ["token"] = ann.Text("token"), ["profile_id"] = $"{server.Server.Profiles.Find("Ann")!.Value.Id}", ["planet_id"] = "1" }));
+        Assert.Equal("{\"rewarded\":true}", await answer.Content.ReadAsStringAsync());
+        ann.Await<RewardReceived>();
+    }
+
     /// <summary>The client started its countdown before midnight.</summary>
     [Theory]
     [InlineData(false, 1, true)]
@@ -311,6 +328,40 @@ public class ProgressionTest
             [GameBoosterPrototypeSettingsManager.Root] =
                 new DataDictionary { ["Speed"] = new DataDictionary { ["sk"] = 10, ["gsk"] = gold, ["tsk"] = 600 } },
         };
+    }
+
+    [Fact]
+    public void Booster_PlayerLosesConnectionAfterLongLife_IsKeptForAWhile()
+    {
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = SmallIsland.Create();
+            world.SetData(world.FindOrCreate(WorldObjectType.GameOptionsDataObject), new() { [GameBoosterPrototypeSettingsManager.Root] =
+                new DataDictionary { ["Speed"] = new DataDictionary { ["sk"] = 10, ["gsk"] = 20, ["tsk"] = 600 } } });
+            return world;
+        });
+        using var bob = SimulatedClient.Join(server.Server, "Bob");
+        Play(client => Assert.Equal(0, client.Ask(new PurchaseProduct(QBProductType.GameBooster, new(Choice: "Speed"))).ReturnCode),
+            isLong: true);
+        Play(client => Assert.Equal(["Speed"], ((PlayModeSetup)client.Setup!).Boosters!), isLong: false);
+        PassTime();
+        for (int i = 0; i < 2; i++)
+            Play(client => Assert.Empty(((PlayModeSetup)client.Setup!).Boosters!), isLong: false);
+
+        void Play(Action<SimulatedClient> act, bool isLong)
+        {
+            using (var ann = SimulatedClient.Join(server.Server, "Ann"))
+            {
+                act(ann);
+                if (isLong)
+                    PassTime();
+                bob.Events.Clear();
+            }
+            bob.Await<PlayerLeft>();
+        }
+
+        void PassTime() => server.Server.Get<ProgressStore>().Change(server.Server.Profiles.Find("Ann")!.Value,
+            server.Server.Worlds.Find("sample")!.Value, progress => progress.Boosters["Speed"] -= TimeSpan.FromMinutes(11));
     }
 
     static SimulatedClient Join(TestServer server, string? name)

@@ -157,6 +157,9 @@ public class RoundTest
             proxy.Dispose();
             Thread.Sleep(3500);
         }
+        // The first attempt fails while the client is still loading.
+        using (var loading = new SimulatedClient(server.Server.CreateSessionPackage(new() { Player = "Bob" })) { IsLoading = true })
+            loading.Until(() => loading.JoinCode == 0);
         using var back = SimulatedClient.Join(server.Server, "Bob");
         Assert.Equal(QBTeam.Red, Team(back));
         Assert.Equal(3, server.Ask(QBGameMode.Play, room => room.Players.Count));

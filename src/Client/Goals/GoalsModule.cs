@@ -10,6 +10,11 @@ public sealed class GoalsModule : GameModule
     public override void Register(MessageDispatcher messages)
     {
         messages.On<CollectiblePickedUp>(OnCollectiblePickedUp);
+        messages.On<CrystalsTaken>(static earlier =>
+        {
+            foreach (int id in earlier.Objects)
+                (Game.WorldObjectClientManager.GetWorldObjectClient(id) as QBGamePoints)?.ShowEarlierTake();
+        });
         messages.On<CollectTheItemDroppedOff>(drop =>
             Game.LogicClock.EnqueueLogicEvent(drop.Time, () => DropOff(drop.Objects[0], drop.Objects[1])));
     }

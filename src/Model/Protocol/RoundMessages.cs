@@ -32,6 +32,10 @@ public readonly record struct PickupItemStateChanged([Key(71)] PickupItemState S
 [Event(QBEventCodes.CollectiblePickedUp)]
 public sealed record CollectiblePickedUp([Key(254)] int Actor, [Key(22)] int Object) : IEvent;
 
+/// <summary>The crystals that the player had already taken in this round before rejoining.</summary>
+[Event(117, Extension = true)]
+public sealed record CrystalsTaken([Key(72)] int[] Objects) : IEvent;
+
 /// <summary>Reports that the player has reached a flag.</summary>
 [Operation(QBOperationCodes.ReportCaptureFlag)]
 public sealed record ReportCaptureFlag([Key(191)] int Flag) : IOperation;

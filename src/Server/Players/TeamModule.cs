@@ -37,7 +37,8 @@ sealed class TeamModule(Room room) : RoomModule(room)
     /// Returning players get their previous team, because often they only lost the connection. New players join the smallest team.
     /// </summary>
     public QBTeam Choose(SharedRecord<ProfileRecord> account) =>
-        absent.Remove(account, out var before) && Room.Time - before.Since <= MaxAbsence && Present.Contains(before.Team)
+        // It isn't removed yet, because the connection may be lost again while the client is loading.
+        absent.TryGetValue(account, out var before) && Room.Time - before.Since <= MaxAbsence && Present.Contains(before.Team)
             ? before.Team
             : ChooseWeakest();
 

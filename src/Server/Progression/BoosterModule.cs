@@ -4,12 +4,15 @@ namespace Pavuro.Server;
 
 /// <summary>
 /// Sells boosters, which improve something for players for a while, at a price that the owner has set. A booster lasts for one life, or
-/// longer if the player keeps it on death. Players who lose the connection keep it, too.
+/// longer if the player keeps it on death. Players who lose the connection keep it, too, if they return soon.
 /// </summary>
 sealed class BoosterModule(Room room) : RoomModule(room)
 {
     WorldObjectNode options = null!;
     Dictionary<string, float>? offered;
+
+    /// <summary>The bought boosters that each player has now.</summary>
+    readonly Dictionary<Player, HashSet<string>> held = [];
 
     ProgressStore Store => Room.Server.Get<ProgressStore>();
 
@@ -28,10 +31,23 @@ sealed class BoosterModule(Room room) : RoomModule(room)
             return;
         play.Boosters = [.. Store.Find(joiner.Profile, Room.Record).Boosters.Where(booster => booster.Value > DateTime.UtcNow)
             .Select(booster => booster.Key)];
+        held[joiner] = [.. play.Boosters];
         // The player may have paid for boosters that are no longer offered.
         foreach (string booster in play.Boosters)
             if (MostOf(booster) == 1 && Settings.Find(booster) is { } former)
                 offered![booster] = TimesOf(former);
+    }
+
+    /// <summary>The time only begins now, because boosters don't end while the player lives.</summary>
+    public override void OnLeaving(Player player)
+    {
+        if (held.Remove(player, out var kept) && kept.Count > 0)
+            Store.Change(player.Profile, Room.Record, progress =>
+            {
+                // The player may have died in another window.
+                foreach (string booster in kept.Where(progress.Boosters.ContainsKey))
+                    progress.Boosters[booster] = DateTime.UtcNow.AddSeconds(GameBoosterPrototypeSettingsManager.DefaultValTimeSeconds);
+            });
     }
 
     /// <summary>
@@ -51,6 +67,7 @@ sealed class BoosterModule(Room room) : RoomModule(room)
 
     void Lose(Player sender, LoseBoosters request)
     {
+        held.GetValueOrDefault(sender)?.Clear();
         if (!sender.Profile.IsGuest && Store.Find(sender.Profile, Room.Record).Boosters.Count > 0)
             Store.Change(sender.Profile, Room.Record, progress => progress.Boosters.Clear());
     }
@@ -67,13 +84,13 @@ sealed class BoosterModule(Room room) : RoomModule(room)
             Store.Change(buyer.Profile, Room.Record,
                 progress => progress.Boosters[booster.Key] = DateTime.UtcNow.AddSeconds(booster.BoostTime.NumericValue));
             return null;
-        }, Work: Room.Get<EarningsModule>().Game((report, shares) =>
+        }, () => held[buyer].Add(booster.Key), Room.Get<EarningsModule>().Game((report, shares) =>
             report.AddGameBoosterGoldRevenue(shares.OfRegular, shares.OfMember, booster.Key, shares.Makers)));
     }
 }
 
 public sealed partial class ProgressRecord
 {
-    /// <summary>The boosters that the player has bought, and when they end, in UTC.</summary>
+    /// <summary>The boosters that the player has bought, and until when they can return with them, in UTC.</summary>
     public Dictionary<string, DateTime> Boosters { get; set; } = [];
 }

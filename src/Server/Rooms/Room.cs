@@ -524,9 +524,11 @@ public sealed class Room
             server.Log(isDiskFull
                 ? $"The disk is full. {Record.Name} continues, but nothing new is saved."
                 : $"{Record.Name} continues, but something can't be saved. {loss}");
+        // In the avatar editor, players would lose their work.
         if (isDiskFull)
             foreach (var player in players)
-                if (player.Has(Permission.Administrate) && player.TryAcquire("disk full", diskFullRate))
+                if ((player.Has(Permission.Administrate) || Mode == QBGameMode.CharacterEditor)
+                    && player.TryAcquire("disk full", diskFullRate))
                     player.Send(new WorldFull(WorldLimit.Disk));
         return true;
     }

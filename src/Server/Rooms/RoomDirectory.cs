@@ -19,6 +19,16 @@ public sealed class RoomDirectory(GameServer server)
             return Open(session).Ask(question);
     }
 
+    /// <summary>
+    /// Asks all open rooms where the session's player can be. Players may still be in a version that has been published again since.
+    /// </summary>
+    public Task<T[]> AskOpen<T>(Session session, Func<Room, T> question)
+    {
+        lock (worlds)
+            return Task.WhenAll([.. formers.Where(former => former.WorldId == session.WorldId)
+                .Concat(worlds.TryGetValue(KeyOf(session), out var current) ? [current] : []).Select(room => room.Ask(question))]);
+    }
+
     /// <param name="work">Receives null if the room can't open.</param>
     internal void Post(Session session, Action<Room?> work)
     {
@@ -77,10 +87,7 @@ public sealed class RoomDirectory(GameServer server)
 
     RoomThread Open(Session session)
     {
-        // Everybody edits their avatars in a room of their own, whichever world they came from.
-        var key = session.Mode == QBGameMode.CharacterEditor
-            ? (0, session.Mode, session.Account.Value.Id)
-            : (session.WorldId, session.Mode, 0);
+        var key = KeyOf(session);
         if (worlds.TryGetValue(key, out var world))
             return world;
         ObjectDisposedException.ThrowIf(isClosed, server);
@@ -88,4 +95,9 @@ public sealed class RoomDirectory(GameServer server)
         world.Start();
         return world;
     }
+
+    /// <summary>Everybody edits their avatars in a room of their own, whichever world they came from.</summary>
+    static (int World, QBGameMode Mode, int Profile) KeyOf(Session session) => session.Mode == QBGameMode.CharacterEditor
+        ? (0, session.Mode, session.Account.Value.Id)
+        : (session.WorldId, session.Mode, 0);
 }

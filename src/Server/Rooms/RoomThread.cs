@@ -21,6 +21,8 @@ sealed class RoomThread(GameServer server, Session opener)
     Thread? thread;
     volatile bool isStopping, isFormer;
 
+    public int WorldId => opener.WorldId;
+
     public bool IsWanted => !posted.IsEmpty;
 
     public void Start()

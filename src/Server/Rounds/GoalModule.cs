@@ -48,6 +48,9 @@ sealed class GoalModule(Room room) : RoomModule(room)
         // Stars that count for a whole team are part of the star's runtime values.
         if (StarsOf(player) is { Length: > 0 } stars && !Room.Get<RoundModule>().AreThereTeams)
             Room.AfterResponse(() => Array.ForEach(stars, star => player.Send(new CollectiblePickedUp(player.Actor, star))));
+        // Builders see all crystals.
+        if (Room.Mode == QBGameMode.Play && CrystalsOf(player) is { Length: > 0 } crystals)
+            Room.AfterResponse(() => player.Send(new CrystalsTaken(crystals)));
     }
 
     public override void OnLeaving(Player player)
@@ -72,6 +75,12 @@ sealed class GoalModule(Room room) : RoomModule(room)
 
     public int[] StarsOf(Player player) => [.. found.Where(touch => touch.Actor == player.Actor).Select(touch => touch.Thing)];
 
+    /// <summary>The crystals that the player has taken and that haven't reappeared. Guests don't get any.</summary>
+    int[] CrystalsOf(Player player) => player.Profile.IsGuest ? [] : [.. earned
+        .Where(entry => entry.Key.Profile == player.Profile.Id && World.Find(entry.Key.Thing) is { } thing && IsCrystal(thing)
+            && !IsBack(thing, entry.Value))
+        .Select(entry => entry.Key.Thing)];
+
     /// <summary>Restores the stars that the player had found before they left.</summary>
     public void Recall(Player player, int[] stars) => found.UnionWith(stars.Select(star => (star, player.Actor)));
 
@@ -82,7 +91,7 @@ sealed class GoalModule(Room room) : RoomModule(room)
         Action? touch = worldObject.WorldObjectType switch
         {
             WorldObjectType.CollectibleItem => () => TakeStar(player, worldObject),
-            WorldObjectType.GamePoint or WorldObjectType.GamePointChest => () => TakeCrystals(player, worldObject),
+            _ when IsCrystal(worldObject) => () => TakeCrystals(player, worldObject),
             WorldObjectType.CollectTheItemCollectableInstance => () => Room.Get<DeliveryModule>().Take(player, worldObject, visitor),
             WorldObjectType.CollectTheItemDropOff => () => Room.Get<DeliveryModule>().Deliver(player, worldObject, visitor),
             _ => null,
@@ -132,13 +141,18 @@ sealed class GoalModule(Room room) : RoomModule(room)
     {
         if (player.Profile.IsGuest)
             return;
-        if (earned.TryGetValue((worldObject.Id, player.Profile.Id), out int last)
-            && !(worldObject.Data!.GetValueOrDefault("respawnTime") is int seconds and > 0
-                && (uint)(Room.Time - last) > seconds * 1000 - 500))
+        if (earned.TryGetValue((worldObject.Id, player.Profile.Id), out int last) && !IsBack(worldObject, last))
             throw new RejectedException("Already collected");
         earned[(worldObject.Id, player.Profile.Id)] = Room.Time;
         Room.Get<TierModule>().Give(player, ModeObjects.GamePointsOf(worldObject));
     }
+
+    static bool IsCrystal(WorldObjectNode worldObject) =>
+        worldObject.WorldObjectType is WorldObjectType.GamePoint or WorldObjectType.GamePointChest;
+
+    /// <summary>Whether crystals have reappeared for a player who took them at the given time.</summary>
+    bool IsBack(WorldObjectNode crystals, int takenAt) => crystals.Data!.GetValueOrDefault("respawnTime") is int seconds and > 0
+        && (uint)(Room.Time - takenAt) > seconds * 1000 - 500;
 
     void CaptureFlag(Player player, WorldObjectNode flag)
     {

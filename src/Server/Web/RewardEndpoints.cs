@@ -26,9 +26,9 @@ sealed class RewardEndpoints : IWebEndpoints
             if (FindSession(server, form["profile_id"], form["planet_id"], form["token"]) is not { } session)
                 return Results.NotFound();
             // The player must be in the world already. It isn't opened for this.
-            bool rewarded = server.Players.IsOnline(session.Account.Value.Id) && await server.Rooms.Ask(session, room =>
+            bool rewarded = server.Players.IsOnline(session.Account.Value.Id) && (await server.Rooms.AskOpen(session, room =>
                 room.Players.FirstOrDefault(player => player.IsPresent && player.Session == session) is { } player
-                    && room.Get<PlayTimeModule>().ClaimDaily(player));
+                    && room.Get<PlayTimeModule>().ClaimDaily(player))).Contains(true);
             return Results.Json(new { rewarded });
         });
     }

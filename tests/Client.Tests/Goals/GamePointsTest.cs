@@ -1,6 +1,12 @@
+using System.Numerics;
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Goals;
+using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
 using Pavuro.Model;
+using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.Goals;
 
@@ -22,5 +28,34 @@ public sealed class GamePointsTest : IDisposable
         chest.Reset();
         Assert.Equal((true, true, false), (chest.IsReachable, model.ClosedMesh.ActiveSelf, model.OpenMesh.ActiveSelf));
         Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>They would give nothing until the next round.</summary>
+    [Fact]
+    public void Crystals_PlayerRejoins_AreStillTaken()
+    {
+        var place = new Vector3(0, 7, 12);
+        int taken = 0, left = 0;
+        run.RestartWith(() =>
+        {
+            var world = SmallIsland.Create();
+            taken = world.Create(WorldObjectType.GamePoint, world.Root.Id, place).Id;
+            left = world.Create(WorldObjectType.GamePoint, world.Root.Id, place + 10 * Vector3.UnitX).Id;
+            return world;
+        });
+        run.Join();
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.EnterPlayingState();
+        run.Until(() => QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: AvatarRuntimeState.Playing });
+        QBGameControllerBase.LocalPlayer.PlayAvatar!.SetTransform(place - Vector3.UnitY, Quaternion.Identity);
+        run.Until(() => !Find(taken).IsReachable, seconds: 10);
+        run.Settle();
+
+        run.Join();
+        run.Frames(50);
+        Assert.Equal((false, true), (Find(taken).IsReachable, Find(left).IsReachable));
+        Assert.Empty(run.TakeErrors());
+
+        static QBGamePoints Find(int id) => QBGameControllerBase.WOCM.GetWorldObjectClient<QBGamePoints>(id)!;
     }
 }

@@ -1,10 +1,13 @@
+using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
+using Pavuro.Client.Wardrobe;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Model;
+using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Inventory;
 
@@ -33,6 +36,26 @@ public sealed class GoldPurchaseTest : IDisposable
     }
 
     [Fact]
+    public void Accessory_BoughtInAnotherWindow_CanBeWorn()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized && AccessoryDataManager.Catalogue is not null);
+        using (var elsewhere = SimulatedClient.Join(run.Server, "One", QBGameMode.Edit, "garden"))
+            Assert.Equal(0, elsewhere.Ask(new PurchaseProduct(QBProductType.Accessory, new(Accessory: StrawHat))).ReturnCode);
+
+        Scenes.FindFirst<UIStack>()!.FindAbove<IAccessoryPopupHandler>()!
+            .OpenInventoryAtItem(UIPushOption.Blocking, AccessoryDataManager.Find(StrawHat)!);
+        run.Until(() => Scenes.FindFirst<AccessoryPage>() is { Accessory: not null });
+        Scenes.FindFirst<AccessoryPage>()!.Purchase();
+        var window = Scenes.FindFirst<AccessoryPurchase>()!.Window;
+        Buy(window);
+        Assert.Equal("You have it already.", window.Reason.Value);
+        window.Decline();
+        Assert.NotNull(Scenes.FindFirst<EquipConfirmation>());
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
     public void PurchaseWindow_PriceGoldOrRejection_UpdatesButtonsAndReason()
     {
         run.Join();
@@ -48,11 +71,11 @@ public sealed class GoldPurchaseTest : IDisposable
         Assert.Equal((true, false), (window.BuyButton.ActiveSelf, window.Reason.Object.ActiveSelf));
         window.Accept();
         Assert.Null(Scenes.FindFirst<PleaseWaitPopup>());
-        Buy();
+        Buy(window);
         Assert.Equal((40, true), (paid, window.IsDestroyed));
 
         window = Ask();
-        Buy();
+        Buy(window);
         Assert.Equal((false, "You have it already."), (window.BuyButton.ActiveSelf, window.Reason.Value));
         window.Refuse(QBPurchaseReturnCode.InsufficientLevel);
         Assert.Equal((false, "Your level is too low for it."), (window.IsDestroyed, window.Reason.Value));
@@ -67,15 +90,15 @@ public sealed class GoldPurchaseTest : IDisposable
                 asked.Pay(requests => requests.PurchaseAvatarAccessory(StrawHat), gold => paid = gold)));
             return asked;
         }
+    }
 
-        void Buy()
+    void Buy(PurchaseWindow window)
+    {
+        run.Until(() =>
         {
-            run.Until(() =>
-            {
-                window.Accept();
-                return Scenes.FindFirst<PleaseWaitPopup>() is not null;
-            });
-            run.Until(() => Scenes.FindFirst<PleaseWaitPopup>() is null);
-        }
+            window.Accept();
+            return Scenes.FindFirst<PleaseWaitPopup>() is not null;
+        });
+        run.Until(() => Scenes.FindFirst<PleaseWaitPopup>() is null);
     }
 }

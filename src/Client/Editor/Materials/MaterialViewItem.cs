@@ -81,12 +81,14 @@ public sealed class MaterialPurchasePopup : Component
         if (material.IsUnlocked)
             Window.Describe(about.Name, about.Description);
         else
-            Window.Offer(new(about.Name, about.Description, () => material.UnlockPriceGold, Purchase));
+            Window.Offer(new(about.Name, about.Description, () => material.UnlockPriceGold, Purchase) { BoughtElsewhere = Unlock });
 
         void Purchase() => Window.Pay(requests => requests.UnlockMaterial(id), _ =>
         {
-            QBMaterialRepository.Current.SetMaterialUnlocked(id, true);
+            Unlock();
             bought();
         });
+
+        void Unlock() => QBMaterialRepository.Current.SetMaterialUnlocked(id, true);
     }
 }

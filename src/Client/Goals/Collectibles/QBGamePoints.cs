@@ -28,6 +28,13 @@ public abstract class QBGamePoints : QBReachable
         ShowDisabled();
     }
 
+    /// <summary>The player had already taken the crystals before rejoining. If they reappear, that takes the full time again.</summary>
+    public void ShowEarlierTake()
+    {
+        Disable();
+        respawnTimer.Start();
+    }
+
     protected sealed override bool Reach(int instigator)
     {
         isTaken = true;

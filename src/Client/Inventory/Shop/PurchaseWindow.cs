@@ -116,6 +116,8 @@ public sealed class PurchaseWindow : Component
             popup.Get<LevelErrorPopup>()!.Initialize(sale!);
             return;
         }
+        if (code == QBPurchaseReturnCode.AlreadyPurchased)
+            sale!.BoughtElsewhere?.Invoke();
         // The gold known on this client was wrong.
         if (code == QBPurchaseReturnCode.InsufficientFunds)
             QBGameControllerBase.OperationRequests.RequestUpdateGoldResponse();
@@ -161,6 +163,9 @@ public sealed record Sale(string Name, string Text, Func<int> Cost, Action Pay)
 
     /// <summary>The required level.</summary>
     public int Level { get; init; }
+
+    /// <summary>Called if the player already has the item, for example from another window of the game.</summary>
+    public Action? BoughtElsewhere { get; init; }
 
     /// <summary>Called when the player declines or can't buy the item.</summary>
     public Action? Declined { get; init; }

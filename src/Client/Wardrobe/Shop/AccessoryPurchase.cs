@@ -38,7 +38,7 @@ public sealed class AccessoryPurchase : Component
             previewer.IsTurning = true;
         }
         TimeLeft.Show(limit);
-        Window.Offer(sale);
+        Window.Offer(sale with { BoughtElsewhere = SetToOwned });
     }
 
     /// <summary>Used as <see cref="Sale.Pay"/>.</summary>
@@ -49,10 +49,15 @@ public sealed class AccessoryPurchase : Component
         var (shop, things, bought) = (this.shop, this.things, BoughtTemplate);
         Window.Pay(ask, _ =>
         {
-            foreach (var thing in things)
-                thing.IsOwned = true;
+            SetToOwned();
             if (!shop.IsDestroyed)
                 PurchasedItemsPopup.Show(shop, bought, things, whenSeen);
         });
+    }
+
+    void SetToOwned()
+    {
+        foreach (var thing in things)
+            thing.IsOwned = true;
     }
 }

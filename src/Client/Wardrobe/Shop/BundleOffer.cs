@@ -36,7 +36,7 @@ public sealed class BundleOffer : Component
             return;
         int number = bundle.Id;
         question.Initialize(shop, missing, bundle.TimeLimit, new(TM._(bundle.Name), "", () => Cost, Pay)
-            { Discount = bundle.Discount, Level = bundle.Level });
+            { Discount = bundle.Discount, Level = bundle.Level, Declined = shop.Refresh });
 
         void Pay() => question.Pay(requests => requests.PurchaseAvatarAccessoryBundle(number),
             () => shop.SelectTab((int)AccessoryCategoryClient.Hats));
