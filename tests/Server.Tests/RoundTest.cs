@@ -179,6 +179,31 @@ public class RoundTest
     }
 
     [Fact]
+    public void Player_OpensGameAgainWhileItRuns_KeepsTeamAndScore()
+    {
+        using var server = new TestServer(options => options.SampleWorld = () => Island(KillLimit(5)));
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        string package = server.Server.CreateSessionPackage(new() { Player = "Bob" });
+        using var bob = new SimulatedClient(package);
+        bob.Until(() => bob.IsPlaying);
+        // A new player would join the other team.
+        bob.Send(new SetTeam(QBTeam.Red));
+        bob.Settle();
+        server.Ask(QBGameMode.Play, room =>
+        {
+            room.Get<RoundModule>().Count(room.Players.First(player => player.Actor == bob.Actor), GameStatCounterType.Kill);
+            return true;
+        });
+        using var again = new SimulatedClient(package);
+        again.Until(() => again.IsPlaying);
+        var standings = new GameStatCounterManager();
+        standings.SetStats(again.Setup!.Statistics!);
+        Assert.Equal((QBTeam.Red, 1),
+            (again.JoinAnswer!.Team, standings.GetActorCount(GameStatCounterType.Kill, QBTeam.Red, again.Actor)));
+    }
+
+    [Fact]
     public void Round_TimeIsUp_EndsAndAnotherStarts()
     {
         using var server = new TestServer(options => options.SampleWorld = () => Island(world =>

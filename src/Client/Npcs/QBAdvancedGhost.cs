@@ -96,9 +96,6 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
         // Builders select the icon. In play mode, the collider of the eye is used.
         Collider.OrNull()?.Enabled = !isPlayed;
         icon.OrNull()?.Object.ActiveSelf = !isPlayed;
-        // In a playtest, the oculus starts with full health.
-        if (QBGameControllerBase.GameMode == QBGameMode.Edit)
-            interactable.OrNull()?.Reset();
         Behaviour.SetGameMode(isPlayed);
     }
 

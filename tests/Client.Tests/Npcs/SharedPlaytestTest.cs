@@ -1,0 +1,72 @@
+using Pavuro.Client.Avatar;
+using Pavuro.Client.Editor;
+using Pavuro.Client.Flow;
+using Pavuro.Client.Npcs;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Pavuro.Server;
+using Pavuro.Server.Tests;
+
+namespace Pavuro.Client.Tests.Npcs;
+
+public sealed class SharedPlaytestTest : IDisposable
+{
+    int oculusId;
+    readonly RunningGame run;
+
+    public SharedPlaytestTest() => run = new(options => options.SampleWorld = () =>
+    {
+        var world = TestArenas.All["pitch-oculi"]();
+        var oculus = world.Objects.First(thing => thing.WorldObjectType == WorldObjectType.AdvancedGhost);
+        (oculusId, oculus.Data!["Lives"]) = (oculus.Id, 1);
+        return world;
+    });
+
+    public void Dispose() => run.Dispose();
+
+    /// <summary>It was alive for builders who joined later, although nobody could defeat it anymore.</summary>
+    [Fact]
+    public void Oculus_DefeatedBeforeBuilderJoins_StaysDefeatedUntilNextPlaytest()
+    {
+        using var ann = SimulatedClient.Join(run.Server, "Ann", QBGameMode.Edit);
+        int play = ann.Setup!.RoleDefaults.spawnRolesDefaultTypeWoIDMap[DefaultSpawnRoleType.DefaultPlayModeSpawnRole];
+        ann.Send(new SetActiveSpawnRole(play));
+        ann.Await<SpawnRoleActivated>();
+        run.Join("One", QBGameMode.Edit);
+        Assert.True(run.AskRoom(room => new NpcHealth(room.World.Find(oculusId)!).Take(1000, room.Time)));
+        run.Leave();
+
+        run.Join("One", QBGameMode.Edit);
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        var oculus = QBGameControllerBase.WOCM.GetWorldObjectClient<QBAdvancedGhost>(oculusId)!;
+        var editor = (DesktopEditModeController)QBGameControllerBase.EditModeUI!;
+        Play();
+        Assert.True(oculus.Interactable!.IsDead);
+
+        ann.Dispose();
+        run.Until(() => QBGameControllerBase.Game.Players.Count == 1);
+        run.Until(() =>
+        {
+            Scenes.FindFirst<LeavePlayModeButton>()?.Execute();
+            run.Frames(5);
+            return !editor.IsInPlayInEditMode;
+        });
+        Play();
+        Assert.False(oculus.Interactable.IsDead);
+        Assert.Empty(run.TakeErrors());
+
+        void Play()
+        {
+            run.Until(() =>
+            {
+                editor.EnterPlayMode();
+                return editor.IsInPlayInEditMode;
+            });
+            run.Until(() => QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: AvatarRuntimeState.Playing });
+        }
+    }
+}
