@@ -182,6 +182,44 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The next round used to begin at the checkpoint of the last one, and the run never started.</summary>
+    [Fact]
+    public void TeamMenu_OpenWhileRoundChanges_NextRunBeginsAtStart()
+    {
+        run.RestartWith(static () =>
+        {
+            var world = SmallIsland.Create();
+            world.Create(WorldObjectType.TimeAttackFlag, world.Root.Id, new(0, 6, 12));
+            world.Create(WorldObjectType.CheckPoint, world.Root.Id, new(0, 6, 24));
+            return world;
+        });
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        var (avatar, control, round) = (QBGameControllerBase.LocalPlayer.PlayAvatar!, QBGameControllerBase.FlagDebriefingControl,
+            QBGameControllerBase.Game.NetworkGameStateListener);
+        run.Until(() => avatar.CurrentState == AvatarRuntimeState.Playing && !control.IsInFlagDebriefing);
+        var start = avatar.WorldPosition;
+        QBGameControllerBase.LocalPlayer.SetCheckpoint(QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.CheckPoint).Single().Id);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = true;
+        run.Frames(2);
+        Scenes.FindFirst<TeamMenuButton>()!.ShowTeamMenu();
+        Assert.NotInRange(Vector3.Distance(start, avatar.WorldPosition), 0, 10);
+        foreach (var state in (QBGameStateType[])[QBGameStateType.RoundEnded, QBGameStateType.Round])
+        {
+            round.ChangeState(state, QBNetworkGame.ServerTimeInMilliSeconds, 20_000, fromSnapshot: false);
+            run.Frames(3);
+        }
+        Scenes.FindFirst<UIStack>()!.Close(Scenes.FindFirst<TeamMenu>()!.Object);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        run.Frames(3);
+        Assert.Equal(AvatarRuntimeState.Playing, avatar.CurrentState);
+        Assert.InRange(Vector3.Distance(start, avatar.WorldPosition), 0, 2);
+        Assert.True(control.IsInFlagDebriefing);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void Run_OtherGoalIsMoreImportant_StartsWhenPlayerSpawns()
     {

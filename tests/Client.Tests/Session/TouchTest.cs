@@ -1,12 +1,14 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
+using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Foundation;
 using Pavuro.Model;
+using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.Session;
 
@@ -53,6 +55,33 @@ public sealed class TouchTest : IDisposable
         run.Until(() => avatar.RigidBody.IsJumping);
         Input.FeedKey(Key.MouseLeft, false);
         Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Players had to choose their team again. Meanwhile, the next round began without them.</summary>
+    [Fact]
+    public void Menu_ClosedBetweenRounds_ContinuesWithNextRound()
+    {
+        run.RestartWith(TestArenas.All["pitch-kills"]);
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        var (screens, avatar) = (QBGameControllerBase.PlayModeUI!, QBGameControllerBase.LocalPlayer.PlayAvatar!);
+        screens.InLobbyState = false;
+        Begin(QBGameStateType.RoundEnded);
+        run.Until(() => avatar.CurrentState == AvatarRuntimeState.Wait);
+        screens.InLobbyState = true;
+        run.Frames(2);
+        Scenes.FindFirst<InGameMenu>()!.Object.GetAllBelow<LobbyStateButton>().Find(play => play.Button != null)!.Button!.Click();
+        Begin(QBGameStateType.Round);
+        Assert.Equal((false, AvatarRuntimeState.Playing), (screens.InLobbyState, avatar.CurrentState));
+        Assert.Null(Scenes.FindFirst<TeamMenu>());
+        Assert.Empty(run.TakeErrors());
+
+        void Begin(QBGameStateType state)
+        {
+            QBGameControllerBase.Game.NetworkGameStateListener.ChangeState(
+                state, QBNetworkGame.ServerTimeInMilliSeconds, 20_000, fromSnapshot: false);
+            run.Frames(3);
+        }
     }
 
     /// <summary>There are no touch screens for building.</summary>

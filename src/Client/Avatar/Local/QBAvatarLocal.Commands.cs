@@ -2,6 +2,7 @@ using System.Collections;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
+using Pavuro.Client.SpawnRoles;
 
 namespace Pavuro.Client.Avatar;
 
@@ -80,8 +81,12 @@ public sealed partial class QBAvatarLocal
 
     void OnGameStateChange(QBGameStateType state)
     {
-        if (state == QBGameStateType.RoundEnded)
-            AvatarLocal.StartRoutine(WaitForNextRound());
+        if (state != QBGameStateType.RoundEnded)
+            return;
+        // The player is choosing a team or class. Until now, the avatar has been waiting at their checkpoint.
+        if (CurrentState == AvatarRuntimeState.Hidden && spawnRoleDataReceiver?.LastRespawnType.Value == LastRespawnType.Checkpoint)
+            SetToSpawnTransform();
+        AvatarLocal.StartRoutine(WaitForNextRound());
     }
 
     /// <summary>

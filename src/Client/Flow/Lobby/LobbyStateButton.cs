@@ -1,3 +1,4 @@
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
@@ -24,7 +25,9 @@ public sealed class LobbyStateButton : Component
 
     LobbyFlowMenu Menu => FindAbove<LobbyFlowMenu>()!;
 
-    static bool IsPlaying => QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value == SpawnRoleModeType.Playing;
+    /// <summary>Whether the player is in the world: playing, or waiting for the next round.</summary>
+    static bool IsInWorld => QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value == SpawnRoleModeType.Playing
+        || QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: AvatarRuntimeState.Wait };
 
     protected override void OnCreate()
     {
@@ -38,7 +41,7 @@ public sealed class LobbyStateButton : Component
     {
         CountdownFill.OrNull()?.Object.SetActive(PlayWait.RoundHasEnded);
         CountdownFill.OrNull()?.FillAmount = QBGameControllerBase.Game.NetworkGameStateListener.CountdownInPercentage;
-        AdSign.OrNull()?.Show(!PlayWait.RoundHasEnded && !IsPlaying && PlayButtonAd.IsNext);
+        AdSign.OrNull()?.Show(!PlayWait.RoundHasEnded && !IsInWorld && PlayButtonAd.IsNext);
         if (!waits || PlayWait.RoundHasEnded)
             return;
         Wait(false);
@@ -48,7 +51,7 @@ public sealed class LobbyStateButton : Component
     void Press()
     {
         // The player only opened the menu, and continues.
-        if (IsPlaying)
+        if (IsInWorld)
             QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         else
             PlayButtonAd.ShowBefore(this, GoAsSoonAsPossible);
