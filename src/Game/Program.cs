@@ -27,7 +27,8 @@ if (options.Scene is { } name && !TestScenes.Names.Contains(name))
     return Fail($"There is no scene \"{name}\". There are {string.Join(", ", TestScenes.Names)}.");
 if (!LoggerManager.HasReader)
     _ = new ProxyLogHandler { FilterLogTypeConsoleWrite = LogType.Warning };
-var serverOptions = new ServerOptions { Log = line => Console.WriteLine("Server: " + line), SkipsCheatChecks = script is not null };
+using var log = new ConsoleLog(Console.Out);
+var serverOptions = new ServerOptions { Log = line => log.Write("Server: " + line), SkipsCheatChecks = script is not null };
 if (script is null && options.Login is null)
     serverOptions.HostingPlayer = StartOptions.LocalPlayer;
 if (options.ServerFolder is { } folder)

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using System.Net;
 using System.Runtime.InteropServices;
@@ -8,7 +9,8 @@ using Pavuro.Server;
 const string Usage = """
     Options: [--data FOLDER] [--address IP] [--host NAME] [--port N] [--web-port N] [--files FOLDER] [--admin NAME] [--member NAME]
              [--show ads|promotions] [--page NAME=ADDRESS]
-    Only this machine can connect, unless --address is set (0.0.0.0 for everybody).
+    Only this machine can connect, unless --address is set (0.0.0.0 for everybody). If this machine has several addresses in one
+    network, as is usual with IPv6, use the one that players connect to.
     --port is the UDP port of the game, and --web-port the TCP port of its web requests. Players elsewhere must be able to reach both.
     By default, the server uses the same ports as last time, or random ones.
     Administrators can remove players. Members get a membership for a month from now. Both options can be repeated.
@@ -41,7 +43,8 @@ catch (Exception exception) when (exception is ServerStartException or ArgumentE
 
 int Serve()
 {
-    var options = new ServerOptions { Log = Console.WriteLine };
+    using var log = new ConsoleLog(Console.Out);
+    var options = new ServerOptions { Log = log.Write };
     var request = new SessionRequest();
     var settings = new List<string>();
     for (int i = 0; i < args.Length; i += 2)
@@ -55,7 +58,12 @@ int Serve()
             case "--address": options.Address = IPAddress.TryParse(value, out var address)
                 ? address
                 : throw Wrong("an address such as 0.0.0.0"); break;
-            case "--host": options.PublicHost = Text(); break;
+            case "--host": options.PublicHost = Uri.CheckHostName(value) switch
+            {
+                UriHostNameType.Unknown => throw Wrong("a name or address without a port, such as example.org"),
+                UriHostNameType.IPv6 => $"[{value.Trim('[', ']')}]",
+                _ => value,
+            }; break;
             case "--port": options.GamePort = Port(); break;
             case "--web-port": options.WebPort = Port(); break;
             case "--files": options.StreamedFiles = Directory.Exists(value) ? value : throw Wrong("an existing folder"); break;
@@ -94,6 +102,8 @@ int Serve()
     var stopped = new TaskCompletionSource();
     using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
     using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
+    // The terminal was closed. When a machine shuts down, this can also follow the other signal immediately.
+    using var closed = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Stop);
     return Task.WhenAny(stopped.Task, server.Ended).Result == stopped.Task
         ? 0
         : Fail($"The server has stopped: {server.Ended.Result!.Message}");
@@ -108,20 +118,25 @@ int Serve()
 // Each player needs a different argument. If a server is already running, it creates another one.
 static GameServer? Start(ServerOptions options, SessionRequest request, List<string> settings)
 {
-    try
-    {
-        return GameServer.Start(options);
-    }
-    catch (FolderInUseException)
-    {
-        if (RunningServerFile.CreateSessionPackage(options.DataFolder, request) is not { } package)
-            throw;
-        Console.WriteLine(settings.Count == 0 ? "The server runs already."
-            : $"The server runs already, perhaps beside a game. It takes {string.Join(", ", settings)} only when it starts.");
-        Console.WriteLine("One more player starts with:");
-        Console.WriteLine(package);
-        return null;
-    }
+    for (long start = Stopwatch.GetTimestamp(); ; Thread.Sleep(100))
+        try
+        {
+            return GameServer.Start(options);
+        }
+        catch (FolderInUseException)
+        {
+            if (RunningServerFile.CreateSessionPackage(options.DataFolder, request) is { } package)
+            {
+                Console.WriteLine(settings.Count == 0 ? "The server runs already."
+                    : $"The server runs already, perhaps beside a game. It takes {string.Join(", ", settings)} only when it starts.");
+                Console.WriteLine("One more player starts with:");
+                Console.WriteLine(package);
+                return null;
+            }
+            // It may still be starting or already stopping, for example when it is restarted.
+            if (Stopwatch.GetElapsedTime(start).TotalSeconds > 10)
+                throw;
+        }
 }
 
 static int Fail(string reason)

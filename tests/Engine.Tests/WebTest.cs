@@ -86,6 +86,18 @@ public sealed class WebTest : EngineTest
         Assert.Equal("The response isn't a bundle", Finish(WebRequest.GetBundle(address + "ok", 1)).Error);
     }
 
+    [Fact]
+    public void WebRequest_HostHasBothVersions_UsesIPv4()
+    {
+        Assert.SkipUnless(Dns.GetHostAddresses("localhost").Contains(IPAddress.IPv6Loopback), "localhost has no IPv6 address.");
+        // Accepts connections, but never responds.
+        using var other = new TcpListener(IPAddress.IPv6Loopback, new Uri(address).Port);
+        other.Start();
+        var request = WebRequest.Get(address.Replace("127.0.0.1", "localhost"));
+        request.Timeout = 3;
+        Assert.NotEqual(WebRequest.TimedOut, Finish(request).Error);
+    }
+
     [Theory]
     [InlineData(true, "localhost")]
     [InlineData(true, "127.0.0.1")]

@@ -118,6 +118,52 @@ public class ServicesTest
     }
 
     [Fact]
+    public void Server_RestartedAndTerminalClosed_StartsAndStopsProperly()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows has no signals.");
+        string folder = Directory.CreateTempSubdirectory("pavuro-").FullName;
+        // The previous server is still stopping.
+        var former = File.Open(Path.Combine(folder, "lock"), FileMode.Create, FileAccess.ReadWrite, FileShare.None);
+        using var server = Process.Start(new ProcessStartInfo("dotnet",
+            [Path.Combine(AppContext.BaseDirectory, "pavuro-server.dll"), "--data", folder, "--host", "2001:db8::1"])
+        {
+            RedirectStandardOutput = true,
+        })!;
+        Assert.False(server.WaitForExit(2000));
+        former.Dispose();
+        Assert.StartsWith("Game on [2001:db8::1]:", server.StandardOutput.ReadLine());
+        server.StandardOutput.ReadLine();
+        using (var signal = Process.Start("kill", ["-HUP", $"{server.Id}"]))
+            server.WaitForExit();
+        Assert.Equal((0, false), (server.ExitCode, File.Exists(Path.Combine(folder, "running.json"))));
+        Directory.Delete(folder, true);
+    }
+
+    [Fact]
+    public void Log_TerminalStopsReading_GameContinues()
+    {
+        using var terminal = new StoppedTerminal();
+        using (var log = new ConsoleLog(terminal))
+        {
+            using var server = new TestServer(options => options.Log = log.Write);
+            SimulatedClient.Join(server.Server, "Ann").Dispose();
+            terminal.Continue.Set();
+        }
+        Assert.Contains("Ann (1) joined", terminal.ToString());
+    }
+
+    sealed class StoppedTerminal : StringWriter
+    {
+        public ManualResetEventSlim Continue { get; } = new();
+
+        public override void WriteLine(string? line)
+        {
+            Continue.Wait();
+            base.WriteLine(line);
+        }
+    }
+
+    [Fact]
     public void LocalClient_PublicHostSet_UsesLoopbackAddress()
     {
         using var server = new TestServer(static options => (options.Address, options.PublicHost) = (IPAddress.Any, "pavuro.invalid"));

@@ -51,6 +51,20 @@ public sealed class StorageTest : IDisposable
     }
 
     [Fact]
+    public void SharedFile_Lost_KeepsWorldsFromBeingOverwritten()
+    {
+        using var server = new TestServer();
+        server.Server.Dispose();
+        string file = Path.Combine(server.Options.DataFolder, "server.db"), worlds = Path.Combine(server.Options.DataFolder, "worlds");
+        File.Delete(file);
+        Assert.Contains("backup", Assert.Throws<ServerStartException>(server.Restart).Message);
+        File.Create(file).Dispose();
+        Assert.Throws<ServerStartException>(server.Restart);
+        Directory.Delete(worlds, true);
+        server.Restart();
+    }
+
+    [Fact]
     public void Database_OlderTables_AreMigratedInOneTransaction()
     {
         const string First = "CREATE TABLE notes (number INTEGER)";

@@ -124,7 +124,9 @@ public abstract partial class QBGameControllerBase
             return;
         }
         Log.Error("Couldn't get the session data");
-        ApplicationQuit(new QuitConnectionError());
+        ApplicationQuit(new QuitConnectionError(request.Error.StartsWith("404", StringComparison.Ordinal)
+            ? TM.N_("Your start command is no longer valid. Ask your host for a new one.")
+            : null));
     }
 
     static GameSessionData? ReadSessionData(string json)

@@ -23,6 +23,7 @@ public sealed class WebRequest : IDisposable
         AutomaticDecompression = DecompressionMethods.All,
         PooledConnectionLifetime = TimeSpan.FromMinutes(5),
         ConnectTimeout = TimeSpan.FromSeconds(15),
+        ConnectCallback = Connect,
         Proxy = new InternetProxy(),
     }) { Timeout = System.Threading.Timeout.InfiniteTimeSpan };
 
@@ -108,6 +109,27 @@ public sealed class WebRequest : IDisposable
             Error = message.Length == 0 || char.IsDigit(message[0]) ? "Failed: " + message : message;
         }
         isDone = true;
+    }
+
+    /// <summary>
+    /// Prefers IPv4, like the game connection. Many routers forward ports for IPv4 only and drop everything else, even if the server's name
+    /// has addresses of both versions. An attempt without a response takes up the whole timeout, so the first address must be the right one.
+    /// </summary>
+    static async ValueTask<Stream> Connect(SocketsHttpConnectionContext context, CancellationToken cancellation)
+    {
+        var addresses = await Dns.GetHostAddressesAsync(context.DnsEndPoint.Host, cancellation);
+        var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+        try
+        {
+            await socket.ConnectAsync([.. addresses.OrderBy(address => address.AddressFamily == AddressFamily.InterNetworkV6)],
+                context.DnsEndPoint.Port, cancellation);
+            return new NetworkStream(socket, ownsSocket: true);
+        }
+        catch
+        {
+            socket.Dispose();
+            throw;
+        }
     }
 
     async Task SendAndRead()

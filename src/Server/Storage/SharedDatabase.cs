@@ -17,11 +17,17 @@ public sealed class SharedDatabase : IDisposable
 
     /// <param name="folder">The server's data folder.</param>
     /// <param name="writing"><inheritdoc cref="ServerOptions.Writing" path="/summary"/></param>
+    /// <exception cref="ServerStartException">There are worlds, but this file was lost.</exception>
     public SharedDatabase(string folder, Action? writing = null)
     {
         (Folder, Writing) = (folder, writing);
         stores = Stores.Create(this);
-        database = new(Path.Combine(folder, FileName), [.. stores.Select(store => store.Tables)]) { Writing = writing };
+        string file = Path.Combine(folder, FileName);
+        // New worlds would overwrite the files of the old ones.
+        if (new FileInfo(file) is not { Exists: true, Length: > 0 } && Get<WorldStore>().HasFiles)
+            throw new ServerStartException($"{file} is missing or empty. The worlds beside it can't be used without it: restore it from a "
+                + "backup, or move them to another folder to start from scratch.");
+        database = new(file, [.. stores.Select(store => store.Tables)]) { Writing = writing };
     }
 
     public string Folder { get; }

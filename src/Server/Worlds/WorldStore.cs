@@ -14,6 +14,8 @@ public sealed class WorldStore(SharedDatabase database) : Store(new("worlds",
     readonly string folder = Directory.CreateDirectory(Path.Combine(database.Folder, "worlds")).FullName;
     readonly Dictionary<int, SharedRecord<WorldRecord>> known = [];
 
+    internal bool HasFiles => Directory.EnumerateFiles(folder, "*.db").Any();
+
     public SharedRecord<WorldRecord>? Find(int id) => Find("SELECT id, record FROM worlds WHERE id = @0", id);
 
     public SharedRecord<WorldRecord>? Find(string name) =>

@@ -129,14 +129,15 @@ public sealed class FaultTest : IDisposable
     }
 
     [Theory]
-    [InlineData(404, "")]
-    [InlineData(200, "")]
-    [InlineData(200, "<html>Not today</html>")]
-    public void Start_SessionServiceFails_EndsGame(int status, string text)
+    [InlineData(404, "", "no longer valid")]
+    [InlineData(200, "", "can't be reached")]
+    [InlineData(200, "<html>Not today</html>", "can't be reached")]
+    public void Start_SessionServiceFails_EndsGameWithReason(int status, string text, string reason)
     {
         StartThroughService();
         service!.Instead["session"] = (status, text);
         run.Until(() => Loop.Quitting);
+        Assert.Contains(reason, QBGameControllerBase.PartingWords!.Reason);
     }
 
     [Fact]
