@@ -29,7 +29,7 @@ public class BuildingTest
 
         // Every client copies the tree by itself: the group, then its members by id, then the link.
         int copy = ann.Copy(group).Read<WorldObjectAnswer>().Object;
-        var told = bob.Await<WorldObjectTreeCloned>(told => told.Objects[0] == group);
+        var told = bob.Await<WorldObjectTreeClonedWithPosition>(told => told.Objects[0] == group);
         Assert.Equal([group, copy], told.Objects);
         Assert.Equal(link + 1, told.FirstLink);
         Assert.Single(bob.Received<LinkAdded>());
@@ -94,6 +94,80 @@ public class BuildingTest
         ann.Send(new SetEditedObject(0));
         ann.Settle();
         Assert.Equal(0, bob.Ask(new UnregisterWorldObject(group)).ReturnCode);
+    }
+
+    [Fact]
+    public void Object_MovedByAnotherBuilder_CanStillBeEdited()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
+        int model = Create(ann, bob, BuiltInItem.CubeModel, ann.World.RootIdWo), copy = ann.Copy(model).Read<WorldObjectAnswer>().Object;
+        bob.Ask(new TransferOwnership(copy, bob.Actor, HasTransform: false));
+
+        ann.Send(new UpdateWorldObjectDataPartial(copy, new() { ["levelAmount"] = 3 }));
+        bob.Await<WorldObjectDataChanged>(change => change.Object == copy);
+        ann.Send(new RemoveWorldObjectDataPartial(copy, new() { ["levelAmount"] = "" }));
+        bob.Await<WorldObjectDataRemoved>(change => change.Object == copy);
+        Assert.Equal(0, ann.Ask(new RequestWoUniquePrototype(null, copy)).ReturnCode);
+        // Avatars still belong to their player.
+        ann.Send(new UpdateWorldObjectDataPartial(bob.AvatarId, new() { ["levelAmount"] = 3 }));
+        ann.Settle();
+        bob.Settle();
+        Assert.DoesNotContain(bob.Received<WorldObjectDataChanged>(), change => change.Object == bob.AvatarId);
+    }
+
+    /// <summary>On a slow connection, both have released it before they know about the other.</summary>
+    [Fact]
+    public void Object_MovedByTwoBuildersAtOnce_IsAtSamePositionForBoth()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
+        int model = Create(ann, bob, BuiltInItem.CubeModel, ann.World.RootIdWo);
+        // Ann receives Bob's position after her own release, although his was earlier.
+        Move(bob, 1);
+        Move(ann, 5);
+        Move(ann, 2);
+        Assert.Equal(2, LastPosition(ann));
+        Assert.Equal(2, LastPosition(bob));
+        // Bob's move is rejected, and nobody moves the model afterwards.
+        ann.Ask(new LockHierarchy(model, true));
+        Move(bob, 3);
+        Assert.Equal(2, bob.Await<WorldObjectUpdated>(news => news.Object == model).Position.X);
+
+        void Move(SimulatedClient builder, int x)
+        {
+            builder.Send(new TransferOwnership(model, builder.Actor, HasTransform: false));
+            builder.Send(new TransferOwnership(model, 0, HasTransform: true, new(x, 0, 0), Quaternion.Identity));
+            builder.Settle();
+        }
+
+        float LastPosition(SimulatedClient builder)
+        {
+            builder.Settle();
+            return builder.Received<OwnershipTransferred>().Last(news => news.Object == model && news.HasTransform).Position!.Value.X;
+        }
+    }
+
+    [Fact]
+    public void LockedGroup_AnotherBuilderTakesPartOfIt_CanBeUnlocked()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
+        int outer = Create(ann, bob, BuiltInItem.Group, ann.World.RootIdWo), inner = Create(ann, bob, BuiltInItem.Group, outer);
+        int deep = Create(ann, bob, BuiltInItem.CubeModel, inner);
+        ann.Ask(new LockHierarchy(outer, true));
+        int late = Create(bob, ann, BuiltInItem.CubeModel, outer);
+        foreach (int taken in (int[])[deep, late])
+            Assert.Equal(0, bob.Ask(new TransferOwnership(taken, bob.Actor, HasTransform: false)).ReturnCode);
+
+        Assert.Equal(0, ann.Ask(new LockHierarchy(outer, false)).ReturnCode);
+        foreach (int free in (int[])[outer, inner])
+            Assert.Equal(0, bob.Ask(new TransferOwnership(free, bob.Actor, HasTransform: false)).ReturnCode);
+        foreach (int taken in (int[])[deep, late])
+            Assert.Equal(-1, ann.Ask(new TransferOwnership(taken, ann.Actor, HasTransform: false)).ReturnCode);
     }
 
     [Fact]

@@ -17,7 +17,7 @@ public class TrustTest
         int landPrototype = (int)eve.World.WorldObjects[land].Data!["protoTypeID"]!;
         int annsBody = eve.World.WorldObjects.Values.First(part => part.GroupId == ann.AvatarId).Id;
         int group = eve.Copy(spawnPoint).Read<WorldObjectAnswer>().Object;
-        ann.Await<WorldObjectTreeCloned>();
+        ann.Await<WorldObjectTreeClonedWithPosition>();
 
         var wrong = new (string Why, Action Try)[]
         {

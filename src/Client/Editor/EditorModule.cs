@@ -29,8 +29,10 @@ public sealed class EditorModule : GameModule
             FirstView.Take();
     }
 
+    public override void OnLeaving() => SendOpenDialogs();
+
     /// <summary>Closes the windows that send their changes when they are closed.</summary>
-    public override void OnLeaving() => (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNull()?.UIStack
+    internal static void SendOpenDialogs() => (QBGameControllerBase.EditModeUI as DesktopEditModeController).OrNull()?.UIStack
         .PopGroups(UIGroupFlags.SceneObjectUISubMenu | UIGroupFlags.InventoryUI);
 
     /// <summary>Runs after the tools were updated.</summary>

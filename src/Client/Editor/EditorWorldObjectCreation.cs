@@ -29,6 +29,9 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
     /// <summary>The number of requested objects that haven't arrived. The builder may have canceled in the meantime.</summary>
     int awaited;
 
+    /// <summary>The number of requested copies without a response. Only the last one is still wanted.</summary>
+    int awaitedCopies;
+
     /// <summary>A copy that the server has confirmed. It can arrive after the response.</summary>
     int? confirmedCopy;
 
@@ -49,7 +52,8 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
         if (goToInsert)
             machine.Data[ESWaitForClone.GoToInsert] = true;
         machine.Event = EditorEvent.ESWaitForClone;
-        Registry.CloneWorldObjectTreeResponse += OnCloned;
+        if (awaitedCopies++ == 0)
+            Registry.CloneWorldObjectTreeResponse += OnCloned;
         Registry.CloneWorldObjectTree(original, localOwner: false, setAsPreviewItem: false, cloneToRootGroup: false);
     }
 
@@ -160,12 +164,15 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
 
     void OnCloned(object? sender, CloneWorldObjectTreeResponseEventArgs answer)
     {
-        Registry.CloneWorldObjectTreeResponse -= OnCloned;
-        // If the builder has canceled, the copy would stay inside the original.
-        if (answer.Success && machine.CurEvent != EditorEvent.ESWaitForClone)
-            Registry.UnregisterWorldObject(answer.RootId);
-        if (machine.CurEvent != EditorEvent.ESWaitForClone)
+        if (--awaitedCopies == 0)
+            Registry.CloneWorldObjectTreeResponse -= OnCloned;
+        if (awaitedCopies > 0 || machine.CurEvent != EditorEvent.ESWaitForClone)
+        {
+            // The builder has canceled. The copy would stay inside the original.
+            if (answer.Success)
+                Registry.UnregisterWorldObject(answer.RootId);
             return;
+        }
         if (answer.Success)
         {
             (confirmedCopy, deadline) = (answer.RootId, Time.Real + ResponseTimeout);

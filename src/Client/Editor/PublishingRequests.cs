@@ -16,6 +16,7 @@ public static class PublishingRequests
             error = GetObstacleToPublishing(requests) is { } obstacle ? obstacle : "";
             if (error.Length > 0)
                 return false;
+            EditorModule.SendOpenDialogs();
             if (requests.Game.IsPublished)
                 requests.PublishPlanet(newImagePending: false);
             else

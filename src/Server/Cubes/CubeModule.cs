@@ -140,7 +140,10 @@ sealed class CubeModule(Room room) : RoomModule(room)
 
     UniquePrototypeAnswer MakeUnique(Player sender, RequestWoUniquePrototype request)
     {
-        var worldObject = FindMovable(sender, request.Object);
+        var worldObject = Find(request.Object);
+        CheckEditable(sender, worldObject);
+        if (World.IsFixture(worldObject))
+            throw new RejectedException($"The world needs {worldObject}");
         var shared = World.PrototypeOf(worldObject) ?? throw new RejectedException($"{worldObject} has no cube model");
         if (World.IsTemporary(shared))
             throw new RejectedException("Avatars can't be changed here");

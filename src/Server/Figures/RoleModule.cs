@@ -34,7 +34,7 @@ sealed class RoleModule(Room room) : RoomModule(room)
     void SetBody(Player sender, SetSpawnRoleBody request)
     {
         var (role, figure) = FindRole(request.Creator);
-        CheckFree(sender, role);
+        CheckEditable(sender, role);
         var (oldBody, oldCopy) = (World.PartOf(role, AvatarAttributeSettingType.BodyIdKey),
             figure.Members.Find(member => member.Kind == ObjectKinds.Of(BlueprintType.Body)));
         var body = RoleBodies.Create(World, role, request.Body, sender.Profile, Avatars)

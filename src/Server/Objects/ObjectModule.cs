@@ -17,6 +17,12 @@ sealed class ObjectModule(Room room) : RoomModule(room)
     /// <summary>In ms. Older reports can only come from clients that are already disconnected.</summary>
     const int MaxDelay = 20_000;
 
+    /// <summary>In ms. How long another builder's position may take to reach a client.</summary>
+    const int ConflictTime = 2000;
+
+    /// <summary>The builder who has released each object last, and whether several have moved it at the same time.</summary>
+    readonly Dictionary<int, (int Actor, bool IsContested, int Time)> placed = [];
+
     public override void Register(OperationTable operations)
     {
         operations.Answer<UnregisterWorldObject, WorldObjectAnswer>(Permission.Present, Unregister, namesRejected: false);
@@ -29,6 +35,8 @@ sealed class ObjectModule(Room room) : RoomModule(room)
     }
 
     public override void OnRoundStarting() => World.ResetRuntimeData();
+
+    public override void OnRemoving(WorldObjectNode worldObject) => placed.Remove(worldObject.Id);
 
     /// <summary>Releases the objects that the player was editing, and removes temporary objects and previews.</summary>
     public override void OnLeaving(Player player)
@@ -102,7 +110,8 @@ sealed class ObjectModule(Room room) : RoomModule(room)
 
     void UpdateData(Player sender, UpdateWorldObjectDataPartial change)
     {
-        var worldObject = FindFree(sender, change.Object);
+        var worldObject = Find(change.Object);
+        CheckEditable(sender, worldObject);
         if (worldObject.WorldObjectType == WorldObjectType.TeamEditor && TakeOutNameless(change.Data) is { Count: > 0 } nameless)
         {
             RemoveData(sender, new(change.Object, nameless));
@@ -138,7 +147,7 @@ sealed class ObjectModule(Room room) : RoomModule(room)
         var worldObject = Find(change.Object);
         if (!change.Names.Keys.Any(worldObject.Data!.ContainsKey))
             return;
-        CheckFree(sender, worldObject);
+        CheckEditable(sender, worldObject);
         SetData(worldObject, DataRules.Remove(worldObject.Kind, worldObject.Data, change.Names),
             new WorldObjectDataRemoved(worldObject.Id, change.Names));
     }
@@ -159,6 +168,8 @@ sealed class ObjectModule(Room room) : RoomModule(room)
     {
         var worldObject = Find(request.Object);
         int owner = request.Owner;
+        if (owner == 0 && request.HasTransform && worldObject.OwnerActorNr != sender.Actor && sender.Has(Permission.Build))
+            Room.AfterResponse(() => CorrectPosition(sender, worldObject));
         // Clients release the parts of their avatars, although they never owned them.
         if (worldObject.OwnerActorNr == 0 && owner == 0)
             return new(worldObject.Id, 0);
@@ -177,6 +188,12 @@ sealed class ObjectModule(Room room) : RoomModule(room)
                 throw new RejectedException("Position or rotation is missing");
             (worldObject.Position, worldObject.Rotation) = CheckPlace(position, rotation);
             transfer = transfer with { Position = worldObject.Position, Rotation = worldObject.Rotation };
+            // After releasing the object, the sender may have received an earlier position of another builder.
+            bool isContested = placed.TryGetValue(worldObject.Id, out var last) && unchecked(Room.Time - last.Time) < ConflictTime
+                && (last.IsContested || last.Actor != sender.Actor);
+            placed[worldObject.Id] = (sender.Actor, isContested, Room.Time);
+            if (isContested)
+                Room.AfterResponse(() => sender.Send(transfer));
         }
         World.SetOwner(worldObject, owner);
         if (owner == 0)
@@ -186,17 +203,33 @@ sealed class ObjectModule(Room room) : RoomModule(room)
         return new(worldObject.Id, owner);
     }
 
+    /// <summary>After a short drag, clients release an object before they know that the server has rejected taking it.</summary>
+    void CorrectPosition(Player player, WorldObjectNode worldObject)
+    {
+        var (id, position, rotation) = (worldObject.Id, worldObject.Position, worldObject.Rotation);
+        if (worldObject.OwnerActorNr == 0)
+            player.Send(new OwnershipTransferred(true, id, 0, position, rotation));
+        else
+            player.Send(new WorldObjectUpdated(id, Room.Time, QuaternionCompression.ToBytes(rotation), TransformPackageType.Stop, position));
+    }
+
     LockAnswer Lock(Player sender, LockHierarchy request)
     {
         var worldObject = FindMovable(sender, request.Object);
         CheckIsNoFigure(worldObject);
-        foreach (var part in World.Tree(worldObject))
-            CheckFree(sender, part);
+        // Since it was locked, others may have taken or added something inside. That must not keep the rest locked.
+        if (request.Locks)
+            foreach (var part in World.Tree(worldObject))
+                CheckFree(sender, part);
         int owner = request.Locks ? sender.Actor : 0;
         World.SetOwner(worldObject, owner);
         if (worldObject.WorldObjectType == WorldObjectType.Group)
             foreach (var member in worldObject.Members)
-                World.SetOwner(member, owner);
+                if (request.Locks || member.OwnerActorNr == sender.Actor)
+                    World.SetOwner(member, owner);
+                else if (Room.Players.FirstOrDefault(player => player.Actor == member.OwnerActorNr) is { } holder)
+                    // Clients release all members.
+                    Room.AfterResponse(() => Room.BroadcastExcept(holder, new OwnershipTransferred(false, member.Id, holder.Actor)));
         Room.BroadcastExcept(sender, new HierarchyLocked(worldObject.Id, owner));
         return new(worldObject.Id, request.Locks);
     }

@@ -99,11 +99,8 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
     {
         // Before the response, because the client looks for the copy as soon as it receives that.
         var cloned = Copy(sender, request);
-        // While the original is being moved, clients show it in different positions. So the copy's position is sent too.
-        if (World.SelfAndAncestors(Find(request.Object)).Any(part => part.OwnerActorNr > 0))
-            SendWithPosition(cloned);
-        else
-            Room.Broadcast(cloned);
+        // While the original is being moved, clients show it in different positions.
+        SendWithPosition(cloned);
         return new(cloned.Objects[1]);
     }
 
@@ -144,6 +141,14 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
         int owner = request.Owner == sender.Actor ? sender.Actor : 0;
         int previewOwner = request.AsPreview ? sender.Profile.Id : 0;
         var clone = World.Clone(source, owner, previewOwner, request.ToRootGroup);
+        // The same applies to everything inside it. In groups that builders have entered, they may just have begun to move something.
+        foreach (var moving in World.Tree(source).Where(part => part != source
+            && (part.OwnerActorNr > 0 || Room.Get<EditLockModule>().IsWorkplace(part.GroupId))))
+        {
+            var copy = Find(clone.Copies[moving.Id]);
+            Room.AfterResponse(() =>
+                Room.Broadcast(new OwnershipTransferred(true, copy.Id, copy.OwnerActorNr, copy.Position, copy.Rotation)));
+        }
         return new(owner, request.ToRootGroup, previewOwner, [source.Id, clone.FirstObject], clone.FirstLink, clone.FirstObjectLink);
     }
 

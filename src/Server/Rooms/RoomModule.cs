@@ -103,13 +103,27 @@ public abstract class RoomModule(Room room)
     /// <inheritdoc cref="FindFree"/>
     protected void CheckFree(Player player, WorldObjectNode worldObject)
     {
-        var holder = World.SelfAndAncestors(worldObject).FirstOrDefault(part => part.OwnerActorNr > 0 && part.OwnerActorNr != player.Actor
-            && (part == worldObject || part.Kind.EditableBy == EditAuthority.Player));
-        if (holder != null)
-            throw new RejectedException($"{worldObject} belongs to {holder.OwnerActorNr}");
+        if (BelongsToOther(player, worldObject))
+            throw new RejectedException($"{worldObject} belongs to {worldObject.OwnerActorNr}");
+        CheckEditable(player, worldObject);
+    }
+
+    /// <summary>
+    /// Rejects changes of other players' avatars, and of objects that are reserved for the world's owner. Objects that another builder is
+    /// moving can be changed: otherwise settings and cubes would be lost without notice.
+    /// </summary>
+    protected void CheckEditable(Player player, WorldObjectNode worldObject)
+    {
+        var figure = World.SelfAndAncestors(worldObject)
+            .FirstOrDefault(part => part.Kind.EditableBy == EditAuthority.Player && BelongsToOther(player, part));
+        if (figure != null)
+            throw new RejectedException($"{worldObject} belongs to {figure.OwnerActorNr}");
         if (worldObject.Kind.IsForOwner && !player.Has(Permission.Own))
             throw new RejectedException($"{worldObject} is reserved for the owner", RejectedException.NotAuthorised);
     }
+
+    static bool BelongsToOther(Player player, WorldObjectNode worldObject) =>
+        worldObject.OwnerActorNr > 0 && worldObject.OwnerActorNr != player.Actor;
 
     protected static void CheckIsNoFigure(WorldObjectNode worldObject)
     {

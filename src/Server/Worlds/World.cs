@@ -361,8 +361,8 @@ public sealed partial class World : IWorldObjectManager
     /// <summary>Copies a tree into the group of its root, or into the world's root group. Clients do the same by themselves.</summary>
     public CloneResult Clone(WorldObjectNode source, int owner, int previewOwner, bool toRootGroup)
     {
-        var first = new CloneResult(lastObject + 1, lastLink + 1, lastObjectLink + 1);
-        var copies = new CloneBookkeeping(first.FirstObject, first.FirstLink, first.FirstObjectLink);
+        var copies = new CloneBookkeeping(lastObject + 1, lastLink + 1, lastObjectLink + 1);
+        var result = new CloneResult(lastObject + 1, lastLink + 1, lastObjectLink + 1, copies.WorldObjectIdsMaps);
         var root = Copy(source, source.GroupId);
         foreach (var copy in Tree(root))
             Blueprints.Renumber(copy.Data, copies.WorldObjectIdsMaps);
@@ -372,7 +372,7 @@ public sealed partial class World : IWorldObjectManager
             Move(root, Root);
         copies.CopyLinks(package.Links).ForEach(link => Insert(link));
         copies.CopyObjectLinks(package.ObjectLinks).ForEach(link => Insert(link));
-        return first;
+        return result;
 
         WorldObjectNode Copy(WorldObjectNode original, int group)
         {

@@ -217,6 +217,30 @@ public sealed class LinkedThingsTest : IDisposable
         Assert.Equal(2, QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.PointLight).Count);
     }
 
+    /// <summary>On a slow connection, the builder cancels and tries again.</summary>
+    [Fact]
+    public void Clone_RepeatedBeforeFirstArrives_CreatesOne()
+    {
+        var data = QBGameControllerBase.GameSessionData!;
+        _ = run.Server.Rooms.Ask(new(run.Server.Profiles.Guest(), data.planetID, data.gameMode, ""), static _ =>
+        {
+            Thread.Sleep(1000);
+            return 0;
+        });
+        for (int left = 2; left > 0; left--)
+        {
+            Editor.Event = EditorEvent.ESTerrainEdit;
+            Select(other);
+            Key(Engine.Key.Q, true);
+            Key(Engine.Key.Q, false);
+            Assert.Equal(EditorEvent.ESWaitForClone, Editor.CurEvent);
+        }
+        run.Until(() => Editor.CurEvent == EditorEvent.ESTranslate);
+        run.Settle();
+        run.Settle();
+        Assert.Equal(3, QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.PointLight).Count);
+    }
+
     [Fact]
     public void Delete_ConfiguredOrLinkedObject_AsksUnlessCopyExists()
     {

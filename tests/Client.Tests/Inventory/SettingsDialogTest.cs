@@ -167,6 +167,24 @@ public sealed class SettingsDialogTest : IDisposable
         }
     }
 
+    [Fact]
+    public void SettingsDialog_GamePublishedMeanwhile_PublishesChanges()
+    {
+        int sign = QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBTextMsg>().First().Id;
+        Factory.CreateSettingsDialog(sign);
+        Dialog.Object.GetBelow<SettingsInputField>()!.InputField.Value = "Home";
+        run.Frames(1);
+        string? told = null;
+        QBGameControllerBase.Game.OnPublishedPlanet += answer => told = answer;
+        Scenes.FindFirst<DesktopCubeModelingController>()!.PublishGame();
+        Scenes.FindFirst<ConfirmationPopup>()!.Ok();
+        run.Until(() => told != null);
+        Assert.Equal("Successfully published planet", told);
+        run.Leave();
+        run.Join("One");
+        Assert.Equal("Home", QBGameControllerBase.WOCM.GetWorldObjectClient(sign)!.Data!["text"]);
+    }
+
     /// <summary>Even if a number is displayed rounded, or the object is older than the setting.</summary>
     [Fact]
     public void SettingsDialog_OpenedOnly_ChangesNothing()

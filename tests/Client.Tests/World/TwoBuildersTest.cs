@@ -98,6 +98,27 @@ public sealed class TwoBuildersTest : IDisposable
         CompareWithNewcomer();
     }
 
+    /// <summary>The server only knows where the object was a moment ago.</summary>
+    [Fact]
+    public void MovingObject_ItsGroupCopiedByOther_CopiesMatchServer()
+    {
+        int gate = other.CopyGate(1)[0], group = other.Create(BuiltInItem.Group, Registry.RootGroup.Id)!.Value;
+        other.Ask(new TransferWorldObjectsToGroup(group, [gate]));
+        Settle();
+        Requests.TransferOwnership(gate, QBGameControllerBase.LocalPlayer.ActorNr);
+        run.Until(() => Registry.GetWorldObjectClient(gate)!.OwnerActorNr != 0);
+        int before = Registry.Count;
+        other.Send(new CloneWorldObjectTree(group, Owner: 0, ToRootGroup: false, AsPreview: false));
+        run.Until(() =>
+        {
+            Registry.GetWorldObjectClient(gate)!.Position += Vector3.UnitX;
+            return Registry.Count > before;
+        });
+        Requests.TransferOwnership(gate, 0, Registry.GetWorldObjectClient(gate)!.Transform);
+        Settle();
+        CompareWithNewcomer();
+    }
+
     [Fact]
     public void MovingObject_BuilderLeavesWithoutStoppingIt_MatchesServerPosition()
     {
