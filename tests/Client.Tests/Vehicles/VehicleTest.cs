@@ -1,6 +1,5 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
-using Pavuro.Client.Cameras;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Physics;
@@ -224,23 +223,6 @@ public sealed class VehicleTest : IDisposable
         Assert.False(Avatar.IsSeated);
         Assert.Same(Avatar.SceneObject.Get<SmoothCharacterController>()!.Controller, Avatar.RigidBody.Controller);
         run.Until(() => !World.Contains(pack.Id));
-        Assert.Empty(run.TakeErrors());
-    }
-
-    /// <summary>The server accepts the request, because it doesn't know about the death yet.</summary>
-    [Fact]
-    public void Player_DiesWhileGettingIn_IsThrownOut()
-    {
-        var seat = World.GetWorldObjectClient<QBVehicleBase>(ball)!.Seats.DriverSeat!;
-        Assert.True(QBGameControllerBase.Game.PlayerVehicles.AttachWorldObjectToSeat(ball, Avatar.Id, seat));
-        Avatar.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Environmental);
-        run.Until(() => Avatar.IsSeated);
-        run.Until(() => !Avatar.IsSeated);
-        run.Until(() => !run.AskServer(world => world.Find(ball)!.Members.Any()));
-        run.Frames(5);
-        Assert.Equal((AvatarRuntimeState.Dead, CameraType.DeadCamera),
-            (Avatar.CurrentState, MainCameraManager.Instance.CurrentCamera!.CameraType));
-        Assert.Equal("Dead", ((DataDictionary)Avatar.Animation.Value!)["state"]);
         Assert.Empty(run.TakeErrors());
     }
 

@@ -27,7 +27,7 @@ public sealed class LobbyStateButton : Component
 
     /// <summary>Whether the player is in the world: playing, or waiting for the next round.</summary>
     static bool IsInWorld => QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value == SpawnRoleModeType.Playing
-        || QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: AvatarRuntimeState.Wait };
+        || QBGameControllerBase.IsInitialized && QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: AvatarRuntimeState.Wait };
 
     protected override void OnCreate()
     {
