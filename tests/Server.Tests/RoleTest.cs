@@ -26,8 +26,10 @@ public class RoleTest
         {
             var figure = late.World.WorldObjects[first.Avatar];
             Assert.Equal((ann.Actor, 150), (figure.OwnerActorNr, ((DataDictionary)figure.Data!["AvatarSettings"]!)["SuperSpeed"]));
-            Assert.Contains(late.World.WorldObjects.Values,
+            var body = Assert.Single(late.World.WorldObjects.Values,
                 part => part.GroupId == first.Avatar && part.WorldObjectType == WorldObjectType.Blueprint);
+            // Without it, the others wouldn't see Ann.
+            Assert.NotEqual(Done, ann.Ask(new UnregisterWorldObject(body.Id)).ReturnCode);
         }
 
         // Takes another role, and then none.
@@ -106,6 +108,14 @@ public class RoleTest
         Assert.NotEqual(Done, ann.Ask(new UnregisterWorldObject(change.addedBodyWoId)).ReturnCode);
         foreach (int part in new[] { change.addedBodyWoId, late.World.WorldObjects[change.addedProtoBodyWoId].GroupId })
             Assert.NotEqual(Done, ann.Ask(new TransferWorldObjectsToGroup(ann.World.RootIdWo, [part])).ReturnCode);
+
+        // Nor can it be replaced while another builder is editing it.
+        late.Send(new SetEditedObject(change.addedBodyWoId));
+        late.Settle();
+        ann.Send(new SetSpawnRoleBody(scout, 2));
+        Assert.Equal(change.addedBodyWoId, ann.Await<RemovalPrevented>().Object);
+        late.Send(new SetEditedObject(0));
+        late.Settle();
 
         // Builders can also choose avatars that they have created. Bought ones are rejected, because others would have to buy them too.
         var avatars = server.Server.Get<AvatarStore>();

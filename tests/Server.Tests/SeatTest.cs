@@ -104,6 +104,8 @@ public class SeatTest
         Assert.Equal(Done, Spawn(eve));
         eve.Send(new UpdateWorldObjectRunTimeData(eve.AvatarId, new() { { "seat", -1 } }));
         eve.Ask(new UnregisterWorldObject(eve.Await<VehicleSpawnedWithDriver>().Objects.Vehicle!.Value));
+        int body = eve.World.WorldObjects.Values.First(part => part.GroupId == eve.AvatarId).Id;
+        Assert.Equal(Done, eve.Ask(new UnEquipAccessory(body, AccessorySlotType.Head)).ReturnCode);
         using (var late = SimulatedClient.Join(server.Server))
             Assert.Equal(late.World.RootIdWo, late.World.WorldObjects[eve.AvatarId].GroupId);
 

@@ -37,6 +37,7 @@ sealed class RoleModule(Room room) : RoomModule(room)
         CheckEditable(sender, role);
         var (oldBody, oldCopy) = (World.PartOf(role, AvatarAttributeSettingType.BodyIdKey),
             figure.Members.Find(member => member.Kind == ObjectKinds.Of(BlueprintType.Body)));
+        Room.Get<EditLockModule>().CheckIsEmpty(sender, oldBody);
         var body = RoleBodies.Create(World, role, request.Body, sender.Profile, Avatars)
             ?? throw new RejectedException($"No body {request.Body}");
         var copy = World.PutCopy(body, figure);

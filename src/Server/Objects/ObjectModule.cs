@@ -23,6 +23,9 @@ sealed class ObjectModule(Room room) : RoomModule(room)
     /// <summary>The builder who has released each object last, and whether several have moved it at the same time.</summary>
     readonly Dictionary<int, (int Actor, bool IsContested, int Time)> placed = [];
 
+    /// <summary>When the position of each moving object was last sent, in ms of the room's time.</summary>
+    readonly Dictionary<WorldObjectNode, int> sentAt = [];
+
     public override void Register(OperationTable operations)
     {
         operations.Answer<UnregisterWorldObject, WorldObjectAnswer>(Permission.Present, Unregister, namesRejected: false);
@@ -36,7 +39,11 @@ sealed class ObjectModule(Room room) : RoomModule(room)
 
     public override void OnRoundStarting() => World.ResetRuntimeData();
 
-    public override void OnRemoving(WorldObjectNode worldObject) => placed.Remove(worldObject.Id);
+    public override void OnRemoving(WorldObjectNode worldObject)
+    {
+        placed.Remove(worldObject.Id);
+        sentAt.Remove(worldObject);
+    }
 
     /// <summary>Releases the objects that the player was editing, and removes temporary objects and previews.</summary>
     public override void OnLeaving(Player player)
@@ -77,6 +84,10 @@ sealed class ObjectModule(Room room) : RoomModule(room)
         if (Room.Mode == QBGameMode.Edit && World.Find(report.Object) is { OwnerActorNr: 0 })
             return;
         var worldObject = FindOwn(sender, report.Object);
+        // Others don't see these move. Late reports can still arrive after a change of avatars, or after the player has sat down.
+        if (worldObject.WorldObjectType == WorldObjectType.PlayModeAvatar
+            && (worldObject.Id != sender.Roles.activeSpawnRole || Room.Get<SeatModule>().IsSeated(worldObject)))
+            return;
         CheckPosition(report.Position);
         if (report.Type > TransformPackageType.Stop || Room.Time - report.Time is < -MaxClockError or > MaxDelay)
             throw new RejectedException("Invalid type or time of a report");
@@ -93,8 +104,11 @@ sealed class ObjectModule(Room room) : RoomModule(room)
         worldObject.Position = position;
         worldObject.Rotation = QuaternionCompression.ToQuaternion(rotation);
         World.Touch(worldObject);
-        if (type == TransformPackageType.Interpolate && sinceLast < MinReportInterval)
+        // Both clocks count. Otherwise players could move unseen by always reporting almost the same time.
+        if (type == TransformPackageType.Interpolate && sinceLast < MinReportInterval
+            && sentAt.TryGetValue(worldObject, out int last) && Room.Time - last < MinReportInterval)
             return;
+        sentAt[worldObject] = Room.Time;
         worldObject.Timestamp = time;
         Room.BroadcastExcept(sender, new WorldObjectUpdated(id, time, rotation, type, position),
             type == TransformPackageType.Interpolate ? Delivery.Sequenced : Delivery.Reliable);
@@ -242,6 +256,8 @@ sealed class ObjectModule(Room room) : RoomModule(room)
         foreach (var (name, value) in change)
             if (name is LiveValue.Seat or QBWorldObject.OriginalIdKey || current.GetValueOrDefault(name)?.GetType() != value!.GetType()
                 || Room.Mode == QBGameMode.Play && name == LiveValue.IsDead && current[name] is true && value is false
+                // In two modes at once, players could act although their avatars are hidden.
+                || name == LiveValue.SpawnRoleModeType && !Enum.IsDefined((SpawnRoleModeType)(int)value)
                 || !worldObject.Kind.AllowsLive(name, value))
                 throw new RejectedException($"{worldObject} can't have this value of {name}");
         if (change.GetValueOrDefault(LiveValue.CurrentItem) is DataDictionary held)

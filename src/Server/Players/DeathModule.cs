@@ -27,9 +27,12 @@ sealed class DeathModule(Room room) : RoomModule(room)
     }
 
     /// <summary>Called when the player's avatar plays, is dead or is hidden.</summary>
-    public void OnModeChanged(Player player, SpawnRoleModeType mode) =>
+    public void OnModeChanged(Player player, SpawnRoleModeType mode)
+    {
+        Room.Get<MovementCheckModule>().CheckMode(player);
         Room.Get<HealthModule>().OnModeChanged(player,
             mode.HasFlag(SpawnRoleModeType.Playing) && dead.Remove(player.Actor) && !HasJustDied(player));
+    }
 
     /// <summary>Sends the notification of a player's death to the others.</summary>
     public void Notify(Player victim, KillNotice notice)

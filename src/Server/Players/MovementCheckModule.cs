@@ -47,6 +47,9 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     /// <summary>In meters, from the center.</summary>
     const float MaxGoalRadius = 4;
 
+    /// <summary>In ms. Others have a chance to see a player who plays for this long.</summary>
+    const int SeenAfter = 1000;
+
     /// <summary>In ms. Everything that makes a player faster lasts longer.</summary>
     const int SpeedHolds = 500;
 
@@ -99,6 +102,15 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
 
         /// <summary>For how many ms the client has sent nothing.</summary>
         public int Silence { get; set; }
+
+        /// <summary>Whether the player was neither dead nor hidden when this was last checked.</summary>
+        public bool IsPlaying { get; set; } = true;
+
+        /// <summary>When that was checked, in ms of the room's time.</summary>
+        public int Checked { get; set; } = before;
+
+        /// <summary>When the player was last dead or hidden, in ms of the room's time.</summary>
+        public int Away { get; set; } = before;
     }
 
     public override void OnJoined(Player player) => walkers[player] = new(Room.Time - MaxBurst);
@@ -121,6 +133,8 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
 
     public override void Update()
     {
+        foreach (var player in walkers.Keys)
+            CheckMode(player);
         foreach (var (worldObject, way) in ways)
             if (way.Held is { } held && (worldObject.GroupId != held.Group || CanBe(held.Player, worldObject, way, held.Report.Position)))
             {
@@ -146,6 +160,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         }
         if (worldObject.WorldObjectType != WorldObjectType.PlayModeAvatar && !SeatModule.IsVehicle(worldObject))
             throw new RejectedException($"{worldObject} can't be moved");
+        CheckMode(player);
         if (!ways.TryGetValue(worldObject, out var way))
             ways.Add(worldObject, way = new() { Used = Room.Time - MaxBurst });
         if (CanBe(player, worldObject, way, report.Position))
@@ -159,6 +174,27 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
             Room.LogClientError(player, $"Can't have moved from {worldObject.Position} to {report.Position} yet");
         way.Held = (player, report, worldObject.GroupId);
         return false;
+    }
+
+    /// <summary>Nobody can hit the dead and hidden players, so their time doesn't count for their movement.</summary>
+    public void CheckMode(Player player)
+    {
+        if (!walkers.TryGetValue(player, out var walker))
+            return;
+        bool isPlaying = Room.Get<HealthModule>().Plays(player);
+        if (!walker.IsPlaying)
+        {
+            int passed = Room.Time - walker.Checked;
+            walker.Flown += Math.Min(passed, Room.Time - walker.Flown);
+            // The avatar and its vehicle.
+            if (World.Find(player.Roles.activeSpawnRole) is { } figure)
+                foreach (var moving in World.SelfAndAncestors(figure))
+                    if (ways.TryGetValue(moving, out var way))
+                        way.Used += Math.Min(passed, Room.Time - way.Used);
+        }
+        if (!walker.IsPlaying || !isPlaying)
+            walker.Away = Room.Time;
+        (walker.IsPlaying, walker.Checked) = (isPlaying, Room.Time);
     }
 
     /// <summary>Called when the player starts to play, however long they have been waiting at the spawn point.</summary>
@@ -405,7 +441,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     void Remember(Player player, Walker walker, Vector3 before, Vector3 place)
     {
         // Players don't continue where they fell, alive or dead. Such a path is long, and would replace the positions where they stood.
-        if (before.Y - place.Y > BetweenSteps || !Room.Get<HealthModule>().Plays(player)
+        if (before.Y - place.Y > BetweenSteps || !Room.Get<HealthModule>().Plays(player) || Room.Time - walker.Away < SeenAfter
             || walker.Steps.Count > 0 && Vector3.Distance(walker.Steps.Last(), place) < BetweenSteps)
             return;
         if (walker.Steps.Count == StepsRemembered)

@@ -477,6 +477,9 @@ public sealed class Room
 
     List<Prototype> Take(WorldObjectNode root)
     {
+        // First, because passengers stay in the world.
+        foreach (var vehicle in World.Tree(root).Where(SeatModule.IsVehicle))
+            Get<SeatModule>().Empty(vehicle);
         foreach (var worldObject in World.Tree(root))
         {
             foreach (var module in modules)

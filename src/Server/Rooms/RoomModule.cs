@@ -131,11 +131,12 @@ public abstract class RoomModule(Room room)
             throw new RejectedException("Avatars stay with their player or role");
     }
 
-    /// <summary>Rejects avatars and the essential parts of a group, which can only be changed as a whole.</summary>
+    /// <summary>Rejects avatars, their bodies, and the essential parts of a group, which can only be changed as a whole.</summary>
     protected void CheckStandsAlone(WorldObjectNode worldObject)
     {
         CheckIsNoFigure(worldObject);
-        if (World.IsPart(worldObject) || World.Find(worldObject.GroupId) is { } role && World.FigureOf(role) != null)
+        if (World.IsPart(worldObject) || World.Find(worldObject.GroupId) is { } group
+            && (World.FigureOf(group) != null || group.Kind.EditableBy == EditAuthority.Player))
             throw new RejectedException($"{worldObject} is part of another object");
     }
 

@@ -55,11 +55,6 @@ sealed class SeatModule(Room room) : RoomModule(room)
         takers.Remove(worldObject);
         // The seat becomes free for others.
         Free(worldObject);
-        if (!IsVehicle(worldObject))
-            return;
-        // Passengers stay in the world.
-        foreach (var passenger in worldObject.Members.ToArray())
-            Free(passenger);
     }
 
     public override void OnRoundStarting()
@@ -88,6 +83,13 @@ sealed class SeatModule(Room room) : RoomModule(room)
     public bool BlowsUp(Player driver, Vector3 place) =>
         VehiclesAt(driver, place).FirstOrDefault(vehicle => !blownUp.Contains(vehicle)) is { } vehicle && blownUp.Add(vehicle);
 
+    /// <summary>Removes the passengers of a vehicle.</summary>
+    public void Empty(WorldObjectNode vehicle)
+    {
+        foreach (var passenger in vehicle.Members.ToArray())
+            Free(passenger);
+    }
+
     /// <summary>Removes an avatar from its vehicle, whether the player wants it or not.</summary>
     public void Free(WorldObjectNode figure)
     {
@@ -110,7 +112,7 @@ sealed class SeatModule(Room room) : RoomModule(room)
         Room.Get<HitModule>().TraceOf(vehicle).Any(place => Vector3.Distance(place, Pose.Of(vehicle, World).Position) > MinDistance);
 
     /// <summary>Whether a player's avatar is in a vehicle, whatever the client reports.</summary>
-    bool IsSeated(WorldObjectNode figure) =>
+    public bool IsSeated(WorldObjectNode figure) =>
         figure.WorldObjectType == WorldObjectType.PlayModeAvatar && World.Find(figure.GroupId) is { } vehicle && IsVehicle(vehicle);
 
     void Attach(Player sender, AttachWorldObjectToSeat request)

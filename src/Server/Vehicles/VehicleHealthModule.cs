@@ -97,7 +97,6 @@ sealed class VehicleHealthModule(Room room) : RoomModule(room)
         hull.Dead = Room.Time;
         vehicle.RunTimeData[LiveValue.IsDead] = true;
         Room.Broadcast(new WorldObjectRunTimeDataUpdated(0, vehicle.Id, new() { { LiveValue.IsDead, true } }));
-        foreach (var passenger in vehicle.Members.ToArray())
-            Room.Get<SeatModule>().Free(passenger);
+        Room.Get<SeatModule>().Empty(vehicle);
     }
 }

@@ -1,0 +1,106 @@
+using System.Numerics;
+using Pavuro.Model;
+
+namespace Pavuro.Server.Tests;
+
+/// <summary>Modified clients, whose players act where the others don't see them and can't hit them.</summary>
+public class UnseenTest
+{
+    int ball, role, flag;
+
+    [Theory]
+    [InlineData("hidden", 160)]
+    [InlineData("dead", 160)]
+    [InlineData("hidden, except for moments", 160)]
+    [InlineData("with an unused avatar", 160)]
+    [InlineData("away from the vehicle", 160)]
+    [InlineData("hidden in a vehicle", 1000)]
+    public void Flag_ReachedUnseen_IsNotCaptured(string how, float distance)
+    {
+        var goal = new Vector3(distance, 6, 0);
+        bool isSeated = how.EndsWith("vehicle", StringComparison.Ordinal);
+        using var server = new TestServer(options => options.SampleWorld = () => WithFlag(goal, isSeated));
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        int active = eve.AvatarId;
+        if (isSeated)
+        {
+            eve.Stand(Vector3.Zero);
+            Assert.Equal(0, eve.Ask(new AttachWorldObjectToSeat(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver,
+                new(ball, eve.AvatarId))).ReturnCode);
+        }
+        else if (how == "with an unused avatar")
+        {
+            Assert.Equal(0, eve.Ask(new CreateSpawnRole(role)).ReturnCode);
+            active = eve.Await<SpawnRoleActivated>().Avatar;
+            Play();
+        }
+        int moving = how == "hidden in a vehicle" ? ball : eve.AvatarId;
+        var start = server.Ask(QBGameMode.Play, room => room.World.Find(moving)!.Position);
+        for (int step = 1; step <= 50; step++)
+        {
+            if (how.StartsWith("hidden", StringComparison.Ordinal))
+                eve.SetMode(SpawnRoleModeType.Hidden);
+            else if (how == "dead")
+                eve.SetMode(SpawnRoleModeType.Dead);
+            eve.Settle();
+            server.Clock.Pass(500);
+            if (how == "hidden, except for moments" && step % 8 == 0)
+                eve.SetMode(SpawnRoleModeType.Playing);
+            eve.ReportPose(Vector3.Lerp(start, goal, step / 50f), of: moving);
+            eve.Settle();
+        }
+        Play();
+        eve.ReportPose(goal, TransformPackageType.Teleport, of: active);
+        eve.Settle();
+        eve.Send(new ReportCaptureFlag(flag));
+        eve.Settle();
+        ann.Settle();
+        Assert.Empty(ann.Received<GameStatUpdated>());
+
+        void Play() =>
+            eve.Send(new UpdateWorldObjectRunTimeData(active, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+    }
+
+    [Fact]
+    public void Movement_ReportedWithAlmostTheSameTime_IsSentToOthers()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        var place = server.Ask(QBGameMode.Play, room => room.World.Find(eve.AvatarId)!.Position);
+        for (int step = 0; step < 20; step++)
+        {
+            server.Clock.Pass(200);
+            eve.ReportPose(place += Vector3.UnitX, ago: 199 * step);
+            eve.Settle();
+        }
+        ann.Settle();
+        Assert.Equal(place, ann.Received<WorldObjectUpdated>().Last().Position);
+    }
+
+    [Fact]
+    public void Mode_PlayingAndHidden_IsRejected()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        eve.SetMode(SpawnRoleModeType.Playing | SpawnRoleModeType.Hidden);
+        eve.SetMode(SpawnRoleModeType.Dead);
+        eve.Settle();
+        ann.Settle();
+        Assert.Equal([(int)SpawnRoleModeType.Playing, (int)SpawnRoleModeType.Dead],
+            ann.Received<WorldObjectRunTimeDataUpdated>().Select(change => change.Data["spawnRoleModeType"]));
+    }
+
+    // Players near a vehicle may have been thrown by it.
+    World WithFlag(Vector3 goal, bool hasVehicle)
+    {
+        var world = SmallIsland.Create();
+        if (hasVehicle)
+            ball = world.Create(WorldObjectType.HamsterWheel, world.Root.Id, Vector3.Zero).Id;
+        role = RoleBodies.CreateRole(world, Vector3.Zero, Quaternion.Identity, QBTeam.None, body: 2).Id;
+        flag = world.Create(WorldObjectType.Flag, world.Root.Id, goal).Id;
+        return world;
+    }
+}
