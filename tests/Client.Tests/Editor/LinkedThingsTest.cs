@@ -221,12 +221,7 @@ public sealed class LinkedThingsTest : IDisposable
     [Fact]
     public void Clone_RepeatedBeforeFirstArrives_CreatesOne()
     {
-        var data = QBGameControllerBase.GameSessionData!;
-        _ = run.Server.Rooms.Ask(new(run.Server.Profiles.Guest(), data.planetID, data.gameMode, ""), static _ =>
-        {
-            Thread.Sleep(1000);
-            return 0;
-        });
+        Stall();
         for (int left = 2; left > 0; left--)
         {
             Editor.Event = EditorEvent.ESTerrainEdit;
@@ -239,6 +234,72 @@ public sealed class LinkedThingsTest : IDisposable
         run.Settle();
         run.Settle();
         Assert.Equal(3, QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.PointLight).Count);
+    }
+
+    /// <summary>Not every server sends the copy first.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Clone_ResponseBeforeCopy_SelectsCopyUnlessCanceled(bool isCanceled)
+    {
+        Select(other);
+        Stall();
+        Key(Engine.Key.Q, true);
+        int copy = QBGameControllerBase.WOCM.WorldObjects.Keys.Max() + 1;
+        QBGameControllerBase.WOCM.OnCloneWorldObjectTreeResponse(success: true, copy);
+        run.Frames(2);
+        Assert.Equal(EditorEvent.ESWaitForClone, Editor.CurEvent);
+        if (isCanceled)
+            Editor.Event = EditorEvent.ESTerrainEdit;
+        run.Until(() => QBGameControllerBase.WOCM.Contains(copy));
+        run.Settle();
+        run.Settle();
+        Assert.Equal(isCanceled ? null : copy, Editor.SingleSelectedWO?.Id);
+        Assert.Equal(!isCanceled, QBGameControllerBase.WOCM.Contains(copy));
+    }
+
+    /// <summary>On a slow connection, the builder chooses an item by mistake.</summary>
+    [Fact]
+    public void Item_ChosenBeforeCanceledOneArrives_IsPlaced()
+    {
+        Stall();
+        Choose(QBWorldObjectDocumentationType.TimeTrigger);
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        run.Frames(1);
+        Choose(QBWorldObjectDocumentationType.Negate);
+        run.Until(() => Editor.CurEvent == EditorEvent.ESInsert);
+        run.Settle();
+        run.Settle();
+        Assert.Equal(QBWorldObjectDocumentationType.Negate, Editor.SingleSelectedWO?.DocumentationType);
+        Assert.Empty(QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.TimeTrigger));
+    }
+
+    [Fact]
+    public void Item_ArrivesAfterCanceling_IsRemovedWithoutDeselecting()
+    {
+        Stall();
+        Choose(QBWorldObjectDocumentationType.TimeTrigger);
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        run.Frames(1);
+        Select(other);
+        run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.TimeTrigger).Count > 0);
+        run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.TimeTrigger).Count == 0);
+        Assert.Equal(other, Editor.SingleSelectedWO?.Id);
+    }
+
+    /// <summary>The canceled item must not be taken for the new group.</summary>
+    [Fact]
+    public void Group_CanceledItemArrivesMeanwhile_ContainsObjects()
+    {
+        Stall();
+        Choose(QBWorldObjectDocumentationType.Teleporter);
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        Select(lever, lamp);
+        Click(Engine.Key.J);
+        run.Until(() => Editor.CurEvent != EditorEvent.ESWaitForGroup);
+        run.Settle();
+        run.Settle();
+        Assert.Equal([lever, lamp], ((QBGroup)Editor.SingleSelectedWO!).Children.Select(wo => wo.Id).Order());
     }
 
     [Fact]
@@ -310,6 +371,20 @@ public sealed class LinkedThingsTest : IDisposable
             Click(Engine.Key.Delete);
             run.Until(() => !QBGameControllerBase.WOCM.Contains(id));
         }
+    }
+
+    void Choose(QBWorldObjectDocumentationType item) => ((Component)QBGameControllerBase.EditModeUI!).Get<IAddItemFromInventory>()!
+        .OnAddItemFromInventory(QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!.FindItem(StandardItems.Of(item).Id)!);
+
+    /// <summary>The server doesn't respond for a second.</summary>
+    void Stall()
+    {
+        var data = QBGameControllerBase.GameSessionData!;
+        _ = run.Server.Rooms.Ask(new(run.Server.Profiles.Guest(), data.planetID, data.gameMode, ""), static _ =>
+        {
+            Thread.Sleep(1000);
+            return 0;
+        });
     }
 
     void Select(params int[] things)
