@@ -182,8 +182,8 @@ sealed class ObjectModule(Room room) : RoomModule(room)
     {
         var worldObject = Find(request.Object);
         int owner = request.Owner;
-        if (owner == 0 && request.HasTransform && worldObject.OwnerActorNr != sender.Actor && sender.Has(Permission.Build))
-            Room.AfterResponse(() => CorrectPosition(sender, worldObject));
+        if (owner == 0 && request.HasTransform && sender.Has(Permission.Build) && IsContested(sender, worldObject))
+            Room.AfterResponse(() => SendPosition(sender, worldObject));
         // Clients release the parts of their avatars, although they never owned them.
         if (worldObject.OwnerActorNr == 0 && owner == 0)
             return new(worldObject.Id, 0);
@@ -200,14 +200,16 @@ sealed class ObjectModule(Room room) : RoomModule(room)
         {
             if (request is not { Position: { } position, Rotation: { } rotation })
                 throw new RejectedException("Position or rotation is missing");
-            (worldObject.Position, worldObject.Rotation) = CheckPlace(position, rotation);
-            transfer = transfer with { Position = worldObject.Position, Rotation = worldObject.Rotation };
-            // After releasing the object, the sender may have received an earlier position of another builder.
-            bool isContested = placed.TryGetValue(worldObject.Id, out var last) && unchecked(Room.Time - last.Time) < ConflictTime
-                && (last.IsContested || last.Actor != sender.Actor);
-            placed[worldObject.Id] = (sender.Actor, isContested, Room.Time);
-            if (isContested)
-                Room.AfterResponse(() => sender.Send(transfer));
+            (position, rotation) = CheckPlace(position, rotation);
+            // Another builder may have grouped it just before.
+            if (request.Group is { } group && group != worldObject.GroupId)
+            {
+                var place = new Pose(position, rotation, worldObject.Scale).OutOf(group, World)
+                    .Inside(Pose.Of(Find(worldObject.GroupId), World));
+                (position, rotation) = CheckPlace(place.Position, place.Rotation);
+            }
+            (worldObject.Position, worldObject.Rotation) = (position, rotation);
+            transfer = transfer with { Position = position, Rotation = rotation };
         }
         World.SetOwner(worldObject, owner);
         if (owner == 0)
@@ -217,8 +219,21 @@ sealed class ObjectModule(Room room) : RoomModule(room)
         return new(worldObject.Id, owner);
     }
 
-    /// <summary>After a short drag, clients release an object before they know that the server has rejected taking it.</summary>
-    void CorrectPosition(Player player, WorldObjectNode worldObject)
+    /// <summary>
+    /// Whether the client can show another position after releasing the object. After a short drag, it doesn't know yet that taking the
+    /// object was rejected, or that another builder has moved it too.
+    /// </summary>
+    bool IsContested(Player mover, WorldObjectNode worldObject)
+    {
+        if (worldObject.OwnerActorNr != mover.Actor)
+            return true;
+        bool isContested = placed.TryGetValue(worldObject.Id, out var last) && unchecked(Room.Time - last.Time) < ConflictTime
+            && (last.IsContested || last.Actor != mover.Actor);
+        placed[worldObject.Id] = (mover.Actor, isContested, Room.Time);
+        return isContested;
+    }
+
+    void SendPosition(Player player, WorldObjectNode worldObject)
     {
         var (id, position, rotation) = (worldObject.Id, worldObject.Position, worldObject.Rotation);
         if (worldObject.OwnerActorNr == 0)

@@ -119,6 +119,23 @@ public sealed class TwoBuildersTest : IDisposable
         CompareWithNewcomer();
     }
 
+    /// <summary>The client doesn't know about the group yet when it releases the object.</summary>
+    [Fact]
+    public void MovingObject_GroupedByOtherJustBefore_MatchesServerPosition()
+    {
+        int gate = other.CopyGate(1)[0], group = other.Create(BuiltInItem.Group, Registry.RootGroup.Id)!.Value;
+        Settle();
+        other.Ask(new TransferWorldObjectsToGroup(group, [gate]));
+        var seen = Registry.GetWorldObjectClient(gate)!;
+        Requests.TransferOwnership(gate, QBGameControllerBase.LocalPlayer.ActorNr);
+        var place = seen.WorldPosition += Vector3.UnitX;
+        Requests.TransferOwnership(gate, 0, seen.Transform);
+        Settle();
+        Assert.Equal(group, seen.GroupId);
+        Assert.InRange(Vector3.Distance(place, seen.WorldPosition), 0, 0.01f);
+        CompareWithNewcomer();
+    }
+
     [Fact]
     public void MovingObject_BuilderLeavesWithoutStoppingIt_MatchesServerPosition()
     {
