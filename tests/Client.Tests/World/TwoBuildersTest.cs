@@ -137,6 +137,24 @@ public sealed class TwoBuildersTest : IDisposable
     }
 
     [Fact]
+    public void Object_CopiedWhileSettingsDialogIsOpen_CopyMatchesServer()
+    {
+        int gate = other.CopyGate(1)[0];
+        Settle();
+        var seen = Registry.GetWorldObjectClient(gate)!;
+        seen.PreviewSetting("levelAmount", 3);
+        int[] copies = [other.Copy(gate).Read<WorldObjectAnswer>().Object];
+        // The change is on its way when the next copy is created.
+        Requests.UpdateWorldObjectDataPartial(gate, "levelAmount", 3);
+        copies = [.. copies, other.Copy(gate).Read<WorldObjectAnswer>().Object];
+        Settle();
+        copies = [.. copies, other.Copy(gate).Read<WorldObjectAnswer>().Object];
+        Settle();
+        Assert.Equal([null, null, 3], copies.Select(copy => Registry.GetWorldObjectClient(copy)!.Data!.GetValueOrDefault("levelAmount")));
+        CompareWithNewcomer();
+    }
+
+    [Fact]
     public void MovingObject_BuilderLeavesWithoutStoppingIt_MatchesServerPosition()
     {
         int gate = other.CopyGate(1)[0];
