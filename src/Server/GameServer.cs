@@ -1,7 +1,10 @@
+using System.Diagnostics;
+using System.Diagnostics.CodeAnalysis;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
 using Microsoft.AspNetCore.Connections;
+using Microsoft.AspNetCore.Http;
 using Microsoft.Data.Sqlite;
 using Pavuro.Model;
 using Pavuro.Network;
@@ -19,6 +22,12 @@ public sealed class GameServer : IDisposable
 
     /// <summary>In bytes. A world is closed if something can't be saved.</summary>
     const int MinSpace = 1_000_000;
+
+    /// <summary>
+    /// Maximum time to wait for another server that uses the same folder. It may still be starting or already stopping, for example when it
+    /// is restarted, and a busy one answers late.
+    /// </summary>
+    internal static readonly TimeSpan Timeout = TimeSpan.FromSeconds(30);
 
     readonly ServerOptions options;
     readonly FileStream folderLock;
@@ -133,6 +142,30 @@ public sealed class GameServer : IDisposable
             throw new ServerStartException(Database.IsDiskFull(exception) ? ServerStartException.DiskFull
                 : $"The server can't start: {exception.Message}", exception);
         }
+    }
+
+    /// <summary>Starts a server, unless one already uses the folder. Returns false if that one has opened a session instead.</summary>
+    /// <param name="package">The argument for that session, as from <see cref="CreateSessionPackage"/>.</param>
+    /// <exception cref="ServerStartException">The server can't start, or the other one can't open sessions.</exception>
+    /// <exception cref="ArgumentException">The other server has no such world.</exception>
+    public static bool TryStart(ServerOptions options, SessionRequest request, [NotNullWhen(true)] out GameServer? server,
+        [NotNullWhen(false)] out string? package)
+    {
+        (server, package) = (null, null);
+        for (long start = Stopwatch.GetTimestamp(); ; Thread.Sleep(100))
+            try
+            {
+                server = Start(options);
+                return true;
+            }
+            catch (FolderInUseException)
+            {
+                package = RunningServerFile.CreateSessionPackage(options.DataFolder, request);
+                if (package != null)
+                    return false;
+                if (Stopwatch.GetElapsedTime(start) > Timeout)
+                    throw;
+            }
     }
 
     /// <summary>Whether the disk has too little space to save what players do. False if the system doesn't tell.</summary>

@@ -99,12 +99,8 @@ public class ServicesTest
         using (var server = Start())
         {
             Assert.StartsWith("Game on", server.StandardOutput.ReadLine());
-            // On a busy machine, the answer can come too late.
-            string? found = null;
-            for (int attempt = 0; attempt < 5 && found is null; attempt++)
-                using (var second = Start())
-                    found = second.StandardOutput.ReadLine();
-            Assert.StartsWith("The server runs already", found);
+            using (var second = Start())
+                Assert.StartsWith("The server runs already", second.StandardOutput.ReadLine());
             server.Kill();
             server.WaitForExit();
         }
