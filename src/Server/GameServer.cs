@@ -82,7 +82,7 @@ public sealed class GameServer : IDisposable
         new SavedPorts(Host.Port, web.Port).Keep(options.DataFolder);
         try
         {
-            new RunningServerFile(AddressesFor(LocalAddress).Web, PackageKey).Leave(options.DataFolder);
+            new RunningServerFile(LocalAddresses.Web, PackageKey).Leave(options.DataFolder);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -100,6 +100,10 @@ public sealed class GameServer : IDisposable
     IPAddress LocalAddress => options.Address.Equals(IPAddress.Any) ? IPAddress.Loopback
         : options.Address.Equals(IPAddress.IPv6Any) ? IPAddress.IPv6Loopback
         : options.Address;
+
+    /// <summary><see cref="GameAddress"/> and <see cref="WebAddress"/> for clients on this machine.</summary>
+    internal (string Game, string Web) LocalAddresses =>
+        ($"{new IPEndPoint(LocalAddress, Host.Port)}", $"http://{new IPEndPoint(LocalAddress, web.Port)}/");
 
     /// <summary>The clock that all clients share, in ms. It wraps around.</summary>
     public int Time => Host.ServerTimeInMilliSeconds;
@@ -222,22 +226,27 @@ public sealed class GameServer : IDisposable
         if (options.HostingPlayer != null && account.Value.BannedUntil != null)
             account.Change(profile => profile.BannedUntil = null);
         string key = Sessions.Open(new(account, world.Value.Id, request.Mode, request.Language));
-        string web = request.IsHere ? AddressesFor(LocalAddress).Web : WebAddress;
+        string web = request.IsHere ? LocalAddresses.Web : WebAddress;
         return "pavuroPackage:" + Convert.ToBase64String(Encoding.UTF8.GetBytes(web + "session/" + key));
     }
 
     /// <summary>
-    /// <see cref="GameAddress"/> and <see cref="WebAddress"/> for a certain client. Many routers don't let machines behind them connect
-    /// through the public address.
+    /// <see cref="GameAddress"/> and <see cref="WebAddress"/> for the client that sends a request. Many routers don't let machines behind
+    /// them connect through the public address.
     /// </summary>
-    /// <param name="client">The client's address.</param>
-    internal (string Game, string Web) AddressesFor(IPAddress client)
+    internal (string Game, string Web) AddressesFor(HttpContext request)
     {
-        if (client.IsIPv4MappedToIPv6)
-            client = client.MapToIPv4();
-        return IPAddress.IsLoopback(client) || client.Equals(LocalAddress)
-            ? ($"{new IPEndPoint(LocalAddress, Host.Port)}", $"http://{new IPEndPoint(LocalAddress, web.Port)}/")
-            : (GameAddress, WebAddress);
+        var (client, used) = (Plain(request.Connection.RemoteIpAddress!), Plain(request.Connection.LocalIpAddress!));
+        string name = request.Request.Host.Host;
+        // Tunnels and proxies on this machine forward requests of clients elsewhere, which name the public address.
+        bool isForwarded = name != "localhost" && !(IPAddress.TryParse(name, out var named) && IsLocal(named))
+            // Clients here can name it, too. Many systems then connect them to 127.0.1.1, where the game can't be reached.
+            && (!IPAddress.IsLoopback(used) || used.Equals(IPAddress.Loopback) || used.Equals(IPAddress.IPv6Loopback));
+        return IsLocal(client) && !isForwarded ? LocalAddresses : (GameAddress, WebAddress);
+
+        bool IsLocal(IPAddress address) => IPAddress.IsLoopback(address) || address.Equals(LocalAddress);
+
+        static IPAddress Plain(IPAddress address) => address.IsIPv4MappedToIPv6 ? address.MapToIPv4() : address;
     }
 
     public void Log(string message)

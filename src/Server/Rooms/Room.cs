@@ -176,7 +176,7 @@ public sealed class Room
             Team = Get<TeamModule>().Choose(session.Account),
             Refused = refused,
         };
-        var answer = JoinAnswerFactory.Of(player, server.Options, server.AddressesFor(connection.RemoteEndPoint.Address).Web);
+        var answer = JoinAnswerFactory.Of(player, server.Options, session.WebAddress ?? server.LocalAddresses.Web);
         foreach (var module in modules)
             module.AddToAnswer(player, answer);
         connection.Answer<JoinGame, JoinAnswer>(0, answer);
