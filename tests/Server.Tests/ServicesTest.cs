@@ -254,6 +254,26 @@ public class ServicesTest
         }
     }
 
+    /// <summary>The server starts once with a clock that is a year ahead. Here, the sessions are a year older instead.</summary>
+    [Fact]
+    public void SessionPackage_ClockWasWrongForAWhile_IsValidAgain()
+    {
+        using var server = new TestServer();
+        string key = AddressIn(server.Server.CreateSessionPackage(new() { Player = "Ann" })).Split('/')[^1];
+        var opened = DateTime.UtcNow;
+        foreach (int days in (int[])[365, 0])
+        {
+            server.Server.Dispose();
+            using (var file = new Database(Path.Combine(server.Options.DataFolder, "server.db")))
+            {
+                file.Execute("UPDATE sessions SET opened = @0", opened.AddDays(-days).ToString("O"));
+                file.Commit();
+            }
+            server.Restart();
+            Assert.Equal(days == 0, server.Server.Sessions.Find(key) != null);
+        }
+    }
+
     /// <summary>On Windows, any program that is reading the file prevents this. Here, a folder of that name does.</summary>
     [Fact]
     public void Shutdown_RunningServerFileCannotBeDeleted_SavesWorld()
