@@ -221,15 +221,15 @@ public sealed class LinkedThingsTest : IDisposable
     [Fact]
     public void Clone_RepeatedBeforeFirstArrives_CreatesOne()
     {
-        Stall();
-        for (int left = 2; left > 0; left--)
-        {
-            Editor.Event = EditorEvent.ESTerrainEdit;
-            Select(other);
-            Key(Engine.Key.Q, true);
-            Key(Engine.Key.Q, false);
-            Assert.Equal(EditorEvent.ESWaitForClone, Editor.CurEvent);
-        }
+        using (run.PauseRoom())
+            for (int left = 2; left > 0; left--)
+            {
+                Editor.Event = EditorEvent.ESTerrainEdit;
+                Select(other);
+                Key(Engine.Key.Q, true);
+                Key(Engine.Key.Q, false);
+                Assert.Equal(EditorEvent.ESWaitForClone, Editor.CurEvent);
+            }
         run.Until(() => Editor.CurEvent == EditorEvent.ESTranslate);
         run.Settle();
         run.Settle();
@@ -242,15 +242,17 @@ public sealed class LinkedThingsTest : IDisposable
     [InlineData(true)]
     public void Clone_ResponseBeforeCopy_SelectsCopyUnlessCanceled(bool isCanceled)
     {
-        Select(other);
-        Stall();
-        Key(Engine.Key.Q, true);
         int copy = QBGameControllerBase.WOCM.WorldObjects.Keys.Max() + 1;
-        QBGameControllerBase.WOCM.OnCloneWorldObjectTreeResponse(success: true, copy);
-        run.Frames(2);
-        Assert.Equal(EditorEvent.ESWaitForClone, Editor.CurEvent);
-        if (isCanceled)
-            Editor.Event = EditorEvent.ESTerrainEdit;
+        Select(other);
+        using (run.PauseRoom())
+        {
+            Key(Engine.Key.Q, true);
+            QBGameControllerBase.WOCM.OnCloneWorldObjectTreeResponse(success: true, copy);
+            run.Frames(2);
+            Assert.Equal(EditorEvent.ESWaitForClone, Editor.CurEvent);
+            if (isCanceled)
+                Editor.Event = EditorEvent.ESTerrainEdit;
+        }
         run.Until(() => QBGameControllerBase.WOCM.Contains(copy));
         run.Settle();
         run.Settle();
@@ -262,11 +264,11 @@ public sealed class LinkedThingsTest : IDisposable
     [Fact]
     public void Item_ChosenBeforeCanceledOneArrives_IsPlaced()
     {
-        Stall();
-        Choose(QBWorldObjectDocumentationType.TimeTrigger);
-        Editor.Event = EditorEvent.ESTerrainEdit;
-        run.Frames(1);
-        Choose(QBWorldObjectDocumentationType.Negate);
+        using (run.PauseRoom())
+        {
+            ChooseAndCancel(QBWorldObjectDocumentationType.TimeTrigger);
+            Choose(QBWorldObjectDocumentationType.Negate);
+        }
         run.Until(() => Editor.CurEvent == EditorEvent.ESInsert);
         run.Settle();
         run.Settle();
@@ -277,11 +279,11 @@ public sealed class LinkedThingsTest : IDisposable
     [Fact]
     public void Item_ArrivesAfterCanceling_IsRemovedWithoutDeselecting()
     {
-        Stall();
-        Choose(QBWorldObjectDocumentationType.TimeTrigger);
-        Editor.Event = EditorEvent.ESTerrainEdit;
-        run.Frames(1);
-        Select(other);
+        using (run.PauseRoom())
+        {
+            ChooseAndCancel(QBWorldObjectDocumentationType.TimeTrigger);
+            Select(other);
+        }
         run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.TimeTrigger).Count > 0);
         run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.TimeTrigger).Count == 0);
         Assert.Equal(other, Editor.SingleSelectedWO?.Id);
@@ -291,11 +293,12 @@ public sealed class LinkedThingsTest : IDisposable
     [Fact]
     public void Group_CanceledItemArrivesMeanwhile_ContainsObjects()
     {
-        Stall();
-        Choose(QBWorldObjectDocumentationType.Teleporter);
-        Editor.Event = EditorEvent.ESTerrainEdit;
-        Select(lever, lamp);
-        Click(Engine.Key.J);
+        using (run.PauseRoom())
+        {
+            ChooseAndCancel(QBWorldObjectDocumentationType.Teleporter);
+            Select(lever, lamp);
+            Click(Engine.Key.J);
+        }
         run.Until(() => Editor.CurEvent != EditorEvent.ESWaitForGroup);
         run.Settle();
         run.Settle();
@@ -376,15 +379,12 @@ public sealed class LinkedThingsTest : IDisposable
     void Choose(QBWorldObjectDocumentationType item) => ((Component)QBGameControllerBase.EditModeUI!).Get<IAddItemFromInventory>()!
         .OnAddItemFromInventory(QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!.FindItem(StandardItems.Of(item).Id)!);
 
-    /// <summary>The server doesn't respond for a second.</summary>
-    void Stall()
+    void ChooseAndCancel(QBWorldObjectDocumentationType item)
     {
-        var data = QBGameControllerBase.GameSessionData!;
-        _ = run.Server.Rooms.Ask(new(run.Server.Profiles.Guest(), data.planetID, data.gameMode, ""), static _ =>
-        {
-            Thread.Sleep(1000);
-            return 0;
-        });
+        Choose(item);
+        run.Frames(1);
+        Click(Engine.Key.Escape);
+        Assert.Equal(EditorEvent.ESTerrainEdit, Editor.CurEvent);
     }
 
     void Select(params int[] things)

@@ -63,7 +63,8 @@ public sealed class AvatarStandTest : IDisposable
         run.Until(() => Scenes.FindFirst<AvatarRow>()?.Stand.Bodies.Count > 0);
         var row = Scenes.FindFirst<AvatarRow>()!;
         int before = QBGameControllerBase.WOCM.Count;
-        QBGameControllerBase.OperationRequests.PurchaseAvatar(QBGameControllerBase.Game.AvatarShopRepository.Items.First().AvatarID);
+        int offer = QBGameControllerBase.Game.AvatarShopRepository.Items.First().AvatarID;
+        QBGameControllerBase.OperationRequests.Purchase(new(QBProductType.Avatar, new(Avatar: offer)));
         run.Until(() => QBGameControllerBase.WOCM.Count > before);
         row.AwaitBody(row.Add, isRequested: true);
         run.Until(() => row.Stand.Bodies.Count == 5, seconds: 10);
