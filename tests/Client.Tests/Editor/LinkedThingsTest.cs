@@ -191,7 +191,7 @@ public sealed class LinkedThingsTest : IDisposable
 
     /// <summary>Delete could be meant for an item, and Escape closes the window.</summary>
     [Fact]
-    public void Keys_InventoryOpen_DoNotReachSelectedObject()
+    public void Keys_InventoryOpen_DoNotReachEditor()
     {
         var screens = (Component)QBGameControllerBase.EditModeUI!;
         Select(other);
@@ -203,6 +203,15 @@ public sealed class LinkedThingsTest : IDisposable
         run.Frames(2);
         Assert.Null(screens.Get<IUIStack>()!.Peak()!.Get<InventoryController>());
         Assert.Equal(other, Editor.SingleSelectedWO?.Id);
+
+        using (run.PauseRoom())
+        {
+            Click(Engine.Key.Q);
+            screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
+            run.Frames(2);
+            Click(Engine.Key.Escape);
+            Assert.Equal(EditorEvent.ESWaitForClone, Editor.CurEvent);
+        }
     }
 
     [Fact]
