@@ -1,3 +1,4 @@
+using System.Numerics;
 using Pavuro.Model;
 using Pavuro.Network;
 
@@ -182,7 +183,7 @@ sealed class ObjectModule(Room room) : RoomModule(room)
     {
         var worldObject = Find(request.Object);
         int owner = request.Owner;
-        if (owner == 0 && request.HasTransform && sender.Has(Permission.Build) && IsContested(sender, worldObject))
+        if (owner == 0 && request.HasTransform && sender.Has(Permission.Build) && IsContested(sender, worldObject, request.Group))
             Room.AfterResponse(() => SendPosition(sender, worldObject));
         // Clients release the parts of their avatars, although they never owned them.
         if (worldObject.OwnerActorNr == 0 && owner == 0)
@@ -201,10 +202,10 @@ sealed class ObjectModule(Room room) : RoomModule(room)
             if (request is not { Position: { } position, Rotation: { } rotation })
                 throw new RejectedException("Position or rotation is missing");
             (position, rotation) = CheckPlace(position, rotation);
-            // Another builder may have grouped it just before.
-            if (request.Group is { } group && group != worldObject.GroupId)
+            // Before this arrived, another builder may have grouped the object.
+            if (request.Group is { } group && group != worldObject.GroupId && World.Find(group) is { } before)
             {
-                var place = new Pose(position, rotation, worldObject.Scale).OutOf(group, World)
+                var place = new Pose(position, rotation, Vector3.One).Outside(Pose.Of(before, World))
                     .Inside(Pose.Of(Find(worldObject.GroupId), World));
                 (position, rotation) = CheckPlace(place.Position, place.Rotation);
             }
@@ -221,14 +222,16 @@ sealed class ObjectModule(Room room) : RoomModule(room)
 
     /// <summary>
     /// Whether the client can show another position after releasing the object. After a short drag, it doesn't know yet that taking the
-    /// object was rejected, or that another builder has moved it too.
+    /// object was rejected, or that another builder has moved or grouped it too.
     /// </summary>
-    bool IsContested(Player mover, WorldObjectNode worldObject)
+    /// <param name="group">The object's group, as far as the client knows.</param>
+    bool IsContested(Player mover, WorldObjectNode worldObject, int? group)
     {
         if (worldObject.OwnerActorNr != mover.Actor)
             return true;
-        bool isContested = placed.TryGetValue(worldObject.Id, out var last) && unchecked(Room.Time - last.Time) < ConflictTime
-            && (last.IsContested || last.Actor != mover.Actor);
+        bool isContested = group != null && group != worldObject.GroupId
+            || placed.TryGetValue(worldObject.Id, out var last) && unchecked(Room.Time - last.Time) < ConflictTime
+                && (last.IsContested || last.Actor != mover.Actor);
         placed[worldObject.Id] = (mover.Actor, isContested, Room.Time);
         return isContested;
     }

@@ -8,20 +8,17 @@ public readonly record struct Pose(Vector3 Position, Quaternion Rotation, Vector
 {
     public static readonly Pose Identity = new(Vector3.Zero, Quaternion.Identity, Vector3.One);
 
-    public static Pose Of(QBWorldObject worldObject, World world) =>
-        new Pose(worldObject.Position, worldObject.Rotation, worldObject.Scale).OutOf(worldObject.GroupId, world);
-
-    /// <summary>The pose in the world of something that has this pose inside a group.</summary>
-    public Pose OutOf(int groupId, World world)
+    public static Pose Of(QBWorldObject worldObject, World world)
     {
-        var pose = this;
-        for (var group = world.Find(groupId); group != null; group = world.Find(group.GroupId))
-        {
-            pose = new(group.Position + Vector3.Transform(pose.Position * group.Scale, group.Rotation),
-                Quaternion.Normalize(group.Rotation * pose.Rotation), pose.Scale * group.Scale);
-        }
+        var pose = new Pose(worldObject.Position, worldObject.Rotation, worldObject.Scale);
+        for (var group = world.Find(worldObject.GroupId); group != null; group = world.Find(group.GroupId))
+            pose = pose.Outside(new(group.Position, group.Rotation, group.Scale));
         return pose;
     }
+
+    /// <summary>The reverse of <see cref="Inside"/>, for a pose that is relative to a group.</summary>
+    public Pose Outside(Pose group) => new(group.Position + Vector3.Transform(Position * group.Scale, group.Rotation),
+        Quaternion.Normalize(group.Rotation * Rotation), Scale * group.Scale);
 
     /// <summary>The same pose, relative to a group.</summary>
     public Pose Inside(Pose group)
