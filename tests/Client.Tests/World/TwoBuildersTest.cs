@@ -251,10 +251,19 @@ public sealed class TwoBuildersTest : IDisposable
         run.Until(() => Equals(Registry.RootGroup.Data!.GetValueOrDefault("levelAmount"), changes));
     }
 
+    /// <summary>Tries again for some time, because logic and avatars may still be changing.</summary>
     void CompareWithNewcomer()
     {
-        using var newcomer = SimulatedClient.Join(run.Server, "Three", QBGameMode.Edit);
-        run.Until(() => Registry.Contains(newcomer.AvatarId));
-        Assert.Empty(WorldState.OfClient().Compare(WorldState.Of(newcomer)));
+        List<(int Object, string Text)> differences = [];
+        for (int left = 10; left > 0; left--)
+        {
+            using var newcomer = SimulatedClient.Join(run.Server, "Three", QBGameMode.Edit);
+            run.Until(() => Registry.Contains(newcomer.AvatarId));
+            differences = WorldState.OfClient().Compare(WorldState.Of(newcomer));
+            if (differences.Count == 0)
+                return;
+            run.Frames(20);
+        }
+        Assert.Empty(differences);
     }
 }
