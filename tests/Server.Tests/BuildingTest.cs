@@ -157,7 +157,8 @@ public class BuildingTest
         using var server = new TestServer();
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
-        int root = ann.World.RootIdWo, model = Create(ann, bob, BuiltInItem.CubeModel, root), group = Create(ann, bob, BuiltInItem.Group, root);
+        int root = ann.World.RootIdWo;
+        int model = Create(ann, bob, BuiltInItem.CubeModel, root), group = Create(ann, bob, BuiltInItem.Group, root);
         bob.Ask(new TransferWorldObjectsToGroup(group, [model]));
         ann.Send(new TransferOwnership(model, ann.Actor, HasTransform: false));
         ann.Send(new TransferOwnership(model, 0, HasTransform: true, new(5, 30, 0), Quaternion.Identity, root));

@@ -13,8 +13,8 @@ namespace Pavuro.Client.Editor;
 public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddItemFromInventory, ICreateNewPrototype
 {
     /// <summary>
-    /// Seconds to wait for a response to <see cref="RequestBuiltInItem"/>. Servers with extensions always respond, even if they were busy for
-    /// almost as long as the connection lasts. Others may reject it without a response.
+    /// Seconds to wait for a response to <see cref="RequestBuiltInItem"/>. Servers with extensions always respond, even if they were busy
+    /// for almost as long as the connection lasts. Others may reject it without a response.
     /// </summary>
     internal static double ResponseTimeout => QBGameControllerBase.Game.Peer.UsesExtensions ? 20 : 5;
 

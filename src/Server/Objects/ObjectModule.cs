@@ -242,7 +242,8 @@ sealed class ObjectModule(Room room) : RoomModule(room)
         if (worldObject.OwnerActorNr == 0)
             player.Send(new OwnershipTransferred(true, id, 0, position, rotation));
         else
-            player.Send(new WorldObjectUpdated(id, Room.Time, QuaternionCompression.ToBytes(rotation), TransformPackageType.Stop, position));
+            player.Send(new WorldObjectUpdated(id, Room.Time, QuaternionCompression.ToBytes(rotation), TransformPackageType.Stop,
+                position));
     }
 
     LockAnswer Lock(Player sender, LockHierarchy request)
