@@ -193,9 +193,6 @@ public sealed class GameServer : IDisposable
     internal bool IsCausedByFullDisk(Exception failure) =>
         Database.IsDiskFull(failure) || (failure is IOException or SqliteException && IsDiskFull);
 
-    /// <summary>Why something couldn't be saved, as a message for the player.</summary>
-    public string Explain(IOException failure) => IsCausedByFullDisk(failure) ? ServerStartException.DiskFull : failure.Message;
-
     /// <summary>The data that a module stores for all worlds.</summary>
     public T Get<T>() where T : Store => database.Get<T>();
 
@@ -213,21 +210,18 @@ public sealed class GameServer : IDisposable
     /// player who gets one for building becomes a builder of the world, even if its owner had removed them.
     /// </summary>
     /// <exception cref="ArgumentException">There is no such world.</exception>
+    /// <exception cref="ServerStartException">It can't be saved.</exception>
     public string CreateSessionPackage(SessionRequest request)
     {
-        var account = request.Player == null ? Profiles.Guest() : Profiles.FindOrCreate(request.Player);
-        var world = FindWorld(request, account.Value);
-        if (request.Mode == QBGameMode.Edit && !account.Value.IsGuest && world.Value.OwnershipOf(account.Value) == PlanetOwnershipType.None)
-            world.Change(record =>
-            {
-                record.Barred.Remove(account.Value.Id);
-                record.Builders.Add(account.Value.Id);
-            });
-        if (options.HostingPlayer != null && account.Value.BannedUntil != null)
-            account.Change(profile => profile.BannedUntil = null);
-        string key = Sessions.Open(new(account, world.Value.Id, request.Mode, request.Language));
-        string web = request.IsHere ? LocalAddresses.Web : WebAddress;
-        return "pavuroPackage:" + Convert.ToBase64String(Encoding.UTF8.GetBytes(web + "session/" + key));
+        try
+        {
+            string address = (request.IsHere ? LocalAddresses.Web : WebAddress) + "session/" + OpenSession(request);
+            return "pavuroPackage:" + Convert.ToBase64String(Encoding.UTF8.GetBytes(address));
+        }
+        catch (IOException failure)
+        {
+            throw new ServerStartException(IsCausedByFullDisk(failure) ? ServerStartException.DiskFull : failure.Message, failure);
+        }
     }
 
     /// <summary>
@@ -280,6 +274,22 @@ public sealed class GameServer : IDisposable
         bool isForEverybody = options.Address.Equals(IPAddress.Any) || options.Address.Equals(IPAddress.IPv6Any);
         string? name = options.PublicHost ?? (isForEverybody ? Dns.GetHostName() : null);
         return name == null ? new IPEndPoint(options.Address, port).ToString() : $"{name}:{port}";
+    }
+
+    /// <summary>Returns the session's key.</summary>
+    string OpenSession(SessionRequest request)
+    {
+        var account = request.Player == null ? Profiles.Guest() : Profiles.FindOrCreate(request.Player);
+        var world = FindWorld(request, account.Value);
+        if (request.Mode == QBGameMode.Edit && !account.Value.IsGuest && world.Value.OwnershipOf(account.Value) == PlanetOwnershipType.None)
+            world.Change(record =>
+            {
+                record.Barred.Remove(account.Value.Id);
+                record.Builders.Add(account.Value.Id);
+            });
+        if (options.HostingPlayer != null && account.Value.BannedUntil != null)
+            account.Change(profile => profile.BannedUntil = null);
+        return Sessions.Open(new(account, world.Value.Id, request.Mode, request.Language));
     }
 
     // Builders create a new world by using a name that doesn't exist.
