@@ -230,12 +230,12 @@ public sealed class GameServer : IDisposable
     /// </summary>
     internal (string Game, string Web) AddressesFor(HttpContext request)
     {
-        var (client, used) = (Plain(request.Connection.RemoteIpAddress!), Plain(request.Connection.LocalIpAddress!));
+        var (client, target) = (Plain(request.Connection.RemoteIpAddress!), Plain(request.Connection.LocalIpAddress!));
         string name = request.Request.Host.Host;
         // Tunnels and proxies on this machine forward requests of clients elsewhere, which name the public address.
         bool isForwarded = name != "localhost" && !(IPAddress.TryParse(name, out var named) && IsLocal(named))
-            // Clients here can name it, too. Many systems then connect them to 127.0.1.1, where the game can't be reached.
-            && (!IPAddress.IsLoopback(used) || used.Equals(IPAddress.Loopback) || used.Equals(IPAddress.IPv6Loopback));
+            // So can clients on this machine. Many systems connect them to 127.0.1.1 then, where the game can't be reached.
+            && (!IPAddress.IsLoopback(target) || target.Equals(IPAddress.Loopback) || target.Equals(IPAddress.IPv6Loopback));
         return IsLocal(client) && !isForwarded ? LocalAddresses : (GameAddress, WebAddress);
 
         bool IsLocal(IPAddress address) => IPAddress.IsLoopback(address) || address.Equals(LocalAddress);
