@@ -199,10 +199,11 @@ sealed class SeatModule(Room room) : RoomModule(room)
 
     void GetUp(WorldObjectNode passenger)
     {
+        var vehicle = World.Find(passenger.GroupId)!;
         if (Room.Players.FirstOrDefault(player => player.Actor == passenger.OwnerActorNr) is { } driver)
-            Room.Get<PickupModule>().LayDown(driver, World.Find(passenger.GroupId)!);
+            Room.Get<PickupModule>().LayDown(driver, vehicle);
         World.Move(passenger, World.Root);
         passenger.RunTimeData[LiveValue.Seat] = NoSeat;
-        Room.Get<MovementCheckModule>().LetGo(passenger);
+        Room.Get<MovementCheckModule>().LetGo(passenger, vehicle);
     }
 }
