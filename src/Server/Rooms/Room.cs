@@ -160,12 +160,12 @@ public sealed class Room
         // The first builder in a world without an owner becomes its owner.
         if (refused == null && Mode == QBGameMode.Edit && Record.Owner == 0)
             record.Change(world => world.Owner = session.Account.Value.Id);
-        // The player lost the connection, and is back before the server has noticed. Or they have opened the game again. The former player
-        // leaves first, because the new one continues with their team and score.
-        foreach (var former in players.Where(other => other.Session == session
-            || other.Account == session.Account && other.Connection.IdleMilliseconds > MaxSilence).ToArray())
+        // The player lost the connection, and is back before the server has noticed. Or they have opened the game again, or the avatar
+        // editor, where clients expect to be alone. The former player leaves first, because the new one continues with their team and score.
+        foreach (var former in players.Where(other => other.Session == session || other.Account == session.Account
+            && (Mode == QBGameMode.CharacterEditor || other.Connection.IdleMilliseconds > MaxSilence)).ToArray())
         {
-            former.Connection.Abort(former.Session == session ? DisconnectCause.Logic : DisconnectCause.ServerTimeout);
+            former.Connection.Abort(former.Connection.IdleMilliseconds > MaxSilence ? DisconnectCause.ServerTimeout : DisconnectCause.Logic);
             Leave(former);
         }
         connection.ThrottledUntil = session.ThrottledUntil;
@@ -176,7 +176,7 @@ public sealed class Room
             Team = Get<TeamModule>().Choose(session.Account),
             Refused = refused,
         };
-        var answer = JoinAnswerFactory.Of(player, server.Options, server.AddressesFor(connection.RemoteEndPoint.Address).Web);
+        var answer = JoinAnswerFactory.Of(player, server.Options, session.WebAddress ?? server.LocalAddresses.Web);
         foreach (var module in modules)
             module.AddToAnswer(player, answer);
         connection.Answer<JoinGame, JoinAnswer>(0, answer);

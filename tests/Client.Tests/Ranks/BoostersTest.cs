@@ -58,7 +58,7 @@ public sealed class BoostersTest : IDisposable
         options.Submit();
         Publish();
         run.Join("Two");
-        QBGameControllerBase.OperationRequests.PurchaseGameBooster("Speed");
+        QBGameControllerBase.OperationRequests.Purchase(new(QBProductType.GameBooster, new(Choice: "Speed")));
         run.Until(() => QBGameControllerBase.LocalPlayer.UserProfileData.Gold == 490);
 
         run.Join(mode: QBGameMode.Edit);
