@@ -108,8 +108,10 @@ public sealed class ThrownPlayerTest : IDisposable
         Avatar.InteractableLocal.AddModifier(AvatarModifierPackageType.SpawnProtection, -1);
         Avatar.SetTransform(((target as QBMovable)?.CubeModel ?? target).WorldPosition + new Vector3(0, 2, target is QBVehicleBase ? 3 : 0),
             Quaternion.Identity);
-        // The server receives the position.
-        Play(0.6f);
+        // The next reports must not contain the way here.
+        do
+            Play(0.2f);
+        while (Vector3.Distance(run.AskServer(world => world.Find(Avatar.Id)!.Position), Avatar.WorldPosition) > Apart / 3);
         log.Clear();
         run.Options.SkipsCheatChecks = false;
     }
