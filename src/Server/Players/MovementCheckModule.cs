@@ -67,11 +67,26 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     (WorldObjectNode Thing, Vector3 Place)[]? landmarks;
     LaunchZones? launchZones;
 
-    /// <summary>The movement of an object that belongs to a player.</summary>
-    sealed class Way
+    /// <summary>The movement of a player's avatar or vehicle. Times are in ms of the room's time.</summary>
+    sealed class Way(int now)
     {
-        /// <summary>In ms of the room's time. The time until then was enough for all previous movement.</summary>
-        public int Used { get; set; }
+        /// <summary>The time until then was enough for all previous movement.</summary>
+        public int Used { get; set; } = now - MaxBurst;
+
+        /// <summary>The time until then was enough for all previous flying.</summary>
+        public int Flown { get; set; } = now - MaxBurst;
+
+        /// <summary>
+        /// When and at which height something may have thrown the object, how fast, and how many meters farther than by itself that can
+        /// still carry it.
+        /// </summary>
+        public (int Time, float Height, float Speed, float Left) Flight { get; set; } = (now - MaxBurst, 0, 0, 0);
+
+        /// <summary>The height from which the object may have slid down.</summary>
+        public float Top { get; set; } = float.NegativeInfinity;
+
+        /// <summary>When the client last reported a position.</summary>
+        public int Seen { get; set; } = now;
 
         /// <summary>A reported position that the object can't have reached yet.</summary>
         public (Player Player, UpdateWorldObject Report, int Group)? Held { get; set; }
@@ -90,25 +105,10 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         public (float Speed, int Time) Push { get; set; } = (0, before);
 
         /// <summary>
-        /// When and at which height something may have thrown the player, how fast, and how many meters farther than on foot that can
-        /// still carry them.
-        /// </summary>
-        public (int Time, float Height, float Speed, float Left) Flight { get; set; } = (before, 0, 0, 0);
-
-        /// <summary>The height from which the player may have slid down.</summary>
-        public float Top { get; set; } = float.NegativeInfinity;
-
-        /// <summary>In ms of the room's time. The time until then was enough for all previous flying.</summary>
-        public int Flown { get; set; } = before;
-
-        /// <summary>
         /// The player's speed on foot as a multiple of the usual one, the maximum speed from being pushed in meters per second, how much
         /// farther than usual pushes throw them, and when all this was computed.
         /// </summary>
         public (float Legs, float Push, float Lightness, int Time) Quickness { get; set; }
-
-        /// <summary>When the client last reported the player's position, in ms of the room's time.</summary>
-        public int Seen { get; set; } = before;
 
         /// <summary>For how many ms the client has sent nothing.</summary>
         public int Silence { get; set; }
@@ -169,8 +169,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         if (worldObject.WorldObjectType != WorldObjectType.PlayModeAvatar && !SeatModule.IsVehicle(worldObject))
             throw new RejectedException($"{worldObject} can't be moved");
         CheckMode(player);
-        if (!ways.TryGetValue(worldObject, out var way))
-            ways.Add(worldObject, way = new() { Used = Room.Time - MaxBurst });
+        var way = WayOf(worldObject);
         if (CanBe(player, worldObject, way, report.Position))
         {
             way.Held = null;
@@ -193,12 +192,14 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         if (!walker.IsPlaying)
         {
             int passed = Room.Time - walker.Checked;
-            walker.Flown += Math.Min(passed, Room.Time - walker.Flown);
             // The avatar and its vehicle.
             if (World.Find(player.Roles.activeSpawnRole) is { } figure)
                 foreach (var moving in World.SelfAndAncestors(figure))
                     if (ways.TryGetValue(moving, out var way))
+                    {
                         way.Used += Math.Min(passed, Room.Time - way.Used);
+                        way.Flown += Math.Min(passed, Room.Time - way.Flown);
+                    }
         }
         if (!walker.IsPlaying || !isPlaying)
             walker.Away = Room.Time;
@@ -233,6 +234,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         Room.Get<GoalModule>().OnStart(player, figure.Position);
         Room.Get<HealthModule>().Renew(player);
         walkers[player] = new(Room.Time - MaxBurst);
+        ways.Remove(figure);
     }
 
     /// <summary>Called when a hit pushes a player.</summary>
@@ -247,11 +249,9 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     /// <summary>Called when a player leaves a vehicle. They continue to fly at its speed.</summary>
     public void LetGo(WorldObjectNode figure, WorldObjectNode vehicle)
     {
-        // It may have moved only in the last part of that time.
-        if (Room.Players.FirstOrDefault(player => player.Actor == figure.OwnerActorNr) is { } driver
-            && walkers.TryGetValue(driver, out var walker))
-            Throw(walker, MathF.Min(LengthOf(Room.Get<HitModule>().TraceOf(vehicle)) * 4000 / HitModule.TraceLength, MovementSpeeds.Thrown),
-                vehicle.Position.Y);
+        // It may have moved only in the last quarter of that time.
+        float speed = LengthOf(Room.Get<HitModule>().TraceOf(vehicle)) * 4000 / HitModule.TraceLength;
+        Throw(WayOf(figure), MathF.Min(speed, MovementSpeeds.Thrown), vehicle.Position.Y);
     }
 
     /// <summary>Whether a player can touch an object.</summary>
@@ -282,10 +282,8 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     bool CanBe(Player player, WorldObjectNode worldObject, Way way, Vector3 place)
     {
         var walker = walkers[player];
-        bool isFigure = worldObject.WorldObjectType == WorldObjectType.PlayModeAvatar && worldObject.GroupId == World.Root.Id;
-        bool isVehicle = worldObject.Kind.Travel != Travel.None;
-        bool isPlayer = isFigure || isVehicle && World.Find(player.Roles.activeSpawnRole)?.GroupId == worldObject.Id;
-        int sinceSeen = Room.Time - walker.Seen;
+        bool isVehicle = SeatModule.IsVehicle(worldObject);
+        int sinceSeen = Math.Clamp(Room.Time - way.Seen, 0, MaxBurst);
         // While a position is waiting, there is no limit, so that it is reached in the end.
         int time = way.Held == null ? Math.Min(Room.Time - way.Used, MaxBurst + walker.Silence) : Room.Time - way.Used;
         var gone = place - worldObject.Position;
@@ -294,28 +292,28 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         float distance = isVehicle
             ? MathF.Max(LengthOf(gone with { Y = 0 }), gone.Y * MathF.Min(1, speed / (Margin * MovementSpeeds.Rising)))
             : LengthOf(gone), takes = 1000 * distance / speed;
-        if (isFigure || isVehicle)
-            Throw(walker, LaunchSpeedOf(player, walker, worldObject, place, speed), worldObject.Position.Y);
-        if (isPlayer)
-            walker.Seen = Room.Time;
+        float sliding = speed / Margin + LaunchZones.SpeedOfFall(way.Top - place.Y);
+        Throw(way, LaunchSpeedOf(player, worldObject, speed * sinceSeen / 1000, sliding), worldObject.Position.Y);
+        way.Seen = Room.Time;
         if (takes <= time)
             way.Used = Room.Time - time + (int)takes;
-        else if ((isFigure || isVehicle) && Flies(player, walker, distance - speed * time / 1000, place.Y))
+        else if (Flies(player, way, distance - speed * time / 1000, place.Y))
             way.Used = Room.Time;
-        else if (!isFigure || !MayAppear(player, walker, worldObject.Position, place))
+        else if (isVehicle || !MayAppear(player, walker, worldObject.Position, place))
         {
             // The player hasn't moved before, however long that was.
             way.Used = Room.Time - time;
             return false;
         }
         walker.Silence = 0;
-        if (!isPlayer)
+        way.Top = MathF.Max(place.Y, way.Top - HeightLost * sinceSeen / 1000);
+        // Vehicles can also roll on without their driver.
+        if (isVehicle && World.Find(player.Roles.activeSpawnRole)?.GroupId != worldObject.Id)
             return true;
-        walker.Top = MathF.Max(place.Y, walker.Top - HeightLost * sinceSeen / 1000);
         NoteWay(player, walker, place, speed);
         // Vehicles can be far past a checkpoint when they send their next position.
-        NoteCheckpoints(player, walker, isFigure ? place : worldObject.Position, place);
-        if (isFigure)
+        NoteCheckpoints(player, walker, isVehicle ? worldObject.Position : place, place);
+        if (!isVehicle)
             Remember(player, walker, worldObject.Position, place);
         return true;
     }
@@ -338,17 +336,13 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     }
 
     /// <summary>
-    /// How fast something may have made the player since their last position, in meters per second and in addition to their own speed. 0 if
-    /// there is nothing.
+    /// How fast something may have made a player's avatar or vehicle since its last position, in meters per second and in addition to its
+    /// own speed. 0 if there is nothing.
     /// </summary>
-    /// <param name="worldObject">The player's avatar or vehicle.</param>
-    /// <param name="speed">The player's own speed.</param>
-    float LaunchSpeedOf(Player player, Walker walker, WorldObjectNode worldObject, Vector3 place, float speed)
+    /// <param name="gone">How many meters it can have moved by itself since then.</param>
+    /// <param name="sliding">Its speed on ice: twice its own on level ground, and more downhill.</param>
+    float LaunchSpeedOf(Player player, WorldObjectNode worldObject, float gone, float sliding)
     {
-        // The player can have moved this far on their own since then.
-        float gone = speed * Math.Clamp(Room.Time - walker.Seen, 0, MaxBurst) / 1000;
-        // On level ice, players are twice as fast.
-        float sliding = speed / Margin + LaunchZones.SpeedOfFall(walker.Top - place.Y);
         float launch = LaunchZones.SpeedNear(worldObject.Position, gone, sliding);
         if (HasSkill(player, AvatarAttributeSettingType.SlipperyFrictionMultiplier))
             launch = MathF.Max(launch, sliding);
@@ -357,35 +351,35 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         if (launch < Explosion && Room.Get<SeatModule>().Driven.Any(vehicle => vehicle != worldObject
             && Vector3.Distance(vehicle.Position, worldObject.Position) < NearVehicle + gone))
             launch = Explosion;
-        return MathF.Min(launch, MovementSpeeds.Thrown) * walker.Quickness.Lightness;
+        return MathF.Min(launch, MovementSpeeds.Thrown) * walkers[player].Quickness.Lightness;
     }
 
-    /// <summary>Called when something may have thrown a player. A weak throw doesn't end the flight from a strong one.</summary>
-    void Throw(Walker walker, float speed, float height)
+    /// <summary>Called when something may have thrown a player or vehicle. A weak throw doesn't end the flight from a strong one.</summary>
+    void Throw(Way way, float speed, float height)
     {
-        if (speed > 0 && (LaunchZones.RangeOf(speed) >= walker.Flight.Left || IsOver(walker)))
-            walker.Flight = (Room.Time, height, speed, LaunchZones.RangeOf(speed));
+        if (speed > 0 && (LaunchZones.RangeOf(speed) >= way.Flight.Left || IsOver(way)))
+            way.Flight = (Room.Time, height, speed, LaunchZones.RangeOf(speed));
     }
 
     /// <summary>Whether the player must have landed.</summary>
-    bool IsOver(Walker walker) =>
-        Room.Time - walker.Flight.Time > MaxFlight + 1000 * LaunchZones.RangeOf(walker.Flight.Speed) / MovementSpeeds.Thrown;
+    bool IsOver(Way way) =>
+        Room.Time - way.Flight.Time > MaxFlight + 1000 * LaunchZones.RangeOf(way.Flight.Speed) / MovementSpeeds.Thrown;
 
     /// <summary>Whether the player can still be flying.</summary>
     /// <param name="ahead">How many meters farther the player is than they could have run.</param>
     /// <param name="height">The height that the player has reached.</param>
-    bool Flies(Player player, Walker walker, float ahead, float height)
+    bool Flies(Player player, Way way, float ahead, float height)
     {
-        int time = Math.Min(Room.Time - walker.Flown, MaxBurst + walker.Silence);
-        var flight = walker.Flight;
+        int time = Math.Min(Room.Time - way.Flown, MaxBurst + walkers[player].Silence);
+        var flight = way.Flight;
         float takes = 1000 * ahead / (Margin * flight.Speed);
         // Players who fall slowly can fly any distance, and others farther if they land lower.
         bool isOver = !HasSkill(player, AvatarAttributeSettingType.SlowFall)
-            && (IsOver(walker) || ahead > flight.Left + flight.Speed * LaunchZones.TimeOfFall(flight.Height - height));
+            && (IsOver(way) || ahead > flight.Left + flight.Speed * LaunchZones.TimeOfFall(flight.Height - height));
         if (takes > time || isOver)
             return false;
-        walker.Flown = Room.Time - time + (int)takes;
-        walker.Flight = flight with { Left = flight.Left - ahead };
+        way.Flown = Room.Time - time + (int)takes;
+        way.Flight = flight with { Left = flight.Left - ahead };
         return true;
     }
 
@@ -420,6 +414,13 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         float push = MathF.Max(Room.Time - walker.Push.Time < MaxFlight ? walker.Push.Speed : 0,
             Room.Get<PickupModule>().Recoil(player) * MovementSpeeds.OfPush);
         return (legs, MathF.Min(push, MovementSpeeds.Thrown) * lightness, lightness, Room.Time);
+    }
+
+    Way WayOf(WorldObjectNode worldObject)
+    {
+        if (!ways.TryGetValue(worldObject, out var way))
+            ways.Add(worldObject, way = new(Room.Time));
+        return way;
     }
 
     LaunchZones LaunchZones => launchZones ??= new(World);

@@ -177,7 +177,7 @@ sealed class SeatModule(Room room) : RoomModule(room)
     {
         var figure = FindOwn(sender, id);
         if (id != sender.Roles.activeSpawnRole || figure.WorldObjectType != WorldObjectType.PlayModeAvatar || IsSeated(figure)
-            || !((SpawnRoleModeType)(int)figure.RunTimeData[LiveValue.SpawnRoleModeType]!).HasFlag(SpawnRoleModeType.Playing))
+            || !Room.Get<HealthModule>().Plays(sender))
             throw new RejectedException($"{figure} can't enter a vehicle now");
         if (Vector3.Distance(Pose.Of(figure, World).Position, Pose.Of(target, World).Position) > Reach)
             throw new RejectedException($"{target} is out of reach");

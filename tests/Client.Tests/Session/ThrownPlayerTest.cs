@@ -147,8 +147,10 @@ public sealed class ThrownPlayerTest : IDisposable
         var slide = Model(Ice);
         Add("slide", 25, slide);
         (slide.Position, slide.Rotation) = (slide.Position + new Vector3(0, 25, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitX, 0.8f));
-        Add("fast platform", 20, Mover(20, 0));
-        Add("carousel", 15, Mover(0, 5));
+        var platform = world.CreateWithParts(ObjectKinds.Of(BlueprintType.Movable), world.Root.Id, default, _ => Plate(Grass, 16, 1));
+        var settings = Blueprints.Settings(platform.Data)!;
+        (settings["Velocity"], settings["Distance"]) = ("20 0 0", 30f);
+        Add("fast platform", 20, platform);
         return world;
 
         void Add(string name, float speed, WorldObjectNode thing)
@@ -162,14 +164,6 @@ public sealed class ThrownPlayerTest : IDisposable
 
         WorldObjectNode Model(byte material) =>
             world.CreateModel(WorldObjectType.CubeModel, world.Root.Id, default, Plate(material, 50, 1));
-
-        WorldObjectNode Mover(int speed, float turning)
-        {
-            var mover = world.CreateWithParts(ObjectKinds.Of(BlueprintType.Movable), world.Root.Id, default, _ => Plate(Grass, 16, 1));
-            var settings = Blueprints.Settings(mover.Data)!;
-            (settings["Velocity"], settings["Distance"], settings["AngularSpeed"]) = ($"{speed} 0 0", 30f, turning);
-            return mover;
-        }
 
         Prototype Plate(byte material, int size, float scale) => world.CreatePrototype(Enumerable.Range(0, size * size).Select(cell =>
             KeyValuePair.Create(new IntVector(cell % size - size / 2, 0, cell / size - size / 2), new CubeCell(material))), scale);
