@@ -249,17 +249,7 @@ public sealed class GameServer : IDisposable
         static IPAddress Plain(IPAddress address) => address.IsIPv4MappedToIPv6 ? address.MapToIPv4() : address;
     }
 
-    public void Log(string message)
-    {
-        try
-        {
-            options.Log(message);
-        }
-        catch (IOException)
-        {
-            // The terminal was closed, or the disk with the log is full. The game continues without it.
-        }
-    }
+    public void Log(string message) => options.Log(message);
 
     /// <summary>Saves everything that has arrived, and stops.</summary>
     public void Dispose()
@@ -329,10 +319,9 @@ public sealed class GameServer : IDisposable
         {
             return new(options.DataFolder, options.Writing);
         }
-        catch (SqliteException exception)
+        catch (SqliteException exception) when (!Database.IsDiskFull(exception))
         {
-            throw new ServerStartException(Database.IsDiskFull(exception) ? ServerStartException.DiskFull
-                : $"The accounts in {options.DataFolder} can't be read: {exception.Message}", exception);
+            throw new ServerStartException($"The accounts in {options.DataFolder} can't be read: {exception.Message}", exception);
         }
     }
 

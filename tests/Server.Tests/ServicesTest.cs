@@ -136,11 +136,12 @@ public class ServicesTest
     }
 
     [Fact]
-    public void Log_TerminalStopsReading_GameContinues()
+    public void Log_TerminalStopsReadingOrIsClosed_GameContinues()
     {
         using var terminal = new StoppedTerminal();
         using (var log = new ConsoleLog(terminal))
         {
+            log.Write(StoppedTerminal.Unwritable);
             using var server = new TestServer(options => options.Log = log.Write);
             SimulatedClient.Join(server.Server, "Ann").Dispose();
             terminal.Continue.Set();
@@ -150,11 +151,15 @@ public class ServicesTest
 
     sealed class StoppedTerminal : StringWriter
     {
+        public const string Unwritable = "unwritable";
+
         public ManualResetEventSlim Continue { get; } = new();
 
         public override void WriteLine(string? line)
         {
             Continue.Wait();
+            if (line == Unwritable)
+                throw new IOException("Input/output error");
             base.WriteLine(line);
         }
     }

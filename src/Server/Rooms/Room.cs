@@ -49,6 +49,7 @@ public sealed class Room
     readonly SharedRecord<WorldRecord> record;
     readonly OperationTable operations;
     readonly RoomModule[] modules;
+    readonly Action[] updates;
     readonly List<Player> players = [];
     readonly Queue<Action> onceAnswered = [];
     readonly List<Action> onceSaved = [];
@@ -80,6 +81,7 @@ public sealed class Room
         world.UsesExtensions = server.Options.UsesExtensions;
         operations = new(server.Options.UsesExtensions);
         modules = RoomModules.Create(this);
+        updates = Array.ConvertAll(modules, module => (Action)module.Update);
         operations.On<Syncronize>(Permission.Join, (joiner, _) => Synchronize(joiner));
         foreach (var module in modules)
             module.Register(operations);
@@ -112,14 +114,8 @@ public sealed class Room
     {
         hasSentWorld = false;
         Receive(isLast);
-        foreach (var module in modules)
-            try
-            {
-                module.Update();
-            }
-            catch (IOException exception) when (CanDoWithout(exception))
-            {
-            }
+        foreach (var update in updates)
+            TrySave(update);
         RunOnceAnswered();
         Save();
         if (players.Count == 0 || ticksSinceFlush++ < Math.Min(players.Count / PlayersPerTick, MaxExtraTicks))
