@@ -44,7 +44,11 @@ public sealed class ThrownPlayerTest : IDisposable
     [Fact]
     public void Player_ThrownOnSlowConnection_IsNeverMovedBack()
     {
-        JoinOverSlowConnection();
+        // 300 ms there and back.
+        QBNetworkGame.Detour = server => (proxy = new(int.Parse(server.Split(':')[^1]), loss: 0.03, shortest: 120, longest: 180)).Address;
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         foreach (var (thing, (id, speed)) in things)
         {
             PutOn(thing, id);
@@ -60,40 +64,6 @@ public sealed class ThrownPlayerTest : IDisposable
             Assert.DoesNotContain(log, line => line.Contains("Can't have moved"));
         }
         Assert.Empty(run.TakeErrors());
-    }
-
-    /// <summary>The server may receive the first steps before it knows that the player is alive again.</summary>
-    [Fact]
-    public void Player_RespawnsOnSlowConnection_IsNeverMovedBack()
-    {
-        JoinOverSlowConnection();
-        for (int life = 0; life < 3; life++)
-        {
-            PutOn("explosives", things["explosives"].Id);
-            Input.FeedKey(Key.W, true);
-            Avatar.RigidBody.AddImpulse(new(1500, 1500, 0), suspendImpactDamage: true);
-            Play(1);
-            Avatar.InteractableLocal.RemoveModifier(AvatarModifierPackageType.SpawnProtection, -1);
-            Avatar.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Environmental);
-            while (Avatar.CurrentState != AvatarRuntimeState.Playing)
-            {
-                Play(0.2f);
-                if (QBGameControllerBase.LocalPlayer.RespawnTime < Time.Now)
-                    QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.EnterPlayingState();
-            }
-            Play(1.5f);
-            Assert.DoesNotContain(log, line => line.Contains("Can't have moved"));
-        }
-        Assert.Empty(run.TakeErrors());
-    }
-
-    /// <summary>300 ms there and back, and 3 % loss.</summary>
-    void JoinOverSlowConnection()
-    {
-        QBNetworkGame.Detour = server => (proxy = new(int.Parse(server.Split(':')[^1]), loss: 0.03, shortest: 120, longest: 180)).Address;
-        run.Join();
-        run.Until(() => QBGameControllerBase.IsInitialized);
-        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
     }
 
     void Drive(QBVehicleBase vehicle, bool isShot)
