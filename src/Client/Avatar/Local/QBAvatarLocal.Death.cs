@@ -45,7 +45,7 @@ public sealed partial class QBAvatarLocal
         Shield.Value = 0;
         // The next run must not begin at the flag.
         bool isRevivable = QBClientSettings.ReviveEnabled && !QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing
-            && ReviveState?.SafeGroundedData is { } spot && HasRoomAt(spot);
+            && ReviveState?.SafeGroundedData is { } spot && HasRoomAt(spot.Position);
         if (!isRevivable)
             ReviveState?.ResetSafePostions();
         SetMode(isRevivable ? AvatarRuntimeState.Revive : AvatarRuntimeState.Dead);
@@ -130,14 +130,14 @@ public sealed partial class QBAvatarLocal
         for (; index >= 0; index--)
         {
             ReviveState?.SetSafeGroundedDataIndex(index);
-            if (ReviveState?.SafeGroundedData is { } spot && HasRoomAt(spot))
+            if (ReviveState?.SafeGroundedData is { } spot && HasRoomAt(spot.Position))
                 return spot;
         }
         ReviveState?.ResetSafePostions();
         return null;
     }
 
-    bool HasRoomAt(SafeSpotData spot) => RigidBody.GetSizeState.GetIsValidScaledPosition(spot.Position, 1);
+    bool HasRoomAt(Vector3 position) => RigidBody.GetSizeState.GetIsValidScaledPosition(position, 1);
 
     /// <summary>Revives the avatar with temporary protection, because the danger may still be there.</summary>
     void SpawnAtSafeSpot(int index)
