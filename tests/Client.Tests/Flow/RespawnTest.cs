@@ -185,28 +185,13 @@ public sealed class RespawnTest : IDisposable
     }
 
     /// <summary>Players began the next round below the world, or inside the ground.</summary>
-    /// <param name="layers">One layer of ground gets a hole, two a crater.</param>
     [Theory, InlineData(1), InlineData(2)]
     public void RoundEnd_GroundAtStartDestroyed_NextRoundBeginsAtStart(int layers)
     {
-        run.Leave();
-        run.RestartWith(() =>
-        {
-            var world = TestArenas.All["pitch-kills"]();
-            world.Remove(world.Objects.First(thing => thing.WorldObjectType == WorldObjectType.CubeModelPrototypeTerrain));
-            var land = from x in Enumerable.Range(-9, 19)
-                       from y in Enumerable.Range(2 - layers, layers)
-                       from z in Enumerable.Range(-9, 19)
-                       select KeyValuePair.Create(new IntVector(x, y, z), new CubeCell(Brittle));
-            world.CreateModel(WorldObjectType.CubeModelPrototypeTerrain, world.Root.Id, Vector3.Zero, world.CreatePrototype(land, 4));
-            return world;
-        });
-        Join();
+        JoinOnBrittleGround(layers);
         using SimulatedClient one = SimulatedClient.Join(run.Server, "Two"), other = SimulatedClient.Join(run.Server, "Three");
         var start = Avatar.WorldPosition;
-        foreach (int depth in (int[])[0, 3])
-            QBGameControllerBase.Game.World.RuntimeEventManager!.SendRuntimeEvent(
-                new ExplosionEvent(RuntimeEventType.Bazooka, start - depth * Vector3.UnitY, Vector3.UnitY));
+        DestroyGround();
         one.Die(other);
         run.Until(() => PlayWait.RoundHasEnded);
         run.Until(() => Avatar.WorldPosition.Y < start.Y - 2);
@@ -214,6 +199,17 @@ public sealed class RespawnTest : IDisposable
         run.Frames(20);
         Assert.Equal(AvatarRuntimeState.Playing, Avatar.CurrentState);
         Assert.InRange(Vector3.Distance(start, Avatar.WorldPosition), 0, 0.2f);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The player fell into the same hole again.</summary>
+    [Fact]
+    public void DeadPlayer_GroundAtSafeSpotDestroyed_GetsNoRevival()
+    {
+        JoinOnBrittleGround(layers: 1);
+        DestroyGround();
+        run.Until(() => Avatar.IsInMode(SpawnRoleModeType.Dead));
+        Assert.Equal(AvatarRuntimeState.Dead, Avatar.CurrentState);
         Assert.Empty(run.TakeErrors());
     }
 
@@ -244,6 +240,31 @@ public sealed class RespawnTest : IDisposable
         run.Until(() => QBGameControllerBase.IsInitialized);
         QBGameControllerBase.PlayModeUI!.InLobbyState = false;
         run.Until(() => QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value.CanSafelySpawn);
+    }
+
+    void JoinOnBrittleGround(int layers)
+    {
+        run.Leave();
+        run.RestartWith(() =>
+        {
+            var world = TestArenas.All["pitch-kills"]();
+            world.Remove(world.Objects.First(thing => thing.WorldObjectType == WorldObjectType.CubeModelPrototypeTerrain));
+            var land = from x in Enumerable.Range(-9, 19)
+                       from y in Enumerable.Range(2 - layers, layers)
+                       from z in Enumerable.Range(-9, 19)
+                       select KeyValuePair.Create(new IntVector(x, y, z), new CubeCell(Brittle));
+            world.CreateModel(WorldObjectType.CubeModelPrototypeTerrain, world.Root.Id, Vector3.Zero, world.CreatePrototype(land, 4));
+            return world;
+        });
+        Join();
+    }
+
+    /// <summary>Two rockets make a hole in one layer of ground, or a crater in two.</summary>
+    static void DestroyGround()
+    {
+        foreach (int depth in (int[])[0, 3])
+            QBGameControllerBase.Game.World.RuntimeEventManager!.SendRuntimeEvent(
+                new ExplosionEvent(RuntimeEventType.Bazooka, Avatar.WorldPosition - depth * Vector3.UnitY, Vector3.UnitY));
     }
 
     void TakeTrialClass()

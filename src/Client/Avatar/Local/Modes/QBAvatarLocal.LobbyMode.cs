@@ -140,7 +140,7 @@ public sealed partial class QBAvatarLocal
             if (GameState == QBGameStateType.RoundEnded)
                 return;
             // If the ground was destroyed in the last round, the avatar has fallen. Now the ground is there again.
-            if (!Avatar.IsOnFoot || !Avatar.HasRoomAt(Avatar.WorldPosition))
+            if (!Avatar.CanStandAt(Avatar.WorldPosition))
                 Avatar.SetToSpawnTransform();
             Avatar.SetMode(AvatarRuntimeState.Playing);
         }
