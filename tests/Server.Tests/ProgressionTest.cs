@@ -299,6 +299,8 @@ public class ProgressionTest
 
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         Assert.Equal(0, Buy("Speed").ReturnCode);
+        // The first response was late, so the player has bought it again.
+        Assert.Equal(0, Buy("Speed").ReturnCode);
         Assert.Equal((int)QBPurchaseReturnCode.ProductSubtypeNotSold, Buy("Health").ReturnCode);
         Assert.Equal(480, server.Server.Profiles.Find("Ann")!.Value.User.Gold);
 
@@ -316,6 +318,7 @@ public class ProgressionTest
         }
         using var later = SimulatedClient.Join(server.Server, "Ann");
         Assert.Empty(((PlayModeSetup)later.Setup!).Boosters!);
+        Assert.Equal(460, Buy("Speed").Read<PurchaseAnswer>().Gold);
 
         HeardAnswer Buy(string booster) => ann.Ask(new PurchaseProduct(QBProductType.GameBooster, new(Choice: booster)));
 

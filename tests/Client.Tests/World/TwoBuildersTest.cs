@@ -220,16 +220,6 @@ public sealed class TwoBuildersTest : IDisposable
     {
         using var newcomer = SimulatedClient.Join(run.Server, "Three", QBGameMode.Edit);
         run.Until(() => Registry.Contains(newcomer.AvatarId));
-        foreach (var link in newcomer.World.Links.Values)
-        {
-            newcomer.World.WorldObjects[link.OutputWOID].AddOutputLink(link);
-            newcomer.World.WorldObjects[link.InputWOID].AddInputLink(link);
-        }
-        var expected = newcomer.World.WorldObjects;
-        Assert.Equal(WorldListing.Of(expected.Values, withPlaces: false), WorldListing.Of(Registry.WorldObjects.Values, withPlaces: false));
-        var corner = new Vector3(1, 2, 3);
-        foreach (var (id, wo) in Registry.WorldObjects.Where(entry => entry.Value is not QBWorldObjectClient { Group.MovesMembers: true }))
-            Assert.InRange((Vector3.Transform(corner * wo.Scale, wo.Rotation) + wo.Position
-                - Vector3.Transform(corner * expected[id].Scale, expected[id].Rotation) - expected[id].Position).Length(), 0, 0.01f);
+        Assert.Empty(WorldState.OfClient().Compare(WorldState.Of(newcomer)));
     }
 }
