@@ -67,8 +67,6 @@ static class TierTrial
                 goOn();
                 return;
             }
-            // If the next round begins meanwhile, the avatar mustn't stand in the world without its player.
-            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.RemoveFromGame();
             var (game, needed) = (QBGameControllerBase.Game, QBGameControllerBase.SpawnRoleDataMediatorLocal.TierRequirement.Value);
             bool staysInTeam = game.TeamManager.TeamCount < 2
                 || SpawnRole.Of(QBGameControllerBase.LocalPlayer.Team).Exists(role => role.Tier < needed);

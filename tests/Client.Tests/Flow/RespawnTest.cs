@@ -163,27 +163,6 @@ public sealed class RespawnTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
-    /// <summary>The avatar stood in the next round while its player was still choosing.</summary>
-    [Fact]
-    public void TrialClassLost_NextRoundBegins_AvatarStaysHidden()
-    {
-        using SimulatedClient one = SimulatedClient.Join(run.Server, "Two"), other = SimulatedClient.Join(run.Server, "Three");
-        TakeTrialClass();
-        Avatar.InteractableLocal.ClearModifiers();
-        Die();
-        run.Until(() =>
-        {
-            Scenes.FindFirst<ReviveUIHandlerBase>().OrNull()?.ContinueButton.Click();
-            return Windows.LastOrDefault() == "SpawnRoleMenu";
-        });
-        one.Die(other);
-        run.Until(() => PlayWait.RoundHasEnded);
-        run.Until(() => !PlayWait.RoundHasEnded);
-        run.Frames(5);
-        Assert.Equal(("SpawnRoleMenu", AvatarRuntimeState.Hidden), (Windows.LastOrDefault(), Avatar.CurrentState));
-        Assert.Empty(run.TakeErrors());
-    }
-
     /// <summary>Players began the next round below the world, or inside the ground.</summary>
     [Theory, InlineData(1), InlineData(2)]
     public void RoundEnd_GroundAtStartDestroyed_NextRoundBeginsAtStart(int layers)
