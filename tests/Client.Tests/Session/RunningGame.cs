@@ -47,7 +47,15 @@ sealed class RunningGame : IDisposable
     internal T AskRoom<T>(Func<Server.Room, T> question)
     {
         var data = QBGameControllerBase.GameSessionData!;
-        return Server.Rooms.Ask(new(Server.Profiles.Guest(), data.planetID, data.gameMode, ""), question).GetAwaiter().GetResult();
+        var session = new Server.Session(Server.Profiles.Guest(), data.planetID, data.gameMode, "");
+        // After the world has been published again, the client is still in the former room.
+        var (name, actor) = (QBGameControllerBase.LocalPlayerOrNull?.Name, QBGameControllerBase.LocalPlayerOrNull?.ActorNr);
+        T[][] answers = Server.Rooms.AskOpen(session, room =>
+            room.Players.Any(player => player.Actor == actor && player.Profile.Name == name) ? (T[])[question(room)] : [])
+            .GetAwaiter().GetResult();
+        return Array.Find(answers, answer => answer.Length > 0) is [var found]
+            ? found
+            : Server.Rooms.Ask(session, question).GetAwaiter().GetResult();
     }
 
     /// <summary>Errors in the client's log since the last call.</summary>
