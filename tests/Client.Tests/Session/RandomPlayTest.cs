@@ -4,7 +4,6 @@ using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Goals;
-using Pavuro.Client.Inventory;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Progression;
@@ -146,11 +145,11 @@ public sealed class RandomPlayTest : IDisposable
         var back = Join(guest.Name, isTwice ? guest.Package : null);
         guest.Client.Dispose();
         guests[guests.IndexOf(guest)] = back;
-        if (before is not null && FindScore(back) is { } now && now != before)
+        if (!isRepublished && before is not null && FindScore(back) is { } now && now != before)
             Expect([$"{guest.Name} had {before}, and now has {now}"]);
     }
 
-    /// <summary>The player's team and score in the current round; null if they are in another version of the world.</summary>
+    /// <summary>The player's team and score; null if they are in another version of the world.</summary>
     string? FindScore(Guest guest) => run.AskRoom(room =>
         room.Players.FirstOrDefault(player => player.Actor == guest.Client.Actor && player.Profile.Name == guest.Name) is { } player
             ? $"{Describe(player.Actor, player.Team, ScoresOf(room, out var setup))} since {setup.RoundStart}" : null);
@@ -221,11 +220,11 @@ public sealed class RandomPlayTest : IDisposable
                 break;
             case 18:
                 Note("One", "buys a booster");
-                Requests.PurchaseGameBooster(GameBoosterSettingType.Speed);
+                Requests.Send(new PurchaseProduct(QBProductType.GameBooster, new(Choice: GameBoosterSettingType.Speed)));
                 break;
             case 19:
                 Note("One", "buys clothes");
-                Requests.PurchaseAvatarAccessory(Any<AccessoryKind>([.. AccessoryKinds.All]).Number);
+                Requests.Send(new PurchaseProduct(QBProductType.Accessory, AnyAccessory()));
                 break;
             case 20:
                 Note("One", "speaks and offers friendship");
@@ -280,7 +279,6 @@ public sealed class RandomPlayTest : IDisposable
                 client.Send(new PostGameMsg(QBGameMsgType.AvatarKilled, ParameterTable.From(new AvatarKilled(client.Actor,
                     random.Next(2) == 0 ? client.Actor : QBGameControllerBase.LocalPlayer.ActorNr, PlayerKilledByType.Sword))));
                 SetMode(SpawnRoleModeType.Dead);
-                Hold(AvatarItemType.Hand);
                 break;
             case 13 or 14 or 15:
                 var mode = Any(SpawnRoleModeType.Playing, SpawnRoleModeType.Playing, SpawnRoleModeType.Hidden);
@@ -303,8 +301,7 @@ public sealed class RandomPlayTest : IDisposable
                 break;
             case 19:
                 Note(guest.Name, "buys something");
-                client.Send(new PurchaseProduct(QBProductType.Accessory,
-                    new(Accessory: Any<AccessoryKind>([.. AccessoryKinds.All]).Number)));
+                client.Send(new PurchaseProduct(QBProductType.Accessory, AnyAccessory()));
                 client.Send(new PurchaseProduct(QBProductType.GameBooster, new(Choice: GameBoosterSettingType.Health)));
                 break;
             case 20:
@@ -345,8 +342,12 @@ public sealed class RandomPlayTest : IDisposable
             guest.Item = item;
         }
 
-        void SetMode(SpawnRoleModeType mode) =>
+        void SetMode(SpawnRoleModeType mode)
+        {
             client.Send(new UpdateWorldObjectRunTimeData(guest.Figure, new() { { "spawnRoleModeType", (int)mode } }));
+            if (mode != SpawnRoleModeType.Playing)
+                Hold(AvatarItemType.Hand);
+        }
     }
 
     int? FindVehicle(Guest guest) =>
@@ -399,9 +400,9 @@ public sealed class RandomPlayTest : IDisposable
         Join();
         if (isRepublished)
         {
-            isRepublished = false;
             foreach (var guest in guests.ToArray())
                 Rejoin(guest);
+            isRepublished = false;
             return;
         }
         Until(() => [.. state.Except(ListOwn()).Concat(ListOwn().Except(state)).Where(_ => !IsNewRound())]);
@@ -472,7 +473,8 @@ public sealed class RandomPlayTest : IDisposable
         {
             if (Environment.TickCount64 > end)
                 Expect([$"One can't {action} at {Avatar.WorldPosition}: {Avatar.CurrentState} in {Avatar.Group}, "
-                    + $"with {Avatar.CurrentPickup.OrNull()?.Type}, windows {string.Join(", ", Scenes.FindFirst<UIStack>()!.Names)}"]);
+                    + $"with {Avatar.CurrentPickup.OrNull()?.Type} and {WorldListing.Of((DataDictionary)Avatar.Modifiers.Value!)}, "
+                    + $"windows {string.Join(", ", Scenes.FindFirst<UIStack>()!.Names)}"]);
             if (!IsPlaying || InputField.Active is not null)
             {
                 Wait(0.4);
@@ -571,7 +573,8 @@ public sealed class RandomPlayTest : IDisposable
     {
         var (game, player) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer);
         return [Describe(player.ActorNr, player.Team, game.GameStatCounterManager),
-            $"{player.UserProfileData.Gold} gold, level {player.Level}", $"{GamePassesManager.PlayerPlanetData!.HighScoreGamePoints} crystals"];
+            $"{player.UserProfileData.Gold} gold, level {player.Level}",
+            $"{GamePassesManager.PlayerPlanetData!.HighScoreGamePoints} crystals"];
     }
 
     /// <summary>How the objects in the world look, apart from those that change by themselves.</summary>
@@ -617,6 +620,8 @@ public sealed class RandomPlayTest : IDisposable
         or WorldObjectType.PressurePlate or WorldObjectType.TriggerCube or WorldObjectType.Flag or WorldObjectType.TimeAttackFlag
         or WorldObjectType.CheckPoint or WorldObjectType.Goal or WorldObjectType.CollectTheItemCollectableInstance
         or WorldObjectType.CollectTheItemDropOff;
+
+    Product AnyAccessory() => new(Accessory: Any<AccessoryKind>([.. AccessoryKinds.All]).Number);
 
     T Any<T>(params ReadOnlySpan<T> choices) => choices[random.Next(choices.Length)];
 

@@ -55,7 +55,15 @@ sealed class RunningGame : IDisposable
             .GetAwaiter().GetResult();
         return Array.Find(answers, answer => answer.Length > 0) is [var found]
             ? found
-            : Server.Rooms.Ask(session, question).GetAwaiter().GetResult();
+            : PostToRoom(question).GetAwaiter().GetResult();
+    }
+
+    /// <summary>Keeps the client's room from handling and sending messages until the result is disposed.</summary>
+    public IDisposable PauseRoom()
+    {
+        var pause = new Pause();
+        PostToRoom(_ => pause.Ended.Wait(TimeSpan.FromMinutes(1)));
+        return pause;
     }
 
     /// <summary>Errors in the client's log since the last call.</summary>
@@ -156,6 +164,12 @@ sealed class RunningGame : IDisposable
         Directory.Delete(Options.DataFolder, true);
     }
 
+    Task<T> PostToRoom<T>(Func<Server.Room, T> question)
+    {
+        var data = QBGameControllerBase.GameSessionData!;
+        return Server.Rooms.Ask(new(Server.Profiles.Guest(), data.planetID, data.gameMode, ""), question);
+    }
+
     static void Frame()
     {
         Loop.Frame(0.01f);
@@ -167,5 +181,12 @@ sealed class RunningGame : IDisposable
         if (type is not (LogType.Log or LogType.Warning))
             lock (errors)
                 errors.Add($"{message}\n{stack}");
+    }
+
+    sealed class Pause : IDisposable
+    {
+        public ManualResetEventSlim Ended { get; } = new();
+
+        public void Dispose() => Ended.Set();
     }
 }
