@@ -39,20 +39,8 @@ sealed class LocalServer(ServerOptions options) : IDisposable
         lock (turn)
         {
             return own is { Ended.IsCompleted: false } || GameServer.TryStart(options, request, out own, out string? package)
-                ? CreateOwnPackage(own, request)
+                ? own.CreateSessionPackage(request)
                 : package;
-        }
-    }
-
-    static string CreateOwnPackage(GameServer server, SessionRequest request)
-    {
-        try
-        {
-            return server.CreateSessionPackage(request);
-        }
-        catch (IOException exception)
-        {
-            throw new ServerStartException(server.Explain(exception), exception);
         }
     }
 

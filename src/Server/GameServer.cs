@@ -193,9 +193,6 @@ public sealed class GameServer : IDisposable
     internal bool IsCausedByFullDisk(Exception failure) =>
         Database.IsDiskFull(failure) || (failure is IOException or SqliteException && IsDiskFull);
 
-    /// <summary>Why something couldn't be saved, as a message for the player.</summary>
-    public string Explain(IOException failure) => IsCausedByFullDisk(failure) ? ServerStartException.DiskFull : failure.Message;
-
     /// <summary>The data that a module stores for all worlds.</summary>
     public T Get<T>() where T : Store => database.Get<T>();
 
@@ -213,21 +210,18 @@ public sealed class GameServer : IDisposable
     /// player who gets one for building becomes a builder of the world, even if its owner had removed them.
     /// </summary>
     /// <exception cref="ArgumentException">There is no such world.</exception>
+    /// <exception cref="ServerStartException">It can't be saved.</exception>
     public string CreateSessionPackage(SessionRequest request)
     {
-        var account = request.Player == null ? Profiles.Guest() : Profiles.FindOrCreate(request.Player);
-        var world = FindWorld(request, account.Value);
-        if (request.Mode == QBGameMode.Edit && !account.Value.IsGuest && world.Value.OwnershipOf(account.Value) == PlanetOwnershipType.None)
-            world.Change(record =>
-            {
-                record.Barred.Remove(account.Value.Id);
-                record.Builders.Add(account.Value.Id);
-            });
-        if (options.HostingPlayer != null && account.Value.BannedUntil != null)
-            account.Change(profile => profile.BannedUntil = null);
-        string key = Sessions.Open(new(account, world.Value.Id, request.Mode, request.Language));
-        string web = request.IsHere ? LocalAddresses.Web : WebAddress;
-        return "pavuroPackage:" + Convert.ToBase64String(Encoding.UTF8.GetBytes(web + "session/" + key));
+        try
+        {
+            string address = (request.IsHere ? LocalAddresses.Web : WebAddress) + "session/" + OpenSession(request);
+            return "pavuroPackage:" + Convert.ToBase64String(Encoding.UTF8.GetBytes(address));
+        }
+        catch (IOException failure)
+        {
+            throw new ServerStartException(IsCausedByFullDisk(failure) ? ServerStartException.DiskFull : failure.Message, failure);
+        }
     }
 
     /// <summary>
@@ -236,12 +230,12 @@ public sealed class GameServer : IDisposable
     /// </summary>
     internal (string Game, string Web) AddressesFor(HttpContext request)
     {
-        var (client, used) = (Plain(request.Connection.RemoteIpAddress!), Plain(request.Connection.LocalIpAddress!));
+        var (client, target) = (Plain(request.Connection.RemoteIpAddress!), Plain(request.Connection.LocalIpAddress!));
         string name = request.Request.Host.Host;
         // Tunnels and proxies on this machine forward requests of clients elsewhere, which name the public address.
         bool isForwarded = name != "localhost" && !(IPAddress.TryParse(name, out var named) && IsLocal(named))
-            // Clients here can name it, too. Many systems then connect them to 127.0.1.1, where the game can't be reached.
-            && (!IPAddress.IsLoopback(used) || used.Equals(IPAddress.Loopback) || used.Equals(IPAddress.IPv6Loopback));
+            // So can clients on this machine. Many systems connect them to 127.0.1.1 then, where the game can't be reached.
+            && (!IPAddress.IsLoopback(target) || target.Equals(IPAddress.Loopback) || target.Equals(IPAddress.IPv6Loopback));
         return IsLocal(client) && !isForwarded ? LocalAddresses : (GameAddress, WebAddress);
 
         bool IsLocal(IPAddress address) => IPAddress.IsLoopback(address) || address.Equals(LocalAddress);
@@ -280,6 +274,22 @@ public sealed class GameServer : IDisposable
         bool isForEverybody = options.Address.Equals(IPAddress.Any) || options.Address.Equals(IPAddress.IPv6Any);
         string? name = options.PublicHost ?? (isForEverybody ? Dns.GetHostName() : null);
         return name == null ? new IPEndPoint(options.Address, port).ToString() : $"{name}:{port}";
+    }
+
+    /// <summary>Returns the session's key.</summary>
+    string OpenSession(SessionRequest request)
+    {
+        var account = request.Player == null ? Profiles.Guest() : Profiles.FindOrCreate(request.Player);
+        var world = FindWorld(request, account.Value);
+        if (request.Mode == QBGameMode.Edit && !account.Value.IsGuest && world.Value.OwnershipOf(account.Value) == PlanetOwnershipType.None)
+            world.Change(record =>
+            {
+                record.Barred.Remove(account.Value.Id);
+                record.Builders.Add(account.Value.Id);
+            });
+        if (options.HostingPlayer != null && account.Value.BannedUntil != null)
+            account.Change(profile => profile.BannedUntil = null);
+        return Sessions.Open(new(account, world.Value.Id, request.Mode, request.Language));
     }
 
     // Builders create a new world by using a name that doesn't exist.

@@ -146,7 +146,7 @@ public sealed class StorageTest : IDisposable
         Assert.Equal((short)QBPurchaseReturnCode.Failed, ann.Ask(new PurchaseProduct(QBProductType.Accessory, new(Accessory: hat))).ReturnCode);
         using (SimulatedClient.Join(server.Server, "Ann"))
         using (SimulatedClient.Join(server.Server))
-            Assert.Throws<IOException>(() => server.Server.CreateSessionPackage(new() { Player = "Ann", Mode = QBGameMode.Edit }));
+            Assert.Throws<ServerStartException>(() => server.Server.CreateSessionPackage(new() { Player = "Ann", Mode = QBGameMode.Edit }));
         isFull = false;
         Assert.Equal(WorldLimit.Disk, ann.Received<WorldFull>().Single().Limit);
         Assert.Equal(0, server.Server.Profiles.Find("Ann")!.Value.PlayTime.Playing);

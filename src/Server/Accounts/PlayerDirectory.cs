@@ -37,8 +37,8 @@ public sealed class PlayerDirectory(SharedDatabase database)
     });
 
     /// <summary>
-    /// Adds a player, and disconnects the previous one with the same session, who is in another room. That can be an earlier version of the
-    /// same world: see <see cref="Room.Admit"/> for players of the same room.
+    /// Adds a player, and disconnects the previous one with the same session, who is in another room, such as an earlier version of the
+    /// world. In the same room, <see cref="Room.Admit"/> has already done it.
     /// </summary>
     internal void Add(Player player)
     {

@@ -157,11 +157,13 @@ public sealed class Room
         if (refused == null && Mode == QBGameMode.Edit && Record.Owner == 0)
             record.Change(world => world.Owner = session.Account.Value.Id);
         // The player lost the connection, and is back before the server has noticed. Or they have opened the game again, or the avatar
-        // editor, where clients expect to be alone. The former player leaves first, because the new one continues with their team and score.
+        // editor, where clients expect to be alone. The former player leaves first, because the new one continues with their team and
+        // score.
         foreach (var former in players.Where(other => other.Session == session || other.Account == session.Account
             && (Mode == QBGameMode.CharacterEditor || other.Connection.IdleMilliseconds > MaxSilence)).ToArray())
         {
-            former.Connection.Abort(former.Connection.IdleMilliseconds > MaxSilence ? DisconnectCause.ServerTimeout : DisconnectCause.Logic);
+            bool isSilent = former.Connection.IdleMilliseconds > MaxSilence;
+            former.Connection.Abort(isSilent ? DisconnectCause.ServerTimeout : DisconnectCause.Logic);
             Leave(former);
         }
         connection.ThrottledUntil = session.ThrottledUntil;

@@ -12,8 +12,7 @@ public sealed class SessionStore(SharedDatabase database) : Store(new("sessions"
     const int ValidForDays = 90;
 
     /// <summary>
-    /// Expired sessions are stored for years, because the clock may be wrong. After it is corrected and the server restarted, they are valid
-    /// again.
+    /// The clock may be wrong. Once it is corrected and the server has restarted, sessions that seemed to have expired are valid again.
     /// </summary>
     const int KeptForDays = 10 * 365;
 

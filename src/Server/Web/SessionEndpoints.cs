@@ -31,12 +31,12 @@ sealed class SessionEndpoints : IWebEndpoints
             try
             {
                 return request.Mode != QBGameMode.Play && server.IsDiskFull
-                    ? throw new IOException("Changes can't be saved")
+                    ? throw new ServerStartException(ServerStartException.DiskFull)
                     : Results.Text(server.CreateSessionPackage(request));
             }
-            catch (IOException failure)
+            catch (ServerStartException failure)
             {
-                return Results.Text(server.Explain(failure), statusCode: StatusCodes.Status507InsufficientStorage);
+                return Results.Text(failure.Message, statusCode: StatusCodes.Status507InsufficientStorage);
             }
             catch (ArgumentException wrong)
             {

@@ -5,8 +5,7 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Flow;
 
 /// <summary>
-/// For the windows of an <see cref="IDeathStep"/>. They close when the round ends, so that dead players see who has won and play the next
-/// round.
+/// Closes a window of an <see cref="IDeathStep"/> when the round ends, so that dead players see who has won and play the next round.
 /// </summary>
 public sealed class DeathStepWindow : Component
 {
