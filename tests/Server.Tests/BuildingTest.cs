@@ -150,6 +150,22 @@ public class BuildingTest
         }
     }
 
+    /// <summary>Positions are relative to the group, but Ann doesn't know yet that the model is in another one.</summary>
+    [Fact]
+    public void Object_GroupedWhileMoved_IsWhereBuilderReleasedIt()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
+        int root = ann.World.RootIdWo;
+        int model = Create(ann, bob, BuiltInItem.CubeModel, root), group = Create(ann, bob, BuiltInItem.Group, root);
+        bob.Ask(new TransferWorldObjectsToGroup(group, [model]));
+        ann.Send(new TransferOwnership(model, ann.Actor, HasTransform: false));
+        ann.Send(new TransferOwnership(model, 0, HasTransform: true, new(5, 30, 0), Quaternion.Identity, root));
+        foreach (var builder in (SimulatedClient[])[ann, bob])
+            Assert.Equal(new(5, 20, 0), builder.Await<OwnershipTransferred>(news => news.Object == model && news.HasTransform).Position);
+    }
+
     [Fact]
     public void LockedGroup_AnotherBuilderTakesPartOfIt_CanBeUnlocked()
     {

@@ -75,7 +75,8 @@ public static class ObjectRequests
         /// <summary>Takes, releases or transfers the ownership of an object.</summary>
         /// <param name="place">Final pose of the object within its group; null if it doesn't matter.</param>
         public void TransferOwnership(int id, int ownerActor, Transform? place = null) =>
-            requests.Send(new TransferOwnership(id, ownerActor, place is not null, place?.LocalPosition, place?.LocalRotation));
+            requests.Send(new TransferOwnership(id, ownerActor, place is not null, place?.LocalPosition, place?.LocalRotation,
+                place is null ? null : requests.Game.WorldObjectClientManager.GetWorldObjectClient(id)?.GroupId));
 
         /// <summary>Locks or unlocks an object and everything in it, so that others can't change it.</summary>
         public void LockHierarchy(int id, bool locks) => requests.Send(new LockHierarchy(id, locks));

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Pavuro.Model;
 using Pavuro.Network;
 
@@ -200,13 +201,18 @@ sealed class ObjectModule(Room room) : RoomModule(room)
         {
             if (request is not { Position: { } position, Rotation: { } rotation })
                 throw new RejectedException("Position or rotation is missing");
+            // Before this arrived, another builder may have grouped the object.
+            var before = request.Group is { } group && group != worldObject.GroupId ? World.Find(group) : null;
+            if (before != null)
+                (position, rotation, _) = new Pose(position, rotation, Vector3.One).Outside(Pose.Of(before, World))
+                    .Inside(Pose.Of(Find(worldObject.GroupId), World));
             (worldObject.Position, worldObject.Rotation) = CheckPlace(position, rotation);
             transfer = transfer with { Position = worldObject.Position, Rotation = worldObject.Rotation };
             // After releasing the object, the sender may have received an earlier position of another builder.
             bool isContested = placed.TryGetValue(worldObject.Id, out var last) && unchecked(Room.Time - last.Time) < ConflictTime
                 && (last.IsContested || last.Actor != sender.Actor);
             placed[worldObject.Id] = (sender.Actor, isContested, Room.Time);
-            if (isContested)
+            if (isContested || before != null)
                 Room.AfterResponse(() => sender.Send(transfer));
         }
         World.SetOwner(worldObject, owner);

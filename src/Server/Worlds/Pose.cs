@@ -12,12 +12,13 @@ public readonly record struct Pose(Vector3 Position, Quaternion Rotation, Vector
     {
         var pose = new Pose(worldObject.Position, worldObject.Rotation, worldObject.Scale);
         for (var group = world.Find(worldObject.GroupId); group != null; group = world.Find(group.GroupId))
-        {
-            pose = new(group.Position + Vector3.Transform(pose.Position * group.Scale, group.Rotation),
-                Quaternion.Normalize(group.Rotation * pose.Rotation), pose.Scale * group.Scale);
-        }
+            pose = pose.Outside(new(group.Position, group.Rotation, group.Scale));
         return pose;
     }
+
+    /// <summary>The reverse of <see cref="Inside"/>, for a pose that is relative to a group.</summary>
+    public Pose Outside(Pose group) => new(group.Position + Vector3.Transform(Position * group.Scale, group.Rotation),
+        Quaternion.Normalize(group.Rotation * Rotation), Scale * group.Scale);
 
     /// <summary>The same pose, relative to a group.</summary>
     public Pose Inside(Pose group)
