@@ -38,6 +38,12 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
     /// <summary>The time limit for a new model or a confirmed copy.</summary>
     double deadline = double.PositiveInfinity;
 
+    /// <summary>
+    /// Whether the last requested object has arrived. The builder has canceled the others. Servers without extensions don't always respond,
+    /// so there it can be any.
+    /// </summary>
+    bool IsLast => awaited == 0 || !QBGameControllerBase.Game.Peer.UsesExtensions;
+
     static QBWorldObjectClientManagerNetwork Registry => QBGameControllerBase.WOCM;
 
     public void Initialize(EditorStateMachine machine)
@@ -147,10 +153,12 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
             || created.RootWO is not { OwnerActorNr: 0 } root)
             return;
         awaited--;
-        if (machine.CurEvent == EditorEvent.ESWaitForSelect)
+        string error = "";
+        if (IsLast && machine is { CurEvent: EditorEvent.ESWaitForSelect, SingleSelectedWO: null })
             machine.SelectWO(root.Id, addToSelection: false, showVisuals: true);
         else
-            FindAbove<IEditModeController>()?.DeleteWoid(root.Id);
+            // The builder has canceled, and may be placing another object, which stays selected.
+            root.Delete(Registry, ref error);
     }
 
     void OnItemAdded(bool isDone)
@@ -158,7 +166,7 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
         if (isDone)
             return;
         awaited = Math.Max(0, awaited - 1);
-        if (machine.CurEvent == EditorEvent.ESWaitForSelect)
+        if (IsLast && machine.CurEvent == EditorEvent.ESWaitForSelect)
             GiveUp();
     }
 
