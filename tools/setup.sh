@@ -1,5 +1,6 @@
 # Sourced by the commands in the root folder: installs missing packages if possible, or else prints what to install.
 # `build PROJECT` then builds a project if its files have changed.
+# On macOS this runs in bash 3.2, where an empty array counts as an unset variable and ends the script. So lists are strings.
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
 # The package of the ICU library, whose name contains its version. The development package has the same name everywhere.
@@ -9,31 +10,31 @@ pavuro_icu() {
     echo "${package:-libicu-dev}"
 }
 
-pavuro_missing=() pavuro_libraries=
+pavuro_missing= pavuro_libraries=
 pavuro_sdks=$(dotnet --list-sdks 2>/dev/null)
 if ! grep -q '^10\.' <<<"$pavuro_sdks"; then
-    pavuro_missing+=(dotnet-sdk-10.0)
+    pavuro_missing+=" dotnet-sdk-10.0"
 fi
 if [ "$(uname -s)" = Linux ]; then
     # The loader's cache also lists libraries outside /usr/lib.
     pavuro_libraries=$(ldconfig -p 2>/dev/null || /sbin/ldconfig -p 2>/dev/null)
-    [[ $pavuro_libraries == *libGL.so.1* ]] || pavuro_missing+=(libgl1)
-    [[ $pavuro_libraries == *libEGL.so.1* ]] || pavuro_missing+=(libegl1)
-    [[ $pavuro_libraries == *libicuuc.so.* ]] || pavuro_missing+=("$(pavuro_icu)")
-    [[ $pavuro_libraries == *libEGL_mesa.so.0* || $pavuro_libraries == *libEGL_nvidia.so.0* ]] || pavuro_missing+=(libegl-mesa0 libgl1-mesa-dri)
+    [[ $pavuro_libraries == *libGL.so.1* ]] || pavuro_missing+=" libgl1"
+    [[ $pavuro_libraries == *libEGL.so.1* ]] || pavuro_missing+=" libegl1"
+    [[ $pavuro_libraries == *libicuuc.so.* ]] || pavuro_missing+=" $(pavuro_icu)"
+    [[ $pavuro_libraries == *libEGL_mesa.so.0* || $pavuro_libraries == *libEGL_nvidia.so.0* ]] || pavuro_missing+=" libegl-mesa0 libgl1-mesa-dri"
 fi
 
 # Installs packages if possible, or else prints what to install.
 provide() {
-    local package refused=()
+    local package refused=
     [ $# -gt 0 ] || return 0
     if command -v apt-get >/dev/null 2>&1 && [ "$(id -u)" -eq 0 ]; then
         echo "Installing $*" >&2
         apt-get update -q >&2
         for package in "$@"; do
-            DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends "$package" >&2 || refused+=("$package")
+            DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends "$package" >&2 || refused+=" $package"
         done
-        set -- "${refused[@]}"
+        set -- $refused
         [ $# -gt 0 ] || return 0
     fi
     if command -v apt-get >/dev/null 2>&1 && [ "$(id -u)" -ne 0 ]; then
@@ -44,15 +45,15 @@ provide() {
     [[ " $* " != *" dotnet-sdk-10.0 "* ]] || echo "If your system has no package for the .NET 10 SDK, see https://dot.net" >&2
     return 1
 }
-provide "${pavuro_missing[@]}" || return 1
+provide $pavuro_missing || return 1
 
 # For scripts that play in a real window: a virtual screen, and libraries to simulate input.
 provide_screen() {
-    local missing=()
-    command -v Xvfb >/dev/null 2>&1 || missing+=(xvfb)
-    [[ $pavuro_libraries == *libXtst.so.6* ]] || missing+=(libxtst6)
-    [[ $pavuro_libraries == *libXi.so.6* ]] || missing+=(libxi6)
-    provide "${missing[@]}"
+    local missing=
+    command -v Xvfb >/dev/null 2>&1 || missing+=" xvfb"
+    [[ $pavuro_libraries == *libXtst.so.6* ]] || missing+=" libxtst6"
+    [[ $pavuro_libraries == *libXi.so.6* ]] || missing+=" libxi6"
+    provide $missing
 }
 
 pavuro_files() { find . \( -name .git -o -name bin -o -name obj -o -name out \) -prune -o -type f "$@" -print; }
@@ -77,7 +78,7 @@ build() (
 # Does nothing if no file was saved, added or deleted since the last build.
 # Code style warnings are errors only if the whole solution is built, as for the tests.
 build_now() {
-    local project=$1 root state known restored built files output listed options=()
+    local project=$1 root state known restored built files output listed options=
     root="$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)"
     state=$(cd "$root" && { cat global.json ./*.props ./*.slnx ./*/*.props ./*/*/*.csproj; echo "$pavuro_sdks"; } | cksum)
     known="$root/obj/$(basename "$project").restored"
@@ -93,19 +94,19 @@ build_now() {
     fi
     touch "$known.begun"
     if [ -f "$root/$project" ]; then
-        options=(-p:IsTidy=true)
+        options=-p:IsTidy=true
         # Deletes assemblies that were built with warnings, so that they are compiled again.
         for listed in $(cd "$root" && grep -l '"level": "warning"' {src,tools}/*/obj/Release/*/warnings.sarif 2>/dev/null); do
             rm -f "$root/$(dirname "$listed")"/*.dll
         done
     fi
-    if [ "$(cat "$known" 2>/dev/null)" != "$restored" ] || ! output=$(dotnet build "$root/$project" -c Release -v quiet --nologo --no-restore -graph -m:2 "${options[@]}"); then
+    if [ "$(cat "$known" 2>/dev/null)" != "$restored" ] || ! output=$(dotnet build "$root/$project" -c Release -v quiet --nologo --no-restore -graph -m:2 $options); then
         # NETSDK errors are caused by packages, which may have been deleted, not by our code.
         [[ -z ${output-} || $output == *NETSDK* ]] || { echo "$output" >&2; return 1; }
         echo "Building. The first time that takes a minute or two." >&2
         # The ahead-of-time compiler. It is optional, but the game starts faster with it.
         dotnet restore "$root/tools/Ahead" -v quiet >/dev/null 2>&1
-        output=$(dotnet build "$root/$project" -c Release -v quiet --nologo "${options[@]}") || { echo "$output" >&2; return 1; }
+        output=$(dotnet build "$root/$project" -c Release -v quiet --nologo $options) || { echo "$output" >&2; return 1; }
         echo "$restored" >"$known"
     fi
     if [ -d "$(dirname "$built")" ]; then

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Pavuro.Engine;
 using Pavuro.Server;
 
@@ -7,9 +6,6 @@ namespace Pavuro.Game;
 /// <summary>The game server on this computer: our own, or that of another running game. Thread-safe.</summary>
 sealed class LocalServer(ServerOptions options) : IDisposable
 {
-    /// <summary>Maximum seconds to wait for another server to start or stop.</summary>
-    const double Timeout = 30;
-
     readonly Lock turn = new();
     GameServer? own;
 
@@ -42,33 +38,9 @@ sealed class LocalServer(ServerOptions options) : IDisposable
         request = request with { IsHere = true };
         lock (turn)
         {
-            for (long start = Stopwatch.GetTimestamp(); ; Thread.Sleep(100))
-            {
-                if (own is { Ended.IsCompleted: false })
-                    return CreateOwnPackage(own, request);
-                if (RunningServerFile.CreateSessionPackage(options.DataFolder, request) is { } package)
-                    return package;
-                try
-                {
-                    own = GameServer.Start(options);
-                }
-                catch (FolderInUseException) when (Stopwatch.GetElapsedTime(start).TotalSeconds < Timeout)
-                {
-                    // Another server is using the accounts and worlds, but is still starting or already stopping.
-                }
-            }
-        }
-    }
-
-    static string CreateOwnPackage(GameServer server, SessionRequest request)
-    {
-        try
-        {
-            return server.CreateSessionPackage(request);
-        }
-        catch (IOException exception)
-        {
-            throw new ServerStartException(server.Explain(exception), exception);
+            return own is { Ended.IsCompleted: false } || GameServer.TryStart(options, request, out own, out string? package)
+                ? own.CreateSessionPackage(request)
+                : package;
         }
     }
 

@@ -28,7 +28,7 @@ public sealed class ConsoleLog : IDisposable
                 }
                 catch (IOException)
                 {
-                    // The terminal was closed, or the disk with the log is full.
+                    // The terminal was closed, or the disk with the log is full. The game continues without it.
                 }
         }) { Name = "Log", IsBackground = true };
         thread.Start();

@@ -1,7 +1,10 @@
+using System.Diagnostics;
+using System.Diagnostics.CodeAnalysis;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
 using Microsoft.AspNetCore.Connections;
+using Microsoft.AspNetCore.Http;
 using Microsoft.Data.Sqlite;
 using Pavuro.Model;
 using Pavuro.Network;
@@ -19,6 +22,12 @@ public sealed class GameServer : IDisposable
 
     /// <summary>In bytes. A world is closed if something can't be saved.</summary>
     const int MinSpace = 1_000_000;
+
+    /// <summary>
+    /// Maximum time to wait for another server that uses the same folder. It may still be starting or already stopping, for example when it
+    /// is restarted, and a busy one answers late.
+    /// </summary>
+    internal static readonly TimeSpan Timeout = TimeSpan.FromSeconds(30);
 
     readonly ServerOptions options;
     readonly FileStream folderLock;
@@ -73,7 +82,7 @@ public sealed class GameServer : IDisposable
         new SavedPorts(Host.Port, web.Port).Keep(options.DataFolder);
         try
         {
-            new RunningServerFile(AddressesFor(LocalAddress).Web, PackageKey).Leave(options.DataFolder);
+            new RunningServerFile(LocalAddresses.Web, PackageKey).Leave(options.DataFolder);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -91,6 +100,10 @@ public sealed class GameServer : IDisposable
     IPAddress LocalAddress => options.Address.Equals(IPAddress.Any) ? IPAddress.Loopback
         : options.Address.Equals(IPAddress.IPv6Any) ? IPAddress.IPv6Loopback
         : options.Address;
+
+    /// <summary><see cref="GameAddress"/> and <see cref="WebAddress"/> for clients on this machine.</summary>
+    internal (string Game, string Web) LocalAddresses =>
+        ($"{new IPEndPoint(LocalAddress, Host.Port)}", $"http://{new IPEndPoint(LocalAddress, web.Port)}/");
 
     /// <summary>The clock that all clients share, in ms. It wraps around.</summary>
     public int Time => Host.ServerTimeInMilliSeconds;
@@ -135,6 +148,30 @@ public sealed class GameServer : IDisposable
         }
     }
 
+    /// <summary>Starts a server, unless one already uses the folder. Returns false if that one has opened a session instead.</summary>
+    /// <param name="package">The argument for that session, as from <see cref="CreateSessionPackage"/>.</param>
+    /// <exception cref="ServerStartException">The server can't start, or the other one can't open sessions.</exception>
+    /// <exception cref="ArgumentException">The other server has no such world.</exception>
+    public static bool TryStart(ServerOptions options, SessionRequest request, [NotNullWhen(true)] out GameServer? server,
+        [NotNullWhen(false)] out string? package)
+    {
+        (server, package) = (null, null);
+        for (long start = Stopwatch.GetTimestamp(); ; Thread.Sleep(100))
+            try
+            {
+                server = Start(options);
+                return true;
+            }
+            catch (FolderInUseException)
+            {
+                package = RunningServerFile.CreateSessionPackage(options.DataFolder, request);
+                if (package != null)
+                    return false;
+                if (Stopwatch.GetElapsedTime(start) > Timeout)
+                    throw;
+            }
+    }
+
     /// <summary>Whether the disk has too little space to save what players do. False if the system doesn't tell.</summary>
     internal bool IsDiskFull
     {
@@ -156,9 +193,6 @@ public sealed class GameServer : IDisposable
     internal bool IsCausedByFullDisk(Exception failure) =>
         Database.IsDiskFull(failure) || (failure is IOException or SqliteException && IsDiskFull);
 
-    /// <summary>Why something couldn't be saved, as a message for the player.</summary>
-    public string Explain(IOException failure) => IsCausedByFullDisk(failure) ? ServerStartException.DiskFull : failure.Message;
-
     /// <summary>The data that a module stores for all worlds.</summary>
     public T Get<T>() where T : Store => database.Get<T>();
 
@@ -176,48 +210,40 @@ public sealed class GameServer : IDisposable
     /// player who gets one for building becomes a builder of the world, even if its owner had removed them.
     /// </summary>
     /// <exception cref="ArgumentException">There is no such world.</exception>
+    /// <exception cref="ServerStartException">It can't be saved.</exception>
     public string CreateSessionPackage(SessionRequest request)
-    {
-        var account = request.Player == null ? Profiles.Guest() : Profiles.FindOrCreate(request.Player);
-        var world = FindWorld(request, account.Value);
-        if (request.Mode == QBGameMode.Edit && !account.Value.IsGuest && world.Value.OwnershipOf(account.Value) == PlanetOwnershipType.None)
-            world.Change(record =>
-            {
-                record.Barred.Remove(account.Value.Id);
-                record.Builders.Add(account.Value.Id);
-            });
-        if (options.HostingPlayer != null && account.Value.BannedUntil != null)
-            account.Change(profile => profile.BannedUntil = null);
-        string key = Sessions.Open(new(account, world.Value.Id, request.Mode, request.Language));
-        string web = request.IsHere ? AddressesFor(LocalAddress).Web : WebAddress;
-        return "pavuroPackage:" + Convert.ToBase64String(Encoding.UTF8.GetBytes(web + "session/" + key));
-    }
-
-    /// <summary>
-    /// <see cref="GameAddress"/> and <see cref="WebAddress"/> for a certain client. Many routers don't let machines behind them connect
-    /// through the public address.
-    /// </summary>
-    /// <param name="client">The client's address.</param>
-    internal (string Game, string Web) AddressesFor(IPAddress client)
-    {
-        if (client.IsIPv4MappedToIPv6)
-            client = client.MapToIPv4();
-        return IPAddress.IsLoopback(client) || client.Equals(LocalAddress)
-            ? ($"{new IPEndPoint(LocalAddress, Host.Port)}", $"http://{new IPEndPoint(LocalAddress, web.Port)}/")
-            : (GameAddress, WebAddress);
-    }
-
-    public void Log(string message)
     {
         try
         {
-            options.Log(message);
+            string address = (request.IsHere ? LocalAddresses.Web : WebAddress) + "session/" + OpenSession(request);
+            return "pavuroPackage:" + Convert.ToBase64String(Encoding.UTF8.GetBytes(address));
         }
-        catch (IOException)
+        catch (IOException failure)
         {
-            // The terminal was closed, or the disk with the log is full. The game continues without it.
+            throw new ServerStartException(IsCausedByFullDisk(failure) ? ServerStartException.DiskFull : failure.Message, failure);
         }
     }
+
+    /// <summary>
+    /// <see cref="GameAddress"/> and <see cref="WebAddress"/> for the client that sends a request. Many routers don't let machines behind
+    /// them connect through the public address.
+    /// </summary>
+    internal (string Game, string Web) AddressesFor(HttpContext request)
+    {
+        var (client, target) = (Plain(request.Connection.RemoteIpAddress!), Plain(request.Connection.LocalIpAddress!));
+        string name = request.Request.Host.Host;
+        // Tunnels and proxies on this machine forward requests of clients elsewhere, which name the public address.
+        bool isForwarded = name != "localhost" && !(IPAddress.TryParse(name, out var named) && IsLocal(named))
+            // So can clients on this machine. Many systems connect them to 127.0.1.1 then, where the game can't be reached.
+            && (!IPAddress.IsLoopback(target) || target.Equals(IPAddress.Loopback) || target.Equals(IPAddress.IPv6Loopback));
+        return IsLocal(client) && !isForwarded ? LocalAddresses : (GameAddress, WebAddress);
+
+        bool IsLocal(IPAddress address) => IPAddress.IsLoopback(address) || address.Equals(LocalAddress);
+
+        static IPAddress Plain(IPAddress address) => address.IsIPv4MappedToIPv6 ? address.MapToIPv4() : address;
+    }
+
+    public void Log(string message) => options.Log(message);
 
     /// <summary>Saves everything that has arrived, and stops.</summary>
     public void Dispose()
@@ -248,6 +274,22 @@ public sealed class GameServer : IDisposable
         bool isForEverybody = options.Address.Equals(IPAddress.Any) || options.Address.Equals(IPAddress.IPv6Any);
         string? name = options.PublicHost ?? (isForEverybody ? Dns.GetHostName() : null);
         return name == null ? new IPEndPoint(options.Address, port).ToString() : $"{name}:{port}";
+    }
+
+    /// <summary>Returns the session's key.</summary>
+    string OpenSession(SessionRequest request)
+    {
+        var account = request.Player == null ? Profiles.Guest() : Profiles.FindOrCreate(request.Player);
+        var world = FindWorld(request, account.Value);
+        if (request.Mode == QBGameMode.Edit && !account.Value.IsGuest && world.Value.OwnershipOf(account.Value) == PlanetOwnershipType.None)
+            world.Change(record =>
+            {
+                record.Barred.Remove(account.Value.Id);
+                record.Builders.Add(account.Value.Id);
+            });
+        if (options.HostingPlayer != null && account.Value.BannedUntil != null)
+            account.Change(profile => profile.BannedUntil = null);
+        return Sessions.Open(new(account, world.Value.Id, request.Mode, request.Language));
     }
 
     // Builders create a new world by using a name that doesn't exist.
@@ -287,10 +329,9 @@ public sealed class GameServer : IDisposable
         {
             return new(options.DataFolder, options.Writing);
         }
-        catch (SqliteException exception)
+        catch (SqliteException exception) when (!Database.IsDiskFull(exception))
         {
-            throw new ServerStartException(Database.IsDiskFull(exception) ? ServerStartException.DiskFull
-                : $"The accounts in {options.DataFolder} can't be read: {exception.Message}", exception);
+            throw new ServerStartException($"The accounts in {options.DataFolder} can't be read: {exception.Message}", exception);
         }
     }
 

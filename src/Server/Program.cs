@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Globalization;
 using System.Net;
 using System.Runtime.InteropServices;
@@ -94,9 +93,16 @@ int Serve()
         ArgumentException Wrong(string expected) => new($"{name} needs {expected}, not \"{value}\".");
     }
 
-    using var server = Start(options, request, settings);
-    if (server == null)
+    if (!GameServer.TryStart(options, request, out var server, out string? package))
+    {
+        // Each player needs a different argument.
+        Console.WriteLine(settings.Count == 0 ? "The server runs already."
+            : $"The server runs already, perhaps beside a game. It takes {string.Join(", ", settings)} only when it starts.");
+        Console.WriteLine("One more player starts with:");
+        Console.WriteLine(package);
         return 0;
+    }
+    using var running = server;
     Console.WriteLine($"Game on {server.GameAddress}, services on {server.WebAddress}");
     Console.WriteLine(server.CreateSessionPackage(request));
     var stopped = new TaskCompletionSource();
@@ -113,30 +119,6 @@ int Serve()
         signal.Cancel = true;
         stopped.TrySetResult();
     }
-}
-
-// Each player needs a different argument. If a server is already running, it creates another one.
-static GameServer? Start(ServerOptions options, SessionRequest request, List<string> settings)
-{
-    for (long start = Stopwatch.GetTimestamp(); ; Thread.Sleep(100))
-        try
-        {
-            return GameServer.Start(options);
-        }
-        catch (FolderInUseException)
-        {
-            if (RunningServerFile.CreateSessionPackage(options.DataFolder, request) is { } package)
-            {
-                Console.WriteLine(settings.Count == 0 ? "The server runs already."
-                    : $"The server runs already, perhaps beside a game. It takes {string.Join(", ", settings)} only when it starts.");
-                Console.WriteLine("One more player starts with:");
-                Console.WriteLine(package);
-                return null;
-            }
-            // It may still be starting or already stopping, for example when it is restarted.
-            if (Stopwatch.GetElapsedTime(start).TotalSeconds > 10)
-                throw;
-        }
 }
 
 static int Fail(string reason)

@@ -102,6 +102,22 @@ public class ConnectionTest
         Assert.Equal([StatusCode.Connect, cause, StatusCode.Disconnect], client.Statuses);
     }
 
+    [Fact]
+    public void Connection_FirstPacketIsLate_StaysConnected()
+    {
+        using var host = new TestHost();
+        using var proxy = new LossyUdpProxy(host.Port, 0, 0, 1);
+        using var client = TestClient.Connected(proxy.Address);
+        // Only keep-alives are that small.
+        proxy.Largest = 12;
+        client.Peer.SendOperation(1, new());
+        var watch = Stopwatch.StartNew();
+        client.Until(() => watch.ElapsedMilliseconds > 2500);
+        proxy.Largest = int.MaxValue;
+        client.Until(() => client.Responses.Count == 1 || client.Statuses.Count > 1);
+        Assert.Equal([StatusCode.Connect], client.Statuses);
+    }
+
     /// <summary>The client reads everything immediately, but a busy server creates data faster than it sends it.</summary>
     [Fact]
     public void Client_ServerIsSlow_StaysConnectedWhenMemoryIsScarce()

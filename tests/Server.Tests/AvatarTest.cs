@@ -40,25 +40,31 @@ public class AvatarTest
         using var bob = SimulatedClient.Join(server.Server, "Bob");
         using (var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor))
         {
-            // Players who come from another world get the same room.
-            using var again = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor,
-                server.Server.Worlds.Create(new() { Name = "next" }, new()).Value.Id.ToString());
             var bodies = BodiesIn(ann);
             Assert.Equal(4, bodies.Length);
             Assert.NotEqual(ModelOf(ann, BodyOf(ann, ann.AvatarId), "Head"), ModelOf(ann, bodies[0], "Head"));
             ann.Ask(new SetActiveAvatar(bodies[2].Id));
             int nose = ModelOf(ann, bodies[2], "Head"), toe = ModelOf(ann, bodies[2], "RLowLeg");
             Paint(ann, nose, new(0, 10, 5), 44);
-            again.Await<PrototypeUpdated>(change => change.Prototype == nose);
             // Rejected: cubes outside the space of the head, removing a whole part, and changing a body that doesn't show one of her
             // avatars.
+            int other = ModelOf(ann, BodyOf(ann, ann.AvatarId), "Head");
             Paint(ann, nose, new(0, 10, 6), 44);
             ann.Send(new UpdatePrototype(toe,
                 Bytes([.. ann.World.Prototypes[toe].Cubes.Keys.Select(cell => new CubeDelta(CubeAction.Deleted, cell))])));
-            Paint(ann, ModelOf(ann, BodyOf(ann, ann.AvatarId), "Head"), new(0, 10, 5), 44);
+            Paint(ann, other, new(0, 10, 5), 44);
             Assert.NotEqual(0, ann.Ask(new SetActiveAvatar(BodyOf(ann, ann.AvatarId).GroupId)).ReturnCode);
             Assert.Null(ann.Create(BuiltInItem.Group, ann.World.RootIdWo));
-            Assert.Single(again.Received<PrototypeUpdated>());
+            Assert.NotEqual(44, InEditor(server, room => room.World.Prototypes[other][new(0, 10, 5)][Face.Top]));
+            // The editor in another window, opened from another world, shows the same room.
+            using var again = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor,
+                server.Server.Worlds.Create(new() { Name = "next" }, new()).Value.Id.ToString());
+            Assert.Equal(44, NoseOf(again.World.Prototypes[nose]));
+            Assert.DoesNotContain(new IntVector(0, 10, 6), again.World.Prototypes[nose].Cubes.Keys);
+            Assert.NotEmpty(again.World.Prototypes[toe].Cubes);
+            // Clients expect to be alone there.
+            ann.Until(() => !ann.Peer.IsConnected);
+            Assert.Equal(1, InEditor(server, room => room.Players.Count));
         }
         server.Restart();
 
@@ -89,7 +95,7 @@ public class AvatarTest
     public void PracticeModel_CreatedWhileEditingAvatars_IsUniqueAndRemovedOnLeave()
     {
         using var server = new TestServer();
-        using var again = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor);
+        int cubes;
         using (var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor))
         {
             var wish = new RequestBuiltInItem(BuiltInItem.CubeModel, ann.World.RootIdWo, new(1, 21, 0), ann.Actor, StaysOnLeave: false,
@@ -100,16 +106,15 @@ public class AvatarTest
             ann.Send(wish);
             ann.Send(wish);
             ann.Settle();
-            int cubes = Assert.Single(ann.Received<PendingByteDataBatch>().Where(part => part.Instigator == ann.Actor)
+            cubes = Assert.Single(ann.Received<PendingByteDataBatch>().Where(part => part.Instigator == ann.Actor)
                 .Select(part => PavuroDataPackage.Read(new BytePacker(part.Data), true)),
                 part => part.WorldObjects[part.RootIdWo].WorldObjectType == WorldObjectType.CubeModel).Prototypes.Keys.Single();
-            Paint(again, cubes, new(0, 1, 0), 44);
             Paint(ann, cubes, new(0, 2, 0), 44);
-            Assert.Equal(cubes, again.Await<PrototypeUpdated>().Prototype);
             ann.Settle();
-            Assert.Empty(ann.Received<PrototypeUpdated>());
+            Assert.False(InEditor(server, room => room.World.Prototypes[cubes][new(0, 2, 0)].IsEmpty));
         }
-        again.Await<WorldObjectUnregistered>();
+        using var again = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor);
+        Assert.False(InEditor(server, room => room.World.Prototypes.ContainsKey(cubes)));
     }
 
     [Fact]
@@ -212,6 +217,10 @@ public class AvatarTest
         Assert.Equal(WorldLimit.Disk, ann.Await<WorldFull>().Limit);
         isFull = false;
     }
+
+    /// <summary>Runs a query in the room where Ann edits her avatars.</summary>
+    static T InEditor<T>(TestServer server, Func<Room, T> question) => server.Server.Rooms.Ask(
+        new(server.Server.Profiles.Find("Ann")!, 0, QBGameMode.CharacterEditor, ""), question).GetAwaiter().GetResult();
 
     static byte NoseOf(QBPrototype model) => new Prototype(model.ID, 1, 0, CubeDataPacker.WriteRows(model.Cubes))[new(0, 10, 5)][Face.Top];
 

@@ -259,9 +259,13 @@ public class BuildingTest
         Assert.Equal(-2, player.Ask(new UnregisterWorldObject(first)).ReturnCode);
         Assert.Equal(-2, player.Copy(first).ReturnCode);
 
-        // Current players stay in the old version. New ones get the latest.
+        // Current players stay in the old version, even if they are still loading it. New ones get the latest.
+        using var loading = new SimulatedClient(server.Server.CreateSessionPackage(new() { Player = "Cid" })) { IsLoading = true };
+        loading.Until(() => loading.JoinCode != null);
         Assert.Equal(0, owner.Ask(new PublishPlanet(false)).ReturnCode);
         player.Await<WorldRepublished>();
+        loading.Send(new Syncronize());
+        loading.Await<WorldRepublished>();
         using var late = SimulatedClient.Join(server.Server, "Eve");
         Assert.Equal(2, Models(late).Count());
         player.Settle();

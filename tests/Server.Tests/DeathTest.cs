@@ -46,6 +46,28 @@ public class DeathTest
         }
     }
 
+    /// <summary>The victim's client doesn't know yet that the attacker has left.</summary>
+    [Fact]
+    public void Death_KillerHasLeft_CountsAsOwnDeath()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        int killer;
+        using (var bob = SimulatedClient.Join(server.Server, "Bob"))
+        {
+            bob.HasHit(eve.Actor);
+            killer = bob.Actor;
+        }
+        ann.Await<PlayerLeft>();
+        eve.Send(new PostGameMsg(QBGameMsgType.AvatarKilled,
+            ParameterTable.From(new AvatarKilled(eve.Actor, killer, PlayerKilledByType.Sword))));
+        eve.Send(new PostNotification(NotificationType.Kill,
+            ParameterTable.From(new KillNotice(killer, eve.Actor, PlayerKilledByType.Sword))));
+        Assert.Equal(eve.Actor, ann.Await<GameMsgPosted>().Message.Read<AvatarKilled>().Killer);
+        Assert.Equal(eve.Actor, ann.Await<NotificationPosted>(notice => notice.Type == NotificationType.Kill).Data.Read<KillNotice>().Killer);
+    }
+
     /// <summary>Each of these would protect the player for a while.</summary>
     [Theory]
     [InlineData("dies")]

@@ -336,7 +336,7 @@ public class GoalTest
         int[] stars = [];
         using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
         {
-            world.Create(WorldObjectType.WindTurbine, world.Root.Id, here);
+            world.Create(WorldObjectType.WindTurbine, world.Root.Id, here, data: new() { { "windSize", 20f } });
             stars = [.. Enumerable.Range(0, 12)
                 .Select(i => world.Create(WorldObjectType.CollectibleItem, world.Root.Id, here + new Vector3(60 * i, 0, 0)).Id)];
         }));
@@ -374,6 +374,59 @@ public class GoalTest
         }
 
         float PlaceOf(SimulatedClient player) => server.Ask(QBGameMode.Play, room => room.World.Find(player.AvatarId)!.Position.X);
+    }
+
+    /// <summary>A jump of 90 m, of which players can run a third in the time that messages may be delayed.</summary>
+    [Theory]
+    [InlineData(WorldObjectType.WindTurbine, 20f, true)]
+    [InlineData(WorldObjectType.WindTurbine, 5f, false)]
+    [InlineData(WorldObjectType.Explosives, 0f, true)]
+    [InlineData(WorldObjectType.Blueprint, 4f, false)]
+    [InlineData(WorldObjectType.Blueprint, 40f, true)]
+    [InlineData(WorldObjectType.HamsterWheel, 0f, false)]
+    public void Player_NearLauncher_FliesAsFarAsItThrows(WorldObjectType type, float strength, bool isFarEnough)
+    {
+        using var server = new TestServer(options => options.SampleWorld = () => Island(world =>
+        {
+            if (type != WorldObjectType.Blueprint)
+                world.Create(type, world.Root.Id, here, data: strength > 0 ? new() { { "windSize", strength } } : null);
+            else
+                MovingPlatform.Create(world, world.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(1) }, 1), here,
+                    Vector3.UnitY, strength);
+        }));
+        using var eve = Join(server, "Eve", QBTeam.Red);
+        server.Clock.Pass(1000);
+        eve.ReportPose(here + new Vector3(90, 0, 0));
+        eve.Settle();
+        Assert.Equal(isFarEnough ? 90 : 0, server.Ask(QBGameMode.Play, room => room.World.Find(eve.AvatarId)!.Position.X));
+    }
+
+    /// <summary>The island has wind, vehicles, movers and ice. Players need more than a minute for all crystals.</summary>
+    [Fact]
+    public void Crystals_PlayerFliesFromOneToTheNext_StayOutOfReach()
+    {
+        using var server = new TestServer(options => options.SampleWorld = () => WorldFile.LoadIncluded("sample")!);
+        using var eve = SimulatedClient.Join(server.Server, "Eve");
+        eve.Settle();
+        var (place, crystals) = server.Ask(QBGameMode.Play, room => (room.World.Find(eve.AvatarId)!.Position,
+            room.World.Objects.Where(thing => thing.WorldObjectType is WorldObjectType.GamePoint or WorldObjectType.GamePointChest)
+                .ToDictionary(crystal => crystal.Id, crystal => Pose.Of(crystal, room.World).Position)));
+        Assert.InRange(crystals.Count, 10, 100);
+        while (crystals.Count > 0)
+        {
+            var (crystal, goal) = crystals.MinBy(crystal => Vector3.Distance(crystal.Value, place));
+            crystals.Remove(crystal);
+            // About 80 m/s.
+            for (var from = place; place != goal;)
+            {
+                place = Vector3.Distance(place, goal) < 8 ? goal : place + 8 * Vector3.Normalize(goal - from);
+                server.Clock.Pass(100);
+                eve.ReportPose(place);
+                eve.Settle();
+            }
+            Touch(eve, crystal);
+        }
+        Assert.InRange(eve.Received<PlayerPlanetDataChanged>().Count(), 1, 3);
     }
 
     [Fact]

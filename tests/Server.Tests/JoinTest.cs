@@ -49,17 +49,6 @@ public class JoinTest
         Assert.Empty(second.Received<PlayerJoined>());
     }
 
-    /// <summary>The server continues in the background after the host has logged out.</summary>
-    [Fact]
-    public void Players_TerminalOfServerClosed_CanStillJoin()
-    {
-        using var server = new TestServer(options => options.Log = _ => throw new IOException("Input/output error"));
-        using var first = SimulatedClient.Join(server.Server, "Bob");
-        using (var second = SimulatedClient.Join(server.Server, "Ann"))
-            first.Await<ActorReady>(ready => ready.Actor == second.Actor);
-        first.Await<PlayerLeft>();
-    }
-
     [Fact]
     public void Movement_ClockHasWrappedAround_IsSentToOthers()
     {

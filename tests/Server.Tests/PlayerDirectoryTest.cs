@@ -30,12 +30,11 @@ public class PlayerDirectoryTest
         var (account, players) = (server.Server.Profiles.FindOrCreate("Bob"), server.Server.Players);
         int id = account.Value.Id;
         var met = new ConcurrentQueue<(string Why, bool IsPresent, int Thread)>();
-        Assert.False(players.IsOnline(id));
         Reach("nobody");
 
         using (var bob = new SimulatedClient(server.Server.CreateSessionPackage(new() { Player = "Bob" })))
         {
-            bob.Until(() => players.IsOnline(id));
+            bob.Until(() => players.Count == 2);
             Reach("loading");
             bob.Until(() => met.Count == 1);
 
@@ -64,7 +63,7 @@ public class PlayerDirectoryTest
             Reach("present");
             bob.Until(() => met.Count == 2);
         }
-        ann.Until(() => !players.IsOnline(id));
+        ann.Until(() => players.Count == 1);
         Reach("gone");
         ann.Ask(new UpdateGold());
         Assert.Equal([("loading", true), ("present", true)], met.Select(meeting => (meeting.Why, meeting.IsPresent)));

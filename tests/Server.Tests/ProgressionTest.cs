@@ -299,8 +299,11 @@ public class ProgressionTest
 
         using var ann = SimulatedClient.Join(server.Server, "Ann");
         Assert.Equal(0, Buy("Speed").ReturnCode);
+        // The first response was late, so the player has bought it again, also in another window.
+        Assert.Equal(480, Buy("Speed").Read<PurchaseAnswer>().Gold);
+        using (var second = SimulatedClient.Join(server.Server, "Ann"))
+            Assert.Equal(480, Buy("Speed", second).Read<PurchaseAnswer>().Gold);
         Assert.Equal((int)QBPurchaseReturnCode.ProductSubtypeNotSold, Buy("Health").ReturnCode);
-        Assert.Equal(480, server.Server.Profiles.Find("Ann")!.Value.User.Gold);
 
         // Boosters last for one life, even with interruptions, unless the player keeps them on death.
         using (var again = SimulatedClient.Join(server.Server, "Ann"))
@@ -316,8 +319,10 @@ public class ProgressionTest
         }
         using var later = SimulatedClient.Join(server.Server, "Ann");
         Assert.Empty(((PlayModeSetup)later.Setup!).Boosters!);
+        Assert.Equal(460, Buy("Speed").Read<PurchaseAnswer>().Gold);
 
-        HeardAnswer Buy(string booster) => ann.Ask(new PurchaseProduct(QBProductType.GameBooster, new(Choice: booster)));
+        HeardAnswer Buy(string booster, SimulatedClient? buyer = null) =>
+            (buyer ?? ann).Ask(new PurchaseProduct(QBProductType.GameBooster, new(Choice: booster)));
 
         QBWorldObject Find(WorldObjectType type) => bob.World.WorldObjects.Values.Single(thing => thing.WorldObjectType == type);
 

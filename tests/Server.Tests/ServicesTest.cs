@@ -99,12 +99,8 @@ public class ServicesTest
         using (var server = Start())
         {
             Assert.StartsWith("Game on", server.StandardOutput.ReadLine());
-            // On a busy machine, the answer can come too late.
-            string? found = null;
-            for (int attempt = 0; attempt < 5 && found is null; attempt++)
-                using (var second = Start())
-                    found = second.StandardOutput.ReadLine();
-            Assert.StartsWith("The server runs already", found);
+            using (var second = Start())
+                Assert.StartsWith("The server runs already", second.StandardOutput.ReadLine());
             server.Kill();
             server.WaitForExit();
         }
@@ -140,11 +136,12 @@ public class ServicesTest
     }
 
     [Fact]
-    public void Log_TerminalStopsReading_GameContinues()
+    public void Log_TerminalStopsReadingOrIsClosed_GameContinues()
     {
         using var terminal = new StoppedTerminal();
         using (var log = new ConsoleLog(terminal))
         {
+            log.Write(StoppedTerminal.Unwritable);
             using var server = new TestServer(options => options.Log = log.Write);
             SimulatedClient.Join(server.Server, "Ann").Dispose();
             terminal.Continue.Set();
@@ -154,11 +151,15 @@ public class ServicesTest
 
     sealed class StoppedTerminal : StringWriter
     {
+        public const string Unwritable = "unwritable";
+
         public ManualResetEventSlim Continue { get; } = new();
 
         public override void WriteLine(string? line)
         {
             Continue.Wait();
+            if (line == Unwritable)
+                throw new IOException("Input/output error");
             base.WriteLine(line);
         }
     }
@@ -171,9 +172,32 @@ public class ServicesTest
         client.Until(() => client.IsPlaying);
         Assert.StartsWith("http://127.0.0.1:", client.JoinAnswer!.ApiAddress);
 
-        string forOthers = RunningServerFile.CreateSessionPackage(server.Options.DataFolder, new())!;
-        Assert.Contains("//pavuro.invalid:", Encoding.UTF8.GetString(Convert.FromBase64String(forOthers["pavuroPackage:".Length..])));
+        Assert.StartsWith("http://pavuro.invalid:", AddressIn(RunningServerFile.CreateSessionPackage(server.Options.DataFolder, new())!));
     }
+
+    /// <summary>Tunnels and proxies on the server's machine connect from there, and so do players who try out a start command.</summary>
+    [Theory]
+    [InlineData("127.0.0.1", "pavuro.invalid", "pavuro.invalid")]
+    [InlineData("127.0.0.1", "localhost", "127.0.0.1")]
+    // How Debian resolves the machine's own name.
+    [InlineData("127.0.1.1", "pavuro.invalid", "127.0.0.1")]
+    public async Task Client_RequestComesFromServersMachine_GetsAddressThatItCanReach(string connectsTo, string names, string expected)
+    {
+        Assert.SkipWhen(OperatingSystem.IsMacOS() && connectsTo != "127.0.0.1", "Macs have no other loopback address.");
+        using var server = new TestServer(static options => (options.Address, options.PublicHost) = (IPAddress.Any, "pavuro.invalid"));
+        string package = server.Server.CreateSessionPackage(new() { IsHere = true });
+        using var web = new HttpClient();
+        using var request = new HttpRequestMessage(HttpMethod.Get, AddressIn(package).Replace("127.0.0.1", connectsTo));
+        request.Headers.Host = names;
+        using var client = new SimulatedClient(package);
+        var session = JsonDocument.Parse(await (await web.SendAsync(request)).Content.ReadAsStringAsync()).RootElement;
+        Assert.StartsWith(expected + ":", session.GetProperty("serverIP").GetString());
+        client.Token = session.GetProperty("token").GetString()!;
+        client.Until(() => client.IsPlaying);
+        Assert.StartsWith($"http://{expected}:", client.JoinAnswer!.ApiAddress);
+    }
+
+    static string AddressIn(string package) => Encoding.UTF8.GetString(Convert.FromBase64String(package["pavuroPackage:".Length..]));
 
     [Fact]
     public void Purchase_Repeated_IsPaidOnceAndSaved()
@@ -232,6 +256,26 @@ public class ServicesTest
             ann.Until(() => ann.IsPlaying);
             Assert.Equal("Ann", ann.JoinAnswer!.UserProfile.UserName);
             server.Restart();
+        }
+    }
+
+    /// <summary>The server starts once with a clock that is a year ahead. Here, the sessions are a year older instead.</summary>
+    [Fact]
+    public void SessionPackage_ClockWasWrongForAWhile_IsValidAgain()
+    {
+        using var server = new TestServer();
+        string key = AddressIn(server.Server.CreateSessionPackage(new() { Player = "Ann" })).Split('/')[^1];
+        var opened = DateTime.UtcNow;
+        foreach (int days in (int[])[365, 0])
+        {
+            server.Server.Dispose();
+            using (var file = new Database(Path.Combine(server.Options.DataFolder, "server.db")))
+            {
+                file.Execute("UPDATE sessions SET opened = @0", opened.AddDays(-days).ToString("O"));
+                file.Commit();
+            }
+            server.Restart();
+            Assert.Equal(days == 0, server.Server.Sessions.Find(key) != null);
         }
     }
 

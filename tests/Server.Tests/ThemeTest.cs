@@ -24,6 +24,9 @@ public class ThemeTest
         server.Clock.Pass(1000);
         Assert.Equal(QBPurchaseReturnCode.Success, Buy(ann, cheap.Id, new() { ["sunSize"] = 3f }));
         Assert.Equal(500 - cheap.PriceGold, ann.Ask(new UpdateGold()).Read<GoldAnswer>().Gold);
+        // The owner didn't know yet that the first purchase was successful.
+        Assert.Equal(QBPurchaseReturnCode.Success, Buy(ann, cheap.Id, new() { ["sunSize"] = 3f }));
+        Assert.Equal(500 - cheap.PriceGold, ann.Ask(new UpdateGold()).Read<GoldAnswer>().Gold);
         var first = FindTheme(server)!.Value;
         Assert.Equal(QBPurchaseReturnCode.Success, Buy(ann, other.Id));
         var (id, identifier, _) = FindTheme(server)!.Value;

@@ -15,6 +15,7 @@ public class UnseenTest
     [InlineData("with an unused avatar", 160)]
     [InlineData("away from the vehicle", 160)]
     [InlineData("hidden in a vehicle", 1000)]
+    [InlineData("after standing still", 160)]
     public void Flag_ReachedUnseen_IsNotCaptured(string how, float distance)
     {
         var goal = new Vector3(distance, 6, 0);
@@ -47,7 +48,8 @@ public class UnseenTest
             server.Clock.Pass(500);
             if (how == "hidden, except for moments" && step % 8 == 0)
                 eve.SetMode(SpawnRoleModeType.Playing);
-            eve.ReportPose(Vector3.Lerp(start, goal, step / 50f), of: moving);
+            if (how != "after standing still")
+                eve.ReportPose(Vector3.Lerp(start, goal, step / 50f), of: moving);
             eve.Settle();
         }
         Play();

@@ -37,7 +37,7 @@ static class AccessorySteps
         {
             var kind = Array.Find(AccessoryKinds.All, kind => kind.File == name)
                 ?? throw new StageException($"there is no accessory {name}.");
-            QBGameControllerBase.OperationRequests.PurchaseAvatarAccessory(kind.Number);
+            QBGameControllerBase.OperationRequests.Purchase(new(QBProductType.Accessory, new(Accessory: kind.Number)));
             AccessoryDataManager.Find(kind.Number)?.IsOwned = true;
             QBGameControllerBase.OperationRequests.SetAvatarAccessorySlot(QBGameControllerBase.LocalPlayer.Body!.Id, kind.Number, 0, 1);
         }

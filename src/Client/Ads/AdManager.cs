@@ -33,11 +33,11 @@ public sealed class AdManager(IAdNetwork network) : IAdManager
     public void InitializeAdConfigSettings(AdConfigSettings settings) => this.settings = settings;
 
     public void RequestRewardedAd(Action<RewardedAdResult> callback, AdContext context) =>
-        Request(new(callback, context, IsRewarded: true));
+        Request(new(callback, context, IsRewarded: true, Network.IsPlaceholder));
 
     public void RequestInterstitial(Action<InterstitialAdResult> callback, AdContext context) =>
         Request(new(result => callback(result < RewardedAdResult.RewardUnlocked ? (InterstitialAdResult)result : InterstitialAdResult.Done),
-            context, IsRewarded: false));
+            context, IsRewarded: false, Network.IsPlaceholder));
 
     static TimeSpan Since(double time) => double.IsFinite(time) ? TimeSpan.FromSeconds(Time.Real - time) : TimeSpan.MaxValue;
 
@@ -48,7 +48,8 @@ public sealed class AdManager(IAdNetwork network) : IAdManager
             ad.Callback(RewardedAdResult.ErrorClient);
             return;
         }
-        Count(ad.IsRewarded ? "RewardRequest" : "InterstitialRequest", ad.Context);
+        string request = ad.IsRewarded ? "RewardRequest" : "InterstitialRequest";
+        Count(ad, request, $"{request}.{ad.Context}");
         QBGameControllerBase.OperationRequests.IncrementStatRequest(ad.IsRewarded
             ? IncrementStatRequestType.RewardedAdRequest
             : IncrementStatRequestType.InterstitialAdRequest, 0);
@@ -86,21 +87,22 @@ public sealed class AdManager(IAdNetwork network) : IAdManager
             lastSeenRewardedAd = Time.Real;
         string kind = ad.IsRewarded ? "Rewarded" : "Interstitial";
         bool wasSeen = result == RewardedAdResult.RewardUnlocked || !ad.IsRewarded && result == RewardedAdResult.RewardNotUnlocked;
-        StatsWrapper.Count($"Ad.{kind}Finished.{ad.Context}.{(wasSeen ? "Success" : "Failure")}", 1);
-        Count($"{kind}Finished", ad.Context);
+        Count(ad, $"{kind}Finished", $"{kind}Finished.{ad.Context}", $"{kind}Finished.{ad.Context}.{(wasSeen ? "Success" : "Failure")}");
         if (wasSeen)
-            StatsWrapper.Count($"Ad.{kind}Shown", 1);
+            Count(ad, $"{kind}Shown");
         ad.Callback(result);
     }
 
-    static void Count(string what, AdContext context)
+    static void Count(RunningAd ad, params ReadOnlySpan<string> names)
     {
-        StatsWrapper.Count("Ad." + what, 1);
-        StatsWrapper.Count($"Ad.{what}.{context}", 1);
+        if (ad.IsPlaceholder)
+            return;
+        foreach (string name in names)
+            StatsWrapper.Count("Ad." + name, 1);
     }
 
     /// <param name="Callback">Called with the result.</param>
-    sealed record RunningAd(Action<RewardedAdResult> Callback, AdContext Context, bool IsRewarded)
+    sealed record RunningAd(Action<RewardedAdResult> Callback, AdContext Context, bool IsRewarded, bool IsPlaceholder)
     {
         public double StartedAt { get; } = Time.Real;
 

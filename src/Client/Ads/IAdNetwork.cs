@@ -10,6 +10,9 @@ public interface IAdNetwork
     /// </summary>
     float? BriefSeconds => null;
 
+    /// <summary>Whether the next ad is only a placeholder, which doesn't count in statistics.</summary>
+    bool IsPlaceholder => false;
+
     /// <param name="rewarded">Whether the ad has a reward.</param>
     bool IsReady(bool rewarded);
 
@@ -26,6 +29,8 @@ public sealed class HouseAds : IAdNetwork, IMobileAdSDK, IMobileAd
     const float Seconds = 1.5f;
 
     public float? BriefSeconds => Seconds;
+
+    public bool IsPlaceholder => true;
 
     public bool IsReady(bool rewarded) => true;
 

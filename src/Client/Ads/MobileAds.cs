@@ -14,11 +14,13 @@ public sealed class MobileAds : IAdNetwork
     public MobileAds(IMobileAdSDK sdk)
     {
         sdk.Initialize(ConsentData.Read(AndroidPluginBridge.GetAdConsent()));
-        (rewardedAd, interstitial) = (new(sdk, true), new(sdk, false));
-        BriefSeconds = (sdk as IAdNetwork)?.BriefSeconds;
+        (BriefSeconds, IsPlaceholder) = sdk is IAdNetwork own ? (own.BriefSeconds, own.IsPlaceholder) : (null, false);
+        (rewardedAd, interstitial) = (new(sdk, true, IsPlaceholder), new(sdk, false, IsPlaceholder));
     }
 
     public float? BriefSeconds { get; }
+
+    public bool IsPlaceholder { get; }
 
     public bool IsReady(bool rewarded) => !rewardedAd.IsHandlingRequest && !interstitial.IsHandlingRequest;
 
@@ -33,14 +35,14 @@ public sealed class MobileAds : IAdNetwork
     sealed class Loader
     {
         readonly IMobileAdSDK sdk;
-        readonly bool isRewarded;
+        readonly bool isRewarded, isPlaceholder;
         IMobileAd? loaded;
         bool isLoading;
         Action<RewardedAdResult>? asker;
 
-        internal Loader(IMobileAdSDK sdk, bool isRewarded)
+        internal Loader(IMobileAdSDK sdk, bool isRewarded, bool isPlaceholder)
         {
-            (this.sdk, this.isRewarded) = (sdk, isRewarded);
+            (this.sdk, this.isRewarded, this.isPlaceholder) = (sdk, isRewarded, isPlaceholder);
             Load();
         }
 
@@ -58,7 +60,8 @@ public sealed class MobileAds : IAdNetwork
         void Load()
         {
             isLoading = true;
-            StatsWrapper.Count(isRewarded ? "Ad.RewardedLoad" : "Ad.InterstitialLoad", 1);
+            if (!isPlaceholder)
+                StatsWrapper.Count(isRewarded ? "Ad.RewardedLoad" : "Ad.InterstitialLoad", 1);
             sdk.Load(isRewarded, OnLoaded);
         }
 

@@ -15,6 +15,8 @@ public sealed class PageAds(EmbeddedSiteConfigData site, IAdNetwork own) : IAdNe
 
     public float? BriefSeconds => hasAnswered ? null : own.BriefSeconds;
 
+    public bool IsPlaceholder => !hasAnswered && own.IsPlaceholder;
+
     public bool IsReady(bool rewarded)
     {
         if (Time.Real - askedAt >= RefreshTime)

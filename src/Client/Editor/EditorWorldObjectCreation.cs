@@ -13,8 +13,8 @@ namespace Pavuro.Client.Editor;
 public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddItemFromInventory, ICreateNewPrototype
 {
     /// <summary>
-    /// Seconds to wait for a response to <see cref="RequestBuiltInItem"/>. Servers with extensions always respond, even if they were busy for
-    /// almost as long as the connection lasts. Others may reject it without a response.
+    /// Seconds to wait for a response to <see cref="RequestBuiltInItem"/>. Servers with extensions always respond, even if they were busy
+    /// for almost as long as the connection lasts. Others may reject it without a response.
     /// </summary>
     internal static double ResponseTimeout => QBGameControllerBase.Game.Peer.UsesExtensions ? 20 : 5;
 
@@ -29,20 +29,17 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
     /// <summary>The number of requested objects that haven't arrived. The builder may have canceled in the meantime.</summary>
     int awaited;
 
+    /// <summary>The item id of the object that was requested last. The builder has canceled the others.</summary>
+    int wantedItem;
+
     /// <summary>The number of requested copies without a response. Only the last one is still wanted.</summary>
     int awaitedCopies;
 
     /// <summary>A copy that the server has confirmed. It can arrive after the response.</summary>
     int? confirmedCopy;
 
-    /// <summary>The time limit for a new model or a confirmed copy.</summary>
+    /// <summary>The time limit for a new model.</summary>
     double deadline = double.PositiveInfinity;
-
-    /// <summary>
-    /// Whether the last requested object has arrived. The builder has canceled the others. Servers without extensions don't always respond,
-    /// so there it can be any.
-    /// </summary>
-    bool IsLast => awaited == 0 || !QBGameControllerBase.Game.Peer.UsesExtensions;
 
     static QBWorldObjectClientManagerNetwork Registry => QBGameControllerBase.WOCM;
 
@@ -51,6 +48,7 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
         this.machine = machine;
         QBGameControllerBase.Game.World.InitializedGameQueryData += OnCreated;
         QBGameControllerBase.Game.OnItemAddedToWorld += OnItemAdded;
+        Registry.CloneWorldObjectTreeResponse += OnCloned;
     }
 
     public void Clone(QBWorldObjectClient original, bool goToInsert = false)
@@ -58,8 +56,7 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
         if (goToInsert)
             machine.Data[ESWaitForClone.GoToInsert] = true;
         machine.Event = EditorEvent.ESWaitForClone;
-        if (awaitedCopies++ == 0)
-            Registry.CloneWorldObjectTreeResponse += OnCloned;
+        awaitedCopies++;
         Registry.CloneWorldObjectTree(original, localOwner: false, setAsPreviewItem: false, cloneToRootGroup: false);
     }
 
@@ -78,7 +75,7 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
                 Clone(Registry.GetWorldObjectClient(same)!, goToInsert: true);
                 return;
             }
-            Await();
+            Await(item.ItemID);
             QBGameControllerBase.OperationRequests.AddItemToWorld(item.ItemID, machine.Selection.ParentGroupID, firstPlace,
                 Quaternion.Identity,
                 localOwner: false, transferOwnershipToServerOnLeave: true, preview: false);
@@ -94,7 +91,7 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
     {
         LeaveFullGroups();
         machine.Data[ESInsert.IsNewPrototype] = true;
-        Await();
+        Await((int)BuiltInItem.CubeModel);
         deadline = Time.Real + ResponseTimeout;
         QBGameControllerBase.OperationRequests.RequestBuiltInItem(BuiltInItem.CubeModel, Registry.RootGroup.Id,
             new(scale, machine.CubeModelingStateMachine.CurrentMaterialId, QBGameControllerBase.LocalPlayer.ProfileID),
@@ -103,11 +100,11 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
 
     protected override void Update()
     {
-        SelectCopy();
+        HandleCopy();
         if (Time.Real < deadline)
             return;
         deadline = double.PositiveInfinity;
-        if (machine.CurEvent is EditorEvent.ESWaitForSelect or EditorEvent.ESWaitForClone)
+        if (machine.CurEvent == EditorEvent.ESWaitForSelect)
             GiveUp();
     }
 
@@ -117,6 +114,7 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
             return;
         game.World.InitializedGameQueryData -= OnCreated;
         game.OnItemAddedToWorld -= OnItemAdded;
+        Registry.CloneWorldObjectTreeResponse -= OnCloned;
     }
 
     /// <summary>Some objects can only exist once. Shows the existing one to the builder.</summary>
@@ -139,9 +137,10 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
             machine.Selection.ExitGroup();
     }
 
-    void Await()
+    void Await(int item)
     {
         awaited++;
+        wantedItem = item;
         deadline = double.PositiveInfinity;
         machine.Event = EditorEvent.ESWaitForSelect;
     }
@@ -153,12 +152,10 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
             || created.RootWO is not { OwnerActorNr: 0 } root)
             return;
         awaited--;
-        string error = "";
-        if (IsLast && machine is { CurEvent: EditorEvent.ESWaitForSelect, SingleSelectedWO: null })
+        if (machine.CurEvent == EditorEvent.ESWaitForSelect && (awaited == 0 || root.ItemId == wantedItem))
             machine.SelectWO(root.Id, addToSelection: false, showVisuals: true);
         else
-            // The builder has canceled, and may be placing another object, which stays selected.
-            root.Delete(Registry, ref error);
+            Discard(root);
     }
 
     void OnItemAdded(bool isDone)
@@ -166,37 +163,43 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
         if (isDone)
             return;
         awaited = Math.Max(0, awaited - 1);
-        if (IsLast && machine.CurEvent == EditorEvent.ESWaitForSelect)
+        if (awaited == 0 && machine.CurEvent == EditorEvent.ESWaitForSelect)
             GiveUp();
     }
 
     void OnCloned(object? sender, CloneWorldObjectTreeResponseEventArgs answer)
     {
-        if (--awaitedCopies == 0)
-            Registry.CloneWorldObjectTreeResponse -= OnCloned;
-        if (awaitedCopies > 0 || machine.CurEvent != EditorEvent.ESWaitForClone)
-        {
-            // The builder has canceled. The copy would stay inside the original.
-            if (answer.Success)
-                Registry.UnregisterWorldObject(answer.RootId);
+        if (awaitedCopies == 0)
             return;
-        }
+        awaitedCopies--;
         if (answer.Success)
         {
-            (confirmedCopy, deadline) = (answer.RootId, Time.Real + ResponseTimeout);
-            SelectCopy();
+            confirmedCopy = answer.RootId;
+            HandleCopy();
         }
-        else
+        else if (awaitedCopies == 0 && machine.CurEvent == EditorEvent.ESWaitForClone)
+        {
             GiveUp();
+        }
     }
 
-    void SelectCopy()
+    /// <summary>Selects the confirmed copy, or removes it if the builder has canceled. It would stay inside the original.</summary>
+    void HandleCopy()
     {
-        if (confirmedCopy is not { } copy || !Registry.Contains(copy))
+        if (confirmedCopy is not { } id || Registry.GetWorldObjectClient(id) is not { } copy)
             return;
-        (confirmedCopy, deadline) = (null, double.PositiveInfinity);
-        if (machine.CurEvent == EditorEvent.ESWaitForClone)
-            machine.SelectWO(copy, addToSelection: false, showVisuals: true);
+        confirmedCopy = null;
+        if (awaitedCopies == 0 && machine.CurEvent == EditorEvent.ESWaitForClone)
+            machine.SelectWO(id, addToSelection: false, showVisuals: true);
+        else
+            Discard(copy);
+    }
+
+    /// <summary>Removes an object that the builder doesn't want anymore.</summary>
+    static void Discard(QBWorldObjectClient wo)
+    {
+        string error = "";
+        wo.Delete(Registry, ref error);
     }
 
     /// <summary>The server has rejected the object, for example because the world is full.</summary>

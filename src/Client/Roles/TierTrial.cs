@@ -1,4 +1,5 @@
 using Pavuro.Client.Ads;
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
@@ -69,6 +70,8 @@ static class TierTrial
             var (game, needed) = (QBGameControllerBase.Game, QBGameControllerBase.SpawnRoleDataMediatorLocal.TierRequirement.Value);
             bool staysInTeam = game.TeamManager.TeamCount < 2
                 || SpawnRole.Of(QBGameControllerBase.LocalPlayer.Team).Exists(role => role.Tier < needed);
+            // Otherwise the avatar would play the next round while the player is still choosing.
+            QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.RemoveFromGame();
             if (staysInTeam)
                 place.FindAbove<SharedWindows>()?.Open<SpawnRoleMenu>(static menu => menu.HideBackButton());
             else

@@ -53,7 +53,7 @@ public sealed class ThemeOffer : Component
     {
         var menu = FindAbove<ThemeMenuController>()!;
         int former = ThemeRepository.Current?.Id ?? -1;
-        window.Pay(requests => requests.PurchaseSwitchTheme(offer.Id, theme.Settings), _ => menu.AwaitTheme(former));
+        window.Pay(new(QBProductType.Theme, new(Number: offer.Id, Settings: theme.Settings)), _ => menu.AwaitTheme(former));
     }
 
     static string Explain(QBPurchaseReturnCode result) => result switch

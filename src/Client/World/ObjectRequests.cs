@@ -76,7 +76,7 @@ public static class ObjectRequests
         /// <param name="place">Final pose of the object within its group; null if it doesn't matter.</param>
         public void TransferOwnership(int id, int ownerActor, Transform? place = null) =>
             requests.Send(new TransferOwnership(id, ownerActor, place is not null, place?.LocalPosition, place?.LocalRotation,
-                place is null ? null : requests.Game.WorldObjectClientManager.GetWorldObjectClient(id)?.GroupId));
+                place is null ? null : QBGameControllerBase.WOCM.GetWorldObjectClient(id)?.GroupId));
 
         /// <summary>Locks or unlocks an object and everything in it, so that others can't change it.</summary>
         public void LockHierarchy(int id, bool locks) => requests.Send(new LockHierarchy(id, locks));

@@ -26,13 +26,11 @@ static class DownloadCache
     {
         try
         {
-            string file = FileOf(address, version), folder = Path.GetDirectoryName(file)!;
+            string file = FileOf(address, version), versions = FileOf(address, null);
             Folders.WriteWhole(file, content);
-            foreach (string other in Directory.GetFiles(folder, Key(address) + "-*"))
-                if (other != file && !other.EndsWith(".new"))
-                    File.Delete(other);
-            foreach (string other in Directory.GetFiles(folder))
-                if (File.GetLastWriteTimeUtc(other) < DateTime.UtcNow.AddDays(-MaxAge))
+            foreach (string other in Directory.GetFiles(Path.GetDirectoryName(file)!))
+                if (other != file && (other.StartsWith(versions) && !other.EndsWith(".new")
+                    || File.GetLastWriteTimeUtc(other) < DateTime.UtcNow.AddDays(-MaxAge)))
                     File.Delete(other);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
@@ -41,7 +39,7 @@ static class DownloadCache
         }
     }
 
-    static string FileOf(string address, int version) => Path.Combine(Folders.Cache, "bundles", $"{Key(address)}-{version}");
-
-    static string Key(string address) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(address)))[..32];
+    /// <param name="version">Null for what the names of all versions start with.</param>
+    static string FileOf(string address, int? version) => Path.Combine(Folders.Cache, "bundles",
+        $"{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(address)))[..32]}-{version}");
 }

@@ -38,8 +38,8 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     /// <summary>Maximum speed of its motor in meters per second. The server enforces it.</summary>
     public float Speed { get; init; }
 
-    /// <summary>Makes players faster than they can run, by blowing, pushing or carrying them.</summary>
-    public bool LaunchesPlayers { get => field || Travel != Travel.None; init; }
+    /// <summary>Makes players faster than they can run, by blowing, pushing or carrying them. Vehicles don't need it.</summary>
+    public bool LaunchesPlayers { get; init; }
 
     /// <summary>From its base to its center, in meters.</summary>
     public float Height { get; init; } = 0.6f;

@@ -457,7 +457,6 @@ public static class ObjectKinds
         },
         new(WorldObjectSpawnerVehicle)
         {
-            LaunchesPlayers = true,
             // Its part can be any vehicle, and players get copies of it. Times are in ms; runtime values use server time.
             Height = 0, Interaction = Grouped | DirectlySelectable | CanUseGameCoins | CanUseLevel,
             Parts = [new("spawnWorldObjectID", HoverCraft)],
@@ -508,7 +507,7 @@ public static class ObjectKinds
         Sea(WaterPlanePreset, InteractionFlags.None),
         new(GravityCube)
         {
-            LaunchesPlayers = true, IsUnique = true, Interaction = Placed | HasSettings, Documentation = Doc.GravityCube,
+            IsUnique = true, Interaction = Placed | HasSettings, Documentation = Doc.GravityCube,
             Settings = { { "gravity", 30f, 5, 100, "How heavy everything is", 1 } },
         },
         new(CameraSettings)

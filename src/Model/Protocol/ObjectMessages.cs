@@ -97,8 +97,8 @@ public readonly record struct WorldObjectRunTimeDataUpdated([Key(254)] int Actor
 /// <param name="Group">The group that the position is relative to. Another player may have moved the object to a different one.</param>
 [Operation(QBOperationCodes.TransferOwnership)]
 public sealed record TransferOwnership([Key(22)] int Object, [Key(20)] int Owner, [Key(84)] bool HasTransform,
-    [Key(24)] Vector3? Position = null, [Key(27)] Quaternion? Rotation = null,
-    [Key(23, Extension = true)] int? Group = null) : IOperation<OwnershipAnswer>;
+    [Key(24)] Vector3? Position = null, [Key(27)] Quaternion? Rotation = null, [Key(23, Extension = true)] int? Group = null)
+    : IOperation<OwnershipAnswer>;
 
 public sealed record OwnershipAnswer([Key(22)] int Object, [Key(20)] int Owner);
 

@@ -54,6 +54,7 @@ public sealed class HostConnection
     readonly PendingClient pendingClient;
     readonly SendBuffer reliable;
     readonly SendBuffer sequenced;
+    readonly DeliveryMonitor deliveries = new();
     readonly ConcurrentQueue<(NetPacketReader Packet, bool IsReliable)> received = new();
     ReceiveBuffer receiveBuffer = new(MaxFirstMessage);
     DisconnectCause? ending;
@@ -66,9 +67,6 @@ public sealed class HostConnection
     int unreadBefore;
     long progressBefore;
     double lastReadCheck;
-
-    long sentBefore;
-    double sentAt;
 
     // Only the connection's own threads use the first two, and set the flags.
     TokenBucket packets;
@@ -180,7 +178,8 @@ public sealed class HostConnection
         sequenced.Flush();
         UpdateTakenMemory();
         DisconnectIfNotReading();
-        DisconnectIfStuck();
+        if (deliveries.IsStuck(reliable.BytesSent, reliable.Waiting > 0, options.DisconnectTimeout))
+            Disconnect(DisconnectCause.ServerTimeout);
         if (ending is not { } cause)
             return;
         peer.Disconnect([(byte)cause]);
@@ -218,19 +217,6 @@ public sealed class HostConnection
             Disconnect(DisconnectCause.ServerTimeout);
         }
         (unreadBefore, progressBefore, lastReadCheck) = (unread, progress, now);
-    }
-
-    /// <summary>
-    /// Disconnects clients that haven't received anything for a long time, though they are there. The library repeats lost packets by the
-    /// wall clock. When that is set back by an hour, a lost packet would delay all others by an hour.
-    /// </summary>
-    void DisconnectIfStuck()
-    {
-        double now = ServerClock.LocalMilliseconds;
-        if (reliable.Waiting == 0 || reliable.BytesSent != sentBefore)
-            (sentBefore, sentAt) = (reliable.BytesSent, now);
-        else if (now - sentAt > options.DisconnectTimeout)
-            Disconnect(DisconnectCause.ServerTimeout);
     }
 
     void ReleaseMemory()

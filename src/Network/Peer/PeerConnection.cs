@@ -25,14 +25,13 @@ sealed class PeerConnection : INetEventListener
     readonly NetManager manager;
     readonly int connectTimeout;
     readonly Lock sending = new();
+    readonly DeliveryMonitor deliveries = new();
     readonly PacketSequencer sequencer;
     SendBuffer? reliable;
     SendBuffer? sequenced;
     int clockResponses;
     string application = "";
     volatile uint packetsArrived;
-    uint arrivedBefore;
-    long arrivedAt;
     volatile bool closed;
 
     public PeerConnection(int connectTimeout, int disconnectTimeout)
@@ -172,11 +171,8 @@ sealed class PeerConnection : INetEventListener
     void INetEventListener.OnNetworkLatencyUpdate(NetPeer peer, int latency)
     {
         RequestTime(peer);
-        // The library repeats lost packets by the wall clock. When that is set back by an hour, a lost packet would delay all others by an
-        // hour.
-        if (reliable == null || packetsArrived == reliable.PackagesSent || packetsArrived != arrivedBefore)
-            (arrivedBefore, arrivedAt) = (packetsArrived, Environment.TickCount64);
-        else if (Environment.TickCount64 - arrivedAt > manager.DisconnectTimeout)
+        if (deliveries.IsStuck(packetsArrived, isWaiting: reliable != null && packetsArrived != reliable.PackagesSent,
+            manager.DisconnectTimeout))
             peer.Disconnect();
     }
 

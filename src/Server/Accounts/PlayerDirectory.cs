@@ -22,12 +22,6 @@ public sealed class PlayerDirectory(SharedDatabase database)
         }
     }
 
-    public bool IsOnline(int account)
-    {
-        lock (online)
-            return online.ContainsKey(account);
-    }
-
     /// <summary>
     /// Runs an action for the player of an account in every room where they are, during one of its next ticks. It may only access that
     /// room. If the player is still loading, it runs as soon as they are present; if they leave before that, it doesn't run. Inside a
@@ -43,8 +37,8 @@ public sealed class PlayerDirectory(SharedDatabase database)
     });
 
     /// <summary>
-    /// Adds a player, and disconnects the previous one with the same session. Either the connection was lost, or somebody uses the session
-    /// twice.
+    /// Adds a player, and disconnects the previous one with the same session, who is in another room, such as an earlier version of the
+    /// world. In the same room, <see cref="Room.Admit"/> has already done it.
     /// </summary>
     internal void Add(Player player)
     {

@@ -14,7 +14,7 @@ public sealed class ProfileStore(SharedDatabase database) : Store(new("profiles"
 {
     const int StartingGold = 500;
 
-    readonly Dictionary<int, SharedRecord<ProfileRecord>> known = [];
+    readonly SharedRecords<ProfileRecord> records = new(database, Save);
 
     public SharedRecord<ProfileRecord>? Find(int id) => Find("SELECT id, record FROM profiles WHERE id = @0", id);
 
@@ -32,8 +32,7 @@ public sealed class ProfileStore(SharedDatabase database) : Store(new("profiles"
         open.Execute("INSERT INTO profiles (name, record) VALUES (@0, '')", name);
         profile.Id = open.LastId;
         Save(open, profile);
-        // If the transaction fails, the next account gets the same id.
-        database.AtEnd(isDone => _ = isDone || known.Remove(profile.Id));
+        records.ForgetUnlessSaved(profile.Id);
         return Find(profile.Id)!;
     });
 
@@ -50,13 +49,8 @@ public sealed class ProfileStore(SharedDatabase database) : Store(new("profiles"
     public SharedRecord<ProfileRecord> Guest() =>
         new(new() { User = UserProfileData.GetTouristProfileData("Tourist " + Random.Shared.Next(1, 10000)) }, database, save: null);
 
-    SharedRecord<ProfileRecord>? Find(string sql, object key) => database.Do(open => open.Query(sql, row =>
-    {
-        int id = row.GetInt32(0);
-        if (!known.TryGetValue(id, out var profile))
-            known.Add(id, profile = new(JsonText.Read<ProfileRecord>(row.GetString(1)), database, Save));
-        return profile;
-    }, key).FirstOrDefault());
+    SharedRecord<ProfileRecord>? Find(string sql, object key) =>
+        database.Do(open => open.Query(sql, records.Read, key).FirstOrDefault());
 
     static void Save(Database open, ProfileRecord profile) =>
         open.Execute("UPDATE profiles SET name = @1, record = @2 WHERE id = @0", profile.Id, profile.Name, JsonText.Of(profile));

@@ -10,7 +10,7 @@ public sealed class AvatarStore(SharedDatabase database) : Store(new("avatars",
     """,
     "CREATE TABLE avatar_pictures (avatar INTEGER PRIMARY KEY, png BLOB NOT NULL)"))
 {
-    readonly Dictionary<int, SharedRecord<AvatarRecord>> known = [];
+    readonly SharedRecords<AvatarRecord> records = new(database, Save);
 
     /// <summary>All avatars of an account, oldest first. A new account gets the standard ones.</summary>
     public List<SharedRecord<AvatarRecord>> OwnedBy(ProfileRecord profile) => database.Do(open =>
@@ -35,8 +35,7 @@ public sealed class AvatarStore(SharedDatabase database) : Store(new("avatars",
         open.Execute("INSERT INTO avatars (owner, record, body, original) VALUES (@0, '', @1, @1)", owner, body);
         (record.Id, record.Owner) = (open.LastId, owner);
         Save(open, record);
-        // If the transaction fails, the next avatar gets the same id.
-        database.AtEnd(isDone => _ = isDone || known.Remove(record.Id));
+        records.ForgetUnlessSaved(record.Id);
         return Find("id = @0", record.Id)[0];
     });
 
@@ -68,13 +67,7 @@ public sealed class AvatarStore(SharedDatabase database) : Store(new("avatars",
     public void SaveBody(int id, byte[] body) => database.Do(open => open.Execute("UPDATE avatars SET body = @1 WHERE id = @0", id, body));
 
     List<SharedRecord<AvatarRecord>> Find(string condition, object key) =>
-        database.Do(open => open.Query($"SELECT id, record FROM avatars WHERE {condition}", row =>
-    {
-        int id = row.GetInt32(0);
-        if (!known.TryGetValue(id, out var record))
-            known.Add(id, record = new(JsonText.Read<AvatarRecord>(row.GetString(1)), database, Save));
-        return record;
-    }, key));
+        database.Do(open => open.Query($"SELECT id, record FROM avatars WHERE {condition}", records.Read, key));
 
     static void Save(Database open, AvatarRecord avatar) =>
         open.Execute("UPDATE avatars SET record = @1 WHERE id = @0", avatar.Id, JsonText.Of(avatar));

@@ -69,8 +69,12 @@ public static class Materials
     /// <summary>The price for building with a material, in gold. Most are free.</summary>
     public static int PriceOf(int material) => all[material].Price;
 
-    /// <summary>Whether a material can make players faster than they run: it is slippery or bouncy, or they can jump off it.</summary>
-    public static bool Throws(int material) => all[material] is { Modifier: WallJump } or { Physics: [< 0.3f, ..] or [_, > 0, ..] };
+    /// <summary>What about a material can make players faster than they run.</summary>
+    public static (float Bounciness, bool IsSlippery, bool HasWallJumps) LaunchOf(int material)
+    {
+        var physics = all[material].Physics ?? ordinary;
+        return (physics[1], physics[0] < 0.3f, all[material].Modifier == WallJump);
+    }
 
     /// <summary>
     /// The list that clients receive, with what the player has unlocked. Their ids for materials are the positions in it.

@@ -183,8 +183,8 @@ sealed class ObjectModule(Room room) : RoomModule(room)
     {
         var worldObject = Find(request.Object);
         int owner = request.Owner;
-        if (owner == 0 && request.HasTransform && worldObject.OwnerActorNr != sender.Actor && sender.Has(Permission.Build))
-            Room.AfterResponse(() => CorrectPosition(sender, worldObject));
+        if (owner == 0 && request.HasTransform && sender.Has(Permission.Build) && IsContested(sender, worldObject, request.Group))
+            Room.AfterResponse(() => SendPosition(sender, worldObject));
         // Clients release the parts of their avatars, although they never owned them.
         if (worldObject.OwnerActorNr == 0 && owner == 0)
             return new(worldObject.Id, 0);
@@ -201,19 +201,16 @@ sealed class ObjectModule(Room room) : RoomModule(room)
         {
             if (request is not { Position: { } position, Rotation: { } rotation })
                 throw new RejectedException("Position or rotation is missing");
+            (position, rotation) = CheckPlace(position, rotation);
             // Before this arrived, another builder may have grouped the object.
-            var before = request.Group is { } group && group != worldObject.GroupId ? World.Find(group) : null;
-            if (before != null)
-                (position, rotation, _) = new Pose(position, rotation, Vector3.One).Outside(Pose.Of(before, World))
+            if (request.Group is { } group && group != worldObject.GroupId && World.Find(group) is { } before)
+            {
+                var place = new Pose(position, rotation, Vector3.One).Outside(Pose.Of(before, World))
                     .Inside(Pose.Of(Find(worldObject.GroupId), World));
-            (worldObject.Position, worldObject.Rotation) = CheckPlace(position, rotation);
-            transfer = transfer with { Position = worldObject.Position, Rotation = worldObject.Rotation };
-            // After releasing the object, the sender may have received an earlier position of another builder.
-            bool isContested = placed.TryGetValue(worldObject.Id, out var last) && unchecked(Room.Time - last.Time) < ConflictTime
-                && (last.IsContested || last.Actor != sender.Actor);
-            placed[worldObject.Id] = (sender.Actor, isContested, Room.Time);
-            if (isContested || before != null)
-                Room.AfterResponse(() => sender.Send(transfer));
+                (position, rotation) = CheckPlace(place.Position, place.Rotation);
+            }
+            (worldObject.Position, worldObject.Rotation) = (position, rotation);
+            transfer = transfer with { Position = position, Rotation = rotation };
         }
         World.SetOwner(worldObject, owner);
         if (owner == 0)
@@ -223,14 +220,30 @@ sealed class ObjectModule(Room room) : RoomModule(room)
         return new(worldObject.Id, owner);
     }
 
-    /// <summary>After a short drag, clients release an object before they know that the server has rejected taking it.</summary>
-    void CorrectPosition(Player player, WorldObjectNode worldObject)
+    /// <summary>
+    /// Whether the client can show another position after releasing the object. After a short drag, it doesn't know yet that taking the
+    /// object was rejected, or that another builder has moved or grouped it too.
+    /// </summary>
+    /// <param name="group">The object's group, as far as the client knows.</param>
+    bool IsContested(Player mover, WorldObjectNode worldObject, int? group)
+    {
+        if (worldObject.OwnerActorNr != mover.Actor)
+            return true;
+        bool isContested = group != null && group != worldObject.GroupId
+            || placed.TryGetValue(worldObject.Id, out var last) && unchecked(Room.Time - last.Time) < ConflictTime
+                && (last.IsContested || last.Actor != mover.Actor);
+        placed[worldObject.Id] = (mover.Actor, isContested, Room.Time);
+        return isContested;
+    }
+
+    void SendPosition(Player player, WorldObjectNode worldObject)
     {
         var (id, position, rotation) = (worldObject.Id, worldObject.Position, worldObject.Rotation);
         if (worldObject.OwnerActorNr == 0)
             player.Send(new OwnershipTransferred(true, id, 0, position, rotation));
         else
-            player.Send(new WorldObjectUpdated(id, Room.Time, QuaternionCompression.ToBytes(rotation), TransformPackageType.Stop, position));
+            player.Send(new WorldObjectUpdated(id, Room.Time, QuaternionCompression.ToBytes(rotation), TransformPackageType.Stop,
+                position));
     }
 
     LockAnswer Lock(Player sender, LockHierarchy request)

@@ -37,11 +37,12 @@ sealed class DeathModule(Room room) : RoomModule(room)
     /// <summary>Sends the notification of a player's death to the others.</summary>
     public void Notify(Player victim, KillNotice notice)
     {
-        Check(victim, notice.Victim, notice.Killer, notice.Cause);
+        var killer = Check(victim, notice.Victim, notice.Killer, notice.Cause);
         if (!dead.TryGetValue(victim.Actor, out bool isAnnounced) || isAnnounced)
             throw new RejectedException("The player hasn't died");
         dead[victim.Actor] = true;
-        Room.BroadcastExcept(victim, new NotificationPosted(NotificationType.Kill, ParameterTable.From(notice)));
+        Room.BroadcastExcept(victim, new NotificationPosted(NotificationType.Kill,
+            ParameterTable.From(notice with { Killer = killer.Actor })));
     }
 
     void OnGameMessage(Player sender, PostGameMsg news)
@@ -70,12 +71,12 @@ sealed class DeathModule(Room room) : RoomModule(room)
 
     bool HasJustDied(Player player) => deaths.TryGetValue(player.Actor, out int last) && Room.Time - last < MinLife;
 
-    /// <summary>Returns the killer.</summary>
+    /// <summary>Returns the killer, or the victim if the killer has left. The victim's client may not know that yet.</summary>
     Player Check(Player sender, int victim, int killer, PlayerKilledByType cause)
     {
         if (victim != sender.Actor || !Enum.IsDefined(cause) && ItemKinds.Weapons.All(weapon => weapon.Cause != cause))
             throw new RejectedException("Invalid victim or cause of death");
-        if (killer == sender.Actor)
+        if (killer == sender.Actor || Room.Players.All(player => player.Actor != killer))
             return sender;
         return Room.Players.FirstOrDefault(player =>
             player.Actor == killer && player.IsPresent && Room.Get<HitModule>().IsToBlame(player, sender))

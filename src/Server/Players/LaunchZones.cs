@@ -4,67 +4,72 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>
-/// Finds the places where a world makes players faster than on foot: near wind, movers and NPCs, and on cubes that are slippery, bouncy or
-/// made for wall jumps. None of this changes during play.
+/// Finds the places where a world makes players faster than on foot, and how fast: near wind, movers and NPCs, and on cubes that are
+/// slippery, bouncy or made for wall jumps. None of this changes during play.
 /// </summary>
 sealed class LaunchZones
 {
+    /// <summary>In meters per second. Players who jump from wall to wall become faster with each jump.</summary>
+    public const float WallJumping = 40;
+
     /// <summary>In meters. The precision of the positions.</summary>
     const float BlockSize = 16;
-    const int MaxBlocks = 3;
 
-    /// <summary>
-    /// In meters around each object, in addition to its settings. Objects with a larger range than the maximum may throw players anywhere.
-    /// </summary>
-    const float UsualReach = 12, MaxReach = 150;
+    /// <summary>In meters. Players don't touch the center of an object, and they move between two reports.</summary>
+    const float Near = 8;
 
-    /// <summary>The range of a rotator, and of a tower's beam.</summary>
-    const float Arm = 30, Beam = 60;
+    /// <summary>In meters. The maximum distance to check, and the maximum range of an object. Others may throw players anywhere.</summary>
+    const float MaxDistance = 48, MaxReach = 150;
+
+    /// <summary>The range of a tower's beam.</summary>
+    const float Beam = 60;
+
+    /// <summary>In meters. How high the bounciest material of strength 1 throws players.</summary>
+    const float BounceHeight = 10;
+
+    /// <summary>Movers can be carried by others. Longer chains than this don't exist.</summary>
+    const int MaxCarriers = 8;
 
     const float Earth = 30;
 
     /// <summary>Blocks near anything that makes players faster, and near objects that also move players who stand still.</summary>
     readonly Blocks blocks = new(), moving = new();
 
+    readonly float gravity = Earth;
+
     public LaunchZones(World world)
     {
+        if (world.Objects.FirstOrDefault(worldObject => worldObject.WorldObjectType == WorldObjectType.GravityCube) is { } cube)
+            gravity = cube.GetSetting<float>("gravity");
         var springy = world.Prototypes.Values.Where(model => !world.IsTemporary(model))
             .Select(model => (model, Rows: FindRows(model))).Where(entry => entry.Rows.Count > 0)
             .ToDictionary(entry => entry.model, entry => entry.Rows);
-        float gravity = Earth;
         foreach (var worldObject in world.Objects)
         {
-            if (worldObject.WorldObjectType == WorldObjectType.GravityCube)
-                gravity = worldObject.GetSetting<float>("gravity");
-            else if (worldObject.Kind.LaunchesPlayers)
+            if (worldObject.Kind.LaunchesPlayers)
                 Add(worldObject, world);
-            if (!blocks.AreAll && world.PrototypeOf(worldObject) is { } model && springy.TryGetValue(model, out var rows))
+            if (!blocks.AreFull && world.PrototypeOf(worldObject) is { } model && springy.TryGetValue(model, out var rows))
                 AddCubes(rows, Pose.Of(worldObject, world));
         }
-        Flight = 2 * MovementSpeeds.Thrown * MovementSpeeds.Thrown / gravity;
     }
 
-    /// <summary>How many meters the strongest throw carries a player over level ground.</summary>
-    public float Flight { get; }
+    /// <summary>How many meters a throw carries a player over level ground, with some tolerance.</summary>
+    public float RangeOf(float speed) => 2 * speed * speed / gravity;
 
-    /// <summary>Whether anything near a position makes players faster.</summary>
-    /// <param name="distance">The distance to check, in meters. It is rounded up, and limited to a few blocks.</param>
-    public bool AreNear(Vector3 place, float distance)
-    {
-        if (blocks.AreAll || blocks.AreNone)
-            return blocks.AreAll;
-        int around = 1 + (int)MathF.Min(distance / BlockSize, MaxBlocks);
-        var (x, y, z) = BlockAt(place);
-        for (int i = -around; i <= around; i++)
-            for (int j = -around; j <= around; j++)
-                for (int k = -around; k <= around; k++)
-                    if (blocks.Contains((x + i, y + j, z + k)))
-                        return true;
-        return false;
-    }
+    /// <summary>The speed from falling or sliding down, in meters per second.</summary>
+    public float SpeedOfFall(float height) => MathF.Sqrt(2 * gravity * MathF.Max(0, height));
+
+    /// <summary>Seconds that a fall takes.</summary>
+    public float TimeOfFall(float height) => SpeedOfFall(height) / gravity;
+
+    /// <summary>How fast anything near a position can make a player, in meters per second. 0 if there is nothing.</summary>
+    /// <param name="distance">How many meters the player can have moved from there.</param>
+    /// <param name="sliding">The player's speed on slippery ground.</param>
+    public float SpeedNear(Vector3 place, float distance, float sliding) =>
+        blocks.Around(place, Near + MathF.Min(distance, MaxDistance)).Max(launch => launch.SpeedOf(sliding));
 
     /// <summary>Whether something can move a player who stands still at this position.</summary>
-    public bool Move(Vector3 place) => moving.Contains(BlockAt(place));
+    public bool Move(Vector3 place) => moving.Around(place, Near).Any(launch => launch.Push > 0);
 
     static IEnumerable<(int X, int Y, int Z)> BlocksBetween(Vector3 from, Vector3 to)
     {
@@ -78,26 +83,23 @@ sealed class LaunchZones
 
     void Add(WorldObjectNode worldObject, World world)
     {
-        if (blocks.AreAll && moving.AreAll)
-            return;
         var place = Pose.Of(worldObject, world).Position;
-        float reach = UsualReach + ReachOf(worldObject);
+        var (launch, reach) = LaunchOf(worldObject, world);
         IEnumerable<(int, int, int)> around;
         // The platform moves between these positions.
         if (worldObject.Kind.Blueprint == BlueprintType.MovingPlatform && world.Find(worldObject.GroupId) is { } group)
-            around = group.Members.SelectMany(stop => BlocksBetween(place, Pose.Of(stop, world).Position));
+            around = group.Members.SelectMany(stop => BlocksBetween(place, Pose.Of(stop, world).Position)).Distinct();
         else if (reach <= MaxReach)
             around = BlocksAround(place, reach);
         else
         {
-            blocks.AreAll = true;
+            blocks.Everywhere += launch;
             return;
         }
-        blocks.Add(around);
-        // The others don't move until a player takes them.
-        if (worldObject.Kind.Travel == Travel.None
-            && worldObject.WorldObjectType is not (WorldObjectType.WorldObjectSpawnerVehicle or WorldObjectType.PickupCubeGun))
-            moving.Add(around);
+        blocks.Add(around, launch);
+        // A gun doesn't move anybody until a player takes it.
+        if (worldObject.WorldObjectType != WorldObjectType.PickupCubeGun)
+            moving.Add(around, launch);
     }
 
     static IEnumerable<(int, int, int)> BlocksAround(Vector3 place, float reach)
@@ -109,73 +111,117 @@ sealed class LaunchZones
                     yield return (x, y, z);
     }
 
-    static float ReachOf(WorldObjectNode worldObject) => worldObject.WorldObjectType switch
+    /// <summary>How fast an object can make players, and its range in meters.</summary>
+    (Launch Launch, float Reach) LaunchOf(WorldObjectNode worldObject, World world) => worldObject.WorldObjectType switch
     {
-        WorldObjectType.WindTurbine => worldObject.GetSetting<float>("windSize"),
-        WorldObjectType.AdvancedGhost => OculusTerritory.Of(worldObject).Roam,
-        WorldObjectType.SentryGun => Beam,
+        // At the end of its range.
+        WorldObjectType.WindTurbine when worldObject.GetSetting<float>("windSize") is var size => (new(4 + 3 * size), size),
+        WorldObjectType.AdvancedGhost => (new(40), OculusTerritory.Of(worldObject).Roam),
+        WorldObjectType.Explosives => (new(MovementSpeeds.Thrown), 10),
+        // Its beam can make the ground slippery, and its force field throws players back.
+        WorldObjectType.SentryGun => (new(20, IsSlippery: true), Beam),
         // A player with a cube gun can build such cubes anywhere.
         WorldObjectType.PickupCubeGun => worldObject.Data?.GetValueOrDefault("itemData") is DataDictionary item
-            && item.GetValueOrDefault("material") is byte material && material < Materials.Count && !Materials.Throws(material)
-            ? 0 : float.PositiveInfinity,
-        _ => worldObject.Kind.Blueprint switch
-        {
-            BlueprintType.Movable => Blueprints.Settings(worldObject.Data)?.GetValueOrDefault("Distance") as float?
-                ?? float.PositiveInfinity,
-            BlueprintType.Rotator => Arm,
-            _ => 0,
-        },
+            && item.GetValueOrDefault("material") is byte material && material < Materials.Count
+            ? (LaunchOf(material), float.PositiveInfinity) : (new(MovementSpeeds.Thrown), float.PositiveInfinity),
+        _ when worldObject.Kind.Type == WorldObjectType.Blueprint => LaunchOfMover(worldObject, world),
+        _ => (new(MovementSpeeds.Thrown), 0),
     };
 
-    /// <summary>The first and last cell of each row of cubes that make players faster.</summary>
-    static List<(IntVector First, IntVector Last)> FindRows(Prototype model)
+    static (Launch Launch, float Reach) LaunchOfMover(WorldObjectNode worldObject, World world)
     {
-        var rows = new List<(IntVector, IntVector)>();
+        var (speed, reach) = (0f, 0f);
+        var mover = worldObject;
+        for (int carriers = 0; mover != null && carriers < MaxCarriers; carriers++)
+        {
+            var settings = Blueprints.Settings(mover.Data);
+            float scale = Pose.Of(mover, world).Scale.X;
+            foreach (var part in mover.Members)
+                if (world.PrototypeOf(part) is { CubeCount: > 0, Bounds: var (low, high) })
+                    reach = MathF.Max(reach, (Vector3.Max(Vector3.Abs(low), Vector3.Abs(high)) * Pose.Of(part, world).Scale).Length());
+            speed += scale * Length("Velocity") + reach * Number("AngularSpeed") * Length("AngularDirection");
+            reach += Number("Distance");
+            mover = settings?.GetValueOrDefault("ParentID") is int carrier ? world.Find(carrier) : null;
+
+            float Number(string name) => settings?.GetValueOrDefault(name) as float? ?? 0;
+
+            float Length(string name) => settings?.GetValueOrDefault(name) is string text ? VectorText.ReadVector(text)?.Length() ?? 0 : 0;
+        }
+        return (new(speed), reach);
+    }
+
+    /// <summary>The first and last cell of each row of cubes that make players faster, and how.</summary>
+    List<(IntVector First, IntVector Last, Launch Launch)> FindRows(Prototype model)
+    {
+        var rows = new List<(IntVector, IntVector, Launch)>();
         foreach (var row in new CubeRowReader(model.Rows))
+        {
+            var launch = default(Launch);
             for (var face = Face.Top; face <= Face.Right; face++)
-                if (Materials.Throws(row.Cube[face]))
-                {
-                    rows.Add((row.Start, row.Start + new IntVector(row.Length - 1, 0, 0)));
-                    break;
-                }
+                launch += LaunchOf(row.Cube[face]);
+            if (launch != default)
+                rows.Add((row.Start, row.Start + new IntVector(row.Length - 1, 0, 0), launch));
+        }
         return rows;
     }
 
-    void AddCubes(List<(IntVector First, IntVector Last)> rows, Pose pose)
+    Launch LaunchOf(int material)
     {
-        blocks.Add(rows.SelectMany(row => BlocksBetween(PlaceOf(row.First), PlaceOf(row.Last))));
+        var (bounciness, isSlippery, hasWallJumps) = Materials.LaunchOf(material);
+        return new(0, hasWallJumps ? WallJumping : SpeedOfFall(BounceHeight * bounciness), isSlippery || hasWallJumps);
+    }
+
+    void AddCubes(List<(IntVector First, IntVector Last, Launch Launch)> rows, Pose pose)
+    {
+        foreach (var (first, last, launch) in rows)
+            blocks.Add(BlocksBetween(PlaceOf(first), PlaceOf(last)), launch);
 
         Vector3 PlaceOf(IntVector cell) =>
             pose.Position + Vector3.Transform(new Vector3(cell.X, cell.Y, cell.Z) * pose.Scale, pose.Rotation);
     }
 
+    /// <summary>What makes players faster somewhere. Speeds are in meters per second.</summary>
+    /// <param name="Push">From all objects there together.</param>
+    /// <param name="Bounce">From the cubes that throw players the highest.</param>
+    /// <param name="IsSlippery">Whether players can slide down, or along walls.</param>
+    readonly record struct Launch(float Push, float Bounce = 0, bool IsSlippery = false)
+    {
+        public static Launch operator +(Launch one, Launch other) => new(new Vector2(one.Push, other.Push).Length(),
+            MathF.Max(one.Bounce, other.Bounce), one.IsSlippery || other.IsSlippery);
+
+        /// <param name="sliding">The player's speed on slippery ground.</param>
+        public float SpeedOf(float sliding) => MathF.Max(MathF.Max(Push, Bounce), IsSlippery ? sliding : 0);
+    }
+
     /// <summary>
-    /// A set of blocks. Builders can quickly create copies of copies, and paths from one end of the world to the other. If these take too
-    /// long to check or too much memory, the set contains all blocks.
+    /// What makes players faster in which blocks. Builders can quickly create copies of copies, and paths from one end of the world to the
+    /// other. If these take too long to check or too much memory, players can be thrown everywhere.
     /// </summary>
     sealed class Blocks
     {
         const int MaxChecks = 2_000_000, MaxCount = 100_000;
 
-        readonly HashSet<(int, int, int)> known = [];
+        readonly Dictionary<(int, int, int), Launch> known = [];
         int checks;
 
-        public bool AreAll { get; set; }
+        public Launch Everywhere { get; set; }
 
-        public bool AreNone => known.Count == 0;
+        public bool AreFull => checks == MaxChecks;
 
-        public bool Contains((int, int, int) block) => AreAll || known.Contains(block);
+        public IEnumerable<Launch> Around(Vector3 place, float distance) => known.Count == 0 ? [Everywhere]
+            : BlocksAround(place, distance).Select(block => known.GetValueOrDefault(block)).Append(Everywhere);
 
-        public void Add(IEnumerable<(int, int, int)> more)
+        public void Add(IEnumerable<(int, int, int)> more, Launch launch)
         {
-            if (AreAll)
+            if (AreFull)
                 return;
             foreach (var block in more)
             {
-                known.Add(block);
+                known[block] = known.GetValueOrDefault(block) + launch;
                 if (++checks < MaxChecks && known.Count <= MaxCount)
                     continue;
-                AreAll = true;
+                checks = MaxChecks;
+                Everywhere = new(MovementSpeeds.Thrown);
                 known.Clear();
                 known.TrimExcess();
                 return;

@@ -29,8 +29,14 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     /// <summary>In ms. Maximum duration of a flight.</summary>
     const int MaxFlight = 6000;
 
-    /// <summary>In meters. A vehicle at this distance may have thrown the player.</summary>
+    /// <summary>In meters. A vehicle that explodes at this distance may have thrown the player.</summary>
     const float NearVehicle = 25;
+
+    /// <summary>In meters per second. How fast exploding vehicles throw players.</summary>
+    const float Explosion = 40;
+
+    /// <summary>In meters per second. Friction uses up the height from which players slide down.</summary>
+    const float HeightLost = 4;
 
     /// <summary>
     /// In meters. Maximum distance between a spawn point or the exit of a teleporter and the position that the client reports.
@@ -61,11 +67,26 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     (WorldObjectNode Thing, Vector3 Place)[]? landmarks;
     LaunchZones? launchZones;
 
-    /// <summary>The movement of an object that belongs to a player.</summary>
-    sealed class Way
+    /// <summary>The movement of a player's avatar or vehicle. Times are in ms of the room's time.</summary>
+    sealed class Way(int now)
     {
-        /// <summary>In ms of the room's time. The time until then was enough for all previous movement.</summary>
-        public int Used { get; set; }
+        /// <summary>The time until then was enough for all previous movement.</summary>
+        public int Used { get; set; } = now - MaxBurst;
+
+        /// <summary>The time until then was enough for all previous flying.</summary>
+        public int Flown { get; set; } = now - MaxBurst;
+
+        /// <summary>
+        /// When and at which height something may have thrown the object, how fast, and how many meters farther than by itself that can
+        /// still carry it.
+        /// </summary>
+        public (int Time, float Height, float Speed, float Left) Flight { get; set; } = (now - MaxBurst, 0, 0, 0);
+
+        /// <summary>The height from which the object may have slid down.</summary>
+        public float Top { get; set; } = float.NegativeInfinity;
+
+        /// <summary>When the client last reported a position.</summary>
+        public int Seen { get; set; } = now;
 
         /// <summary>A reported position that the object can't have reached yet.</summary>
         public (Player Player, UpdateWorldObject Report, int Group)? Held { get; set; }
@@ -84,21 +105,10 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         public (float Speed, int Time) Push { get; set; } = (0, before);
 
         /// <summary>
-        /// When something may last have thrown the player, and how many meters farther than on foot that can still carry them.
+        /// The player's speed on foot as a multiple of the usual one, the maximum speed from being pushed in meters per second, how much
+        /// farther than usual pushes throw them, and when all this was computed.
         /// </summary>
-        public (int Time, float Left) Flight { get; set; } = (before, 0);
-
-        /// <summary>In ms of the room's time. The time until then was enough for all previous flying.</summary>
-        public int Flown { get; set; } = before;
-
-        /// <summary>
-        /// The player's speed on foot as a multiple of the usual one, the maximum speed from being pushed in meters per second, and when
-        /// both were computed.
-        /// </summary>
-        public (float Legs, float Push, int Time) Quickness { get; set; }
-
-        /// <summary>When the player last reached a position, in ms of the room's time.</summary>
-        public int Seen { get; set; } = before;
+        public (float Legs, float Push, float Lightness, int Time) Quickness { get; set; }
 
         /// <summary>For how many ms the client has sent nothing.</summary>
         public int Silence { get; set; }
@@ -115,14 +125,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
 
     public override void OnJoined(Player player) => walkers[player] = new(Room.Time - MaxBurst);
 
-    public override void OnLeaving(Player player)
-    {
-        walkers.Remove(player);
-        // The vehicle may stay.
-        foreach (var way in ways.Values)
-            if (way.Held?.Player == player)
-                way.Held = null;
-    }
+    public override void OnLeaving(Player player) => walkers.Remove(player);
 
     public override void OnRemoving(WorldObjectNode worldObject)
     {
@@ -136,13 +139,18 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         foreach (var player in walkers.Keys)
             CheckMode(player);
         foreach (var (worldObject, way) in ways)
-            if (way.Held is { } held && (worldObject.GroupId != held.Group || CanBe(held.Player, worldObject, way, held.Report.Position)))
-            {
-                way.Held = null;
-                if (worldObject.GroupId == held.Group && worldObject.OwnerActorNr == held.Player.Actor)
-                    Room.Get<ObjectModule>().Place(held.Player, worldObject,
-                        held.Report with { Time = Room.Time, Type = TransformPackageType.Teleport });
-            }
+        {
+            if (way.Held is not { } held)
+                continue;
+            // The player may have sat down, or left the vehicle to another player.
+            bool isCurrent = worldObject.GroupId == held.Group && worldObject.OwnerActorNr == held.Player.Actor;
+            if (isCurrent && !CanBe(held.Player, worldObject, way, held.Report.Position))
+                continue;
+            way.Held = null;
+            if (isCurrent)
+                Room.Get<ObjectModule>().Place(held.Player, worldObject,
+                    held.Report with { Time = Room.Time, Type = TransformPackageType.Teleport });
+        }
         foreach (var (player, walker) in walkers)
             if (player.Connection.IdleMilliseconds > UsualSilence)
                 walker.Silence = player.Connection.IdleMilliseconds;
@@ -161,8 +169,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         if (worldObject.WorldObjectType != WorldObjectType.PlayModeAvatar && !SeatModule.IsVehicle(worldObject))
             throw new RejectedException($"{worldObject} can't be moved");
         CheckMode(player);
-        if (!ways.TryGetValue(worldObject, out var way))
-            ways.Add(worldObject, way = new() { Used = Room.Time - MaxBurst });
+        var way = WayOf(worldObject);
         if (CanBe(player, worldObject, way, report.Position))
         {
             way.Held = null;
@@ -185,12 +192,14 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         if (!walker.IsPlaying)
         {
             int passed = Room.Time - walker.Checked;
-            walker.Flown += Math.Min(passed, Room.Time - walker.Flown);
             // The avatar and its vehicle.
             if (World.Find(player.Roles.activeSpawnRole) is { } figure)
                 foreach (var moving in World.SelfAndAncestors(figure))
                     if (ways.TryGetValue(moving, out var way))
+                    {
                         way.Used += Math.Min(passed, Room.Time - way.Used);
+                        way.Flown += Math.Min(passed, Room.Time - way.Flown);
+                    }
         }
         if (!walker.IsPlaying || !isPlaying)
             walker.Away = Room.Time;
@@ -225,6 +234,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         Room.Get<GoalModule>().OnStart(player, figure.Position);
         Room.Get<HealthModule>().Renew(player);
         walkers[player] = new(Room.Time - MaxBurst);
+        ways.Remove(figure);
     }
 
     /// <summary>Called when a hit pushes a player.</summary>
@@ -237,11 +247,11 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     }
 
     /// <summary>Called when a player leaves a vehicle. They continue to fly at its speed.</summary>
-    public void LetGo(WorldObjectNode figure)
+    public void LetGo(WorldObjectNode figure, WorldObjectNode vehicle)
     {
-        if (Room.Players.FirstOrDefault(player => player.Actor == figure.OwnerActorNr) is { } driver
-            && walkers.TryGetValue(driver, out var walker))
-            walker.Flight = (Room.Time, LaunchZones.Flight);
+        // It may have moved only in the last quarter of that time.
+        float speed = LengthOf(Room.Get<HitModule>().TraceOf(vehicle)) * 4000 / HitModule.TraceLength;
+        Throw(WayOf(figure), MathF.Min(speed, MovementSpeeds.Thrown), vehicle.Position.Y);
     }
 
     /// <summary>Whether a player can touch an object.</summary>
@@ -260,15 +270,9 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     /// </summary>
     public int SinceArrival(Player player, WorldObjectNode worldObject)
     {
-        if (World.Find(player.Roles.activeSpawnRole) is not { } figure || Room.Get<HitModule>().TraceOf(figure) is not [var last, ..] trace)
+        if (World.Find(player.Roles.activeSpawnRole) is not { } figure || Room.Get<HitModule>().TraceOf(figure) is not [.., var last] trace)
             return HitModule.TraceLength;
-        float way = 0;
-        foreach (var place in trace)
-        {
-            way += LengthOf(place - last);
-            last = place;
-        }
-        way += MathF.Max(0, LengthOf(Pose.Of(worldObject, World).Position - last) - MaxGoalRadius);
+        float way = LengthOf(trace) + MathF.Max(0, LengthOf(Pose.Of(worldObject, World).Position - last) - MaxGoalRadius);
         var carrier = World.Find(figure.GroupId) is { Kind.Travel: not Travel.None } vehicle ? vehicle : figure;
         // Something may have thrown the player, or there was a shortcut.
         return HitModule.TraceLength
@@ -278,8 +282,8 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     bool CanBe(Player player, WorldObjectNode worldObject, Way way, Vector3 place)
     {
         var walker = walkers[player];
-        bool isFigure = worldObject.WorldObjectType == WorldObjectType.PlayModeAvatar && worldObject.GroupId == World.Root.Id;
-        bool isVehicle = worldObject.Kind.Travel != Travel.None;
+        bool isVehicle = SeatModule.IsVehicle(worldObject);
+        int sinceSeen = Math.Clamp(Room.Time - way.Seen, 0, MaxBurst);
         // While a position is waiting, there is no limit, so that it is reached in the end.
         int time = way.Held == null ? Math.Min(Room.Time - way.Used, MaxBurst + walker.Silence) : Room.Time - way.Used;
         var gone = place - worldObject.Position;
@@ -288,26 +292,33 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         float distance = isVehicle
             ? MathF.Max(LengthOf(gone with { Y = 0 }), gone.Y * MathF.Min(1, speed / (Margin * MovementSpeeds.Rising)))
             : LengthOf(gone), takes = 1000 * distance / speed;
-        if ((isFigure || isVehicle)
-            && MayBeThrown(player, worldObject, speed * Math.Clamp(Room.Time - walker.Seen, 0, MaxBurst) / 1000))
-            walker.Flight = (Room.Time, LaunchZones.Flight);
+        float sliding = speed / Margin + LaunchZones.SpeedOfFall(way.Top - place.Y);
+        Throw(way, LaunchSpeedOf(player, worldObject, speed * sinceSeen / 1000, sliding), worldObject.Position.Y);
+        way.Seen = Room.Time;
         if (takes <= time)
             way.Used = Room.Time - time + (int)takes;
-        else if ((isFigure || isVehicle) && Flies(player, walker, distance - speed * time / 1000))
+        else if (Flies(player, way, distance - speed * time / 1000, place.Y))
             way.Used = Room.Time;
-        else if (!isFigure || !MayAppear(player, walker, worldObject.Position, place))
+        else if (isVehicle || !MayAppear(player, walker, worldObject.Position, place))
+        {
+            // The player hasn't moved before, however long that was.
+            way.Used = Room.Time - time;
             return false;
+        }
         walker.Silence = 0;
-        if (!isFigure && !(isVehicle && World.Find(player.Roles.activeSpawnRole)?.GroupId == worldObject.Id))
+        way.Top = MathF.Max(place.Y, way.Top - HeightLost * sinceSeen / 1000);
+        // Vehicles can also roll on without their driver.
+        if (isVehicle && World.Find(player.Roles.activeSpawnRole)?.GroupId != worldObject.Id)
             return true;
-        walker.Seen = Room.Time;
         NoteWay(player, walker, place, speed);
         // Vehicles can be far past a checkpoint when they send their next position.
-        NoteCheckpoints(player, walker, isFigure ? place : worldObject.Position, place);
-        if (isFigure)
+        NoteCheckpoints(player, walker, isVehicle ? worldObject.Position : place, place);
+        if (!isVehicle)
             Remember(player, walker, worldObject.Position, place);
         return true;
     }
+
+    static float LengthOf(Vector3[] trace) => trace.Skip(1).Zip(trace, (place, before) => LengthOf(place - before)).Sum();
 
     /// <summary>The length of a movement. Falling doesn't count, because it is fast and no way to win.</summary>
     static float LengthOf(Vector3 way) => new Vector3(way.X, MathF.Max(0, way.Y), way.Z).Length();
@@ -325,31 +336,50 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     }
 
     /// <summary>
-    /// Whether something may have made the player faster than on foot since their last position, or they have a skill that does so on any
-    /// ground.
+    /// How fast something may have made a player's avatar or vehicle since its last position, in meters per second and in addition to its
+    /// own speed. 0 if there is nothing.
     /// </summary>
-    /// <param name="worldObject">The player's avatar or vehicle.</param>
-    /// <param name="gone">How many meters the player can have moved on their own since then.</param>
-    bool MayBeThrown(Player player, WorldObjectNode worldObject, float gone) => LaunchZones.AreNear(worldObject.Position, gone)
-        || HasSkill(player, AvatarAttributeSettingType.SlipperyFrictionMultiplier)
-        || HasSkill(player, AvatarAttributeSettingType.CanWallJumpAnySurface)
-        || ways.Keys.Any(vehicle => vehicle != worldObject && vehicle.WorldObjectType != WorldObjectType.PlayModeAvatar
-            && Vector3.Distance(vehicle.Position, worldObject.Position) < NearVehicle + gone);
+    /// <param name="gone">How many meters it can have moved by itself since then.</param>
+    /// <param name="sliding">Its speed on ice: twice its own on level ground, and more downhill.</param>
+    float LaunchSpeedOf(Player player, WorldObjectNode worldObject, float gone, float sliding)
+    {
+        float launch = LaunchZones.SpeedNear(worldObject.Position, gone, sliding);
+        if (HasSkill(player, AvatarAttributeSettingType.SlipperyFrictionMultiplier))
+            launch = MathF.Max(launch, sliding);
+        if (HasSkill(player, AvatarAttributeSettingType.CanWallJumpAnySurface))
+            launch = MathF.Max(launch, MathF.Max(LaunchZones.WallJumping, sliding));
+        if (launch < Explosion && Room.Get<SeatModule>().Driven.Any(vehicle => vehicle != worldObject
+            && Vector3.Distance(vehicle.Position, worldObject.Position) < NearVehicle + gone))
+            launch = Explosion;
+        return MathF.Min(launch, MovementSpeeds.Thrown) * walkers[player].Quickness.Lightness;
+    }
+
+    /// <summary>Called when something may have thrown a player or vehicle. A weak throw doesn't end the flight from a strong one.</summary>
+    void Throw(Way way, float speed, float height)
+    {
+        if (speed > 0 && (LaunchZones.RangeOf(speed) >= way.Flight.Left || IsOver(way)))
+            way.Flight = (Room.Time, height, speed, LaunchZones.RangeOf(speed));
+    }
+
+    /// <summary>Whether the player must have landed.</summary>
+    bool IsOver(Way way) =>
+        Room.Time - way.Flight.Time > MaxFlight + 1000 * LaunchZones.RangeOf(way.Flight.Speed) / MovementSpeeds.Thrown;
 
     /// <summary>Whether the player can still be flying.</summary>
     /// <param name="ahead">How many meters farther the player is than they could have run.</param>
-    bool Flies(Player player, Walker walker, float ahead)
+    /// <param name="height">The height that the player has reached.</param>
+    bool Flies(Player player, Way way, float ahead, float height)
     {
-        int time = Math.Min(Room.Time - walker.Flown, MaxBurst + walker.Silence);
-        float takes = 1000 * ahead / (Margin * MovementSpeeds.Thrown);
-        // Players who fall slowly can fly any distance.
+        int time = Math.Min(Room.Time - way.Flown, MaxBurst + walkers[player].Silence);
+        var flight = way.Flight;
+        float takes = 1000 * ahead / (Margin * flight.Speed);
+        // Players who fall slowly can fly any distance, and others farther if they land lower.
         bool isOver = !HasSkill(player, AvatarAttributeSettingType.SlowFall)
-            && (ahead > walker.Flight.Left
-                || Room.Time - walker.Flight.Time > MaxFlight + 1000 * LaunchZones.Flight / MovementSpeeds.Thrown);
+            && (IsOver(way) || ahead > flight.Left + flight.Speed * LaunchZones.TimeOfFall(flight.Height - height));
         if (takes > time || isOver)
             return false;
-        walker.Flown = Room.Time - time + (int)takes;
-        walker.Flight = walker.Flight with { Left = walker.Flight.Left - ahead };
+        way.Flown = Room.Time - time + (int)takes;
+        way.Flight = flight with { Left = flight.Left - ahead };
         return true;
     }
 
@@ -360,7 +390,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     {
         if (walker.Quickness.Legs == 0 || Room.Time - walker.Quickness.Time >= SpeedHolds)
             walker.Quickness = FindQuickness(player, walker);
-        var (legs, push, _) = walker.Quickness;
+        var (legs, push, _, _) = walker.Quickness;
         return Margin * (push + worldObject.WorldObjectType switch
         {
             WorldObjectType.PlayModeAvatar => MovementSpeeds.Walking * legs,
@@ -370,16 +400,27 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         });
     }
 
-    (float Legs, float Push, int Time) FindQuickness(Player player, Walker walker)
+    (float Legs, float Push, float Lightness, int Time) FindQuickness(Player player, Walker walker)
     {
         float legs = (World.Find(player.Roles.activeSpawnRole)?.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings)
             is DataDictionary skills && skills.GetValueOrDefault(AvatarAttributeSettingType.SuperSpeed) is int percent ? percent / 100f : 1)
             * Room.Get<BoosterModule>().MostOf(GameBoosterSettingType.Speed);
+        float lightness = 1;
         foreach (var effect in Room.Get<EffectModule>().Of(player))
+        {
             legs *= MathF.Max(1, effect.Apply(AvatarModifierEffect.Speed, 1));
+            lightness *= MathF.Max(1, 1 / effect.Apply(AvatarModifierEffect.Weight, 1));
+        }
         float push = MathF.Max(Room.Time - walker.Push.Time < MaxFlight ? walker.Push.Speed : 0,
             Room.Get<PickupModule>().Recoil(player) * MovementSpeeds.OfPush);
-        return (legs, MathF.Min(push, MovementSpeeds.Thrown), Room.Time);
+        return (legs, MathF.Min(push, MovementSpeeds.Thrown) * lightness, lightness, Room.Time);
+    }
+
+    Way WayOf(WorldObjectNode worldObject)
+    {
+        if (!ways.TryGetValue(worldObject, out var way))
+            ways.Add(worldObject, way = new(Room.Time));
+        return way;
     }
 
     LaunchZones LaunchZones => launchZones ??= new(World);

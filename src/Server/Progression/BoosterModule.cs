@@ -79,10 +79,13 @@ sealed class BoosterModule(Room room) : RoomModule(room)
             : Settings.ActiveSettingsList.Find(offered => offered.Key.Equals(request.Choice));
         if (booster == null)
             throw new PurchaseRejectedException(QBPurchaseReturnCode.ProductSubtypeNotSold);
-        return new($"{booster.Key} in {Room.Record.Id}", booster.GoldPrice.NumericValue, () =>
+        // The response may not have reached the player the first time, or they are buying it in a second window.
+        bool isPaid = Store.Find(buyer.Profile, Room.Record).Boosters.GetValueOrDefault(booster.Key) > DateTime.UtcNow;
+        return new($"{booster.Key} in {Room.Record.Id}", isPaid ? 0 : booster.GoldPrice.NumericValue, () =>
         {
-            Store.Change(buyer.Profile, Room.Record,
-                progress => progress.Boosters[booster.Key] = DateTime.UtcNow.AddSeconds(booster.BoostTime.NumericValue));
+            if (!isPaid)
+                Store.Change(buyer.Profile, Room.Record,
+                    progress => progress.Boosters[booster.Key] = DateTime.UtcNow.AddSeconds(booster.BoostTime.NumericValue));
             return null;
         }, () => held[buyer].Add(booster.Key), Room.Get<EarningsModule>().Game((report, shares) =>
             report.AddGameBoosterGoldRevenue(shares.OfRegular, shares.OfMember, booster.Key, shares.Makers)));

@@ -49,6 +49,7 @@ public sealed class Room
     readonly SharedRecord<WorldRecord> record;
     readonly OperationTable operations;
     readonly RoomModule[] modules;
+    readonly Action[] updates;
     readonly List<Player> players = [];
     readonly Queue<Action> onceAnswered = [];
     readonly List<Action> onceSaved = [];
@@ -80,6 +81,7 @@ public sealed class Room
         world.UsesExtensions = server.Options.UsesExtensions;
         operations = new(server.Options.UsesExtensions);
         modules = RoomModules.Create(this);
+        updates = Array.ConvertAll(modules, module => (Action)module.Update);
         operations.On<Syncronize>(Permission.Join, (joiner, _) => Synchronize(joiner));
         foreach (var module in modules)
             module.Register(operations);
@@ -112,14 +114,8 @@ public sealed class Room
     {
         hasSentWorld = false;
         Receive(isLast);
-        foreach (var module in modules)
-            try
-            {
-                module.Update();
-            }
-            catch (IOException exception) when (CanDoWithout(exception))
-            {
-            }
+        foreach (var update in updates)
+            TrySave(update);
         RunOnceAnswered();
         Save();
         if (players.Count == 0 || ticksSinceFlush++ < Math.Min(players.Count / PlayersPerTick, MaxExtraTicks))
@@ -160,12 +156,14 @@ public sealed class Room
         // The first builder in a world without an owner becomes its owner.
         if (refused == null && Mode == QBGameMode.Edit && Record.Owner == 0)
             record.Change(world => world.Owner = session.Account.Value.Id);
-        // The player lost the connection, and is back before the server has noticed. Or they have opened the game again. The former player
-        // leaves first, because the new one continues with their team and score.
-        foreach (var former in players.Where(other => other.Session == session
-            || other.Account == session.Account && other.Connection.IdleMilliseconds > MaxSilence).ToArray())
+        // The player lost the connection, and is back before the server has noticed. Or they have opened the game again, or the avatar
+        // editor, where clients expect to be alone. The former player leaves first, because the new one continues with their team and
+        // score.
+        foreach (var former in players.Where(other => other.Session == session || other.Account == session.Account
+            && (Mode == QBGameMode.CharacterEditor || other.Connection.IdleMilliseconds > MaxSilence)).ToArray())
         {
-            former.Connection.Abort(former.Session == session ? DisconnectCause.Logic : DisconnectCause.ServerTimeout);
+            bool isSilent = former.Connection.IdleMilliseconds > MaxSilence;
+            former.Connection.Abort(isSilent ? DisconnectCause.ServerTimeout : DisconnectCause.Logic);
             Leave(former);
         }
         connection.ThrottledUntil = session.ThrottledUntil;
@@ -176,7 +174,7 @@ public sealed class Room
             Team = Get<TeamModule>().Choose(session.Account),
             Refused = refused,
         };
-        var answer = JoinAnswerFactory.Of(player, server.Options, server.AddressesFor(connection.RemoteEndPoint.Address).Web);
+        var answer = JoinAnswerFactory.Of(player, server.Options, session.WebAddress ?? server.LocalAddresses.Web);
         foreach (var module in modules)
             module.AddToAnswer(player, answer);
         connection.Answer<JoinGame, JoinAnswer>(0, answer);
@@ -420,7 +418,14 @@ public sealed class Room
     public void Publish(Action note)
     {
         Save();
-        stored!.Publish();
+        try
+        {
+            stored!.Publish();
+        }
+        catch (Exception failure) when (server.IsCausedByFullDisk(failure))
+        {
+            throw new RejectedException(WorldLimit.Disk);
+        }
         server.RunInTransaction(() =>
         {
             note();

@@ -44,7 +44,12 @@ public sealed class RoomDirectory(GameServer server)
             {
                 formers.Add(former);
                 former.Retire();
-                former.Post(static room => room?.Broadcast(new WorldRepublished()));
+                // Some players may still be loading.
+                former.Post(static room =>
+                {
+                    foreach (var player in room?.Players ?? [])
+                        room!.PostTo(player, static player => player.Send(new WorldRepublished()));
+                });
             }
     }
 

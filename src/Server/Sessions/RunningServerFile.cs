@@ -21,7 +21,7 @@ public sealed record RunningServerFile(string Address, string Key)
         {
             var note = Read(Path.Combine(dataFolder, FileName));
             // The server is on this machine, where a proxy can't reach it.
-            using var web = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { Timeout = TimeSpan.FromSeconds(3) };
+            using var web = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { Timeout = GameServer.Timeout };
             using var answer = web.PostAsJsonAsync(note.Address + "packages/" + note.Key, request).GetAwaiter().GetResult();
             string text = answer.Content.ReadAsStringAsync().GetAwaiter().GetResult();
             if (answer.StatusCode == HttpStatusCode.InsufficientStorage)

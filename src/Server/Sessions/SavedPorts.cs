@@ -43,9 +43,9 @@ sealed record SavedPorts(int Game, int Web)
             if (Read(dataFolder) != this)
                 File.WriteAllText(Path.Combine(dataFolder, FileName), JsonSerializer.Serialize(this));
         }
-        catch (IOException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            // The disk is full. Players can play anyway.
+            // The disk is full, or the file belongs to somebody else. Players can play anyway.
         }
     }
 
@@ -55,7 +55,7 @@ sealed record SavedPorts(int Game, int Web)
         {
             return JsonSerializer.Deserialize<SavedPorts>(File.ReadAllText(Path.Combine(dataFolder, FileName))) ?? new(0, 0);
         }
-        catch (Exception exception) when (exception is IOException or JsonException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException)
         {
             return new(0, 0);
         }

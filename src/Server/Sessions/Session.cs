@@ -26,6 +26,9 @@ public sealed class Session(SharedRecord<ProfileRecord> account, int worldId, QB
 
     public DateTime TokenExpires { get; set; }
 
+    /// <summary>The address that the client uses for HTTP services; null if it hasn't requested the session's data.</summary>
+    internal string? WebAddress { get; set; }
+
     /// <summary>When and why the player was kicked; null if they weren't.</summary>
     internal Removal? Removal { get; set; }
 

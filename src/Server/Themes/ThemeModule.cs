@@ -57,7 +57,10 @@ sealed class ThemeModule(Room room) : RoomModule(room)
         var settings = request.Settings ?? [];
         if (!ThemeSettings.Allow(settings))
             throw new RejectedException("Invalid theme settings");
-        bool isFree = Membership.Grants(buyer, SubscriptionBenefit.FreeBuildingThemes);
+        // Owners who have the theme already may not know it yet, because the response to the first purchase was late.
+        bool isFree = Membership.Grants(buyer, SubscriptionBenefit.FreeBuildingThemes)
+            || World.Objects.Any(thing => thing.WorldObjectType == WorldObjectType.Theme
+                && theme.ThemeIdentifier.Equals(thing.Data!["identifier"]));
         return new(theme.ThemeIdentifier, isFree ? 0 : theme.PriceGold, () =>
         {
             var bought = new BytePacker();

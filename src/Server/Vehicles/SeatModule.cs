@@ -177,7 +177,7 @@ sealed class SeatModule(Room room) : RoomModule(room)
     {
         var figure = FindOwn(sender, id);
         if (id != sender.Roles.activeSpawnRole || figure.WorldObjectType != WorldObjectType.PlayModeAvatar || IsSeated(figure)
-            || !((SpawnRoleModeType)(int)figure.RunTimeData[LiveValue.SpawnRoleModeType]!).HasFlag(SpawnRoleModeType.Playing))
+            || !Room.Get<HealthModule>().Plays(sender))
             throw new RejectedException($"{figure} can't enter a vehicle now");
         if (Vector3.Distance(Pose.Of(figure, World).Position, Pose.Of(target, World).Position) > Reach)
             throw new RejectedException($"{target} is out of reach");
@@ -199,10 +199,11 @@ sealed class SeatModule(Room room) : RoomModule(room)
 
     void GetUp(WorldObjectNode passenger)
     {
+        var vehicle = World.Find(passenger.GroupId)!;
         if (Room.Players.FirstOrDefault(player => player.Actor == passenger.OwnerActorNr) is { } driver)
-            Room.Get<PickupModule>().LayDown(driver, World.Find(passenger.GroupId)!);
+            Room.Get<PickupModule>().LayDown(driver, vehicle);
         World.Move(passenger, World.Root);
         passenger.RunTimeData[LiveValue.Seat] = NoSeat;
-        Room.Get<MovementCheckModule>().LetGo(passenger);
+        Room.Get<MovementCheckModule>().LetGo(passenger, vehicle);
     }
 }

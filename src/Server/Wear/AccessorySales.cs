@@ -1,4 +1,3 @@
-using System.Globalization;
 using Pavuro.Model;
 
 namespace Pavuro.Server;
@@ -20,7 +19,7 @@ static class AccessorySales
     /// <summary>Recommendations for a player: the best accessories that they don't own yet, and others that change every week.</summary>
     public static HashSet<int> FeaturedFor(HashSet<int> owned, DateTime now)
     {
-        int week = ISOWeek.GetWeekOfYear(now);
+        int week = WeekOf(now);
         return [.. AccessoryKinds.All.Where(kind => kind.Price > 0 && !owned.Contains(kind.Number) && IsOnSale(kind, now))
             .OrderByDescending(kind => kind.IsFeatured).ThenBy(kind => kind.Number * (week * 17 + 1) % Mixer)
             .Take(Featured).Select(kind => kind.Number)];

@@ -15,7 +15,7 @@ sealed class LevelEndpoints : IWebEndpoints
         levels.MapGet("/xp_limits_data/", (int level) => Results.Json(Levels.LimitsOf(level), JsonText.Options));
         levels.MapGet("/init_data/", (int profile_id, HttpContext context) =>
         {
-            string web = server.AddressesFor(context.Connection.RemoteIpAddress!).Web;
+            string web = server.AddressesFor(context).Web;
             var profile = Find(server, profile_id);
             return Results.Json(new
             {

@@ -25,11 +25,10 @@ sealed class RewardEndpoints : IWebEndpoints
                 return Results.BadRequest("Expected a form.");
             if (FindSession(server, form["profile_id"], form["planet_id"], form["token"]) is not { } session)
                 return Results.NotFound();
-            // The player must be in the world already. It isn't opened for this.
-            bool rewarded = server.Players.IsOnline(session.Account.Value.Id) && (await server.Rooms.AskOpen(session, room =>
+            bool[] answers = await server.Rooms.AskOpen(session, room =>
                 room.Players.FirstOrDefault(player => player.IsPresent && player.Session == session) is { } player
-                    && room.Get<PlayTimeModule>().ClaimDaily(player))).Contains(true);
-            return Results.Json(new { rewarded });
+                    && room.Get<PlayTimeModule>().ClaimDaily(player));
+            return Results.Json(new { rewarded = answers.Contains(true) });
         });
     }
 

@@ -1,4 +1,3 @@
-using System.Net;
 using System.Security.Cryptography;
 using System.Text;
 using Microsoft.AspNetCore.Builder;
@@ -17,11 +16,13 @@ sealed class SessionEndpoints : IWebEndpoints
         {
             if (server.Sessions.Find(key) is not { } session)
                 return Results.NotFound();
+            var addresses = server.AddressesFor(context);
+            session.WebAddress = addresses.Web;
             server.Sessions.RenewToken(session);
             Membership.End(session.Account);
             // The client is about to join, so its world starts to open.
             server.Rooms.Post(session, static _ => { });
-            return Results.Json(Describe(key, session, server, context.Connection.RemoteIpAddress!), JsonText.Options);
+            return Results.Json(Describe(key, session, server, addresses), JsonText.Options);
         });
         routes.MapPost("/packages/{key}", (string key, SessionRequest request) =>
         {
@@ -30,12 +31,12 @@ sealed class SessionEndpoints : IWebEndpoints
             try
             {
                 return request.Mode != QBGameMode.Play && server.IsDiskFull
-                    ? throw new IOException("Changes can't be saved")
+                    ? throw new ServerStartException(ServerStartException.DiskFull)
                     : Results.Text(server.CreateSessionPackage(request));
             }
-            catch (IOException failure)
+            catch (ServerStartException failure)
             {
-                return Results.Text(server.Explain(failure), statusCode: StatusCodes.Status507InsufficientStorage);
+                return Results.Text(failure.Message, statusCode: StatusCodes.Status507InsufficientStorage);
             }
             catch (ArgumentException wrong)
             {
@@ -48,9 +49,9 @@ sealed class SessionEndpoints : IWebEndpoints
         routes.MapPost("/published", () => Results.Ok());
     }
 
-    static object Describe(string key, Session session, GameServer server, IPAddress client)
+    static object Describe(string key, Session session, GameServer server, (string Game, string Web) addresses)
     {
-        var (game, web) = server.AddressesFor(client);
+        var (game, web) = addresses;
         return new
         {
             serverIP = game,

@@ -12,7 +12,7 @@ public sealed class WorldStore(SharedDatabase database) : Store(new("worlds",
     "UPDATE worlds SET record = json_remove(record, '$.Earnings')"))
 {
     readonly string folder = Directory.CreateDirectory(Path.Combine(database.Folder, "worlds")).FullName;
-    readonly Dictionary<int, SharedRecord<WorldRecord>> known = [];
+    readonly SharedRecords<WorldRecord> records = new(database, Save);
 
     internal bool HasFiles => Directory.EnumerateFiles(folder, "*.db").Any();
 
@@ -39,8 +39,7 @@ public sealed class WorldStore(SharedDatabase database) : Store(new("worlds",
             note?.Invoke(stored);
         }
         Save(open, record);
-        // If the transaction fails, the next world gets the same id.
-        database.AtEnd(isDone => _ = isDone || known.Remove(record.Id));
+        records.ForgetUnlessSaved(record.Id);
         return Find(record.Id)!;
     });
 
@@ -67,13 +66,8 @@ public sealed class WorldStore(SharedDatabase database) : Store(new("worlds",
         return new(PathOf(id), database.Writing);
     }
 
-    SharedRecord<WorldRecord>? Find(string sql, object key) => database.Do(open => open.Query(sql, row =>
-    {
-        int id = row.GetInt32(0);
-        if (!known.TryGetValue(id, out var record))
-            known.Add(id, record = new(JsonText.Read<WorldRecord>(row.GetString(1)), database, Save));
-        return record;
-    }, key).FirstOrDefault());
+    SharedRecord<WorldRecord>? Find(string sql, object key) =>
+        database.Do(open => open.Query(sql, records.Read, key).FirstOrDefault());
 
     void MoveOut(Database shared)
     {

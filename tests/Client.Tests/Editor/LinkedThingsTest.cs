@@ -191,7 +191,7 @@ public sealed class LinkedThingsTest : IDisposable
 
     /// <summary>Delete could be meant for an item, and Escape closes the window.</summary>
     [Fact]
-    public void Keys_InventoryOpen_DoNotReachSelectedObject()
+    public void Keys_InventoryOpen_DoNotReachEditor()
     {
         var screens = (Component)QBGameControllerBase.EditModeUI!;
         Select(other);
@@ -203,6 +203,15 @@ public sealed class LinkedThingsTest : IDisposable
         run.Frames(2);
         Assert.Null(screens.Get<IUIStack>()!.Peak()!.Get<InventoryController>());
         Assert.Equal(other, Editor.SingleSelectedWO?.Id);
+
+        using (run.PauseRoom())
+        {
+            Click(Engine.Key.Q);
+            screens.Get<IPlayerInventory>()!.Activate(UIPushOption.Blocking);
+            run.Frames(2);
+            Click(Engine.Key.Escape);
+            Assert.Equal(EditorEvent.ESWaitForClone, Editor.CurEvent);
+        }
     }
 
     [Fact]
@@ -221,24 +230,88 @@ public sealed class LinkedThingsTest : IDisposable
     [Fact]
     public void Clone_RepeatedBeforeFirstArrives_CreatesOne()
     {
-        var data = QBGameControllerBase.GameSessionData!;
-        _ = run.Server.Rooms.Ask(new(run.Server.Profiles.Guest(), data.planetID, data.gameMode, ""), static _ =>
-        {
-            Thread.Sleep(1000);
-            return 0;
-        });
-        for (int left = 2; left > 0; left--)
-        {
-            Editor.Event = EditorEvent.ESTerrainEdit;
-            Select(other);
-            Key(Engine.Key.Q, true);
-            Key(Engine.Key.Q, false);
-            Assert.Equal(EditorEvent.ESWaitForClone, Editor.CurEvent);
-        }
+        using (run.PauseRoom())
+            for (int left = 2; left > 0; left--)
+            {
+                Editor.Event = EditorEvent.ESTerrainEdit;
+                Select(other);
+                Key(Engine.Key.Q, true);
+                Key(Engine.Key.Q, false);
+                Assert.Equal(EditorEvent.ESWaitForClone, Editor.CurEvent);
+            }
         run.Until(() => Editor.CurEvent == EditorEvent.ESTranslate);
         run.Settle();
         run.Settle();
         Assert.Equal(3, QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.PointLight).Count);
+    }
+
+    /// <summary>Not every server sends the copy first.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Clone_ResponseBeforeCopy_SelectsCopyUnlessCanceled(bool isCanceled)
+    {
+        int copy = QBGameControllerBase.WOCM.WorldObjects.Keys.Max() + 1;
+        Select(other);
+        using (run.PauseRoom())
+        {
+            Key(Engine.Key.Q, true);
+            QBGameControllerBase.WOCM.OnCloneWorldObjectTreeResponse(success: true, copy);
+            run.Frames(2);
+            Assert.Equal(EditorEvent.ESWaitForClone, Editor.CurEvent);
+            if (isCanceled)
+                Editor.Event = EditorEvent.ESTerrainEdit;
+        }
+        run.Until(() => QBGameControllerBase.WOCM.Contains(copy));
+        run.Settle();
+        run.Settle();
+        Assert.Equal(isCanceled ? null : copy, Editor.SingleSelectedWO?.Id);
+        Assert.Equal(!isCanceled, QBGameControllerBase.WOCM.Contains(copy));
+    }
+
+    /// <summary>On a slow connection, the builder chooses an item by mistake.</summary>
+    [Fact]
+    public void Item_ChosenBeforeCanceledOneArrives_IsPlaced()
+    {
+        using (run.PauseRoom())
+        {
+            ChooseAndCancel(QBWorldObjectDocumentationType.TimeTrigger);
+            Choose(QBWorldObjectDocumentationType.Negate);
+        }
+        run.Until(() => Editor.CurEvent == EditorEvent.ESInsert);
+        run.Settle();
+        run.Settle();
+        Assert.Equal(QBWorldObjectDocumentationType.Negate, Editor.SingleSelectedWO?.DocumentationType);
+        Assert.Empty(QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.TimeTrigger));
+    }
+
+    [Fact]
+    public void Item_ArrivesAfterCanceling_IsRemovedWithoutDeselecting()
+    {
+        using (run.PauseRoom())
+        {
+            ChooseAndCancel(QBWorldObjectDocumentationType.TimeTrigger);
+            Select(other);
+        }
+        run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.TimeTrigger).Count > 0);
+        run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.TimeTrigger).Count == 0);
+        Assert.Equal(other, Editor.SingleSelectedWO?.Id);
+    }
+
+    /// <summary>The canceled item must not be taken for the new group.</summary>
+    [Fact]
+    public void Group_CanceledItemArrivesMeanwhile_ContainsObjects()
+    {
+        using (run.PauseRoom())
+        {
+            ChooseAndCancel(QBWorldObjectDocumentationType.Teleporter);
+            Select(lever, lamp);
+            Click(Engine.Key.J);
+        }
+        run.Until(() => Editor.CurEvent != EditorEvent.ESWaitForGroup);
+        run.Settle();
+        run.Settle();
+        Assert.Equal([lever, lamp], ((QBGroup)Editor.SingleSelectedWO!).Children.Select(wo => wo.Id).Order());
     }
 
     [Fact]
@@ -310,6 +383,17 @@ public sealed class LinkedThingsTest : IDisposable
             Click(Engine.Key.Delete);
             run.Until(() => !QBGameControllerBase.WOCM.Contains(id));
         }
+    }
+
+    void Choose(QBWorldObjectDocumentationType item) => ((Component)QBGameControllerBase.EditModeUI!).Get<IAddItemFromInventory>()!
+        .OnAddItemFromInventory(QBGameControllerBase.EditModeUI!.PlayerInventoryRepository!.FindItem(StandardItems.Of(item).Id)!);
+
+    void ChooseAndCancel(QBWorldObjectDocumentationType item)
+    {
+        Choose(item);
+        run.Frames(1);
+        Click(Engine.Key.Escape);
+        Assert.Equal(EditorEvent.ESTerrainEdit, Editor.CurEvent);
     }
 
     void Select(params int[] things)

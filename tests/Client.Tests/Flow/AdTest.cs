@@ -199,7 +199,42 @@ public sealed class AdTest : IDisposable
             Scenes.FindFirst<BrowserComm>()!.ExternalCallback($$"""{"callbackId":{{call}},"data":"{{answer}}"}""");
     }
 
+    /// <summary>They would spoil the numbers of real ads.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Placeholder_Watched_DoesNotCount(bool isMobile)
+    {
+        var statistics = new Statistics();
+        StatsWrapper.Initialize(false, new() { IsEnabled = true }, statistics);
+        Ads.Network = isMobile ? new MobileAds(new HouseAds()) : new HouseAds();
+        Ask();
+        run.Until(() => told.Count == 1);
+        Assert.Empty(statistics.Names);
+        network.Answer = RewardedAdResult.RewardUnlocked;
+        Ads.Network = network;
+        Ask();
+        Assert.Equal(["Ad.RewardRequest", "Ad.RewardRequest.None", "Ad.RewardedFinished", "Ad.RewardedFinished.None",
+            "Ad.RewardedFinished.None.Success", "Ad.RewardedShown"], statistics.Names);
+    }
+
     void Ask() => Ads.RequestRewardedAd(told.Add, AdContext.None);
+
+    sealed class Statistics : IStatisticsClient
+    {
+        /// <summary>The counted names that begin with "Ad", for all platforms.</summary>
+        public List<string> Names { get; } = [];
+
+        public void PostCount(string name, int count)
+        {
+            if (name.StartsWith(".u.Ad", StringComparison.Ordinal))
+                Names.Add(name[3..]);
+        }
+
+        public void PostValue(string name, float value)
+        {
+        }
+    }
 
     sealed class Network : IAdNetwork
     {

@@ -207,7 +207,7 @@ public sealed class SoundsTest : FoundationFixture
                 sounds.SurpressSoundOnce();
             bool isAnswered = false;
             QBGameControllerBase.Game.PurchaseProductResponseHandler += (_, _) => isAnswered = true;
-            QBGameControllerBase.OperationRequests.UnlockMaterial(purchase.Material);
+            QBGameControllerBase.OperationRequests.Purchase(new(QBProductType.MaterialUnlock, new(Material: purchase.Material)));
             run.Until(() => isAnswered);
             return sounds.PurchaseSound.IsPlaying;
         }

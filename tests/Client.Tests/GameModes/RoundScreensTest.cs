@@ -3,6 +3,8 @@ using Pavuro.Client.Avatar;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
@@ -217,6 +219,38 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Equal(AvatarRuntimeState.Playing, avatar.CurrentState);
         Assert.InRange(Vector3.Distance(start, avatar.WorldPosition), 0, 2);
         Assert.True(control.IsInFlagDebriefing);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The avatar, still of the class that the player has lost, used to play defenseless behind the menu.</summary>
+    [Fact]
+    public void ClassMenu_TrialEndedByDeath_NextRoundWaitsForPlayer()
+    {
+        run.RestartWith(TestArenas.All["pitch-tiers"]);
+        run.Join("Ida");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        var player = QBGameControllerBase.LocalPlayer;
+        QBGameControllerBase.OperationRequests.TogglePreviewTier();
+        run.Until(() => GamePassesManager.UsableTier == GamePassTier.Tier1);
+        player.CreateSpawnRole(SpawnRole.Of(player.Team).First(role => role.Tier == GamePassTier.Tier1).Id);
+        run.Until(() => player.SpawnRoleDataMediator.TierRequirement.Value == GamePassTier.Tier1
+            && player.PlayAvatar is { CurrentState: AvatarRuntimeState.Playing });
+        player.PlayAvatar!.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Environmental);
+        Time.Scale = 10;
+        run.Until(() => Scenes.FindFirst<SpawnRoleMenu>() is not null);
+        Time.Scale = 1;
+        foreach (var state in (QBGameStateType[])[QBGameStateType.RoundEnded, QBGameStateType.Round])
+        {
+            QBGameControllerBase.Game.NetworkGameStateListener.ChangeState(
+                state, QBNetworkGame.ServerTimeInMilliSeconds, 20_000, fromSnapshot: false);
+            run.Frames(100);
+        }
+        Assert.Equal(AvatarRuntimeState.Hidden, player.PlayAvatar!.CurrentState);
+        Press(Key.Return);
+        run.Until(() => player.PlayAvatar is { CurrentState: AvatarRuntimeState.Playing });
+        Assert.Equal(GamePassTier.Tier0, player.SpawnRoleDataMediator.TierRequirement.Value);
         Assert.Empty(run.TakeErrors());
     }
 

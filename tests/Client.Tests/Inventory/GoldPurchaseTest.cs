@@ -19,20 +19,33 @@ public sealed class GoldPurchaseTest : IDisposable
 
     public void Dispose() => run.Dispose();
 
+    /// <summary>Other servers would charge for every request.</summary>
     [Fact]
-    public void Purchase_PlayerStopsWaiting_LaterResponseStillCounts()
+    public void Purchase_PlayerStopsWaitingAndBuysAgain_IsRequestedOnce()
     {
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
-        bool isBought = false;
-        GoldPurchase.Start(Scenes.FindFirst<UIStack>()!, 40, static _ => { }, () => isBought = true);
-        var wait = Scenes.FindFirst<PleaseWaitPopup>()!;
-        wait.Patience = 0;
-        run.Until(() => wait.LeaveButton.IsInteractable);
-        wait.LeaveButton.Click();
-        Assert.StartsWith("The server isn't answering.", Scenes.FindFirst<NotificationPopup>()!.Text.Value);
-        QBGameControllerBase.OperationRequests.PurchaseAvatarAccessory(StrawHat);
-        run.Until(() => isBought);
+        List<string> bought = [];
+        int responses = 0;
+        QBGameControllerBase.Game.PurchaseProductResponseHandler += (_, _) => responses++;
+        using (run.PauseRoom())
+        {
+            Buy("hat", StrawHat);
+            var wait = Scenes.FindFirst<PleaseWaitPopup>()!;
+            wait.Patience = 0;
+            run.Until(() => wait.LeaveButton.IsInteractable);
+            wait.LeaveButton.Click();
+            Assert.StartsWith("The server isn't answering.", Scenes.FindFirst<NotificationPopup>()!.Text.Value);
+            Buy("other hat", StrawHat + 1);
+            Buy("hat again", StrawHat);
+        }
+        run.Until(() => bought.Count == 2);
+        run.Settle();
+        Assert.Equal(["hat again", "other hat"], bought);
+        Assert.Equal(2, responses);
+
+        void Buy(string name, int accessory) => GoldPurchase.Start(Scenes.FindFirst<UIStack>()!, 40,
+            new(QBProductType.Accessory, new(Accessory: accessory)), () => bought.Add(name));
     }
 
     [Fact]
@@ -87,7 +100,7 @@ public sealed class GoldPurchaseTest : IDisposable
             var asked = template.Object.Copy().Get<PurchaseWindow>()!;
             stack.Push(asked.Object, UIPushOption.Blocking, null, UIGroupFlags.Popup);
             asked.Offer(new("Straw Hat", "", () => cost, () =>
-                asked.Pay(requests => requests.PurchaseAvatarAccessory(StrawHat), gold => paid = gold)));
+                asked.Pay(new(QBProductType.Accessory, new(Accessory: StrawHat)), gold => paid = gold)));
             return asked;
         }
     }

@@ -430,10 +430,16 @@ public sealed class ShootingTest : IDisposable
         return true;
     }
 
-    static void Stand(Vector3 place, Vector3 view)
+    void Stand(Vector3 place, Vector3 view)
     {
+        bool isChecked = !run.Options.SkipsCheatChecks;
+        run.Options.SkipsCheatChecks = true;
         Avatar.SetTransform(place, Rotations.Look(view));
         Avatar.ResetView();
+        if (!isChecked)
+            return;
+        run.Until(() => Vector3.Distance(run.AskServer(world => world.Find(Avatar.Id)!.Position), place) < 2);
+        run.Options.SkipsCheatChecks = false;
     }
 
     /// <summary>Waits until the camera is at rest and looks in the avatar's direction.</summary>

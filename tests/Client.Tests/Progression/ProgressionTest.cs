@@ -121,7 +121,7 @@ public sealed class ProgressionTest : IDisposable
         Assert.Equal([1, 2, 1, 0], heard);
 
         // Boosters that players have bought are still there after reconnecting.
-        QBGameControllerBase.OperationRequests.PurchaseGameBooster("Speed");
+        QBGameControllerBase.OperationRequests.Purchase(new(QBProductType.GameBooster, new(Choice: "Speed")));
         run.Until(() => QBGameControllerBase.LocalPlayer.UserProfileData.Gold == 490);
         run.Join("Two");
         Assert.Equal(["Speed"], QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts().Select(boost => boost.BoostKey));

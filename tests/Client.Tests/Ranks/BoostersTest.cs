@@ -48,6 +48,48 @@ public sealed class BoostersTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The player stopped waiting for the first purchase. It arrives while they are reading the price again.</summary>
+    [Fact]
+    public void Booster_ArrivesBeforeSecondPurchase_IsPaidOnce()
+    {
+        run.Join();
+        run.Until(() => Scenes.FindFirst<UIStack>() is { StackReady: true });
+        Scenes.FindFirst<SharedWindows>()!.Open<BoostWindow>();
+        run.Frames(3);
+        var offer = Scenes.FindFirst<BoostWindow>()!.Object.GetBelow<BoostMenuItem>()!;
+        PurchaseWindow question;
+        using (run.PauseRoom())
+        {
+            Ask();
+            run.Until(() =>
+            {
+                question.Accept();
+                return Scenes.FindFirst<PleaseWaitPopup>() is not null;
+            });
+            var wait = Scenes.FindFirst<PleaseWaitPopup>()!;
+            wait.Patience = 0;
+            run.Until(() => wait.LeaveButton.IsInteractable);
+            wait.LeaveButton.Click();
+            run.Until(() => question.IsDestroyed);
+            Ask();
+        }
+        run.Until(() => QBGameControllerBase.LocalPlayer.BoostController.IsBoostActive(BoostType.MovementSpeedFloatMultiplier));
+        run.Until(() =>
+        {
+            question.Accept();
+            return question.Reason.Value == "You have it already.";
+        });
+        run.Settle();
+        Assert.Equal(490, QBGameControllerBase.LocalPlayer.UserProfileData.Gold);
+        Assert.Empty(run.TakeErrors());
+
+        void Ask()
+        {
+            offer.Buy();
+            question = Scenes.FindFirst<BoostPurchasePopup>()!.Window;
+        }
+    }
+
     [Fact]
     public void Booster_NoLongerOffered_KeepsItsSettings()
     {
@@ -58,7 +100,7 @@ public sealed class BoostersTest : IDisposable
         options.Submit();
         Publish();
         run.Join("Two");
-        QBGameControllerBase.OperationRequests.PurchaseGameBooster("Speed");
+        QBGameControllerBase.OperationRequests.Purchase(new(QBProductType.GameBooster, new(Choice: "Speed")));
         run.Until(() => QBGameControllerBase.LocalPlayer.UserProfileData.Gold == 490);
 
         run.Join(mode: QBGameMode.Edit);

@@ -247,8 +247,10 @@ public sealed class LevelsTest : IDisposable
         }
     }
 
-    [Fact]
-    public void GoldPopup_RoundEndsWhileDead_ClosesAndKeepsGold()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void GoldPopup_RoundEndsWhileDead_Closes(bool isClaimed)
     {
         run.Join();
         run.Until(() => QBGameControllerBase.GoldRewardManager.CanGetGoldReward && Scenes.FindFirst<UIStack>() is { StackReady: true });
@@ -261,10 +263,19 @@ public sealed class LevelsTest : IDisposable
         Assert.True(step.TryShow(() => goesOn = true));
         run.Frames(3);
         Assert.NotNull(Scenes.FindFirst<ClaimGoldRewardPopup>());
+        if (isClaimed)
+        {
+            run.AskRoom(room =>
+            {
+                room.Get<PlayTimeModule>().Count(room.Players[0], 1);
+                return true;
+            });
+            QBGameControllerBase.OperationRequests.ClaimPlayingNewGameRewardedGold();
+            run.Until(static () => Scenes.FindFirst<GoldRewardUnlockedPopup>() is not null);
+        }
         QBGameControllerBase.Game.OnWinningConditionFulfilled.All!.Invoke(null);
-        run.Frames(3);
-        Assert.Null(Scenes.FindFirst<ClaimGoldRewardPopup>());
-        Assert.Equal((false, true), (goesOn, QBGameControllerBase.GoldRewardManager.CanGetGoldReward));
+        Assert.True(Scenes.FindFirst<UIStack>()!.IsStackEmpty);
+        Assert.Equal((false, !isClaimed), (goesOn, QBGameControllerBase.GoldRewardManager.CanGetGoldReward));
         Assert.Empty(run.TakeErrors());
     }
 

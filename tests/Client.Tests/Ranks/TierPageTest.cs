@@ -38,7 +38,7 @@ public sealed class TierPageTest : IDisposable
             Scenes.FindFirst<GamePassesShop>()!.Object.GetAllBelow<GamePassesXpRewardInfo>().Count));
         Assert.Equal((false, true), (buying.PurchaseButton.ActiveSelf, buying.DisabledPurchaseButton.ActiveSelf));
         // The player buys the first tier elsewhere, which includes its crystals.
-        QBGameControllerBase.OperationRequests.PurchaseTier(GamePassTier.Tier1);
+        QBGameControllerBase.OperationRequests.Purchase(new(QBProductType.GamePassTier, new(Choice: (int)GamePassTier.Tier1)));
         run.Until(() => buying.PurchaseButton.ActiveSelf);
         Assert.Equal((false, "100"), (buying.DisabledPurchaseButton.ActiveSelf, buying.PriceText.Price.Value));
         // Bought crystals weren't collected, so progress bars don't animate them.

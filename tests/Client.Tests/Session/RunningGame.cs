@@ -44,10 +44,14 @@ sealed class RunningGame : IDisposable
     public T AskServer<T>(Func<Server.World, T> question) => AskRoom(room => question(room.World));
 
     /// <summary>Queries the room that the client has joined.</summary>
-    internal T AskRoom<T>(Func<Server.Room, T> question)
+    internal T AskRoom<T>(Func<Server.Room, T> question) => PostToRoom(question).GetAwaiter().GetResult();
+
+    /// <summary>Keeps the client's room from handling and sending messages until the result is disposed.</summary>
+    public IDisposable PauseRoom()
     {
-        var data = QBGameControllerBase.GameSessionData!;
-        return Server.Rooms.Ask(new(Server.Profiles.Guest(), data.planetID, data.gameMode, ""), question).GetAwaiter().GetResult();
+        var pause = new Pause();
+        PostToRoom(_ => pause.Ended.Wait(TimeSpan.FromMinutes(1)));
+        return pause;
     }
 
     /// <summary>Errors in the client's log since the last call.</summary>
@@ -148,6 +152,12 @@ sealed class RunningGame : IDisposable
         Directory.Delete(Options.DataFolder, true);
     }
 
+    Task<T> PostToRoom<T>(Func<Server.Room, T> question)
+    {
+        var data = QBGameControllerBase.GameSessionData!;
+        return Server.Rooms.Ask(new(Server.Profiles.Guest(), data.planetID, data.gameMode, ""), question);
+    }
+
     static void Frame()
     {
         Loop.Frame(0.01f);
@@ -159,5 +169,12 @@ sealed class RunningGame : IDisposable
         if (type is not (LogType.Log or LogType.Warning))
             lock (errors)
                 errors.Add($"{message}\n{stack}");
+    }
+
+    sealed class Pause : IDisposable
+    {
+        public ManualResetEventSlim Ended { get; } = new();
+
+        public void Dispose() => Ended.Set();
     }
 }

@@ -191,8 +191,8 @@ public sealed class VehicleTest : IDisposable
     [Fact]
     public void Vehicle_DestroyedByServer_BecomesWreck()
     {
-        run.Options.SkipsCheatChecks = false;
         var vehicle = GetIn<QBVehicleBase>(ball);
+        run.Options.SkipsCheatChecks = false;
         run.AskRoom(room =>
         {
             for (int i = 0; i < 4; i++)

@@ -1,5 +1,7 @@
 using System.Numerics;
 using Pavuro.Client.Avatar;
+using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.Themes;
@@ -51,6 +53,22 @@ public sealed class AvatarStandTest : IDisposable
         Assert.Equal((2, 4, true), (stand.ShownIndex, stand.Bodies.Count, stand.Shown.Visible));
         Assert.Equal(3, ActiveAvatar);
         Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Not every server sends the response to the purchase first.</summary>
+    [Fact]
+    public void BoughtAvatar_ArrivesBeforeResponse_IsAdded()
+    {
+        run.Join("One", QBGameMode.CharacterEditor);
+        run.Until(() => Scenes.FindFirst<AvatarRow>()?.Stand.Bodies.Count > 0);
+        var row = Scenes.FindFirst<AvatarRow>()!;
+        int before = QBGameControllerBase.WOCM.Count;
+        int offer = QBGameControllerBase.Game.AvatarShopRepository.Items.First().AvatarID;
+        QBGameControllerBase.OperationRequests.Purchase(new(QBProductType.Avatar, new(Avatar: offer)));
+        run.Until(() => QBGameControllerBase.WOCM.Count > before);
+        row.AwaitBody(row.Add, isRequested: true);
+        run.Until(() => row.Stand.Bodies.Count == 5, seconds: 10);
+        Assert.Equal(4, row.Stand.ShownIndex);
     }
 
     [Fact]

@@ -119,6 +119,41 @@ public sealed class TwoBuildersTest : IDisposable
         CompareWithNewcomer();
     }
 
+    /// <summary>The client doesn't know about the group yet when it releases the object.</summary>
+    [Fact]
+    public void MovingObject_GroupedByOtherJustBefore_MatchesServerPosition()
+    {
+        int gate = other.CopyGate(1)[0], group = other.Create(BuiltInItem.Group, Registry.RootGroup.Id)!.Value;
+        Settle();
+        other.Ask(new TransferWorldObjectsToGroup(group, [gate]));
+        var seen = Registry.GetWorldObjectClient(gate)!;
+        Requests.TransferOwnership(gate, QBGameControllerBase.LocalPlayer.ActorNr);
+        var place = seen.WorldPosition += Vector3.UnitX;
+        Requests.TransferOwnership(gate, 0, seen.Transform);
+        Settle();
+        Assert.Equal(group, seen.GroupId);
+        Assert.InRange(Vector3.Distance(place, seen.WorldPosition), 0, 0.01f);
+        CompareWithNewcomer();
+    }
+
+    [Fact]
+    public void Object_CopiedWhileSettingsDialogIsOpen_CopyMatchesServer()
+    {
+        int gate = other.CopyGate(1)[0];
+        Settle();
+        var seen = Registry.GetWorldObjectClient(gate)!;
+        seen.PreviewSetting("levelAmount", 3);
+        int[] copies = [other.Copy(gate).Read<WorldObjectAnswer>().Object];
+        // The change is on its way when the next copy is created.
+        Requests.UpdateWorldObjectDataPartial(gate, "levelAmount", 3);
+        copies = [.. copies, other.Copy(gate).Read<WorldObjectAnswer>().Object];
+        Settle();
+        copies = [.. copies, other.Copy(gate).Read<WorldObjectAnswer>().Object];
+        Settle();
+        Assert.Equal([null, null, 3], copies.Select(copy => Registry.GetWorldObjectClient(copy)!.Data!.GetValueOrDefault("levelAmount")));
+        CompareWithNewcomer();
+    }
+
     [Fact]
     public void MovingObject_BuilderLeavesWithoutStoppingIt_MatchesServerPosition()
     {
@@ -216,10 +251,19 @@ public sealed class TwoBuildersTest : IDisposable
         run.Until(() => Equals(Registry.RootGroup.Data!.GetValueOrDefault("levelAmount"), changes));
     }
 
+    /// <summary>Tries again for some time, because logic and avatars may still be changing.</summary>
     void CompareWithNewcomer()
     {
-        using var newcomer = SimulatedClient.Join(run.Server, "Three", QBGameMode.Edit);
-        run.Until(() => Registry.Contains(newcomer.AvatarId));
-        Assert.Empty(WorldState.OfClient().Compare(WorldState.Of(newcomer)));
+        List<(int Object, string Text)> differences = [];
+        for (int left = 10; left > 0; left--)
+        {
+            using var newcomer = SimulatedClient.Join(run.Server, "Three", QBGameMode.Edit);
+            run.Until(() => Registry.Contains(newcomer.AvatarId));
+            differences = WorldState.OfClient().Compare(WorldState.Of(newcomer));
+            if (differences.Count == 0)
+                return;
+            run.Frames(20);
+        }
+        Assert.Empty(differences);
     }
 }

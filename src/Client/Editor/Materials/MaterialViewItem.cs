@@ -83,7 +83,7 @@ public sealed class MaterialPurchasePopup : Component
         else
             Window.Offer(new(about.Name, about.Description, () => material.UnlockPriceGold, Purchase) { BoughtElsewhere = Unlock });
 
-        void Purchase() => Window.Pay(requests => requests.UnlockMaterial(id), _ =>
+        void Purchase() => Window.Pay(new(QBProductType.MaterialUnlock, new(Material: id)), _ =>
         {
             Unlock();
             bought();

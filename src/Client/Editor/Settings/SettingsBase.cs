@@ -43,7 +43,7 @@ public sealed class SettingsBase : Component, IHandleSettingChanged
         {
             result.Remove(key);
             // The server may not have received the setting yet, and wouldn't send a change then.
-            target.PartialRemoveFromWOData(new() { { key, "" } });
+            target.PreviewSetting(key, null);
             Requests.RemoveWorldObjectDataPartial(woID, key);
             return;
         }
@@ -56,7 +56,7 @@ public sealed class SettingsBase : Component, IHandleSettingChanged
             return;
         }
         result[key] = value;
-        target.PartialUpdateWOData(new() { { key, value } });
+        target.PreviewSetting(key, value);
     }
 
     protected override void Update()

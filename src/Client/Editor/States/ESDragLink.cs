@@ -41,7 +41,7 @@ public abstract class ESDragLink : ESStateBase
     {
         if (source is null)
             return;
-        if (!Registry.Contains(source.Owner.Id) || QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject))
+        if (!Registry.Contains(source.Owner.Id) || QBInputWrapper.GetShortcutDown(PavuroControls.LeaveObject))
         {
             GiveUp(machine);
             return;

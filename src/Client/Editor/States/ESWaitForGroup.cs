@@ -87,14 +87,17 @@ public sealed class ESWaitForGroup : ESStateBase
 
     void OnCreated(object? sender, InitializedGameQueryDataEventArgs created)
     {
-        if (group != -1 || created.InstigatorActorNumber != QBGameControllerBase.LocalPlayer.ActorNr || created.RootWO is not { } root)
+        // An item that was requested and canceled before can still arrive. It has no owner.
+        if (group != -1 || created.InstigatorActorNumber != QBGameControllerBase.LocalPlayer.ActorNr
+            || created.RootWO is not QBGroup { OwnerActorNr: not 0 } root)
             return;
         group = root.Id;
         lastResponse = Time.Real;
         Requests.TransferWorldObjectsToGroup(group, [.. members]);
     }
 
-    void OnAnswered(bool isMade) => hasFailed |= !isMade;
+    /// <summary>Until all objects are locked, responses are about earlier requests.</summary>
+    void OnAnswered(bool isMade) => hasFailed |= !isMade && unlocked.Count == 0;
 
     void OnTransferred(object? sender, OnTransferWosResponseEventArgs answer) => (isDone, hasFailed) = (true, hasFailed || !answer.Success);
 }

@@ -21,7 +21,7 @@ public class ESWaitForSelected : ESStateBase
 
     protected override void Execute(EditorStateMachine machine)
     {
-        if (QBInputWrapper.GetBooleanControlDown(PavuroControls.LeaveObject))
+        if (QBInputWrapper.GetShortcutDown(PavuroControls.LeaveObject))
         {
             machine.Event = EditorEvent.ESTerrainEdit;
             return;

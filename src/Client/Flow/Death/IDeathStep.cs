@@ -14,7 +14,7 @@ public interface IDeathNews
 /// </summary>
 public interface IDeathStep
 {
-    /// <summary>Returns false if there is nothing to show.</summary>
+    /// <summary>Returns false if there is nothing to show. Each window needs a <see cref="DeathStepWindow"/>.</summary>
     /// <param name="goOn">Called once, when the player has seen it.</param>
     bool TryShow(Action goOn);
 }

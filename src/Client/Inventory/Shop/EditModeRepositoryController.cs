@@ -7,7 +7,7 @@ namespace Pavuro.Client.Inventory;
 public sealed class EditModeRepositoryController : Component
 {
     public void PurchaseClientShopItem(ShopItem item, PurchaseWindow window, Action bought) =>
-        window.Pay(requests => requests.UnlockClientShopInventoryItem(item.ItemID), _ =>
+        window.Pay(new(QBProductType.Item, new(Item: item.ItemID)), _ =>
         {
             bought();
             var screens = QBGameControllerBase.EditModeUI!;

@@ -82,12 +82,11 @@ public sealed class PurchaseWindow : Component
     }
 
     /// <summary>For use in <see cref="Sale.Pay"/>. The window closes after a successful purchase, otherwise it shows the reason.</summary>
-    /// <param name="ask">Sends the request.</param>
     /// <param name="bought">Called with the paid price, even if the window was closed in the meantime.</param>
-    public void Pay(Action<QBNetworkGame.OperationRequests> ask, Action<int> bought)
+    public void Pay(PurchaseProduct request, Action<int> bought)
     {
         var (price, stack) = (sale!.Price, FindAbove<IUIStack>()!);
-        GoldPurchase.Start(this, price, ask, () =>
+        GoldPurchase.Start(this, price, request, () =>
         {
             Close();
             bought(price);

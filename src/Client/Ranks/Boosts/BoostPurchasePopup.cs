@@ -20,7 +20,13 @@ public sealed class BoostPurchasePopup : Component
     void Purchase(Boost boost)
     {
         var boosts = QBGameControllerBase.LocalPlayer.BoostController;
-        Window.Pay(requests => requests.PurchaseGameBooster(boost.BoostKey), paid =>
+        // While this window was open, an ad has ended, or an earlier purchase has arrived for which the player had stopped waiting.
+        if (boosts.IsBoostActive(boost.Type))
+        {
+            Window.Refuse(QBPurchaseReturnCode.AlreadyPurchased);
+            return;
+        }
+        Window.Pay(new(QBProductType.GameBooster, new(Choice: boost.BoostKey)), paid =>
         {
             StatsWrapper.Count($"Purchase.Booster.{boost.Type}", 1);
             StatsWrapper.Count("Purchase.Booster.GoldSpent", paid);

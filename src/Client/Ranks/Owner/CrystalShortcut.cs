@@ -38,7 +38,7 @@ public sealed class CrystalShortcut : PopElement
                 Buy(index + 1);
                 return;
             }
-            GoldPurchase.Start(this, item.PriceGold, requests => requests.UnlockClientShopInventoryItem(item.ItemID), () =>
+            GoldPurchase.Start(this, item.PriceGold, new(QBProductType.Item, new(Item: item.ItemID)), () =>
             {
                 shop.RemoveItem(item);
                 inventory.AddPurchasedItem(item);

@@ -142,6 +142,8 @@ public sealed class ClaimGoldRewardPopup : Component
         var popup = template.Copy();
         var claim = popup.Get<ClaimGoldRewardPopup>()!;
         claim.goOn = goOn;
+        if (goOn != null)
+            popup.Add(new DeathStepWindow { Interrupted = () => claim.goOn = null });
         stack.Push(popup, UIPushOption.Blocking, () => claim.goOn?.Invoke(), UIGroupFlags.InventoryUI);
         return true;
     }
@@ -184,26 +186,12 @@ public sealed class ClaimGoldRewardPopup : Component
     /// <summary>Keeps the gold for later.</summary>
     public void Keep() => FindAbove<IUIStack>()?.Close(Object);
 
-    protected override void OnCreate()
-    {
-        Reward.ClaimAnswered += OnAnswered;
-        QBGameControllerBase.Game.OnWinningConditionFulfilled += OnRoundEnd;
-    }
+    protected override void OnCreate() => Reward.ClaimAnswered += OnAnswered;
 
     protected override void OnDestroy()
     {
-        QBGameControllerBase.GameOrNull?.OnWinningConditionFulfilled -= OnRoundEnd;
         if (QBGameControllerBase.IsAlive)
             Reward.ClaimAnswered -= OnAnswered;
-    }
-
-    /// <summary>Dead players see who has won and play the next round.</summary>
-    void OnRoundEnd(RoundResult? result)
-    {
-        if (goOn == null)
-            return;
-        goOn = null;
-        Keep();
     }
 
     void OnAnswered(bool isGiven)
@@ -213,10 +201,12 @@ public sealed class ClaimGoldRewardPopup : Component
             Fail(TM._("Failed to get reward. Try again later."), TM._("Error: "));
             return;
         }
-        var (stack, last) = (FindAbove<IUIStack>(), goOn);
+        var (stack, last, window) = (FindAbove<IUIStack>(), goOn, UnlockedTemplate.Copy());
         goOn = null;
         stack?.Close(Object);
-        stack?.Push(UnlockedTemplate.Copy(), UIPushOption.Blocking, last, UIGroupFlags.InventoryUI);
+        if (last != null)
+            window.Add(new DeathStepWindow { Interrupted = () => last = null });
+        stack?.Push(window, UIPushOption.Blocking, () => last?.Invoke(), UIGroupFlags.InventoryUI);
     }
 
     void Fail(string text, string header)

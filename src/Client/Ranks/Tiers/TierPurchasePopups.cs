@@ -19,7 +19,7 @@ public abstract class TierQuestion : Component
         Emblem.Show(tier);
         Window.Offer(new(TM.GetTextWithValues("Game Tier {0}", (int)tier), TM._("Each crystal makes it cheaper."), price, Purchase));
 
-        void Purchase() => Window.Pay(requests => requests.PurchaseTier(tier), paid =>
+        void Purchase() => Window.Pay(new(QBProductType.GamePassTier, new(Choice: (int)tier)), paid =>
         {
             StatsWrapper.Count("Purchase.Tier", 1);
             StatsWrapper.Count($"Purchase.Tier.{tier}", 1);

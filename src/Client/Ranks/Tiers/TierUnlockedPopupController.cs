@@ -1,6 +1,5 @@
 using System.Globalization;
 using Pavuro.Client.Flow;
-using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
@@ -14,7 +13,7 @@ public sealed class TierUnlockedPopupController : Component
     const float ColorSeconds = 0.4f;
 
     readonly List<TierUnlockedPopupContent> cards = [];
-    GamePassTier tier, shownBefore;
+    GamePassTier tier;
     Color before;
     float startedAt;
     int present;
@@ -82,12 +81,16 @@ public sealed class TierUnlockedPopupController : Component
         place.FindAbove<SharedWindows>()?.Open<TierUnlockedPopupController>(popup =>
         {
             popup.onSeen = onSeen;
+            var shownBefore = HighestTierRewardShown;
+            // The player can celebrate the tier later.
+            if (onSeen != null)
+                popup.Object.Add(new DeathStepWindow { Interrupted = () => HighestTierRewardShown = shownBefore });
             popup.Initialize(tier, wasPurchased, wasTempUnlocked);
         });
 
     public void Initialize(GamePassTier tier, bool wasPurchased, bool wasTempUnlocked)
     {
-        (this.tier, shownBefore) = (tier, HighestTierRewardShown);
+        this.tier = tier;
         if (!wasTempUnlocked)
         {
             if (tier > HighestTierRewardShown)
@@ -141,10 +144,6 @@ public sealed class TierUnlockedPopupController : Component
         onSeen?.Invoke();
     }
 
-    protected override void OnCreate() => QBGameControllerBase.Game.OnWinningConditionFulfilled += OnRoundEnd;
-
-    protected override void OnDestroy() => QBGameControllerBase.GameOrNull?.OnWinningConditionFulfilled -= OnRoundEnd;
-
     protected override void Update()
     {
         if (present >= cards.Count)
@@ -154,16 +153,6 @@ public sealed class TierUnlockedPopupController : Component
         Background.Color = Color.Lerp(before, ColorOf(cards[present]), seconds / ColorSeconds);
         if (seconds > cards[present].DisplayTime)
             Continue();
-    }
-
-    /// <summary>Dead players see who has won and play the next round. They can celebrate the tier later.</summary>
-    void OnRoundEnd(RoundResult? result)
-    {
-        if (onSeen == null)
-            return;
-        onSeen = null;
-        HighestTierRewardShown = shownBefore;
-        FindAbove<IUIStack>()?.Close(Object);
     }
 
     void StartCard()

@@ -166,7 +166,7 @@ public sealed class AvatarPurchasePopup : Component
     void Buy(PurchaseWindow window)
     {
         var (stack, row) = (FindAbove<IUIStack>()!, FindAbove<DesktopAvatarEditModeController>()!.Row);
-        window.Pay(requests => requests.PurchaseAvatar(Item.AvatarID), _ =>
+        window.Pay(new(QBProductType.Avatar, new(Avatar: Item.AvatarID)), _ =>
         {
             QBGameControllerBase.Game.AvatarShopRepository.Remove(Item);
             stack.Close(Shop.Object);

@@ -90,7 +90,7 @@ public sealed class AccessoryPage : Component
         question.Initialize(shop, [accessory], accessory.TimeLimit, new(TM._(accessory.Name), "", () => accessory.Cost, Pay)
             { Discount = accessory.Discount, Level = accessory.Level, Declined = shop.ClosePage });
 
-        void Pay() => question.Pay(requests => requests.PurchaseAvatarAccessory(accessory.Id), shop.ClosePage);
+        void Pay() => question.Pay(new(QBProductType.Accessory, new(Accessory: accessory.Id)), shop.ClosePage);
     }
 
     /// <summary>Moves a slider by one step.</summary>

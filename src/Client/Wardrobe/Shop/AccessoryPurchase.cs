@@ -1,5 +1,4 @@
 using Pavuro.Client.Inventory;
-using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Wardrobe;
 
@@ -42,12 +41,11 @@ public sealed class AccessoryPurchase : Component
     }
 
     /// <summary>Used as <see cref="Sale.Pay"/>.</summary>
-    /// <param name="ask">Sends the request to the server.</param>
     /// <param name="whenSeen">Called when the player has seen the bought accessories.</param>
-    internal void Pay(Action<QBNetworkGame.OperationRequests> ask, Action whenSeen)
+    internal void Pay(PurchaseProduct request, Action whenSeen)
     {
         var (shop, things, bought) = (this.shop, this.things, BoughtTemplate);
-        Window.Pay(ask, _ =>
+        Window.Pay(request, _ =>
         {
             SetToOwned();
             if (!shop.IsDestroyed)

@@ -38,7 +38,7 @@ public sealed class BundleOffer : Component
         question.Initialize(shop, missing, bundle.TimeLimit, new(TM._(bundle.Name), "", () => Cost, Pay)
             { Discount = bundle.Discount, Level = bundle.Level, Declined = shop.Refresh });
 
-        void Pay() => question.Pay(requests => requests.PurchaseAvatarAccessoryBundle(number),
+        void Pay() => question.Pay(new(QBProductType.AccessoryBundle, new(Number: number)),
             () => shop.SelectTab((int)AccessoryCategoryClient.Hats));
     }
 }

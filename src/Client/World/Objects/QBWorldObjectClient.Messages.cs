@@ -5,11 +5,34 @@ namespace Pavuro.Client.World;
 /// <summary>Handles messages to the object: data changes and hits.</summary>
 public abstract partial class QBWorldObjectClient
 {
+    /// <summary>The server's values of settings that were only changed here. Missing settings are null.</summary>
+    Dictionary<string, object?>? savedSettings;
+
     /// <summary>Applies changed values from the owner's client.</summary>
     public void RuntimeDataUpdate(DataDictionary delta)
     {
         RuntimeDataVariables.Receive(delta);
         OnRunTimeDataUpdate();
+    }
+
+    /// <summary>
+    /// Changes a setting, or removes it if the value is null, before the server has done so. Copies get the server's value, as on all other
+    /// clients.
+    /// </summary>
+    public void PreviewSetting(string name, object? value)
+    {
+        (savedSettings ??= []).TryAdd(name, Data!.GetValueOrDefault(name));
+        if (value is null)
+            PartialRemoveFromWOData(new() { { name, "" } });
+        else
+            PartialUpdateWOData(new() { { name, value } });
+    }
+
+    /// <summary>Call this when the server has changed these settings.</summary>
+    internal void EndPreview(DataDictionary changed)
+    {
+        foreach (string name in changed.Keys)
+            savedSettings?.Remove(name);
     }
 
     public override void PartialUpdateWOData(DataDictionary woData)

@@ -193,8 +193,14 @@ public abstract partial class QBWorldObjectClient : QBWorldObject
     public virtual QBWorldObjectClient Clone(int ownerActorNumber, int cloneGroupId, CloneBookkeeping cloneBookkeeping,
         WorldObjectMap worldObjects, PrototypeMap prototypes)
     {
-        var copy = QBWorldObjectClientManagerNetwork.Build(cloneBookkeeping.Copy(this, ownerActorNumber, cloneGroupId),
-            worldObjects, prototypes)
+        var record = cloneBookkeeping.Copy(this, ownerActorNumber, cloneGroupId);
+        var settings = (DataDictionary)record[(byte)WorldObjectDataParameters.Data]!;
+        foreach (var (name, value) in savedSettings ?? [])
+            if (value is null)
+                settings.Remove(name);
+            else
+                settings[name] = value;
+        var copy = QBWorldObjectClientManagerNetwork.Build(record, worldObjects, prototypes)
             ?? throw new InvalidOperationException($"{this} can't be copied.");
         QBGameControllerBase.WOCM.AddToWorldObjects(copy);
         return copy;

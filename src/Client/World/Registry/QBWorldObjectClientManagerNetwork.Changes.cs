@@ -16,10 +16,21 @@ public sealed partial class QBWorldObjectClientManagerNetwork
         wo.OnDataUpdate();
     }
 
-    public void OnUpdateWorldObjectDataPartialEvent(int id, DataDictionary data) => Find(id, UnknownUpdated)?.PartialUpdateWOData(data);
+    public void OnUpdateWorldObjectDataPartialEvent(int id, DataDictionary data)
+    {
+        if (Find(id, UnknownUpdated) is not { } wo)
+            return;
+        wo.EndPreview(data);
+        wo.PartialUpdateWOData(data);
+    }
 
-    public void OnRemoveWorldObjectDataPartialEvent(int id, DataDictionary entries) =>
-        Find(id, "Attempt to remove data from WorldObjectData on unknown WorldObject")?.PartialRemoveFromWOData(entries);
+    public void OnRemoveWorldObjectDataPartialEvent(int id, DataDictionary entries)
+    {
+        if (Find(id, "Attempt to remove data from WorldObjectData on unknown WorldObject") is not { } wo)
+            return;
+        wo.EndPreview(entries);
+        wo.PartialRemoveFromWOData(entries);
+    }
 
     /// <summary>Applies runtime values from another player's object.</summary>
     public void OnUpdateWorldObjectRunTimeDataEvent(int id, DataDictionary delta) => Find(id, UnknownUpdated)?.RuntimeDataUpdate(delta);
