@@ -96,7 +96,7 @@ public sealed class BuiltByHandTest : IDisposable
     }
 
     [Fact]
-    public void NewModel_CanceledOneArrivesMeanwhile_StaysSelected()
+    public void NewModel_ArrivesTogetherWithCanceledOne_OnlyOneStays()
     {
         var creation = ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EditorWorldObjectCreation;
         int before = QBGameControllerBase.WOCM.Count;
