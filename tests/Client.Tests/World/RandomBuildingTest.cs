@@ -361,9 +361,7 @@ public sealed class RandomBuildingTest : IDisposable
                 Place(client, Any(StandardItems.All.Where(item => item.IsFree).ToArray()));
                 break;
             case 13 when random.Next(3) == 0:
-                client.Dispose();
-                others.Remove(builder);
-                others.Add(builder with { Client = SimulatedClient.Join(run.Server, builder.Name, QBGameMode.Edit) });
+                Rejoin(builder);
                 break;
         }
 
@@ -382,6 +380,19 @@ public sealed class RandomBuildingTest : IDisposable
             if (random.Next(4) == 0)
                 Release(builder, id);
         }
+        if (random.Next(15) == 0)
+            Rejoin(builder);
+    }
+
+    /// <summary>The builder may be holding an object.</summary>
+    void Rejoin(Builder builder)
+    {
+        foreach (int id in builder.Held.Keys)
+            Note(id, $"{builder} leaves with it");
+        builder.Client.Dispose();
+        builder.Held.Clear();
+        others.Remove(builder);
+        others.Add(builder with { Client = SimulatedClient.Join(run.Server, builder.Name, QBGameMode.Edit) });
     }
 
     void Release(Builder builder, int id)
