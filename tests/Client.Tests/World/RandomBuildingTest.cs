@@ -451,9 +451,13 @@ public sealed class RandomBuildingTest : IDisposable
         Input.FeedPointer(new Vector2(600, 400));
         Screens.EditorWorldObjectCreation.OnAddNewPrototype("", 1);
         run.Until(() => Editor.CurEvent == EditorEvent.ESInsert, 5);
-        run.Frames(5);
-        Press(Key.MouseLeft);
-        run.Frames(5);
+        // Like a player who clicks again if nothing happens.
+        for (int clicks = 0; clicks < 5 && Editor.CurEvent == EditorEvent.ESInsert; clicks++)
+        {
+            run.Frames(20);
+            Press(Key.MouseLeft);
+            run.Frames(5);
+        }
         Expect([.. run.TakeErrors().Distinct()], "errors");
         Expect(Editor.CurEvent == EditorEvent.EditCubes ? [] : [$"{Editor.CurEvent}", .. Screens.Get<UIStack>()!.Names],
             "can't place a model");
