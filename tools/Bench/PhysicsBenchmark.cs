@@ -1,7 +1,7 @@
 using System.Numerics;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Physics;
-using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Roles;
 using Pavuro.Content;
 using Pavuro.Engine;
 

@@ -1,8 +1,8 @@
 using System.Diagnostics;
-using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Accessories;
+using Pavuro.Client.AvatarEditor;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
-using Pavuro.Client.Wardrobe;
 using Pavuro.Engine;
 using Pavuro.Model;
 

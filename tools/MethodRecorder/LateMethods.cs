@@ -1,7 +1,7 @@
 using System.Diagnostics.Tracing;
 using System.Reflection;
 
-namespace Pavuro.Late;
+namespace Pavuro.MethodRecorder;
 
 /// <summary>Receives an event from the runtime for each method that it compiles for the first time.</summary>
 sealed class LateMethods : EventListener

@@ -5,7 +5,7 @@ using System.Reflection.Metadata;
 using System.Reflection.Metadata.Ecma335;
 using System.Reflection.PortableExecutable;
 
-namespace Pavuro.Late;
+namespace Pavuro.MethodRecorder;
 
 /// <summary>A list of methods in the compiler's format: a program that only refers to them.</summary>
 static class MethodList

@@ -1,5 +1,5 @@
 using System.Collections;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 using Pavuro.Cubes;

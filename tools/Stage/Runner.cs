@@ -1,6 +1,6 @@
 using System.Collections;
 using System.Numerics;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Physics;
 using Pavuro.Engine;
 

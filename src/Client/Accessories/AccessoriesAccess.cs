@@ -1,9 +1,9 @@
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Cosmetics;
+namespace Pavuro.Client.Accessories;
 
 /// <summary>The session's avatar data, and events for the responses to requests about avatars.</summary>
-public static class CosmeticsAccess
+public static class AccessoriesAccess
 {
     sealed class PerSession
     {

@@ -1,10 +1,10 @@
 using System.Text;
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Cosmetics;
+namespace Pavuro.Client.Accessories;
 
 /// <summary>Avatars and their accessories.</summary>
-public sealed class CosmeticsModule : GameModule
+public sealed class AccessoriesModule : GameModule
 {
     public override void Register(MessageDispatcher messages)
     {

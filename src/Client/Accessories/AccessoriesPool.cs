@@ -1,9 +1,9 @@
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Cosmetics;
+namespace Pavuro.Client.Accessories;
 
 /// <summary>The pool's templates for dressing avatars.</summary>
-public static class CosmeticsPool
+public static class AccessoriesPool
 {
     extension(TemplatePool pool)
     {

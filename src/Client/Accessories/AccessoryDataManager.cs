@@ -1,7 +1,7 @@
 using System.Text.Json;
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Cosmetics;
+namespace Pavuro.Client.Accessories;
 
 /// <summary>All accessories, with the player's own state for each. Requested from the server on first use.</summary>
 public static class AccessoryDataManager

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Cosmetics;
+namespace Pavuro.Client.Accessories;
 
 /// <summary>The avatars that are for sale, by shop slot.</summary>
 public sealed class AvatarRepository

@@ -1,6 +1,6 @@
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Cosmetics;
+namespace Pavuro.Client.Accessories;
 
 /// <summary>Requests to the game server about avatars and accessories.</summary>
 public static class AvatarRequests

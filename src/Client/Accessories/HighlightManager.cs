@@ -1,6 +1,6 @@
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Cosmetics;
+namespace Pavuro.Client.Accessories;
 
 /// <summary>The items in the accessory shop that are new to the player.</summary>
 public static class HighlightManager

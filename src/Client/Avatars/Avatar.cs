@@ -4,7 +4,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Themes;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>The component in a <see cref="QBAvatar"/>'s template that shows its modifiers and receives hits.</summary>
 public abstract class Avatar : Component, IMovable, IAffectedAvatar

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Notifies others when an avatar's scene object is enabled or disabled.</summary>
 public sealed class AvatarEnabledChangeHandler : Component

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Makes an avatar transparent when a camera comes close. Its shadow doesn't change.</summary>
 public sealed class AvatarFader : Component

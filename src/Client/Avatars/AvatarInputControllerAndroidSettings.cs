@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Settings for the touch-screen stick.</summary>
 public sealed class AvatarInputControllerAndroidSettings : Component

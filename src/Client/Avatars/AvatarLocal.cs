@@ -1,6 +1,6 @@
 using Pavuro.Client.Cameras;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>The avatar component of the local player.</summary>
 public sealed class AvatarLocal : Avatar

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Measures the speed of an avatar that other code moves.</summary>
 public sealed class AvatarRemoteMovementCalculator : Component

@@ -1,11 +1,11 @@
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Access to avatars and their commands.</summary>
-public static class AvatarAccess
+public static class AvatarsAccess
 {
     extension(QBNetworkGame game)
     {

@@ -1,9 +1,9 @@
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Access to the avatar templates of the pool.</summary>
-public static class AvatarPool
+public static class AvatarsPool
 {
     extension(TemplatePool pool)
     {

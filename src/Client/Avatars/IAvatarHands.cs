@@ -1,6 +1,6 @@
 using Pavuro.Client.Cameras;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>The hands of an avatar, as used by its body.</summary>
 public interface IAvatarHands

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>
 /// A component that another module adds to the templates of avatars. It is inactive until its avatar exists in the world.

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>The input for a body in the next fixed step.</summary>
 public interface IMotorAPI

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>A vehicle that an avatar can sit in.</summary>
 public interface IVehicle

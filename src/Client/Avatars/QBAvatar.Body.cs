@@ -1,6 +1,6 @@
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>The visible parts of an avatar: body, limbs, blinking and particles.</summary>
 public abstract partial class QBAvatar

@@ -1,8 +1,8 @@
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>A player's avatar in play mode, with the runtime values that its owner sends to other clients.</summary>
 public abstract partial class QBAvatar : QBGroup, IUpdatecontrollerSubscriberLateUpdate

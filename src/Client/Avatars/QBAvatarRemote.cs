@@ -1,8 +1,8 @@
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>The avatar of another player. It is visible while that player is using it and isn't in the lobby.</summary>
 [Kind(WorldObjectType.PlayModeAvatar)]

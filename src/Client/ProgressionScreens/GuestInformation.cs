@@ -1,7 +1,7 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>Tells guests which features require an account, and how to get one.</summary>
 static class GuestInformation

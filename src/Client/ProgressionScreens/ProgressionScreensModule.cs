@@ -1,9 +1,9 @@
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>The screens that show the player's progress and rewards.</summary>
-public sealed class RanksModule : GameModule
+public sealed class ProgressionScreensModule : GameModule
 {
     static TimedPlayReward TimedReward => SessionState.Get<TimedPlayReward>();
 

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Roles;
+namespace Pavuro.Client.RoleScreens;
 
 /// <summary>Found above all screens of play mode: shows how to get a tier that the player doesn't have.</summary>
 public interface ITierOffers

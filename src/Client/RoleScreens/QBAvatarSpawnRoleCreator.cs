@@ -1,12 +1,12 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Logic;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 
-namespace Pavuro.Client.Roles;
+namespace Pavuro.Client.RoleScreens;
 
 /// <summary>
 /// Defines a class that players can choose, and is their spawn point. An avatar on its plate shows the class, and players get a copy of it.

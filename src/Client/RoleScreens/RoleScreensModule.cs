@@ -1,6 +1,6 @@
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Roles;
+namespace Pavuro.Client.RoleScreens;
 
 /// <summary>The classes that builders place, and the screens on which players choose one.</summary>
-public sealed class RolesModule : GameModule;
+public sealed class RoleScreensModule : GameModule;

@@ -1,9 +1,9 @@
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Roles;
+namespace Pavuro.Client.RoleScreens;
 
 /// <summary>A class that players can choose.</summary>
 /// <param name="Id">The object that defines the class, or the player's own avatar for the default class.</param>

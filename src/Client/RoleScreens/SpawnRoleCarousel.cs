@@ -1,6 +1,6 @@
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Roles;
+namespace Pavuro.Client.RoleScreens;
 
 /// <summary>
 /// A row of classes, of which one is selected by dragging, mouse wheel, arrow keys or clicking. If the row is wider than the view, it

@@ -1,4 +1,4 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
@@ -6,7 +6,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Roles;
+namespace Pavuro.Client.RoleScreens;
 
 /// <summary>Lets players choose one of their team's classes. Classes for higher tiers must be unlocked, or can be tried.</summary>
 public sealed class SpawnRoleMenu : LobbyFlowMenu

@@ -2,7 +2,7 @@ using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Roles;
+namespace Pavuro.Client.RoleScreens;
 
 /// <summary>The buttons for the selected class: playing as it, trying its tier, or showing why it is locked.</summary>
 public sealed class SpawnRoleSelectionButtonController : Component

@@ -1,9 +1,9 @@
-using Pavuro.Client.Avatar;
-using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Avatars;
+using Pavuro.Client.Roles;
 using Pavuro.Client.UI;
 using static Pavuro.Model.AvatarAttributeSettingType;
 
-namespace Pavuro.Client.Roles;
+namespace Pavuro.Client.RoleScreens;
 
 /// <summary>A class in a list: its avatar, name and requirements.</summary>
 public sealed class SpawnRoleSelectionElement : Component, ISelect

@@ -1,7 +1,7 @@
-using Pavuro.Client.Avatar;
-using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Avatars;
+using Pavuro.Client.Roles;
 
-namespace Pavuro.Client.Roles;
+namespace Pavuro.Client.RoleScreens;
 
 /// <summary>Lists the strengths and weaknesses of a class beside its avatar.</summary>
 public sealed class SpawnRoleSelectionSkillMenu : Component

@@ -1,9 +1,9 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Roles;
+namespace Pavuro.Client.RoleScreens;
 
 /// <summary>
 /// Shows a class that the player has just unlocked, permanently or until they respawn. Clicking it starts to play as this class.

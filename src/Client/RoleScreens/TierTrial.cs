@@ -1,13 +1,13 @@
 using Pavuro.Client.Ads;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Roles;
+namespace Pavuro.Client.RoleScreens;
 
 /// <summary>Gives players the next higher tier for one life, usually for watching an ad.</summary>
 static class TierTrial

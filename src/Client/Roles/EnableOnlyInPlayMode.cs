@@ -1,6 +1,6 @@
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.SpawnRoles;
+namespace Pavuro.Client.Roles;
 
 /// <summary>Hides a screen element while the local player isn't playing. Other code shows it again.</summary>
 public sealed class EnableOnlyInPlayMode : Component

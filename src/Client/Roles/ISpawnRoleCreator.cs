@@ -1,4 +1,4 @@
-namespace Pavuro.Client.SpawnRoles;
+namespace Pavuro.Client.Roles;
 
 /// <summary>A world object that defines a role.</summary>
 public interface ISpawnRoleCreator

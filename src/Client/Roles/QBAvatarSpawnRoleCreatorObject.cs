@@ -1,6 +1,6 @@
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.SpawnRoles;
+namespace Pavuro.Client.Roles;
 
 /// <summary>The parts of an object that defines a role.</summary>
 public sealed class QBAvatarSpawnRoleCreatorObject : ObjectTemplate

@@ -1,6 +1,6 @@
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.SpawnRoles;
+namespace Pavuro.Client.Roles;
 
 /// <summary>The last safe positions of the player, where the avatar can be revived.</summary>
 public sealed class ReviveState

@@ -1,10 +1,10 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.SpawnRoles;
+namespace Pavuro.Client.Roles;
 
 /// <summary>Access to the bodies that roles can have.</summary>
-public static class SpawnRolesAccess
+public static class RolesAccess
 {
     sealed class PerSession
     {

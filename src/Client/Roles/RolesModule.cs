@@ -1,10 +1,10 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.SpawnRoles;
+namespace Pavuro.Client.Roles;
 
 /// <summary>Handles the roles that players can have in a world.</summary>
-public sealed class SpawnRolesModule : GameModule
+public sealed class RolesModule : GameModule
 {
     public override void Register(MessageDispatcher messages)
     {

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.SpawnRoles;
+namespace Pavuro.Client.Roles;
 
 /// <summary>
 /// The state of the local player, independent of the active role. Screens watch these values and don't have to handle a change of the

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.SpawnRoles;
+namespace Pavuro.Client.Roles;
 
 /// <summary>
 /// Receives the state of the active role. Each activation creates a new instance, which starts with the current values. Older instances

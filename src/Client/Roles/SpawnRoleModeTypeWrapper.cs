@@ -1,4 +1,4 @@
-namespace Pavuro.Client.SpawnRoles;
+namespace Pavuro.Client.Roles;
 
 /// <summary>Whether the player is playing, dead or currently hidden.</summary>
 public sealed class SpawnRoleModeTypeWrapper(SpawnRoleVariable<SpawnRoleModeType> mode)

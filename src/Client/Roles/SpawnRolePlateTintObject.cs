@@ -1,7 +1,7 @@
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.SpawnRoles;
+namespace Pavuro.Client.Roles;
 
 /// <summary>Colors the plate under the avatar of a role.</summary>
 public sealed class SpawnRolePlateTintObject : TintObject

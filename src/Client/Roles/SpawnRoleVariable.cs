@@ -1,4 +1,4 @@
-namespace Pavuro.Client.SpawnRoles;
+namespace Pavuro.Client.Roles;
 
 /// <summary>
 /// An observable value of the local player's role. The active role sets it through its <see cref="SpawnRoleDataReceiver"/>.

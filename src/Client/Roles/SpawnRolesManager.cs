@@ -1,7 +1,7 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.SpawnRoles;
+namespace Pavuro.Client.Roles;
 
 /// <summary>The roles of one player, including the active one.</summary>
 [OnlyInSessions("player.Find<SpawnRolesManager>()")]

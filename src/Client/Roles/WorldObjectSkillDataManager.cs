@@ -1,4 +1,4 @@
-namespace Pavuro.Client.SpawnRoles;
+namespace Pavuro.Client.Roles;
 
 /// <summary>The skills of an avatar's role. Skills are identified by <see cref="AvatarAttributeSettingType"/>.</summary>
 public sealed class WorldObjectSkillDataManager

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Skies;
+namespace Pavuro.Client.ThemeScreens;
 
 /// <summary>Renders images of the world with the current theme.</summary>
 static class SkyPicture

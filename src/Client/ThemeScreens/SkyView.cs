@@ -1,6 +1,6 @@
 using Pavuro.Client.Cameras;
 
-namespace Pavuro.Client.Skies;
+namespace Pavuro.Client.ThemeScreens;
 
 /// <summary>
 /// Covers the world while a theme is edited. Turns the camera from the ground to the sky, and lets the player rotate it by dragging.

@@ -1,6 +1,6 @@
 using Pavuro.Client.Themes;
 
-namespace Pavuro.Client.Skies;
+namespace Pavuro.Client.ThemeScreens;
 
 /// <summary>
 /// Shows the colors of the theme's day as a strip. The owner can preview any hour and pause the time, without affecting other players.

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Skies;
+namespace Pavuro.Client.ThemeScreens;
 
 /// <summary>Fits an image to the available width without stretching. It is repeated or cut off at the bottom.</summary>
 public sealed class ThemeImageUVScaler : Component

@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Themes;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Skies;
+namespace Pavuro.Client.ThemeScreens;
 
 /// <summary>Navigates between the theme windows. Part of the root of the builders' screens.</summary>
 public sealed class ThemeMenuController : Component

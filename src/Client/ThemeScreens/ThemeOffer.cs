@@ -4,7 +4,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Themes;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Skies;
+namespace Pavuro.Client.ThemeScreens;
 
 /// <summary>Sells the previewed theme with its current settings.</summary>
 public sealed class ThemeOffer : Component

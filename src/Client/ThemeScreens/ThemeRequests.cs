@@ -1,6 +1,6 @@
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Skies;
+namespace Pavuro.Client.ThemeScreens;
 
 /// <summary>Requests about themes.</summary>
 public static class ThemeRequests

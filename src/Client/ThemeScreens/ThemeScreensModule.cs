@@ -1,9 +1,9 @@
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Skies;
+namespace Pavuro.Client.ThemeScreens;
 
 /// <summary>Lets the owner of a world select, buy and customize its theme.</summary>
-public sealed class SkiesModule : GameModule
+public sealed class ThemeScreensModule : GameModule
 {
     /// <summary>Raised when the server has sent the available themes.</summary>
     public event Action<ThemeData[]>? Offered;

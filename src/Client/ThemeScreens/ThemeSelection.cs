@@ -4,7 +4,7 @@ using Pavuro.Client.Themes;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Skies;
+namespace Pavuro.Client.ThemeScreens;
 
 /// <summary>Lists all available themes, each with an image of this world under its sky.</summary>
 public sealed class ThemeSelection : Component
@@ -13,7 +13,7 @@ public sealed class ThemeSelection : Component
 
     bool isTakingPictures;
     ThemeData? wanted;
-    SkiesModule? module;
+    ThemeScreensModule? module;
 
     public required ThemeSelectionButton ButtonTemplate { get; set; }
 
@@ -28,7 +28,7 @@ public sealed class ThemeSelection : Component
     {
         Describe(null);
         RemovalButton.SetActive(ThemeRepository.Current is not null);
-        module = QBGameControllerBase.GetModule<SkiesModule>();
+        module = QBGameControllerBase.GetModule<ThemeScreensModule>();
         module.Offered += Show;
         QBGameControllerBase.OperationRequests.GetThemesData();
     }

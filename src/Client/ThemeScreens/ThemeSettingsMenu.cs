@@ -2,7 +2,7 @@ using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
 using Pavuro.Client.Themes;
 
-namespace Pavuro.Client.Skies;
+namespace Pavuro.Client.ThemeScreens;
 
 /// <summary>Lists the settings of a theme, and shows each change immediately.</summary>
 public sealed class ThemeSettingsMenu : Component, IHandleSettingChanged

@@ -1,9 +1,9 @@
-using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Accessories;
 using Pavuro.Client.World;
 
 namespace Pavuro.Content;
 
-sealed class CosmeticsContent : ModuleContent
+sealed class AccessoriesContent : ModuleContent
 {
     internal override void FillPool(TemplatePool pool, bool touch) => pool.AvatarAccessoryMoveIcon = Assets.Texture("icons/move");
 

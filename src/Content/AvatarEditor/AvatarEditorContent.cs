@@ -1,8 +1,8 @@
-using Pavuro.Client.Wardrobe;
+using Pavuro.Client.AvatarEditor;
 
 namespace Pavuro.Content;
 
-sealed class WardrobeContent : ModuleContent
+sealed class AvatarEditorContent : ModuleContent
 {
     internal override void FillScreens(ModeScreens screens) => ShopScreens.AddTo(screens);
 

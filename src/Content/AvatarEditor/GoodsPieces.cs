@@ -1,6 +1,6 @@
+using Pavuro.Client.AvatarEditor;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
-using Pavuro.Client.Wardrobe;
 
 namespace Pavuro.Content;
 

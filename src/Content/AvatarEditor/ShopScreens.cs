@@ -1,6 +1,6 @@
+using Pavuro.Client.AvatarEditor;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.UI;
-using Pavuro.Client.Wardrobe;
 using Pavuro.Foundation;
 using Pavuro.Model;
 

@@ -1,8 +1,8 @@
 using System.Diagnostics.CodeAnalysis;
+using Pavuro.Client.AvatarEditor;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.UI;
-using Pavuro.Client.Wardrobe;
 using Pavuro.Foundation;
 
 namespace Pavuro.Content;

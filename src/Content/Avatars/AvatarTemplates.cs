@@ -1,9 +1,9 @@
-using Pavuro.Client.Avatar;
-using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Accessories;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Physics;
-using Pavuro.Client.Ranks;
+using Pavuro.Client.ProgressionScreens;
 using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 using Pavuro.Cubes;

@@ -1,11 +1,11 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Editor;
 using Pavuro.Client.World;
 using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-sealed class AvatarContent : ModuleContent
+sealed class AvatarsContent : ModuleContent
 {
     internal override void FillPool(TemplatePool pool, bool touch)
     {

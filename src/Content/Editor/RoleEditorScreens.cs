@@ -1,6 +1,6 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Editor;
-using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Roles;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
 using Pavuro.Model;

@@ -1,6 +1,6 @@
 using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
-using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Roles;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
 

@@ -1,10 +1,10 @@
+using Pavuro.Client.AvatarEditor;
 using Pavuro.Client.Chat;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Hints;
 using Pavuro.Client.Inventory;
-using Pavuro.Client.Ranks;
+using Pavuro.Client.ProgressionScreens;
 using Pavuro.Client.UI;
-using Pavuro.Client.Wardrobe;
 using Pavuro.Cubes;
 using Pavuro.Foundation;
 using Pavuro.Model;

@@ -1,5 +1,5 @@
 using Pavuro.Client.Progression;
-using Pavuro.Client.Ranks;
+using Pavuro.Client.ProgressionScreens;
 using Pavuro.Client.UI;
 using Pavuro.Model;
 

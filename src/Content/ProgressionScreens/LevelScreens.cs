@@ -1,6 +1,6 @@
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
-using Pavuro.Client.Ranks;
+using Pavuro.Client.ProgressionScreens;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 

@@ -2,7 +2,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Content;
 
-sealed class RanksContent : ModuleContent
+sealed class ProgressionScreensContent : ModuleContent
 {
     internal override void FillScreens(ModeScreens screens)
     {

@@ -1,8 +1,8 @@
 using System.Collections;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Roles;
-using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.RoleScreens;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
 using Pavuro.Model;

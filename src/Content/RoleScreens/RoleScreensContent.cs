@@ -1,10 +1,10 @@
 using Pavuro.Client.Roles;
-using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.RoleScreens;
 using Pavuro.Client.World;
 
 namespace Pavuro.Content;
 
-sealed class RolesContent : ModuleContent
+sealed class RoleScreensContent : ModuleContent
 {
     internal override void FillPool(TemplatePool pool, bool touch) => pool.Add<QBAvatarSpawnRoleCreator>(RoleCreator());
 

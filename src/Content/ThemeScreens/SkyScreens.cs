@@ -1,6 +1,6 @@
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
-using Pavuro.Client.Skies;
+using Pavuro.Client.ThemeScreens;
 using Pavuro.Foundation;
 
 namespace Pavuro.Content;

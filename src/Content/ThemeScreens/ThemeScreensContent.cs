@@ -1,11 +1,11 @@
-using Pavuro.Client.Skies;
 using Pavuro.Client.Themes;
+using Pavuro.Client.ThemeScreens;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
 
 namespace Pavuro.Content;
 
-sealed class SkiesContent : ModuleContent
+sealed class ThemeScreensContent : ModuleContent
 {
     internal override void FillBuilding(EditModeScreens screens)
     {

@@ -1,5 +1,5 @@
+using Pavuro.Client.AvatarEditor;
 using Pavuro.Client.UI;
-using Pavuro.Client.Wardrobe;
 
 namespace Pavuro.Spare;
 

@@ -1,11 +1,11 @@
 using System.Numerics;
-using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Accessories;
 using Pavuro.Cubes;
 using Pavuro.Engine;
 using Pavuro.Foundation;
 using Pavuro.Model;
 
-namespace Pavuro.Client.Tests.Wardrobe;
+namespace Pavuro.Client.Tests.Accessories;
 
 public sealed class BodyAccessoriesTest : IDisposable
 {

@@ -1,8 +1,8 @@
-using Pavuro.Client.Wardrobe;
+using Pavuro.Client.AvatarEditor;
 using Pavuro.Model;
 using static Pavuro.Model.AccessoryCategoryClient;
 
-namespace Pavuro.Client.Tests.Wardrobe;
+namespace Pavuro.Client.Tests.AvatarEditor;
 
 public class AccessoryCategoriesTest
 {

@@ -1,17 +1,17 @@
 using System.Numerics;
-using Pavuro.Client.Avatar;
-using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Accessories;
+using Pavuro.Client.AvatarEditor;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.Themes;
-using Pavuro.Client.Wardrobe;
 using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;
 
-namespace Pavuro.Client.Tests.Wardrobe;
+namespace Pavuro.Client.Tests.AvatarEditor;
 
 public sealed class AvatarStandTest : IDisposable
 {

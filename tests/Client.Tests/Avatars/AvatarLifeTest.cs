@@ -1,10 +1,10 @@
 using System.Numerics;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Accessories;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
-using Pavuro.Client.Cosmetics;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -13,7 +13,7 @@ using Pavuro.Model;
 using Pavuro.Server;
 using Pavuro.Server.Tests;
 
-namespace Pavuro.Client.Tests.Avatar;
+namespace Pavuro.Client.Tests.Avatars;
 
 /// <summary>Tests the player's avatar in a world, from the lobby to death and respawn.</summary>
 public sealed class AvatarLifeTest : IDisposable

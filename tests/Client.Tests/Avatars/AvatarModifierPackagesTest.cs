@@ -1,9 +1,9 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Engine;
 using static Pavuro.Model.AvatarModifierEffect;
 using static Pavuro.Model.AvatarModifierPackageType;
 
-namespace Pavuro.Client.Tests.Avatar;
+namespace Pavuro.Client.Tests.Avatars;
 
 public class AvatarModifierPackagesTest
 {

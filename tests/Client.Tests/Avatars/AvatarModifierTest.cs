@@ -1,11 +1,11 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Foundation;
 using Pavuro.Model;
 
-namespace Pavuro.Client.Tests.Avatar;
+namespace Pavuro.Client.Tests.Avatars;
 
 /// <summary>Tests the visible effects on avatars.</summary>
 public sealed class AvatarModifierTest : IDisposable

@@ -1,11 +1,11 @@
 using System.Numerics;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.World;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Model;
 
-namespace Pavuro.Client.Tests.Avatar;
+namespace Pavuro.Client.Tests.Avatars;
 
 /// <summary>Tests the animation of avatars.</summary>
 public sealed class BoneAnimationTest : IDisposable

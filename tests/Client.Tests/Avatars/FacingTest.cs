@@ -1,9 +1,9 @@
 using System.Numerics;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Tests.Cameras;
 using Pavuro.Engine;
 
-namespace Pavuro.Client.Tests.Avatar;
+namespace Pavuro.Client.Tests.Avatars;
 
 public sealed class FacingTest
 {

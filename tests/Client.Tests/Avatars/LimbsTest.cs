@@ -1,10 +1,10 @@
 using System.Numerics;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Foundation;
 
-namespace Pavuro.Client.Tests.Avatar;
+namespace Pavuro.Client.Tests.Avatars;
 
 /// <summary>Tests how avatars look, point and play emotes.</summary>
 public sealed class LimbsTest : IDisposable

@@ -1,8 +1,8 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Content;
 using Pavuro.Engine;
 
-namespace Pavuro.Client.Tests.Avatar;
+namespace Pavuro.Client.Tests.Avatars;
 
 /// <summary>Tests the nameplates of other players.</summary>
 public sealed class PlateTest : IDisposable

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.World;
@@ -7,7 +7,7 @@ using Pavuro.Model;
 using Pavuro.Server;
 using Pavuro.Server.Tests;
 
-namespace Pavuro.Client.Tests.Avatar;
+namespace Pavuro.Client.Tests.Avatars;
 
 public sealed class StartingPlaceTest : IDisposable
 {

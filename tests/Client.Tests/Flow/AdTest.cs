@@ -1,11 +1,11 @@
 using Pavuro.Client.Ads;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
-using Pavuro.Client.Ranks;
+using Pavuro.Client.ProgressionScreens;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Engine;

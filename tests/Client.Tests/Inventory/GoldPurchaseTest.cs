@@ -1,9 +1,9 @@
-using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Accessories;
+using Pavuro.Client.AvatarEditor;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
-using Pavuro.Client.Wardrobe;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Model;

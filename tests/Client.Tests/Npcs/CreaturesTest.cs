@@ -1,5 +1,5 @@
 using System.Numerics;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Items;
 using Pavuro.Client.Npcs;
 using Pavuro.Client.Session;

@@ -1,15 +1,15 @@
 using Pavuro.Client.Ads;
 using Pavuro.Client.Inventory;
-using Pavuro.Client.Ranks;
-using Pavuro.Client.Session;
 using Pavuro.Client.Progression;
+using Pavuro.Client.ProgressionScreens;
+using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;
 
-namespace Pavuro.Client.Tests.Ranks;
+namespace Pavuro.Client.Tests.ProgressionScreens;
 
 public sealed class BoostersTest : IDisposable
 {

@@ -1,6 +1,6 @@
-using Pavuro.Client.Ranks;
+using Pavuro.Client.ProgressionScreens;
 
-namespace Pavuro.Client.Tests.Ranks;
+namespace Pavuro.Client.Tests.ProgressionScreens;
 
 public sealed class EarningsTest
 {

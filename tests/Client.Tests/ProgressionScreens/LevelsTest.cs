@@ -1,7 +1,7 @@
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
-using Pavuro.Client.Ranks;
+using Pavuro.Client.ProgressionScreens;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
@@ -13,7 +13,7 @@ using Pavuro.Model;
 using Pavuro.Server;
 using Pavuro.Server.Tests;
 
-namespace Pavuro.Client.Tests.Ranks;
+namespace Pavuro.Client.Tests.ProgressionScreens;
 
 public sealed class LevelsTest : IDisposable
 {

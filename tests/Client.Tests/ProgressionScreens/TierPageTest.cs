@@ -2,7 +2,7 @@ using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
-using Pavuro.Client.Ranks;
+using Pavuro.Client.ProgressionScreens;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
@@ -13,7 +13,7 @@ using Pavuro.Foundation;
 using Pavuro.Model;
 using Pavuro.Server;
 
-namespace Pavuro.Client.Tests.Ranks;
+namespace Pavuro.Client.Tests.ProgressionScreens;
 
 public sealed class TierPageTest : IDisposable
 {

@@ -1,9 +1,9 @@
 using Pavuro.Client.Roles;
-using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.RoleScreens;
 using Pavuro.Engine;
 using Pavuro.Model;
 
-namespace Pavuro.Client.Tests.SpawnRoles;
+namespace Pavuro.Client.Tests.Roles;
 
 public class RoleChoiceTest
 {

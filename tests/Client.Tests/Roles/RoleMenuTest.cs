@@ -1,10 +1,10 @@
 using System.Numerics;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Roles;
+using Pavuro.Client.RoleScreens;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -14,7 +14,7 @@ using Pavuro.Foundation;
 using Pavuro.Model;
 using Pavuro.Server;
 
-namespace Pavuro.Client.Tests.SpawnRoles;
+namespace Pavuro.Client.Tests.Roles;
 
 /// <summary>Tests the role menu with a role that requires a tier, for a player without one.</summary>
 public sealed class RoleMenuTest : IDisposable

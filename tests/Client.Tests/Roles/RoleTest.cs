@@ -1,11 +1,11 @@
 using System.Numerics;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Editor;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Items;
 using Pavuro.Client.Roles;
+using Pavuro.Client.RoleScreens;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -14,7 +14,7 @@ using Pavuro.Model;
 using Pavuro.Server;
 using static Pavuro.Model.AvatarAttributeSettingType;
 
-namespace Pavuro.Client.Tests.SpawnRoles;
+namespace Pavuro.Client.Tests.Roles;
 
 /// <summary>Tests a player in a world with several roles.</summary>
 public sealed class RoleTest : IDisposable

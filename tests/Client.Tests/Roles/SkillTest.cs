@@ -1,12 +1,12 @@
 using System.Numerics;
-using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Tests.Physics;
 using Pavuro.Client.Themes;
 using Pavuro.Engine;
 using Pavuro.Model;
 using static Pavuro.Model.AvatarAttributeSettingType;
 
-namespace Pavuro.Client.Tests.SpawnRoles;
+namespace Pavuro.Client.Tests.Roles;
 
 public class SkillTest
 {
@@ -49,7 +49,7 @@ public class SkillTest
         place.AddFloor(half: 10);
         var water = SceneObject.Create("Water").Add(new WaterPlaneManager());
         (water.WaterLevel, water.IsActive) = (20, true);
-        var surroundings = new Client.Avatar.MotorSurroundings { Water = water, RoleMode = new(SpawnRoleModeType.Playing) };
+        var surroundings = new Client.Avatars.MotorSurroundings { Water = water, RoleMode = new(SpawnRoleModeType.Playing) };
         foreach (var (skills, isHurt) in (((string, object)[], bool)[])[([], true), ([(OxygenSupply, 60f)], false),
             ([(BreathesWater, true)], false)])
         {

@@ -1,13 +1,13 @@
 using System.Numerics;
-using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Accessories;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Onboarding;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Foundation;

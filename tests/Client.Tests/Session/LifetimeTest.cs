@@ -1,5 +1,5 @@
 using System.Numerics;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;

@@ -1,15 +1,15 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Numerics;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Goals;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.World;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;

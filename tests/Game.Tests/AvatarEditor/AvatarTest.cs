@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 
-namespace Pavuro.Game.Tests.Wardrobe;
+namespace Pavuro.Game.Tests.AvatarEditor;
 
 public class AvatarTest : StageFixture
 {

@@ -1,6 +1,6 @@
 using System.Runtime.InteropServices;
 
-namespace Pavuro.Game.Tests.Avatar;
+namespace Pavuro.Game.Tests.Avatars;
 
 /// <summary>The sounds of a player.</summary>
 public sealed class SoundTest : StageFixture

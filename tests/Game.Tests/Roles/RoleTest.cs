@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 
-namespace Pavuro.Game.Tests.SpawnRoles;
+namespace Pavuro.Game.Tests.Roles;
 
 public sealed class RoleTest : StageFixture
 {

@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
 
-namespace Pavuro.Game.Tests.Skies;
+namespace Pavuro.Game.Tests.Themes;
 
 /// <summary>An owner gives a world its own day cycle.</summary>
 public sealed class ThemeTest : StageFixture

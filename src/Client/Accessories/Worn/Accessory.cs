@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Cosmetics;
+namespace Pavuro.Client.Accessories;
 
 /// <summary>An accessory on a body, including its animations, particles and sounds.</summary>
 public sealed class Accessory : Component

@@ -1,7 +1,7 @@
 using System.Text;
 using System.Text.RegularExpressions;
 
-namespace Pavuro.Client.Cosmetics;
+namespace Pavuro.Client.Accessories;
 
 /// <summary>
 /// Loads accessories as soon as the server's address is known, once for all wearers. If loading fails, it is tried again the next time that

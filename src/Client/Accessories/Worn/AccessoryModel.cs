@@ -1,6 +1,6 @@
 using Pavuro.Cubes;
 
-namespace Pavuro.Client.Cosmetics;
+namespace Pavuro.Client.Accessories;
 
 /// <summary>Builds an accessory from its description, a <see cref="AccessoryLook"/>.</summary>
 static class AccessoryModel

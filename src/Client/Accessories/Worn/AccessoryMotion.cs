@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Pavuro.Client.Cosmetics;
+namespace Pavuro.Client.Accessories;
 
 /// <summary>
 /// Animates the parts of an accessory to match its wearer's movements. For unknown movements, it uses the idle animation.

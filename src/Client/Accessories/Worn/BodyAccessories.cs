@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Cosmetics;
+namespace Pavuro.Client.Accessories;
 
 /// <summary>
 /// The accessories of a body, at most one in each slot. They are attached to the bones of its template, and loaded when they are needed.

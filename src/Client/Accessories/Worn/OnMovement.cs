@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Pavuro.Client.Cosmetics;
+namespace Pavuro.Client.Accessories;
 
 /// <summary>Starts an effect when the wearer starts a certain movement, optionally with a delay.</summary>
 public abstract class CuedByMovement : Component, IFollowsWearer

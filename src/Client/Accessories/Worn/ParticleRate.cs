@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Cosmetics;
+namespace Pavuro.Client.Accessories;
 
 /// <summary>Uses different particle rates for moving and standing wearers. Walking on the spot counts as moving.</summary>
 public sealed class ParticleRate : Component, IFollowsWearer

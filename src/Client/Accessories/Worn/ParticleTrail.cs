@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Cosmetics;
+namespace Pavuro.Client.Accessories;
 
 /// <summary>Leaves a trail of particles behind moving wearers. Walking on the spot counts as moving.</summary>
 public sealed class ParticleTrail : Component, IFollowsWearer

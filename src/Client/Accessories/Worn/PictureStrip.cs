@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Cosmetics;
+namespace Pavuro.Client.Accessories;
 
 /// <summary>
 /// Animates a texture with several frames while the wearer makes a certain movement, and shows the first frame otherwise.

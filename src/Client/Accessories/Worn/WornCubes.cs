@@ -1,6 +1,6 @@
 using Pavuro.Cubes;
 
-namespace Pavuro.Client.Cosmetics;
+namespace Pavuro.Client.Accessories;
 
 /// <summary>The cubes of an accessory's part, for detecting clicks.</summary>
 public sealed class WornCubes : Component

@@ -1,6 +1,6 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 
-namespace Pavuro.Client.Wardrobe;
+namespace Pavuro.Client.AvatarEditor;
 
 /// <summary>
 /// Slides the avatars past the visible position one after another, in the shorter direction, until the selected one is there.

@@ -1,6 +1,6 @@
 using Pavuro.Client.Themes;
 
-namespace Pavuro.Client.Wardrobe;
+namespace Pavuro.Client.AvatarEditor;
 
 /// <summary>The soft lighting of the avatar editor, which shows all sides and colors of an avatar clearly.</summary>
 public sealed class AvatarLight : Component

@@ -1,9 +1,9 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Wardrobe;
+namespace Pavuro.Client.AvatarEditor;
 
 /// <summary>Shows a preview of the avatar's profile picture and uploads it.</summary>
 public sealed class AvatarPictureDialog : Component

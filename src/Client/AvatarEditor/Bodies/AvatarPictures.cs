@@ -1,6 +1,6 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 
-namespace Pavuro.Client.Wardrobe;
+namespace Pavuro.Client.AvatarEditor;
 
 /// <summary>Renders images of avatars. Uses copies far from everything else, so that nothing in the world changes.</summary>
 static class AvatarPictures

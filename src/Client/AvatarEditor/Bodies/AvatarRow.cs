@@ -1,11 +1,11 @@
 using System.Collections;
-using Pavuro.Client.Avatar;
-using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Accessories;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Wardrobe;
+namespace Pavuro.Client.AvatarEditor;
 
 /// <summary>A list with images of the player's avatars, to select one, and the buttons for editing, selling and resetting it.</summary>
 public sealed class AvatarRow : Component

@@ -1,11 +1,11 @@
-using Pavuro.Client.Avatar;
-using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Accessories;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Wardrobe;
+namespace Pavuro.Client.AvatarEditor;
 
 /// <summary>Sells avatars made by other players, several on each page. They rotate.</summary>
 public sealed class AvatarShop : Component

@@ -1,8 +1,8 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Wardrobe;
+namespace Pavuro.Client.AvatarEditor;
 
 /// <summary>All avatars of the player. One is visible, and the others are below the ground.</summary>
 public sealed class AvatarStand : Component

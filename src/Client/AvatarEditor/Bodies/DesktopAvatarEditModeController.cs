@@ -1,13 +1,13 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Accessories;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
-using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Wardrobe;
+namespace Pavuro.Client.AvatarEditor;
 
 /// <summary>The root of the avatar editor's screens, on which players edit and dress their avatars. Also runs the editor.</summary>
 public sealed class DesktopAvatarEditModeController : ModeControllerBase, IAvatarEditUIState, IAvatarEditAnimationState, IEditStateCommands,

@@ -1,11 +1,11 @@
-using Pavuro.Client.Avatar;
-using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Accessories;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Wardrobe;
+namespace Pavuro.Client.AvatarEditor;
 
 /// <summary>Shows an avatar beside its original version, to reset it. Both rotate, automatically or by dragging.</summary>
 public sealed class ResetAvatarHandler : Component, IPointerDown, IDrag, IPointerUp

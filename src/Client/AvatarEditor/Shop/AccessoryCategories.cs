@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Wardrobe;
+namespace Pavuro.Client.AvatarEditor;
 
 /// <summary>The accessories on each tab of the shop, in order.</summary>
 public static class AccessoryCategories

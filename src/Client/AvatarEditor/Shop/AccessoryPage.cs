@@ -1,9 +1,9 @@
-using Pavuro.Client.Avatar;
-using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Accessories;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Wardrobe;
+namespace Pavuro.Client.AvatarEditor;
 
 /// <summary>
 /// The page of a single accessory. The avatar beside it already wears it, with the height and size that the player chooses. These settings

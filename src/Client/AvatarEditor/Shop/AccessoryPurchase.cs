@@ -1,6 +1,6 @@
 using Pavuro.Client.Inventory;
 
-namespace Pavuro.Client.Wardrobe;
+namespace Pavuro.Client.AvatarEditor;
 
 /// <summary>Asks for confirmation before one or several accessories are bought, and shows them on the player's avatar.</summary>
 public sealed class AccessoryPurchase : Component

@@ -1,13 +1,13 @@
-using Pavuro.Client.Avatar;
-using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Accessories;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Onboarding;
 using Pavuro.Client.Progression;
-using Pavuro.Client.Ranks;
+using Pavuro.Client.ProgressionScreens;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Wardrobe;
+namespace Pavuro.Client.AvatarEditor;
 
 /// <summary>
 /// The shop for accessories, in which players also equip them. Beside the avatar, it shows the pages of a tab, a single accessory or the

@@ -1,8 +1,8 @@
 using System.Globalization;
-using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Accessories;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Wardrobe;
+namespace Pavuro.Client.AvatarEditor;
 
 /// <summary>The shop's tabs, one below another, each with an icon.</summary>
 public sealed class AccessoryTabs : TabMenuBase

@@ -1,8 +1,8 @@
-using Pavuro.Client.Avatar;
-using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Accessories;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Wardrobe;
+namespace Pavuro.Client.AvatarEditor;
 
 /// <summary>
 /// A preview of the player's avatar beside the shop. Dragging rotates it and, vertically, zooms. Clicking an accessory on it opens its

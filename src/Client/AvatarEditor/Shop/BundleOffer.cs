@@ -1,6 +1,6 @@
 using Pavuro.Client.Inventory;
 
-namespace Pavuro.Client.Wardrobe;
+namespace Pavuro.Client.AvatarEditor;
 
 /// <summary>Offers a bundle. Players only pay for the accessories that they don't own yet.</summary>
 public sealed class BundleOffer : Component

@@ -1,7 +1,7 @@
 using Pavuro.Client.Inventory;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Wardrobe;
+namespace Pavuro.Client.AvatarEditor;
 
 /// <summary>Shows the price of an item. If the player's level is too low, the button is gray and shows the required level.</summary>
 public sealed class BuyButton : Component

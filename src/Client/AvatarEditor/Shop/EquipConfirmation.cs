@@ -1,7 +1,7 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Wardrobe;
+namespace Pavuro.Client.AvatarEditor;
 
 /// <summary>Asks whether to equip an accessory, and shows it.</summary>
 public sealed class EquipConfirmation : Component

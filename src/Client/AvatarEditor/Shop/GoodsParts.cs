@@ -1,8 +1,8 @@
 using System.Globalization;
-using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Accessories;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Wardrobe;
+namespace Pavuro.Client.AvatarEditor;
 
 /// <summary>A background whose colors show the rarity of an item. Special offers also have rays.</summary>
 public sealed class RarityBackground : Component

@@ -1,7 +1,7 @@
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Wardrobe;
+namespace Pavuro.Client.AvatarEditor;
 
 /// <summary>Shows the required level of an item. Hidden if the player has reached it.</summary>
 public sealed class LevelLock : Component

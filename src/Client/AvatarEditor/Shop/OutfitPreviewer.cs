@@ -1,7 +1,7 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Wardrobe;
+namespace Pavuro.Client.AvatarEditor;
 
 /// <summary>
 /// Shows a copy of an avatar with certain accessories. If there are many, they are redrawn in turn, except for those that the player is

@@ -1,6 +1,6 @@
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Wardrobe;
+namespace Pavuro.Client.AvatarEditor;
 
 /// <summary>Shows the bought accessories one after another, then closes automatically.</summary>
 public sealed class PurchasedItemsPopup : Component

@@ -1,7 +1,7 @@
-using Pavuro.Client.Ranks;
+using Pavuro.Client.ProgressionScreens;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Wardrobe;
+namespace Pavuro.Client.AvatarEditor;
 
 /// <summary>Found above any element of a mode's screens: opens the accessory shop at a certain accessory.</summary>
 public interface IAccessoryPopupHandler

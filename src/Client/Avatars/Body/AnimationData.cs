@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>An animation that a body starts, with the start time in milliseconds of the server's clock.</summary>
 public readonly record struct AnimationData(string State, int TimeStamp)

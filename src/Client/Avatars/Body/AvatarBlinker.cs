@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>
 /// Makes a body blink, red for damage and in other colors for other effects. The avatar draws it after all limbs have their final pose.

@@ -1,6 +1,6 @@
 using Pavuro.Client.Physics;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>
 /// A round shadow under the body, used when there is no shadow from the sun. It lies on the ground below and fades with the height of the

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Particles around a player who has gained XP. They start a moment after the action that earned it.</summary>
 public sealed class AvatarPooledXPParticles : Component

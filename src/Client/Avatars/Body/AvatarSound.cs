@@ -1,6 +1,6 @@
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Plays the sounds of the local player's jumps, falls and injuries.</summary>
 public sealed class AvatarSound : Component

@@ -1,7 +1,7 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.Themes;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Shows splashes around an avatar, and air bubbles while it is completely under water.</summary>
 public sealed class AvatarWaterRippleEffect : WaterSplashComponent

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>The skeleton of a body: its bones, and how the cube model of each part is attached to its bone.</summary>
 public sealed partial class BodyData : Component

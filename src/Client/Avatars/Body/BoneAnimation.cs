@@ -3,7 +3,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>
 /// Plays the animations of a body. The local player's start immediately. Those of other players start when the position where they began is

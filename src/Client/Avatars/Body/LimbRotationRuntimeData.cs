@@ -1,6 +1,6 @@
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Where an avatar looks and points, in degrees, and its current emote.</summary>
 public sealed class LimbRotationRuntimeData(QBRuntimeDataVariables variables)

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>
 /// Chooses the visible animation of a movement. The owner only sends whether the avatar stands, walks, jumps, swims or is dead. Sliding,

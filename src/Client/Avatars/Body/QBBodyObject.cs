@@ -1,7 +1,7 @@
-using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Accessories;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 public sealed class QBBodyObject : ObjectTemplate
 {

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>A ring with three orbs that rotates around an avatar.</summary>
 public sealed class RotatingShieldLine : Component

@@ -1,6 +1,6 @@
 using Pavuro.Client.Cameras;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>The component in the template of the local builder's avatar.</summary>
 public sealed class AvatarLocalBuildMode : Component

@@ -3,7 +3,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>
 /// The pointer of a builder: a small cube next to the eyes, with a ray to the current target. Other players see it next to the avatar.

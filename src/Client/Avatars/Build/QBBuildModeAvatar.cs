@@ -1,6 +1,6 @@
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>The avatar of a builder.</summary>
 public abstract class QBBuildModeAvatar : QBGroup, IUpdatecontrollerSubscriberLateUpdate

@@ -1,12 +1,12 @@
 using Pavuro.Client.Cameras;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>The flying avatar of the local builder. Its body isn't visible to the builder.</summary>
 [Kind(WorldObjectType.BuildModeAvatar, FigureOf.ThisPlayer)]

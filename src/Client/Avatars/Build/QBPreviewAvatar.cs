@@ -1,6 +1,6 @@
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>An avatar without a player. It shows the look of a role, and players get copies of it.</summary>
 [Kind(WorldObjectType.PlayModeAvatar, FigureOf.Nobody)]

@@ -1,6 +1,6 @@
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Commands of the editor to the builder's avatar.</summary>
 public sealed class AvatarCommandsBuildModeManager

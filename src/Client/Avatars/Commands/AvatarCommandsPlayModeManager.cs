@@ -1,6 +1,6 @@
 using Pavuro.Client.GameModes;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>
 /// Commands of menus and game modes to the player's avatar. They are handled by the current avatar. Without one they have no effect.

@@ -1,12 +1,12 @@
 using Pavuro.Client.Physics;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Network;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>
 /// Applies damage to the local player's avatar. This client decides whether a hit has killed its player, and reports the killer.

@@ -1,6 +1,6 @@
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Makes shields decay shortly after the last one was added.</summary>
 public sealed class AvatarShieldDecay : Component

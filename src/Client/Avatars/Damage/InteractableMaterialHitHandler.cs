@@ -1,6 +1,6 @@
 using Pavuro.Client.Physics;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Shows particles where a body touches a material that affects it.</summary>
 public sealed class InteractableMaterialHitHandler

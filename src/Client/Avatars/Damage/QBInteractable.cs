@@ -1,9 +1,9 @@
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>
 /// An object with health that belongs to the local player. Its active modifiers only exist on this client. Other clients receive their

@@ -1,7 +1,7 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>
 /// An object that can take damage and have temporary modifiers. Other code queries it for values such as the current speed. Modifiers have

@@ -1,6 +1,6 @@
 using Pavuro.Client.Cameras;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Moves at full speed in every direction. Used by the avatar editor.</summary>
 public class AvatarInputController : IAvatarInputController

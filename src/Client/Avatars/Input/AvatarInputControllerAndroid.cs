@@ -1,6 +1,6 @@
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Moves as fast as the stick is tilted, and snaps to straight directions, because sticks are imprecise.</summary>
 public sealed class AvatarInputControllerAndroid : AvatarInputController

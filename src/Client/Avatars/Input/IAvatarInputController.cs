@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Converts the player's input to the movement of a body.</summary>
 public interface IAvatarInputController : IMotorAPI

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>
 /// The player's movement input. Updated every frame and every fixed step. Input from a frame between two fixed steps still reaches the next

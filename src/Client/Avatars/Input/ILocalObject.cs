@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>An object that the player controls. It continues without input after the player has left it.</summary>
 public interface ILocalObject

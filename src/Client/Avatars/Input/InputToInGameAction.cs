@@ -1,7 +1,7 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>
 /// The player's actions with hands and items in this frame. Fire is set while its control is held, the others when theirs is released.

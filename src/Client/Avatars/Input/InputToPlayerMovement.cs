@@ -1,7 +1,7 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Keyboard movement in play mode, which the lobby also blocks.</summary>
 public sealed class InputToPlayerMovement : InputToPlayerMovementAvatarEdit

@@ -1,7 +1,7 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Movement with a stick: the axes "Horizontal" and "Vertical", and the jump button.</summary>
 public sealed class InputToPlayerMovementAndroid : IInputToPlayerMovement

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Keyboard movement.</summary>
 public class InputToPlayerMovementAvatarEdit : IInputToPlayerMovement

@@ -1,7 +1,7 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>
 /// Reads the player's input and passes it to the controlled objects: a stack with the avatar at the bottom and its vehicles above.

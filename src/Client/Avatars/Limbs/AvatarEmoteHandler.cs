@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Gestures of an avatar. Players send these numbers.</summary>
 public enum EmoteTypes : byte

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Detects when the player deliberately swings the view back and forth.</summary>
 /// <param name="startsPositive">Whether the first swing goes to the right or down.</param>

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>
 /// Makes an avatar look, lean, point and play emotes. Subclasses get the directions from the local player or from another client.

@@ -2,7 +2,7 @@ using Pavuro.Client.Cameras;
 using Pavuro.Client.Social;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>
 /// Makes the local player's avatar look where the player looks, point, and play emotes. Shaking or nodding with the camera does the same

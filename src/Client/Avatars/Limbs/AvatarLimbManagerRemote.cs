@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Makes another player's avatar look, point and play emotes.</summary>
 public sealed class AvatarLimbManagerRemote : AvatarLimbManager

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>
 /// Rotates a bone toward where the avatar looks or points, after the animation has posed it. The rotation is eased in and out while the

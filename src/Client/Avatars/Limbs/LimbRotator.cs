@@ -1,6 +1,6 @@
 using Pavuro.Client.Cameras;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>The limbs of a body that can be rotated independently of its animation.</summary>
 public sealed class LimbRotator

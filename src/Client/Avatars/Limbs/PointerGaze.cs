@@ -1,6 +1,6 @@
 using Pavuro.Client.Cameras;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Makes the head of an avatar that faces the player follow the pointer, in addition to its animation.</summary>
 sealed class PointerGaze

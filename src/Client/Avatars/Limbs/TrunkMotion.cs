@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Short motions of the whole upper body on top of its animation: flinching when hit, and striking.</summary>
 /// <param name="avatar">Defines the forward and sideways directions.</param>

@@ -1,7 +1,7 @@
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Chooses how the player respawns.</summary>
 public sealed class AvatarRespawnHandler(QBAvatarLocal avatar)

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>The state of the local player's avatar.</summary>
 public enum AvatarRuntimeState : byte

@@ -1,9 +1,9 @@
 using Pavuro.Client.Cameras;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>The part of the avatar that its cameras use.</summary>
 public sealed partial class QBAvatarLocal : IFollowedAvatar

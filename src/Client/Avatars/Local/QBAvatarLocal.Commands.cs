@@ -1,10 +1,10 @@
 using System.Collections;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Handles commands of menus and game modes while the avatar is active.</summary>
 public sealed partial class QBAvatarLocal

@@ -1,9 +1,9 @@
 using Pavuro.Client.Cameras;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>The avatar's death, revival and respawn.</summary>
 public sealed partial class QBAvatarLocal

@@ -1,7 +1,7 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Falling off the world.</summary>
 public sealed partial class QBAvatarLocal

@@ -1,11 +1,11 @@
 using Pavuro.Client.Cameras;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Physics;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>The avatar's starting position and state.</summary>
 public sealed partial class QBAvatarLocal

@@ -2,7 +2,7 @@ using Pavuro.Client.Cameras;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>The avatar's item, health and boosters.</summary>
 public sealed partial class QBAvatarLocal

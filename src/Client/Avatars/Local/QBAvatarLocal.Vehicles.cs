@@ -2,7 +2,7 @@ using Pavuro.Client.Cameras;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>The avatar's use of vehicles.</summary>
 public sealed partial class QBAvatarLocal

@@ -1,10 +1,10 @@
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>
 /// An avatar of the local player. It is inactive until the player switches to it. Then its modes handle the player's input, and its state

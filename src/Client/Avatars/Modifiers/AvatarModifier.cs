@@ -1,7 +1,7 @@
 using Pavuro.Client.Cameras;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>The visuals and sounds of a modifier on an avatar, until they have faded.</summary>
 public abstract class AvatarModifier : Component

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>A temporary effect on a body that changes several values.</summary>
 public sealed class AvatarModifierPackage

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Creates packages from the entries in <see cref="BodyEffects"/>.</summary>
 public static class AvatarModifierPackageFactory

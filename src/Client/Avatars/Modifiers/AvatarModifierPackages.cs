@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>The active modifier packages of a body.</summary>
 public sealed class AvatarModifierPackages

@@ -1,6 +1,6 @@
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>The glow of a mutant. Mutants damage players that they touch. The mutant's own client reports this.</summary>
 public sealed class MutantModifier : ParticleModifier

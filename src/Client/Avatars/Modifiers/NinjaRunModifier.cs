@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>The ribbon and the wind behind an avatar with increased speed.</summary>
 public sealed class NinjaRunModifier : AvatarModifier

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Flames, bubbles or flakes around an avatar. Existing particles can remain after the effect has ended.</summary>
 public class ParticleModifier : AvatarModifier

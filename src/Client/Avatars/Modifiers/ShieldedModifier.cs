@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>The shield around an avatar: a rotating ring, and a sphere that flashes with each hit.</summary>
 public sealed class ShieldedModifier : AvatarModifier

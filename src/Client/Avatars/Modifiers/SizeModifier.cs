@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>
 /// Temporarily changes the size of an avatar. The size wobbles during the change, and trembles shortly before the effect ends.

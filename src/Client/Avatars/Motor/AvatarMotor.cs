@@ -1,9 +1,9 @@
 using Pavuro.Client.Physics;
 using Pavuro.Client.Progression;
-using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Roles;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>
 /// Moves the player's avatar. In every fixed step, it computes a velocity from input, ground, gravity, impulses and bounces, and moves the

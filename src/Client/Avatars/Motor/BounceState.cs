@@ -1,6 +1,6 @@
 using Pavuro.Client.Physics;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Makes a body bounce off elastic materials, in the step after the contact.</summary>
 public class BounceState(QBInteractableBase interactable)

@@ -1,6 +1,6 @@
 using Pavuro.Client.Physics;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Receives the contacts of a moving body.</summary>
 public interface IMoveHitHandler

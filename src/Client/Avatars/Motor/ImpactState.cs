@@ -1,6 +1,6 @@
 using Pavuro.Client.Physics;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>
 /// Computes the effects of sudden stops: damage to the body above 55 meters per second, and damage to the ground, which can start much

@@ -1,7 +1,7 @@
 using Pavuro.Client.Physics;
-using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Roles;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>
 /// Decides in every fixed step whether a jump starts: from the ground, off a wall, out of the water or in the air. Holding the button makes

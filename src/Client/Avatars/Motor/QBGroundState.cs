@@ -1,7 +1,7 @@
 using Pavuro.Client.Physics;
 using Pavuro.Cubes;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>The ground below a body.</summary>
 public sealed class QBGroundState

@@ -1,7 +1,7 @@
 using Pavuro.Client.Physics;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Moves a body with the platform it stands on. Platforms have already moved when a motor starts its step.</summary>
 public sealed class QBMovableMotorState(Movers? movers)

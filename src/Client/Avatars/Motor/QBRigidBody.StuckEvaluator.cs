@@ -2,7 +2,7 @@ using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 public abstract partial class QBRigidBody
 {

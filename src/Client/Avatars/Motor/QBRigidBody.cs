@@ -3,7 +3,7 @@ using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>
 /// The base of all objects that move by the game's own physics: avatars, vehicles and NPCs. Provides the ground state, collects impulses

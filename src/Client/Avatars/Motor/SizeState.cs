@@ -1,6 +1,6 @@
 using Pavuro.Client.Physics;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Changes the size of the player's body for roles and modifiers, and finds a position with enough room when it grows.</summary>
 /// <param name="roleSize">Returns the size of the player's role.</param>

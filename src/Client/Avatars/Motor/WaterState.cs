@@ -1,7 +1,7 @@
-using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Themes;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>The effects of water on the player's body: it swims, moves more slowly, and uses up oxygen.</summary>
 public sealed class WaterState

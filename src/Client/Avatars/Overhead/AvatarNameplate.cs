@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>The nameplate above an avatar: name, level, health, oxygen and shield.</summary>
 public sealed class AvatarNameplate : Component

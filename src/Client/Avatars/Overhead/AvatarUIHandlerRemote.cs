@@ -5,7 +5,7 @@ using Pavuro.Client.Social;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>
 /// Shows another player's name, state and team above the avatar. Reads everything from the avatar that it is attached to.

@@ -1,8 +1,8 @@
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
-using Pavuro.Client.SpawnRoles;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>
 /// An icon above players who are typing a message to nearby players. It is gray if the local player is too far away to receive it.

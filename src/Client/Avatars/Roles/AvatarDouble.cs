@@ -3,7 +3,7 @@ using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>
 /// Creates copies of an avatar for previews. They have the same look, but their own animation, and ignore the effects on the original.

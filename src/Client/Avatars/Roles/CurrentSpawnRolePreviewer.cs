@@ -1,8 +1,8 @@
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>Shows the player's current role on a screen.</summary>
 public sealed class CurrentSpawnRolePreviewer : Component

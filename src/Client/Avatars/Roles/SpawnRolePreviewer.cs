@@ -1,7 +1,7 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 /// <summary>
 /// Renders a copy of an avatar that idles or walks on the spot. Walking previews are drawn in every frame, the others alternate.

@@ -1,6 +1,6 @@
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Logic;
-using Pavuro.Client.Roles;
+using Pavuro.Client.RoleScreens;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;

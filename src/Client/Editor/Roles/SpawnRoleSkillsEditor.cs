@@ -1,6 +1,6 @@
 using System.Globalization;
 using Pavuro.Client.Progression;
-using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Roles;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Editor;

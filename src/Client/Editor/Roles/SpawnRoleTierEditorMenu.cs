@@ -1,5 +1,5 @@
 using System.Globalization;
-using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Roles;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Editor;

@@ -1,6 +1,6 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
-using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Roles;
 using Pavuro.Cubes;
 
 namespace Pavuro.Client.Flow;

@@ -1,11 +1,11 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.AvatarEditor;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Onboarding;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
-using Pavuro.Client.Wardrobe;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 

@@ -1,6 +1,6 @@
+using Pavuro.Client.AvatarEditor;
 using Pavuro.Client.Editor;
 using Pavuro.Client.UI;
-using Pavuro.Client.Wardrobe;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Hints;

@@ -1,7 +1,7 @@
 using System.Collections;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 
 namespace Pavuro.Client.Logic;
 

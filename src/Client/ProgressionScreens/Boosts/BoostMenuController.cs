@@ -2,7 +2,7 @@ using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>Lists the boosts that this game offers. Hidden if there are none.</summary>
 public sealed class BoostMenuController : Component

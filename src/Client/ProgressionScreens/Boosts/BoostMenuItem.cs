@@ -4,7 +4,7 @@ using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>A boost that players can buy, or get for watching an ad.</summary>
 public sealed class BoostMenuItem : Component

@@ -2,7 +2,7 @@ using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>Shown over the world while a boost is active.</summary>
 public sealed class BoostMeter : GameMeterBase

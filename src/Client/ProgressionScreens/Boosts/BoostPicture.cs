@@ -1,6 +1,6 @@
 using Pavuro.Client.Progression;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>Shows the icon of a boost.</summary>
 public sealed class BoostPicture : Component

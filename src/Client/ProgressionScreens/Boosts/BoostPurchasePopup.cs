@@ -2,7 +2,7 @@ using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>Buys a boost after the player has confirmed it.</summary>
 public sealed class BoostPurchasePopup : Component

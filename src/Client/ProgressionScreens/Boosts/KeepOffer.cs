@@ -1,12 +1,12 @@
 using Pavuro.Client.Ads;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
-using Pavuro.Client.Roles;
+using Pavuro.Client.RoleScreens;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>Offers dead players to keep what they would lose on death: their boosts and the tier that they are trying.</summary>
 public sealed class KeepOffer : Component, IDeathOffer

@@ -1,7 +1,7 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>Shows to everybody above an avatar that its player has reached a new level.</summary>
 public sealed class AvatarLevelUp : Component, IAvatarPart

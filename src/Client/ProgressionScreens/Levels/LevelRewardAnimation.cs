@@ -3,7 +3,7 @@ using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>
 /// Shows the levels that the player has reached, one after another: the old badge turns into the new one, and that into gold.

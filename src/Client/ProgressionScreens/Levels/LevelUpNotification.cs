@@ -1,7 +1,7 @@
 using Pavuro.Client.Progression;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>Shows the badge of the level that the player has just reached.</summary>
 public sealed class LevelUpNotification : Notification

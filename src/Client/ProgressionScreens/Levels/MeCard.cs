@@ -1,6 +1,6 @@
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>Shows the local player's name and progress. Guests have neither gold nor XP, and can sign up here instead.</summary>
 public sealed class MeCard : Component

@@ -2,7 +2,7 @@ using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>A panel that opens, lists the members who give everybody an XP boost one after another, and closes.</summary>
 public abstract class MemberNotification : Notification

@@ -1,7 +1,7 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>
 /// Attached to the notifications in the upper left corner. Moves them beside the lobby or menu, and below the button that returns to

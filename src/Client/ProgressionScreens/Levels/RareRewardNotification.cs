@@ -1,6 +1,6 @@
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>A player has won a rare reward.</summary>
 public sealed class RareRewardNotification : Notification

@@ -1,7 +1,7 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>Shows one object to members who have a certain benefit, and another to all other players.</summary>
 public sealed class SubscriberBenefitUIHandler : Component

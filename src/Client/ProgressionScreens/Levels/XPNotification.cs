@@ -3,7 +3,7 @@ using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>Shows that the player has gained XP. A separate style is used if members in the game have increased it.</summary>
 public sealed class XPNotification : Notification

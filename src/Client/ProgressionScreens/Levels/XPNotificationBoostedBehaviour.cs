@@ -1,6 +1,6 @@
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>First shows the XP that the player has earned. Then bars fill up, and the additional XP from members is added.</summary>
 public sealed class XPNotificationBoostedBehaviour : Component

@@ -3,7 +3,7 @@ using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>Lists all boosters. Owners choose which of them their game offers, how strong they are and how much they cost.</summary>
 public sealed class BoostEditMenu : PopElement

@@ -3,7 +3,7 @@ using Pavuro.Client.Onboarding;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>
 /// Tells owners that crystals add tiers to their game, and opens the inventory at the crystals. Missing ones are bought first.

@@ -2,7 +2,7 @@ using System.Globalization;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>The player's earnings from the game that they are building.</summary>
 public static class GameEarnings

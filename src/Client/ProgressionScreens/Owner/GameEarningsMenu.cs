@@ -1,7 +1,7 @@
 using Pavuro.Client.Progression;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>Shows owners how much they have earned from boosters and from each tier.</summary>
 public sealed class GameEarningsMenu : PopElement

@@ -2,7 +2,7 @@ using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>The owner's settings for the game, each with its current state: tiers, boosters, earnings and rules.</summary>
 public sealed class GameSetupMenu : PopElement

@@ -2,7 +2,7 @@ using Pavuro.Client.Editor;
 using Pavuro.Client.Progression;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>Shows the three tiers of the owner's game. The one under the pointer has an outline.</summary>
 public sealed class TierOverview : PopElement;

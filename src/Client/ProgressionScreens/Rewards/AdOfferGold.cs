@@ -2,7 +2,7 @@ using Pavuro.Client.Ads;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>Offers gold for watching a video, if the embedding page has one.</summary>
 public sealed class AdOfferGold : Component, IConditionalButton

@@ -3,11 +3,11 @@ using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Onboarding;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>Shows the remaining time until new players of this game can claim gold.</summary>
 public sealed class GoldRewardCountdownMeter : GameMeterBase

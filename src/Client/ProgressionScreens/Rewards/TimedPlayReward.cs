@@ -1,7 +1,7 @@
 using Pavuro.Client.Progression;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>
 /// XP for playing for some time today. The countdown runs everywhere. Players collect the reward in the menu, by clicking the notification

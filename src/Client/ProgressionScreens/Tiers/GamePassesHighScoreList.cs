@@ -4,7 +4,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>The players with the most crystals in this game. Players see the ranks around their own, and builders the best.</summary>
 public sealed class GamePassesHighScoreList : Component

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>Bounces several times, pauses, and repeats.</summary>
 public sealed class GamePassesHighlightArrow : Component

@@ -1,11 +1,11 @@
 using Pavuro.Client.Flow;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
-using Pavuro.Client.Roles;
+using Pavuro.Client.RoleScreens;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>The ways to get a tier: buying it, which is cheaper with each crystal, or trying it until the player dies.</summary>
 public sealed class GamePassesPurchaseButton : Component

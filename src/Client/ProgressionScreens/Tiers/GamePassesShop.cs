@@ -1,8 +1,8 @@
 using Pavuro.Client.GameModes;
-using Pavuro.Client.Roles;
+using Pavuro.Client.RoleScreens;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>The page of a tier: the player's progress toward it, its rewards, and its current price.</summary>
 public sealed class GamePassesShop : Component

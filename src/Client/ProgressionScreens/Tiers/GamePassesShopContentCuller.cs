@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>An element of a long row that is expensive while it is shown.</summary>
 public interface IGamePassShopContent

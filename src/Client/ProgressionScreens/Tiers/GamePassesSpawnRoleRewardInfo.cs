@@ -1,15 +1,15 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Roles;
+using Pavuro.Client.RoleScreens;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>A class that a tier unlocks. Players can look at it, and play as it or try it.</summary>
 public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopContent

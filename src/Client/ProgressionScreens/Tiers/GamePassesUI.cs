@@ -3,7 +3,7 @@ using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>Shows the player's crystals and the progress toward the tiers, in lobby and menu. Hidden if the game has no crystals.</summary>
 public sealed class GamePassesUI : Component

@@ -1,6 +1,6 @@
 using Pavuro.Client.GameModes;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>Animates the crystals that the player has gained, which fly to the tier that they help to unlock.</summary>
 public sealed class GameTierProgressBarGainEffectController : GamePointGainEffects

@@ -2,7 +2,7 @@ using Pavuro.Client.GameModes;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>Shows the player's progress from the last round, between the announcement of the winner and the next round.</summary>
 public sealed class GameTierProgressBarRoundEndController : Component

@@ -1,9 +1,9 @@
 using Pavuro.Client.Progression;
-using Pavuro.Client.Roles;
+using Pavuro.Client.RoleScreens;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>Opens the windows about a tier, for all screens of play mode.</summary>
 public sealed class TierOffers : Component, ITierOffers

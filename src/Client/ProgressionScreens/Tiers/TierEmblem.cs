@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>The icon of a tier.</summary>
 public sealed class TierEmblem : Component

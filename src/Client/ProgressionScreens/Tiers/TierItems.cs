@@ -5,7 +5,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>Objects of one kind in the world that players can only take or use with a certain tier.</summary>
 /// <param name="Team">The team that can use them; QBTeam.None for all teams. Null if teams don't matter.</param>

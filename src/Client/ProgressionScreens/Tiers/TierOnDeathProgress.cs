@@ -1,7 +1,7 @@
 using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>
 /// Shows new crystals being added to the progress toward the next tier, while the player reads how they died. The lock shakes, and opens if

@@ -2,7 +2,7 @@ using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>The player's progress toward one tier: its emblem, and the number of crystals collected for it.</summary>
 public sealed class TierProgress : Component

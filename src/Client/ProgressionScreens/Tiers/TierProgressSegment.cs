@@ -1,9 +1,9 @@
 using Pavuro.Client.Progression;
-using Pavuro.Client.Roles;
+using Pavuro.Client.RoleScreens;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>A segment of the progress bar for one tier, with the tier's emblem at its end.</summary>
 public sealed class TierProgressSegment : Component, HoverInputReceiver

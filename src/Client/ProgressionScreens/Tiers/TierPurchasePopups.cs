@@ -1,6 +1,6 @@
 using Pavuro.Client.Inventory;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>Asks for confirmation before a tier is bought.</summary>
 public sealed class TierPurchasePopup : TierQuestion;

@@ -1,7 +1,7 @@
 using Pavuro.Client.Inventory;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>The number of objects that a tier unlocks. Clicking it lists them.</summary>
 public sealed class TierUnlockedItemsRewardInfo : Component, IGamePassShopContent

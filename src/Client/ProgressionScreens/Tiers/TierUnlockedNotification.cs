@@ -1,8 +1,8 @@
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>Briefly shows the emblem of a tier that the player has reached during play.</summary>
 public sealed class TierUnlockedNotification : Notification

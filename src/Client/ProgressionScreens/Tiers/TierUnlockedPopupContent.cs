@@ -1,4 +1,4 @@
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>One of the cards that celebrate a tier. Its title slides in from below and leaves upward.</summary>
 public sealed class TierUnlockedPopupContent : Component

@@ -1,11 +1,11 @@
 using System.Globalization;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
-using Pavuro.Client.Roles;
+using Pavuro.Client.RoleScreens;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Ranks;
+namespace Pavuro.Client.ProgressionScreens;
 
 /// <summary>Celebrates a tier with several cards: its emblem, the XP reward, thanks for a purchase, and the unlocked classes.</summary>
 public sealed class TierUnlockedPopupController : Component

@@ -1,6 +1,6 @@
 using Pavuro.Client.Progression;
 
-namespace Pavuro.Client.SpawnRoles;
+namespace Pavuro.Client.Roles;
 
 /// <summary>The icon of a skill, with a mark on those that are a disadvantage.</summary>
 public sealed class SpawnRoleSkillIconController : Component

@@ -1,4 +1,4 @@
-namespace Pavuro.Client.SpawnRoles;
+namespace Pavuro.Client.Roles;
 
 /// <summary>The power of a role, which is the total cost of its skills.</summary>
 public static class SkillPower

@@ -1,6 +1,6 @@
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.SpawnRoles;
+namespace Pavuro.Client.Roles;
 
 /// <summary>Lets a builder add a skill to a role, from those in a category that it doesn't have yet. Closes after the choice.</summary>
 public sealed class SpawnRoleSkillSelectionMenu : Component

@@ -2,7 +2,7 @@ using System.Globalization;
 using Pavuro.Client.UI;
 using static Pavuro.Model.AvatarAttributeSettingType;
 
-namespace Pavuro.Client.SpawnRoles;
+namespace Pavuro.Client.Roles;
 
 /// <summary>
 /// How skills are shown: their names, descriptions, icons and colors. Skills are identified by <see cref="AvatarAttributeSettingType"/>.

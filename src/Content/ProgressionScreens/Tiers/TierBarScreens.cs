@@ -1,6 +1,6 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.GameModes;
-using Pavuro.Client.Ranks;
+using Pavuro.Client.ProgressionScreens;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
 using Pavuro.Model;

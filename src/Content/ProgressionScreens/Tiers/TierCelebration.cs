@@ -1,7 +1,7 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Flow;
-using Pavuro.Client.Ranks;
-using Pavuro.Client.Roles;
+using Pavuro.Client.ProgressionScreens;
+using Pavuro.Client.RoleScreens;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
 

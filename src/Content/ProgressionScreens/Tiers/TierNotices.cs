@@ -1,4 +1,4 @@
-using Pavuro.Client.Ranks;
+using Pavuro.Client.ProgressionScreens;
 using Pavuro.Client.UI;
 using Pavuro.Model;
 

@@ -1,5 +1,5 @@
 using Pavuro.Client.Inventory;
-using Pavuro.Client.Ranks;
+using Pavuro.Client.ProgressionScreens;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
 using Pavuro.Model;

@@ -2,7 +2,7 @@ using Pavuro.Client.Cameras;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 public sealed partial class QBAvatarLocal
 {

@@ -1,7 +1,7 @@
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Session;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 public sealed partial class QBAvatarLocal
 {

@@ -4,7 +4,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 public sealed partial class QBAvatarLocal
 {

@@ -1,10 +1,10 @@
 using Pavuro.Client.Cameras;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Avatar;
+namespace Pavuro.Client.Avatars;
 
 public sealed partial class QBAvatarLocal
 {
