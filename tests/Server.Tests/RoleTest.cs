@@ -24,8 +24,8 @@ public class RoleTest
         Assert.Equal(first.Avatar, bob.Received<WorldObjectTreeCloned>().Single().Objects[1]);
         using (var late = SimulatedClient.Join(server.Server))
         {
-            var figure = late.World.WorldObjects[first.Avatar];
-            Assert.Equal((ann.Actor, 150), (figure.OwnerActorNr, ((DataDictionary)figure.Data!["AvatarSettings"]!)["SuperSpeed"]));
+            var avatar = late.World.WorldObjects[first.Avatar];
+            Assert.Equal((ann.Actor, 150), (avatar.OwnerActorNr, ((DataDictionary)avatar.Data!["AvatarSettings"]!)["SuperSpeed"]));
             var body = Assert.Single(late.World.WorldObjects.Values,
                 part => part.GroupId == first.Avatar && part.WorldObjectType == WorldObjectType.Blueprint);
             // Without it, the others wouldn't see Ann.
@@ -121,8 +121,8 @@ public class RoleTest
         var avatars = server.Server.Get<AvatarStore>();
         var own = avatars.OwnedBy(server.Server.Profiles.FindOrCreate("Ann").Value)[0].Value;
         var bought = avatars.Add(own.Owner, new() { IsBought = true }, StartingBodies.ForSale[0]).Value;
-        ann.Send(new SetSpawnRoleBody(scout, Wardrobe.All.Length + bought.Id));
-        ann.Send(new SetSpawnRoleBody(scout, Wardrobe.All.Length + own.Id));
+        ann.Send(new SetSpawnRoleBody(scout, RoleOutfits.All.Length + bought.Id));
+        ann.Send(new SetSpawnRoleBody(scout, RoleOutfits.All.Length + own.Id));
         ann.Await<SpawnRoleBodySet>(next => next.Bodies.deletedBodyWoId == change.addedBodyWoId);
         ann.Settle();
         Assert.Equal(2, ann.Received<SpawnRoleBodySet>().Count());

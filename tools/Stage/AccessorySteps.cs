@@ -46,7 +46,7 @@ static class AccessorySteps
             BodyOf(QBGameControllerBase.LocalPlayer)!.Accessories.Attached.Values.Any(
                 worn => worn.Path.EndsWith("/" + name, StringComparison.Ordinal))))
         {
-            if (Time.Real - start > StageSteps.Patience)
+            if (Time.Real - start > StageSteps.Timeout)
                 throw new StageException("the player couldn't put it on. Can they afford it?");
             yield return null;
         }

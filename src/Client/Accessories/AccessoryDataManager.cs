@@ -7,13 +7,13 @@ namespace Pavuro.Client.Accessories;
 public static class AccessoryDataManager
 {
     /// <summary>Null until it has arrived.</summary>
-    public static AccessoryCatalogue? Catalogue => SessionState.Get<PerSession>().Catalogue;
+    public static AccessoryCatalog? Catalog => SessionState.Get<PerSession>().Catalog;
 
     /// <summary>Calls back once, immediately if the catalog has already arrived.</summary>
     public static void WhenReady(Action reader)
     {
         var kept = SessionState.Get<PerSession>();
-        if (kept.Catalogue is not null)
+        if (kept.Catalog is not null)
         {
             reader();
             return;
@@ -33,7 +33,7 @@ public static class AccessoryDataManager
         kept.IsAsked = false;
         try
         {
-            kept.Catalogue = JsonText.Read<AccessoryCatalogue>(json);
+            kept.Catalog = JsonText.Read<AccessoryCatalog>(json);
         }
         catch (JsonException exception)
         {
@@ -47,16 +47,16 @@ public static class AccessoryDataManager
     }
 
     /// <param name="id">The id that is used for buying and wearing it.</param>
-    public static AccessoryData? Find(int id) => Catalogue?.Accessories.GetValueOrDefault(id);
+    public static AccessoryData? Find(int id) => Catalog?.Accessories.GetValueOrDefault(id);
 
     /// <param name="id">The id that bundles and highlights use.</param>
     public static AccessoryData? FindByMetaData(int id) =>
-        Catalogue?.Accessories.Values.FirstOrDefault(accessory => accessory.MetaDataId == id);
+        Catalog?.Accessories.Values.FirstOrDefault(accessory => accessory.MetaDataId == id);
 
     sealed class PerSession
     {
         public readonly List<Action> Waiting = [];
-        public AccessoryCatalogue? Catalogue;
+        public AccessoryCatalog? Catalog;
         public bool IsAsked;
     }
 }

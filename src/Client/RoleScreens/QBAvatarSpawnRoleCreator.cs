@@ -85,7 +85,7 @@ public sealed class QBAvatarSpawnRoleCreator : QBBlueprintBase, ISpawnRoleCreato
         AvatarPrototype = Children.OfType<QBPreviewAvatar>().SingleOrDefault();
         QBGameControllerBase.Game.TeamManager.OnAddSpawnPoint(Id, Team);
         useInteractor.UpdateData();
-        ShowFigure();
+        ShowAvatar();
         cullingSubscriber = new(CullingRadius, CullingBand, SceneObject);
     }
 
@@ -99,7 +99,7 @@ public sealed class QBAvatarSpawnRoleCreator : QBBlueprintBase, ISpawnRoleCreato
     public void UpdateAvatarBody(SpawnRoleBodySwitchData bodies)
     {
         ChildIds[BodyPart] = bodies.addedBodyWoId;
-        ShowFigure();
+        ShowAvatar();
         OnBodyUpdate?.Invoke();
     }
 
@@ -153,7 +153,7 @@ public sealed class QBAvatarSpawnRoleCreator : QBBlueprintBase, ISpawnRoleCreato
             CommonUtils.PartialRemoveFromHashtable(data, removed, acceptMissingValuesInTarget: true);
     }
 
-    void ShowFigure()
+    void ShowAvatar()
     {
         SetLayers();
         GetChild(BodyPart)?.SceneObject.SetActive(false);

@@ -7,10 +7,10 @@ namespace Pavuro.Client.RoleScreens;
 
 /// <summary>A class that players can choose.</summary>
 /// <param name="Id">The object that defines the class, or the player's own avatar for the default class.</param>
-/// <param name="Figure">Contains the body of the class.</param>
+/// <param name="Avatar">Contains the body of the class.</param>
 /// <param name="Skills">Null if the class has no special skills.</param>
 /// <param name="IsUsual">Whether it is the default class, which isn't defined by a builder.</param>
-public sealed record SpawnRole(int Id, SceneObject? Figure, GamePassTier Tier, PavuroSettingsCollectionBase? Skills, bool IsUsual = false)
+public sealed record SpawnRole(int Id, SceneObject? Avatar, GamePassTier Tier, PavuroSettingsCollectionBase? Skills, bool IsUsual = false)
 {
     /// <summary>The team that can use the class, or QBTeam.None for all teams.</summary>
     public QBTeam Team { get; init; } = QBTeam.None;

@@ -15,7 +15,7 @@ public sealed class SpawnRoleCarousel : Component, IDragInputReciever, IScroll
     const float NotchSlack = 0.01f;
 
     readonly List<SpawnRoleSelectionElement> elements = [];
-    float centredAt, dragStart, viewWidth, turned;
+    float centeredAt, dragStart, viewWidth, turned;
     bool isDragged;
 
     /// <summary>Called when another class is selected.</summary>
@@ -57,13 +57,13 @@ public sealed class SpawnRoleCarousel : Component, IDragInputReciever, IScroll
             return;
         Select(0);
         // Skips the scroll animation.
-        centredAt = Time.Now - 1;
+        centeredAt = Time.Now - 1;
     }
 
     public void Select(int index)
     {
         Highlight(index);
-        centredAt = Time.Now;
+        centeredAt = Time.Now;
         OnSelected?.Invoke();
     }
 
@@ -125,7 +125,7 @@ public sealed class SpawnRoleCarousel : Component, IDragInputReciever, IScroll
         {
             float middle = ElementSpacing + SelectedIndex * (ElementWidth + ElementSpacing) + ElementWidth / 2 - viewWidth / 2;
             float target = Overhang > 0 ? Math.Clamp(middle / Overhang, 0, 1) : 0;
-            float seconds = Math.Clamp(Time.Now - centredAt, 0, 1);
+            float seconds = Math.Clamp(Time.Now - centeredAt, 0, 1);
             position = seconds < 1 ? position + (target - position) * TunedFrame.Share(seconds / TunedFrame.Seconds) : target;
             View.HorizontalPosition = position;
         }

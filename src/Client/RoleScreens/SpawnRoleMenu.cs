@@ -26,7 +26,7 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
     public Func<QBTeam, List<SpawnRole>> FindRoles { get; set; } = SpawnRole.Of;
 
     /// <summary>Whether it was opened from the game and returns there.</summary>
-    public bool IsAlone { get; set; }
+    public bool IsOpenedFromGame { get; set; }
 
     public override LobbyFlowMenuType MenuType => LobbyFlowMenuType.SpawnRoleSelect;
 
@@ -39,7 +39,7 @@ public sealed class SpawnRoleMenu : LobbyFlowMenu
     {
         if (!BackButton.ActiveSelf)
             return;
-        if (IsAlone)
+        if (IsOpenedFromGame)
             FindAbove<IUIStack>()?.Close(Object);
         else
             GoToPreviousMenu();
@@ -120,6 +120,6 @@ public sealed class SpawnRoleMenuButton : Component, IConditionalButton
     {
         FindAbove<IUIStack>()?.PopGroups(UIGroupFlags.InventoryUI | UIGroupFlags.InventoryUISubMenu);
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.RemoveFromGame();
-        FindAbove<SharedWindows>()?.Open<SpawnRoleMenu>(static menu => menu.IsAlone = true);
+        FindAbove<SharedWindows>()?.Open<SpawnRoleMenu>(static menu => menu.IsOpenedFromGame = true);
     }
 }

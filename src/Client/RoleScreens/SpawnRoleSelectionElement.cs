@@ -47,7 +47,7 @@ public sealed class SpawnRoleSelectionElement : Component, ISelect
     public void Initialize(SpawnRole role)
     {
         Role = role;
-        Previewer.Show(role.Figure, role.Colors);
+        Previewer.Show(role.Avatar, role.Colors);
         role.ShowStrength(Power, TierBackgrounds);
         ShowSkills(role.SkillsByWeight.Take(SkillIcons.Count).ToList());
         SetSelected(false);
@@ -57,7 +57,7 @@ public sealed class SpawnRoleSelectionElement : Component, ISelect
     {
         Frame.SetActive(isSelected);
         Details.SetActive(isSelected && !Role.IsUsual);
-        Previewer.IsGrey = !isSelected;
+        Previewer.IsGray = !isSelected;
         if (isSelected)
             Previewer.StartActiveAnimation();
         else

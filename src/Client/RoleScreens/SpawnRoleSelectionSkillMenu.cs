@@ -23,7 +23,7 @@ public sealed class SpawnRoleSelectionSkillMenu : Component
     public void Initialize(SpawnRole role)
     {
         role.ShowStrength(SpawnRoleCost, TierBackgrounds);
-        Previewer.Show(role.Figure, role.Colors);
+        Previewer.Show(role.Avatar, role.Colors);
         Previewer.StartActiveAnimation();
         foreach (var skill in role.Skills?.Children.Values ?? [])
             SkillElementTemplate.Copy(SkillElementContainer).Get<SpawnRoleSelectionSkillElement>()!.Initialize(skill);

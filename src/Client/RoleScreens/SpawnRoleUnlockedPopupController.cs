@@ -38,7 +38,7 @@ public sealed class SpawnRoleUnlockedPopupController : Component
     {
         (this.role, this.team, this.isLent) = (role, team, isLent);
         StartEffect();
-        Previewer.Show(role.Figure, role.Colors);
+        Previewer.Show(role.Avatar, role.Colors);
         Previewer.StartActiveAnimation();
         Background.Color = QBGameControllerBase.Game.TeamManager.TeamCount > 1
             ? Styles.GetTeamColor(team, dark: false)

@@ -16,12 +16,12 @@ sealed class AvatarEditorContent : ModuleContent
         screens.MenuButtons.Add(LobbyScreens.Wide(ShopScreens.Button(), "accessories"), at: 60);
     }
 
-    internal override void FillWardrobe(WardrobeScreens screens)
+    internal override void FillAvatarEditor(AvatarEditorScreens screens)
     {
-        var clothes = WardrobeScreens.Wish(ShopScreens.Button(), "accessories");
+        var clothes = AvatarEditorScreens.Wish(ShopScreens.Button(), "accessories");
         clothes.Look = ButtonLook.Accent;
         screens.Wishes.Add(clothes, at: 0);
     }
 
-    internal override IEnumerable<Sample> Samples => WardrobeScreens.Samples;
+    internal override IEnumerable<Sample> Samples => AvatarEditorScreens.Samples;
 }

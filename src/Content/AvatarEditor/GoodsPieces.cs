@@ -23,7 +23,7 @@ static class GoodsPieces
     /// <summary>The background for a rarity, with rays for special items.</summary>
     internal static (Picture Back, RarityBackground Background) Back(string name, float width, float height)
     {
-        var rays = new Picture("Rays") { Anchor = Anchor.Centre, Sprite = Assets.Texture("effects/rays"),
+        var rays = new Picture("Rays") { Anchor = Anchor.Center, Sprite = Assets.Texture("effects/rays"),
             Size = new(MathF.Max(width, height) * 1.5f), Color = Color.White.WithAlpha(0.16f) };
         var glow = new Picture("Glow") { Anchor = Anchor.Fill, Sprite = Assets.Texture("effects/soft"),
             Color = Color.White.WithAlpha(0.55f), KeepAspect = false };
@@ -47,7 +47,7 @@ static class GoodsPieces
         var strip = new Picture("Strip")
         {
             Anchor = Anchor.FillBottom, Height = Strip, Color = Look.Inset, KeepAspect = false,
-            Children = { Centred(price.Row), Centred(worn), Centred(locked) },
+            Children = { Centered(price.Row), Centered(worn), Centered(locked) },
         };
         var cell = new PushButton("Cell") { Look = ButtonLook.Quiet, Size = new(width, height), Padding = 0,
             Children = { card, strip, label, time, dot }, OnClick = button => button.Get<ShopItemCell>()?.Open() };
@@ -58,9 +58,9 @@ static class GoodsPieces
             TimeLeft = time.Get<TimeLeft>()!, Lock = locked.Get<LevelLock>()!, Worn = worn,
         });
 
-        static T Centred<T>(T part) where T : Box
+        static T Centered<T>(T part) where T : Box
         {
-            part.Anchor = Anchor.Centre;
+            part.Anchor = Anchor.Center;
             return part;
         }
     }
@@ -69,7 +69,7 @@ static class GoodsPieces
     internal static (Picture Dot, Label Count) Dot(bool withCount = true)
     {
         float size = withCount ? 36 : 24;
-        var count = new Label("Count") { Anchor = Anchor.Centre, Text = "", Plain = true, Look = TextLook.Caption,
+        var count = new Label("Count") { Anchor = Anchor.Center, Text = "", Plain = true, Look = TextLook.Caption,
             Color = Look.Text, Wraps = false };
         return (new("Dot") { Size = new(size), Radius = size / 2, Color = Look.Warning, KeepAspect = false, BorderWidth = 2,
             EdgeColor = Color.White.WithAlpha(0.5f), Children = { count } }, count);
@@ -82,9 +82,9 @@ static class GoodsPieces
         return new("Label") { Spacing = Look.Tiny, Children = { isNew, free, discount },
             Components = { new ShopItemBadge { New = isNew, Free = free, Discount = discount, Percent = discount.GetBelow<Text>()! } } };
 
-        static Row Tag(string text, Color back, Color colour)
+        static Row Tag(string text, Color back, Color color)
         {
-            var label = new Label("Text") { Text = text, Plain = text.Length == 0, Look = TextLook.Caption, Color = colour, Wraps = false };
+            var label = new Label("Text") { Text = text, Plain = text.Length == 0, Look = TextLook.Caption, Color = color, Wraps = false };
             ((Text)label).Bold = true;
             return new("Tag") { Padding = new(Look.Small, 2), Components = { new Image { Radius = Look.SmallRadius, Color = back } },
                 Children = { label } };
@@ -100,11 +100,11 @@ static class GoodsPieces
     }
 
     /// <summary>The badge of the required level.</summary>
-    internal static Row Lock(float size, Color colour)
+    internal static Row Lock(float size, Color color)
     {
         var badge = AccountPieces.LevelPicture(size);
         return new("Lock") { Spacing = Look.Small, Components = { new LevelLock { Badge = badge.Get<LevelRequirementPanel>()! } },
-            Children = { Pieces.Icon("lock", colour, size * 0.6f), badge } };
+            Children = { Pieces.Icon("lock", color, size * 0.6f), badge } };
     }
 
     internal static Picture Shine() =>
@@ -118,11 +118,11 @@ static class GoodsPieces
 
     /// <summary>A price, with the previous price.</summary>
     /// <param name="isShort">Shows the previous price in the same row. Otherwise it is in a row of its own, with the savings.</param>
-    internal static (Row Row, PriceLine Line, Row Saving) Price(TextLook look, Color colour, bool isShort = false)
+    internal static (Row Row, PriceLine Line, Row Saving) Price(TextLook look, Color color, bool isShort = false)
     {
-        var (price, before, saved) = (new Label("Price") { Text = "", Plain = true, Look = look, Color = colour, Wraps = false },
+        var (price, before, saved) = (new Label("Price") { Text = "", Plain = true, Look = look, Color = color, Wraps = false },
             Prices.Before(Look.FaintText), new Label("Saved") { Text = "", Plain = true, Color = Look.Confirm, Wraps = false });
-        var gold = Pieces.Icon("gold", colour == Look.Text ? Look.Accent : colour, 30);
+        var gold = Pieces.Icon("gold", color == Look.Text ? Look.Accent : color, 30);
         var row = new Row("Cost") { Spacing = Look.Small };
         foreach (var part in isShort ? (Box[])[before, gold, price] : [gold, price])
             row.Children.Add(part);

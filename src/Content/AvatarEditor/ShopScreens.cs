@@ -33,7 +33,7 @@ static class ShopScreens
     static SceneObject Shop()
     {
         var close = Buttons.Close();
-        var (figure, stage) = Figure();
+        var (avatar, stage) = AvatarView();
         var (header, pages) = (new Label("Title") { Text = "", Look = TextLook.Title, Wraps = false },
             new Label("Pages") { Text = "", Plain = true, Look = TextLook.Number });
         var tabs = new Column("Tabs") { Anchor = Anchor.TopLeft, Position = new(FigureWidth, -Look.Large), Width = TabWidth,
@@ -57,7 +57,7 @@ static class ShopScreens
         (turning.Anchor, turning.Position) = (Anchor.Bottom, new(0, -Look.ControlHeight - Look.Small));
         var flare = new Picture("Flare") { Anchor = Anchor.Top, Position = new(0, 130), Size = new(1.1f * ShelfWidth, 260),
             Sprite = Assets.Texture("effects/soft"), Color = Look.Accent.WithAlpha(0.3f), KeepAspect = false };
-        var nothing = new Label("Nothing") { Anchor = Anchor.Centre, Text = "You have none of these yet.", Color = Look.FaintText };
+        var nothing = new Label("Nothing") { Anchor = Anchor.Center, Text = "You have none of these yet.", Color = Look.FaintText };
         var shelf = new Box("Shelf") { Anchor = Anchor.TopLeft, Size = new(ShelfWidth, ShelfHeight),
             Children = { flare, slots, offer, turning, nothing } };
         var page = Page();
@@ -89,13 +89,13 @@ static class ShopScreens
             Children =
             {
                 new Picture("Back") { Anchor = Anchor.Fill, Color = "#18243A", KeepAspect = false, ReceivesPointer = true },
-                new Box("Middle") { Anchor = Anchor.Centre, Size = new(FigureWidth + TabWidth + ShelfWidth + 2 * Look.Large, Height),
-                    Children = { figure, tabs, panel } },
+                new Box("Middle") { Anchor = Anchor.Center, Size = new(FigureWidth + TabWidth + ShelfWidth + 2 * Look.Large, Height),
+                    Children = { avatar, tabs, panel } },
             },
         }.ClosedBy(close);
         window.Add(new AccessoryShop
         {
-            Inventory = inventory, Figure = stage, Page = page.Get<AccessoryPage>()!, Bundle = offer.Get<BundleOffer>()!, Shelf = shelf,
+            Inventory = inventory, Preview = stage, Page = page.Get<AccessoryPage>()!, Bundle = offer.Get<BundleOffer>()!, Shelf = shelf,
             Waiting = waiting, Flare = flare, PageButtons = turning, CloseButton = close, OwnedOnly = owned,
             Nothing = nothing,
             LevelProgress = level, CellTemplate = GoodsPieces.Cell(CellWidth, CellHeight), PurchaseTemplate = Purchase(),
@@ -104,7 +104,7 @@ static class ShopScreens
         return window;
     }
 
-    static (SceneObject Box, AvatarPreviewPanel Stage) Figure()
+    static (SceneObject Box, AvatarPreviewPanel Stage) AvatarView()
     {
         var picture = new TextureView("Figure") { Anchor = Anchor.Fill };
         var previewer = picture.Add(new OutfitPreviewer { Picture = picture });
@@ -116,7 +116,7 @@ static class ShopScreens
             Anchor = Anchor.FillLeft, Width = FigureWidth, Components = { stage },
             Children =
             {
-                new Picture("Light") { Anchor = Anchor.Centre, Sprite = Assets.Texture("effects/soft"), Size = new(1300),
+                new Picture("Light") { Anchor = Anchor.Center, Sprite = Assets.Texture("effects/soft"), Size = new(1300),
                     Color = Color.Hex("#4F7FC2").WithAlpha(0.55f) },
                 new Picture("Touch") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, ReceivesPointer = true },
                 new Box("Frame") { Anchor = Anchor.Fill, Margins = new(0, 0, 0, Look.ControlHeight + Look.Normal), Children = { picture } },
@@ -127,7 +127,7 @@ static class ShopScreens
 
     static AccessoryTab Tab()
     {
-        var icon = new Picture("Icon") { Anchor = Anchor.Centre, Size = new(52) };
+        var icon = new Picture("Icon") { Anchor = Anchor.Center, Size = new(52) };
         var mark = new Picture("Mark") { Anchor = Anchor.Left, Size = new(6, 72), Color = Look.Accent, Radius = 3, KeepAspect = false };
         var time = new Label("Time") { Anchor = Anchor.Bottom, Position = new(0, Look.Tiny), Text = "", Plain = true,
             Look = TextLook.Caption, Color = Look.Text, Wraps = false };
@@ -246,7 +246,7 @@ static class ShopScreens
         var no = Buttons.Cancel("Not now").Calls<EquipConfirmation>(question => question.Answer(false));
         return new Panel("Question")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600, Components = { new BackButtonHandler { InvokedButton = no } },
+            Anchor = Anchor.Center, Look = PanelLook.Dialog, MinWidth = 600, Components = { new BackButtonHandler { InvokedButton = no } },
             Children = { name, card, new Label("Text") { Text = "Wear it now?" },
                 new Row("Answers") { Spacing = Look.Normal, Children = { yes, no } } },
         }.Add(new EquipConfirmation { Name = name, Background = background, Previewer = previewer });
@@ -261,7 +261,7 @@ static class ShopScreens
         var previewer = picture.Add(new OutfitPreviewer { Picture = picture });
         var name = new Label("Name") { Text = "", Plain = true, Look = TextLook.Title, TextSize = 56 };
         var group = new CanvasGroup();
-        var middle = new Column("Middle") { Anchor = Anchor.Centre, Align = Align.Centre, Components = { group },
+        var middle = new Column("Middle") { Anchor = Anchor.Center, Align = Align.Center, Components = { group },
             Children = { new Box("Frame") { Size = new(640, 720), Children = { picture } }, name } };
         var skip = new Button { OnClick = static clicked => clicked.FindAbove<PurchasedItemsPopup>()?.Skip() };
         var everywhere = new Picture("Skip") { Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, ReceivesPointer = true,

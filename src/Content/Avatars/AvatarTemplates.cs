@@ -87,9 +87,9 @@ public static class AvatarTemplates
     {
         const float Near = 4;
         var label = new Billboard { Size = 0.24f, SteadyUntil = Near, Backing = "#0D121A70" };
-        var icon = new Billboard { Offset = new(0, 0.32f), Farthest = 80, SteadyFrom = 10, SteadyUntil = Near,
+        var icon = new Billboard { Offset = new(0, 0.32f), MaxDistance = 80, SteadyFrom = 10, SteadyUntil = Near,
             Shapes = [new(new(-0.09f, 0.08f), new(0.09f, 0.08f), new(0, -0.04f), new(0, -0.04f), Color.White)] };
-        var badge = new Billboard { Offset = new(-0.76f, -0.115f), Farthest = 25, SteadyUntil = Near, ShowsPicture = true };
+        var badge = new Billboard { Offset = new(-0.76f, -0.115f), MaxDistance = 25, SteadyUntil = Near, ShowsPicture = true };
         var writes = new Billboard { Offset = new(0, 0.66f), SteadyFrom = 10, SteadyUntil = Near, ShowsPicture = true };
         var plate = new AvatarNameplate { Label = label, Icon = icon, Badge = badge };
         _ = new SceneObject("Plate") { Transform = { LocalPosition = new(0, AvatarNameplate.Height, 0) },
@@ -136,7 +136,7 @@ public static class AvatarTemplates
             (new BoneAnimation { AvatarAnimation = animation, Footsteps = Steps(), Stroke = Assets.Sound("player/swim"),
                 Death = Assets.Sound("player/death") },
             new AvatarBlobShadowController { BlobProjector = shadow.Get<MeshRenderer>()! },
-            new AvatarBlinker { BlinkMaterial = new("UnlitFade") { Color = Color.White.WithAlpha(0.45f) }, LayerMask = playerLayer });
+            new AvatarBlinker { BlinkMaterial = new("UnlitFade") { Color = Color.White.WithAlpha(0.45f) }, Layer = playerLayer });
         var body = Kit.Thing("Body",
             new QBBodyObject { BodyData = bones, Accessories = accessories, BoneAnimation = movement, AvatarBlobShadowController = blob,
                 AvatarBlinker = blinker },

@@ -60,10 +60,10 @@ static class AvatarsScene
                 .Select(look => look.Types[0]), AvatarModifierPackageType.Shielded];
             for (int i = 0; i < effects.Length; i++)
             {
-                var figure = SceneObject.Create(effects[i].ToString());
-                figure.Transform.SetPose(new((i - (effects.Length - 1) / 2f) * Apart * 1.15f, 0, RowDepth * 2.5f),
+                var avatar = SceneObject.Create(effects[i].ToString());
+                avatar.Transform.SetPose(new((i - (effects.Length - 1) / 2f) * Apart * 1.15f, 0, RowDepth * 2.5f),
                     Rotations.FromAngles(0, 180, 0));
-                figure.Add(new AffectedFigure { Body = bodies.Stand(figure), Type = effects[i] });
+                avatar.Add(new AffectedAvatar { Body = bodies.Stand(avatar), Type = effects[i] });
             }
             for (int row = 0; row < Movements.All.Length; row++)
             {

@@ -157,7 +157,7 @@ sealed class HintsContent : ModuleContent
             1, TM.N_("What have they paid so far?"));
     }
 
-    internal override void FillWardrobe(WardrobeScreens screens)
+    internal override void FillAvatarEditor(AvatarEditorScreens screens)
     {
         TutorialScreens.AddTo(screens);
         var (ground, tools, wishes) = (screens.Bottom.Holder, screens.Tools.Object, screens.Wishes.Holder);

@@ -53,7 +53,7 @@ static class Kit
     /// <summary>Makes collected objects almost invisible.</summary>
     /// <param name="taken">The object to fade. By default, everything below the component's own object.</param>
     internal static GreyOutObjectScript Ghost(SceneObject? taken = null) =>
-        new() { PickupObject = taken, GreyMaterial = MeshBuilder.Ghost, KeepsShade = false };
+        new() { PickupObject = taken, GrayMaterial = MeshBuilder.Ghost, KeepsShade = false };
 
     /// <summary>A sound at the position of its object. It starts when the caller plays it.</summary>
     internal static AudioSource Sound(string name, float reach = 30)

@@ -24,7 +24,7 @@ static class MeshBuilder
     };
 
     /// <summary>For objects that aren't available now.</summary>
-    public static Material Grey { get; } = MakeGrey();
+    public static Material Gray { get; } = MakeGray();
 
     /// <summary>For collected objects: a faint, flat shape.</summary>
     public static Material Ghost { get; } = MakeGhost();
@@ -113,11 +113,11 @@ static class MeshBuilder
         }
     }
 
-    static Material MakeGrey()
+    static Material MakeGray()
     {
-        var grey = new Material(shader);
-        grey.SetFloat("_Grey", 1);
-        return grey;
+        var gray = new Material(shader);
+        gray.SetFloat("_Grey", 1);
+        return gray;
     }
 
     static Material MakeGhost()

@@ -72,7 +72,7 @@ static class BoostScreens
         var button = Buttons.Normal("Boosters").Calls<ActivateEvent>(static opener => opener.Activate());
         button.Add(new ActivateEvent { ActivateTarget = ActivateUIElement.BoosterMenu });
         button.Add(new BoostMenuButton());
-        var count = new Label("Count") { Anchor = Anchor.Centre, Text = "", Plain = true, TextSize = 22, Color = Look.OnAccent };
+        var count = new Label("Count") { Anchor = Anchor.Center, Text = "", Plain = true, TextSize = 22, Color = Look.OnAccent };
         var mark = new Picture("Mark") { Anchor = Anchor.TopRight, Position = new(10, 10), Size = new(32), Color = Look.Accent, Radius = 16,
             KeepAspect = false, Children = { count } };
         button.Children.Add(mark);
@@ -107,7 +107,7 @@ static class BoostScreens
 
     static Panel Window() => new Panel("Boosters")
     {
-        Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { new BoostWindow() },
+        Anchor = Anchor.Center, Look = PanelLook.Dialog, Components = { new BoostWindow() },
         Children = { Offers("Boosters", TextLook.Title, roomAtEnd: 40),
             new Label("Note") { Text = "They last until you die.", Look = TextLook.Caption } },
     }.WithCross();
@@ -119,7 +119,7 @@ static class BoostScreens
         var offers = new Row("Offers") { Spacing = Look.Medium, Align = Align.Top, Stretch = true };
         return new("Boosts")
         {
-            Spacing = Look.Normal, Align = Align.Centre,
+            Spacing = Look.Normal, Align = Align.Center,
             Components = { new BoostMenuController { ItemTemplate = Card(), Content = offers } },
             Children =
             {
@@ -137,13 +137,13 @@ static class BoostScreens
     static SceneObject Card()
     {
         var (icon, text) = (Icon(64, Look.Text),
-            new Label("Text") { Text = "", Look = TextLook.Caption, Color = Look.Text, Align = Align.Centre,
+            new Label("Text") { Text = "", Look = TextLook.Caption, Color = Look.Text, Align = Align.Center,
                 Width = CardWidth - 2 * Look.Medium, Height = 60 });
         var frame = new Picture("Frame") { Anchor = Anchor.Fill, Color = Look.Accent.WithAlpha(0.16f), Radius = Look.SmallRadius,
             BorderWidth = 2, EdgeColor = Look.Accent, KeepAspect = false };
         var active = new Row("Active")
         {
-            Spacing = Look.Small, Height = Look.ControlHeight, Align = Align.Centre,
+            Spacing = Look.Small, Height = Look.ControlHeight, Align = Align.Center,
             Children = { Pieces.Icon("confirm", size: 26), new Label { Text = "Active", Color = Look.Accent } },
         };
         var buy = Prices.Button("Buy", text: "").Calls<BoostMenuItem>(item => item.Buy());
@@ -182,11 +182,11 @@ static class BoostScreens
             new Panel("Kept") { Look = PanelLook.Inset, Size = new(DeathScreens.SlotWidth, DeathScreens.SlotHeight) });
         var icons = boosts.Add(new BoostIconManager { BoosterIconTemplates = looks.ToDictionary(static look => look.Key,
             static look => (SceneObject)Pieces.Icon(look.Value.Icon, Look.Text, 48)) });
-        var (figure, tiers, role) = (RoleScreens.Figure(94, slot.Height), new List<SceneObject>(),
+        var (avatar, tiers, role) = (RoleScreens.AvatarView(94, slot.Height), new List<SceneObject>(),
             new Box("Class") { Anchor = Anchor.Fill });
         RoleScreens.AddTiers(role, tiers);
-        figure.Anchor = Anchor.Centre;
-        role.Children.Add(figure);
+        avatar.Anchor = Anchor.Center;
+        role.Children.Add(avatar);
         foreach (var part in (SceneObject[])[role, boosts, timer])
             slot.Children.Add(part);
         var bar = DeathScreens.Bar("KeepOffer", slot, DeathScreens.Reason(), header, DeathScreens.Buttons(anew, keep));
@@ -196,7 +196,7 @@ static class BoostScreens
             ContinueButton = anew, WatchAdButton = keep, AdSign = AdScreens.Sign(keep), TimerFill = timer.GetBelow<Image>()!,
             TimerText = timer.GetBelow<Text>()!, Header = header, BoostIcons = icons, Boosts = boosts, Class = role,
             TierBackgrounds = tiers,
-            Figure = figure.Add(new CurrentSpawnRolePreviewer { Previewer = figure.Get<SpawnRolePreviewer>()! }),
+            Previewer = avatar.Add(new CurrentSpawnRolePreviewer { Previewer = avatar.Get<SpawnRolePreviewer>()! }),
             ContinuePopup = DeathScreens.Ready(),
         }).Object;
     }
@@ -230,10 +230,10 @@ static class BoostScreens
     static Box Reminder(bool touch)
     {
         var (icon, group) = (Icon(72, Color.White), new CanvasGroup());
-        icon.Rect.Anchor = Anchor.Centre;
-        var light = new Picture("Light") { Anchor = Anchor.Centre, Size = new(220), Sprite = Assets.Texture("effects/rays") };
+        icon.Rect.Anchor = Anchor.Center;
+        var light = new Picture("Light") { Anchor = Anchor.Center, Size = new(220), Sprite = Assets.Texture("effects/rays") };
         // Keeps it readable against the sky.
-        var shade = new Picture("Shade") { Anchor = Anchor.Centre, Size = new(180), Sprite = Assets.Texture("effects/soft"),
+        var shade = new Picture("Shade") { Anchor = Anchor.Center, Size = new(180), Sprite = Assets.Texture("effects/soft"),
             Color = Look.Inset };
         var bubbles = new InterfaceParticles
         {
@@ -242,8 +242,8 @@ static class BoostScreens
         };
         var rising = new Box("RisingBoost")
             {
-                Anchor = Anchor.Centre, Components = { group },
-                Children = { shade, light, new Box("Bubbles") { Anchor = Anchor.Centre, Components = { bubbles } }, icon.Object },
+                Anchor = Anchor.Center, Components = { group },
+                Children = { shade, light, new Box("Bubbles") { Anchor = Anchor.Center, Components = { bubbles } }, icon.Object },
             }
             .Add(new RisingBoost { Picture = icon, Light = (Image)light, Bubbles = bubbles, Group = group,
                 Colors = looks.ToDictionary(look => look.Key, look => look.Value.Light) });

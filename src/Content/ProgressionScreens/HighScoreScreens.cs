@@ -43,16 +43,16 @@ static class HighScoreScreens
     {
         const float Height = RowsShown * (RowHeight + Gap) - Gap;
         var (header, loading) = (new Label("Header") { Text = "", Look = TextLook.Title },
-            new Label("Loading") { Text = "", Look = TextLook.Caption, Align = Align.Centre });
+            new Label("Loading") { Text = "", Look = TextLook.Caption, Align = Align.Center });
         var spinner = Pieces.Spinner(64);
         var rows = new ScrollBox("Rows") { FlexibleWidth = 1, Height = Height };
         rows.Content.Spacing = Gap;
-        rows.Children.Add(new Column("Wait") { Anchor = Anchor.Centre, Spacing = Look.Normal, Align = Align.Centre,
+        rows.Children.Add(new Column("Wait") { Anchor = Anchor.Center, Spacing = Look.Normal, Align = Align.Center,
             Children = { spinner, loading } });
         return new Panel("HighScores")
         {
             // Leaves room beside it for the details of a player.
-            Anchor = Anchor.Centre, Position = new(-110, 0), Width = Width, Look = PanelLook.Dialog, Spacing = Look.Normal,
+            Anchor = Anchor.Center, Position = new(-110, 0), Width = Width, Look = PanelLook.Dialog, Spacing = Look.Normal,
             Components =
             {
                 new GamePassesHighScoreList

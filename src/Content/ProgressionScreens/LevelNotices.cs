@@ -96,7 +96,7 @@ static class LevelNotices
     {
         var (badge, text) = (AccountPieces.LevelPicture(88), new Label("Text") { Text = "", Look = TextLook.Title });
         var sparks = new InterfaceParticles { Colors = Confetti, Speed = new(200, 620), Size = new(10, 18) };
-        badge.Children.Add(new Box("Sparks") { Anchor = Anchor.Centre, Components = { sparks } });
+        badge.Children.Add(new Box("Sparks") { Anchor = Anchor.Center, Components = { sparks } });
         return Notice.Card("LevelUp",
             new LevelUpNotification { Type = NotificationType.LevelUp, Badge = badge.Get<LevelRequirementPanel>()!, Label = text,
                 Sparks = sparks }, badge, text);
@@ -120,12 +120,12 @@ static class LevelNotices
                     Look = TextLook.Caption, Color = "#4ADE80", Wraps = false }, new CanvasGroup());
         var content = new Box("Content")
         {
-            Anchor = Anchor.Centre, Size = new(Width - 2 * Look.Normal, Height - 2 * Look.Small),
+            Anchor = Anchor.Center, Size = new(Width - 2 * Look.Normal, Height - 2 * Look.Small),
             Children = { Crown(),
                 new Box("Names") { Anchor = Anchor.TopLeft, Position = new(64, 0), Size = new(Width - 100, 40),
                     Children = { first, second } }, boost },
         };
-        var background = new Picture("Background") { Anchor = Anchor.Centre, Size = new(Width, Height), Color = Look.Panel,
+        var background = new Picture("Background") { Anchor = Anchor.Center, Size = new(Width, Height), Color = Look.Panel,
             Radius = Look.Radius, EdgeColor = Look.Accent.WithAlpha(0.7f), BorderWidth = 2, KeepAspect = false,
             Components = { group, new Mask() }, Children = { content } };
         (notice.BoostAmountText, notice.UserNameTexts, notice.Background, notice.BackgroundGroup, notice.Content) =

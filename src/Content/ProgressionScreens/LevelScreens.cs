@@ -83,17 +83,17 @@ static class LevelScreens
         var (previous, next, gold) = (AccountPieces.LevelPicture(Size), AccountPieces.LevelPicture(Size),
             new Picture("Gold") { Sprite = Assets.Texture("interface/gold"), Size = new(Size) });
         foreach (var picture in (ReadOnlySpan<Picture>)[previous, next, gold])
-            (picture.Anchor, picture.Position) = (Anchor.Centre, new(0, 40));
-        var rays = new Picture("Rays") { Anchor = Anchor.Centre, Position = new(0, 40), Sprite = Assets.Texture("effects/rays"),
+            (picture.Anchor, picture.Position) = (Anchor.Center, new(0, 40));
+        var rays = new Picture("Rays") { Anchor = Anchor.Center, Position = new(0, 40), Sprite = Assets.Texture("effects/rays"),
             Size = new(1700), Color = Color.Hex("#FFE9A8").WithAlpha(0.3f),
-            Children = { new Picture("Glow") { Anchor = Anchor.Centre, Sprite = Assets.Texture("effects/soft"), Size = new(1100),
+            Children = { new Picture("Glow") { Anchor = Anchor.Center, Sprite = Assets.Texture("effects/soft"), Size = new(1100),
                 Color = Color.Hex("#FFC23A").WithAlpha(0.5f) } } };
-        var header = new Label("Header") { Anchor = Anchor.Centre, Position = new(0, 370), Text = "", Look = TextLook.Title, TextSize = 92,
+        var header = new Label("Header") { Anchor = Anchor.Center, Position = new(0, 370), Text = "", Look = TextLook.Title, TextSize = 92,
             Wraps = false, Components = { new DropShadow { Distance = new(0, -5) } } };
-        var amount = new Label("Amount") { Anchor = Anchor.Centre, Position = new(0, -230), Text = "", Look = TextLook.Title, TextSize = 64,
+        var amount = new Label("Amount") { Anchor = Anchor.Center, Position = new(0, -230), Text = "", Look = TextLook.Title, TextSize = 64,
             Color = Look.Accent, Wraps = false, Components = { new DropShadow { Distance = new(0, -4) } } };
         var claim = Buttons.Accent("Claim").Calls<LevelRewardAnimation>(static animation => animation.OnShow());
-        (claim.Anchor, claim.Position, claim.Height, claim.MinWidth) = (Anchor.Centre, new(0, -380), 80, 320);
+        (claim.Anchor, claim.Position, claim.Height, claim.MinWidth) = (Anchor.Center, new(0, -380), 80, 320);
         claim.GetBelow<Text>()!.Size = 32;
         var group = claim.Add(new CanvasGroup());
         var sparks = new InterfaceParticles { Colors = LevelNotices.Confetti, Speed = new(500, 1700), Size = new(14, 34),
@@ -114,7 +114,7 @@ static class LevelScreens
                 },
                 new BackButtonHandler { InvokedButton = claim },
             },
-            Children = { background, rays, new Box("Sparks") { Anchor = Anchor.Centre, Position = new(0, 40), Components = { sparks } },
+            Children = { background, rays, new Box("Sparks") { Anchor = Anchor.Center, Position = new(0, 40), Components = { sparks } },
                 previous, next, gold, header, amount, claim },
         };
     }

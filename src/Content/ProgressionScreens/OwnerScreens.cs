@@ -106,7 +106,7 @@ static class OwnerScreens
     static SceneObject BoosterCard()
     {
         var (icon, text, price, earned) = (BoostScreens.Icon(64, Look.Text),
-            new Label("Text") { Text = "", Look = TextLook.Caption, Color = Look.Text, Align = Align.Centre,
+            new Label("Text") { Text = "", Look = TextLook.Caption, Color = Look.Text, Align = Align.Center,
                 Width = BoostWidth - 2 * Look.Medium, Height = 60 },
             Pieces.Number(), new Label("Earned") { Text = "", Plain = true, Look = TextLook.Caption });
         var (offered, group) = (new Switch("Offered") { Text = "On offer" }, new CanvasGroup());
@@ -119,7 +119,7 @@ static class OwnerScreens
             {
                 new Column("Booster")
                 {
-                    Spacing = Look.Medium, Align = Align.Centre, Components = { group },
+                    Spacing = Look.Medium, Align = Align.Center, Components = { group },
                     Children = { icon.Object, text, AccountPieces.Gold(price) },
                 },
                 new Row("Earnings") { Spacing = Look.Small, Children = { Pieces.Icon("earnings", Look.FaintText, size: 22), earned } },
@@ -136,7 +136,7 @@ static class OwnerScreens
         var (done, no) = (Buttons.Accent("Done").Calls<BoostEditPopup>(popup => popup.Confirm()), Buttons.Cancel("Cancel"));
         return new Panel("EditBooster")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog,
+            Anchor = Anchor.Center, Look = PanelLook.Dialog,
             Components = { new BoostEditPopup { Picture = icon, Header = header, StrengthSlider = strength, PriceSlider = price } },
             Children = { header, icon.Object, strength.Object, price.Object,
                 new Row("Answers") { Spacing = Look.Normal, Children = { done, no } } },
@@ -152,7 +152,7 @@ static class OwnerScreens
             new Column("Shares") { Width = RowWidth + 40, Spacing = Look.Normal, Align = Align.Left });
         for (int i = 0; i < shareColors.Length; i++)
         {
-            var segment = new Picture($"Segment {i}") { Anchor = Anchor.Centre, Size = new(Size), Radius = Size / 2, BorderWidth = 96,
+            var segment = new Picture($"Segment {i}") { Anchor = Anchor.Center, Size = new(Size), Radius = Size / 2, BorderWidth = 96,
                 Color = Color.Clear, EdgeColor = shareColors[i], Fill = FillKind.Radial };
             var (text, amount) = (new Label("Text") { Text = "", FlexibleWidth = 1 }, Pieces.Number());
             amount.ActiveSelf = false;
@@ -170,9 +170,9 @@ static class OwnerScreens
             menu.Amounts.Add(amount);
             menu.Rows.Add(row.Rect);
         }
-        pie.Children.Add(new Column("Middle") { Anchor = Anchor.Centre, Align = Align.Centre,
+        pie.Children.Add(new Column("Middle") { Anchor = Anchor.Center, Align = Align.Center,
             Children = { Pieces.Icon("gold", size: 56), total, new Label("What") { Text = "gold earned", Look = TextLook.Caption } } });
-        var kept = new Label("Kept") { Text = "", Look = TextLook.Caption, MaxWidth = 2 * RowWidth, Align = Align.Centre };
+        var kept = new Label("Kept") { Text = "", Look = TextLook.Caption, MaxWidth = 2 * RowWidth, Align = Align.Center };
         kept.Add(new KeptShareText { Text = kept });
         return Window("Earnings", TM.N_("Earnings"), menu, new Row("Content") { Spacing = Look.Huge, Children = { pie, rows } }, kept);
     }
@@ -193,7 +193,7 @@ static class OwnerScreens
             var edit = Buttons.Normal("Change").Calls<TierSummary>(summary => summary.EditReward());
             var content = new Column("Content")
             {
-                Anchor = Anchor.Fill, Padding = Look.Large, Spacing = Look.Medium, Align = Align.Centre,
+                Anchor = Anchor.Fill, Padding = Look.Large, Spacing = Look.Medium, Align = Align.Center,
                 Children = { emblem.Object, reward, members, edit },
             };
             tiers.Children.Add(new PushButton($"{tier}")
@@ -213,7 +213,7 @@ static class OwnerScreens
         var (done, no) = (Buttons.Accent("Done").Calls<TierRewardOption>(option => option.Confirm()), Buttons.Cancel("Cancel"));
         return new Panel("TierReward")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog,
+            Anchor = Anchor.Center, Look = PanelLook.Dialog,
             Components = { new TierRewardOption { Header = header, Slider = slider, MemberReward = members } },
             Children = { header, slider.Object, members, new Row("Answers") { Spacing = Look.Normal, Children = { done, no } } },
         }.ClosedBy(no);
@@ -225,7 +225,7 @@ static class OwnerScreens
         get.Icon = Assets.Texture("icons/crystal");
         var text = new Label("Text") { Text =
             "Players unlock tiers by collecting crystals in your game. Each tier can unlock doors, classes and items.",
-            Align = Align.Centre, MaxWidth = 640 };
+            Align = Align.Center, MaxWidth = 640 };
         return Window("NoTiers", TM.N_("Tiers need crystals"), new CrystalShortcut(), Pieces.Icon("crystal", size: 112), text, get);
     }
 
@@ -235,7 +235,7 @@ static class OwnerScreens
     {
         var window = new Panel(name)
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { component },
+            Anchor = Anchor.Center, Look = PanelLook.Dialog, Components = { component },
             Children = { Pieces.Title(title) },
         };
         foreach (var part in content)

@@ -155,11 +155,11 @@ static class RewardScreens
     {
         var (title, picture) = (new Label("Header") { Text = "", Look = TextLook.Title }, Gold());
         var sparks = new InterfaceParticles { Colors = LevelNotices.Confetti, Speed = new(200, 900), Gravity = 600 };
-        picture.Children.Add(new Box("Sparks") { Anchor = Anchor.Centre, Components = { sparks } });
+        picture.Children.Add(new Box("Sparks") { Anchor = Anchor.Center, Components = { sparks } });
         var close = Answer("OK", isDead);
         return new Panel("GoldClaimed")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600,
+            Anchor = Anchor.Center, Look = PanelLook.Dialog, MinWidth = 600,
             Components = { new GoldRewardUnlockedPopup { Title = title, Content = picture.Rect, Sparks = sparks } },
             Children = { title, picture, close },
         }.ClosedBy(close);
@@ -180,12 +180,12 @@ static class RewardScreens
             Color = Look.Accent };
         var panel = new Panel(name)
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600,
+            Anchor = Anchor.Center, Look = PanelLook.Dialog, MinWidth = 600,
             Children =
             {
                 new Label("Header") { Text = header, Look = TextLook.Title },
                 new Row("Gold") { Spacing = Look.Normal, Children = { Gold(), amount } },
-                new Label("Text") { Text = text, Align = Align.Centre, MaxWidth = 560 }, answer,
+                new Label("Text") { Text = text, Align = Align.Center, MaxWidth = 560 }, answer,
             },
         };
         foreach (var component in components)

@@ -57,14 +57,14 @@ static class RoleScreens
     /// <summary>Samples for every tier, with no, one, some and all skills.</summary>
     static List<SpawnRole> MakeRoles(OfflineBodies bodies) => [.. Enumerable.Range(0, 5).Select(number =>
     {
-        var figure = SceneObject.Create("Figure");
-        figure.SetActive(false);
-        bodies.Stand(figure);
+        var avatar = SceneObject.Create("Figure");
+        avatar.SetActive(false);
+        bodies.Stand(avatar);
         var skills = AttributePrototypeSettingsManager.CreateAvatarPrototypes();
         var some = skills.CopyWithOutChildren(null);
         foreach (var skill in skills.Children.Values.Take(number * number))
             some.AddChild(skill);
-        return new SpawnRole(number + 1000, figure, (GamePassTier)Math.Max(0, number - 1), some, IsUsual: number == 0);
+        return new SpawnRole(number + 1000, avatar, (GamePassTier)Math.Max(0, number - 1), some, IsUsual: number == 0);
     })];
 
     static IEnumerator ShowSkills(SceneObject menu)
@@ -121,7 +121,7 @@ static class RoleScreens
                 new Picture("Shade") { Anchor = Anchor.Fill, Color = Look.Inset.WithAlpha(0.2f), KeepAspect = false },
                 new Column("Screen")
                 {
-                    Anchor = Anchor.Fill, Padding = new(0, Look.Huge + Look.Large), Spacing = Look.Normal, Align = Align.Centre,
+                    Anchor = Anchor.Fill, Padding = new(0, Look.Huge + Look.Large), Spacing = Look.Normal, Align = Align.Center,
                     Children =
                     {
                         new Spacer(),
@@ -138,7 +138,7 @@ static class RoleScreens
     }
 
     /// <summary>An animated avatar that fills its slot.</summary>
-    internal static TextureView Figure(float width, float height)
+    internal static TextureView AvatarView(float width, float height)
     {
         var picture = new TextureView("Figure") { Size = new(width, height) };
         picture.Add(new SpawnRolePreviewer { Picture = picture });
@@ -147,24 +147,24 @@ static class RoleScreens
 
     internal static Panel Unlocked()
     {
-        var (title, figure, taking) = (new Label("Title") { Text = "", Look = TextLook.Title, MaxWidth = 640, Align = Align.Centre },
-            Figure(420, 540), new SpawnRoleSwitch());
+        var (title, avatar, taking) = (new Label("Title") { Text = "", Look = TextLook.Title, MaxWidth = 640, Align = Align.Center },
+            AvatarView(420, 540), new SpawnRoleSwitch());
         var play = Buttons.Accent("Play").Calls<SpawnRoleUnlockedPopupController>(popup => popup.OnPressedPlay());
         (play.Icon, play.MinWidth, play.Height) = (Assets.Texture("icons/play"), 320, 72);
         var reward = Buttons.Normal("Tier rewards").Calls<SpawnRoleUnlockedPopupController>(popup => popup.SeeTierReward());
         (reward.Icon, reward.MinWidth) = (Assets.Texture("icons/tier"), 320);
         var background = new Picture("Background") { Size = new(420, 540), Radius = Look.Radius, KeepAspect = false, ReceivesPointer = true,
             Components = { new Button { OnClick = clicked => clicked.FindAbove<SpawnRoleUnlockedPopupController>()?.OnPressedPlay() } },
-            Children = { figure } };
-        figure.Anchor = Anchor.Centre;
+            Children = { avatar } };
+        avatar.Anchor = Anchor.Center;
         return new Panel("RoleUnlocked")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 720,
+            Anchor = Anchor.Center, Look = PanelLook.Dialog, MinWidth = 720,
             Components =
             {
                 taking,
                 new SpawnRoleUnlockedPopupController { Background = (Image)background, TitleText = title, Content = background,
-                    Previewer = figure.Get<SpawnRolePreviewer>()!, Switch = taking },
+                    Previewer = avatar.Get<SpawnRolePreviewer>()!, Switch = taking },
             },
             Children = { title, background, play, reward },
         }.WithCross();
@@ -172,8 +172,8 @@ static class RoleScreens
 
     static PushButton Card()
     {
-        var figure = Figure(CardWidth - 2 * Look.Normal, CardHeight - 180);
-        (figure.Anchor, figure.Position) = (Anchor.Top, new(0, -Look.Small));
+        var avatar = AvatarView(CardWidth - 2 * Look.Normal, CardHeight - 180);
+        (avatar.Anchor, avatar.Position) = (Anchor.Top, new(0, -Look.Small));
         var name = new Label("Name") { Anchor = Anchor.Bottom, Position = new(0, 132), Text = "", Look = TextLook.Header };
         var skillIcons = Enumerable.Range(0, MaxIcons).Select(_ => SkillIcon(36)).ToList();
         var icons = new Row("SkillIcons") { Anchor = Anchor.Bottom, Position = new(0, 84), Spacing = Look.Medium };
@@ -195,9 +195,9 @@ static class RoleScreens
             Look = new(Look.Panel, Look.Text), Size = new(CardWidth, CardHeight), Padding = 0,
         };
         var element = new SpawnRoleSelectionElement { Button = card, Name = name, SkillIcons = skillIcons,
-            Previewer = figure.Get<SpawnRolePreviewer>()!, Frame = frame, Details = details, Power = power, SkillMenuTemplate = Skills() };
+            Previewer = avatar.Get<SpawnRolePreviewer>()!, Frame = frame, Details = details, Power = power, SkillMenuTemplate = Skills() };
         AddTiers(card, element.TierBackgrounds);
-        card.Children.Add(figure);
+        card.Children.Add(avatar);
         card.Children.Add(name);
         card.Children.Add(icons);
         card.Children.Add(details);
@@ -209,20 +209,20 @@ static class RoleScreens
     /// <summary>The strengths and weaknesses of a class.</summary>
     internal static Panel Skills()
     {
-        var (figure, rows, power) = (Figure(340, 560), new ScrollBox("Skills") { Size = new(760, 560) },
+        var (avatar, rows, power) = (AvatarView(340, 560), new ScrollBox("Skills") { Size = new(760, 560) },
             new Label("Power") { Text = "", Plain = true, Look = TextLook.Number });
         rows.Content.Spacing = Look.Medium;
         var none = new Label("NoSkills") { Text = "No special skills.", Look = TextLook.Caption };
         rows.Items.Add(none);
-        var background = new Box("Background") { Size = figure.Size };
+        var background = new Box("Background") { Size = avatar.Size };
         var menu = new SpawnRoleSelectionSkillMenu { SkillElementContainer = rows.Content, NoSkillsText = none,
-            Previewer = figure.Get<SpawnRolePreviewer>()!, SpawnRoleCost = power, SkillElementTemplate = Skill() };
+            Previewer = avatar.Get<SpawnRolePreviewer>()!, SpawnRoleCost = power, SkillElementTemplate = Skill() };
         AddTiers(background, menu.TierBackgrounds);
-        figure.Anchor = Anchor.Centre;
-        background.Children.Add(figure);
+        avatar.Anchor = Anchor.Center;
+        background.Children.Add(avatar);
         return new Panel("RoleSkills")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog,
+            Anchor = Anchor.Center, Look = PanelLook.Dialog,
             Components = { menu },
             Children =
             {
@@ -266,7 +266,7 @@ static class RoleScreens
         var (picture, mark) = (new Picture("Skill") { Anchor = Anchor.Fill },
             new Picture("Worse") { Anchor = Anchor.BottomRight, Position = new(size * 0.08f, -size * 0.08f), Size = new(size * 0.44f),
                 Radius = size * 0.22f, Color = "#B3373B", KeepAspect = false });
-        mark.Children.Add(new Picture("Minus") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/minus"),
+        mark.Children.Add(new Picture("Minus") { Anchor = Anchor.Center, Sprite = Assets.Texture("icons/minus"),
             Size = new(size * 0.34f) });
         return new Box("Icon") { Size = new(size), Children = { picture, mark } }.Add(
             new SpawnRoleSkillIconController { SkillIcon = (Image)picture, NegativeMark = mark });
@@ -336,7 +336,7 @@ static class RoleScreens
     internal static GamePassesTextBubble Bubble(float height, float mostWidth = 640)
     {
         var (group, text) = (new CanvasGroup { Alpha = 0, BlocksPointer = false },
-            new Label("Text") { Text = "", MaxWidth = mostWidth, Align = Align.Centre });
+            new Label("Text") { Text = "", MaxWidth = mostWidth, Align = Align.Center });
         var fade = new NotificationFade { Group = group, Duration = 4 };
         var panel = new Panel("Hint") { Anchor = Anchor.Bottom, Position = new(0, height), Look = PanelLook.Card,
             Components = { group, fade }, Children = { text } };

@@ -9,8 +9,8 @@ sealed class ThemeScreensContent : ModuleContent
 {
     internal override void FillBuilding(EditModeScreens screens)
     {
-        screens.Add(new ThemeMenuController { SelectionTemplate = SkyScreens.Selection(), SettingsTemplate = SkyScreens.Settings(),
-            PreviewTemplate = SkyScreens.Preview() });
+        screens.Add(new ThemeMenuController { SelectionTemplate = ThemeScreens.Selection(), SettingsTemplate = ThemeScreens.Settings(),
+            PreviewTemplate = ThemeScreens.Preview() });
         var button = EditScreens.Button("themes", TM.N_("Theme options"), clicked => clicked.Get<ThemeMenuButton>()?.Open());
         button.Add(new ThemeMenuButton());
         screens.WorldTools.Add(button, at: 50);
@@ -18,7 +18,7 @@ sealed class ThemeScreensContent : ModuleContent
 
     internal override IEnumerable<Sample> Samples =>
     [
-        new("Theme settings", () => SkyScreens.Settings().Object, UIPushOption.None,
+        new("Theme settings", () => ThemeScreens.Settings().Object, UIPushOption.None,
             static window =>
             {
                 var theme = ThemeTemplates.Create().First().Object.Copy().Get<Theme>()!;

@@ -151,7 +151,7 @@ public sealed class AccessoryBundleItem
 }
 
 /// <summary>All accessories, with one player's data.</summary>
-public sealed class AccessoryCatalogue
+public sealed class AccessoryCatalog
 {
     /// <summary>By id, in the order of the shop.</summary>
     [JsonPropertyName("accessoryDatas")]

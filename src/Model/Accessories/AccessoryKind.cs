@@ -17,7 +17,7 @@ public sealed record AccessoryKind(int Number, AccessoryCategory Category, strin
     public bool IsFeatured { get; init; }
 
     /// <summary>Whether it is highlighted when a player opens the shop for the first time.</summary>
-    public bool IsShownToNewcomers { get; init; }
+    public bool IsShownToNewPlayers { get; init; }
 
     /// <summary>Null if it is always for sale.</summary>
     public Weeks? OnSale { get; init; }
@@ -36,9 +36,9 @@ public sealed record AccessoryKind(int Number, AccessoryCategory Category, strin
 }
 
 /// <summary>Several accessories with a common discount.</summary>
-/// <param name="Things">The ids of the accessories.</param>
+/// <param name="Accessories">The ids of the accessories.</param>
 /// <param name="Discount">In percent.</param>
-public sealed record AccessoryBundleKind(int Number, string Name, int[] Things, int Discount, int Level);
+public sealed record AccessoryBundleKind(int Number, string Name, int[] Accessories, int Discount, int Level);
 
 /// <summary>Alternate weeks, starting on Monday at 0:00 UTC.</summary>
 public enum Weeks

@@ -29,7 +29,7 @@ public static class AccessoryKinds
         },
         new(3, Hat, "egg", "Fried Egg", 90)
         {
-            IsNew = true, IsShownToNewcomers = true,
+            IsNew = true, IsShownToNewPlayers = true,
             Look = new()
             {
                 Shape = "Snow 20x2/5 y-2, 18x1/5 y0, 4x4x2 y-6 x4 z9, 2x3x6 y-5 x9, 2x4x4 y-6 x-9 z-3, 6x4x2 y-6 x-3 z-9",
@@ -67,7 +67,7 @@ public static class AccessoryKinds
         },
         new(6, Hat, "duck", "Rubber Duck", 240)
         {
-            IsFeatured = true, IsShownToNewcomers = true,
+            IsFeatured = true, IsShownToNewPlayers = true,
             Look = new()
             {
                 Parts =
@@ -228,7 +228,7 @@ public static class AccessoryKinds
         },
         new(18, BackAccessories, "cat", "Cat in a Basket", 2400)
         {
-            Level = 12, IsShownToNewcomers = true,
+            Level = 12, IsShownToNewPlayers = true,
             Look = new()
             {
                 Shape = "Straw 12x6x8/1 y-11; Sand 14x1x10/1 y-5; Iron 2x2x2 y-4 x±3 z-4, 2x6x2 y-11 x5 z-4",
@@ -322,6 +322,6 @@ public static class AccessoryKinds
     static AccessoryPicture Eyelid(float x) =>
         new("eyelids", "Cat", 2, 2, x, 1, -5.1f) { Columns = 4, Strip = [0, 0, 1, 88, 2, 91, 0, 94], Frames = 96 };
 
-    static AccessoryEffect Leaf(string colour) =>
-        new("leaf", colour, 0.12f, 0.2f) { Rate = 2, MovingRate = 6, Life = 2.6f, Gravity = 0.35f, Height = 1.5f, Radius = 0.6f };
+    static AccessoryEffect Leaf(string color) =>
+        new("leaf", color, 0.12f, 0.2f) { Rate = 2, MovingRate = 6, Life = 2.6f, Gravity = 0.35f, Height = 1.5f, Radius = 0.6f };
 }

@@ -20,7 +20,7 @@ sealed class AccessoryModule(Room room) : RoomModule(room)
     {
         Room.Get<PurchaseModule>().Sell(QBProductType.Accessory, OfferOne);
         Room.Get<PurchaseModule>().Sell(QBProductType.AccessoryBundle, OfferBundle);
-        operations.On<RequestAccessoryData>(Permission.Present, SendCatalogue, new(0.2, 5));
+        operations.On<RequestAccessoryData>(Permission.Present, SendCatalog, new(0.2, 5));
         operations.On<SetHighlightToSeen>(Permission.Present, Forget, new(2, 50));
         operations.Answer<SetAvatarAccessorySlot>(Permission.Present, PutOn, dressing);
         operations.Answer<UnEquipAccessory>(Permission.Present,
@@ -39,22 +39,23 @@ sealed class AccessoryModule(Room room) : RoomModule(room)
         if (profile.IsGuest)
             return [];
         var owned = Owned(profile);
-        return ShopHighlight.All.Where(news => profile.SeenNews.GetValueOrDefault(news.Slot) < news.Id && !news.Things.All(owned.Contains))
+        return ShopHighlight.All.Where(news => profile.SeenNews.GetValueOrDefault(news.Slot) < news.Id
+            && !news.Accessories.All(owned.Contains))
             .ToDictionary(news => news.Id, news => news.Data);
     }
 
-    void SendCatalogue(Player sender, RequestAccessoryData request)
+    void SendCatalog(Player sender, RequestAccessoryData request)
     {
         var owned = Owned(sender.Profile);
         var now = DateTime.UtcNow;
         var featured = AccessorySales.FeaturedFor(owned, now);
-        var catalogue = new AccessoryCatalogue { Bundle = AccessorySales.Describe(AccessoryKinds.Bundle) };
+        var catalog = new AccessoryCatalog { Bundle = AccessorySales.Describe(AccessoryKinds.Bundle) };
         foreach (var kind in AccessoryKinds.All)
             if (owned.Contains(kind.Number) || AccessorySales.IsOnSale(kind, now))
-                catalogue.Accessories.Add(kind.Number, AccessorySales.Describe(kind, catalogue.Accessories.Count,
+                catalog.Accessories.Add(kind.Number, AccessorySales.Describe(kind, catalog.Accessories.Count,
                     owned.Contains(kind.Number), featured.Contains(kind.Number), now));
         // JSON escapes all other characters.
-        Room.SendQuery([sender], QueryType.AccessoryUserData, sender.Actor, Encoding.ASCII.GetBytes(JsonText.Of(catalogue)));
+        Room.SendQuery([sender], QueryType.AccessoryUserData, sender.Actor, Encoding.ASCII.GetBytes(JsonText.Of(catalog)));
     }
 
     void Forget(Player sender, SetHighlightToSeen seen)
@@ -83,7 +84,7 @@ sealed class AccessoryModule(Room room) : RoomModule(room)
         if (request.Number != bundle.Number)
             throw new PurchaseRejectedException(QBPurchaseReturnCode.ProductSubtypeNotSold);
         var owned = Owned(buyer.Profile);
-        var missing = bundle.Things.Where(thing => !owned.Contains(thing)).Select(thing => AccessoryKinds.Find(thing)!).ToArray();
+        var missing = bundle.Accessories.Where(thing => !owned.Contains(thing)).Select(thing => AccessoryKinds.Find(thing)!).ToArray();
         if (missing.Length == 0)
             throw new PurchaseRejectedException(QBPurchaseReturnCode.AlreadyPurchased);
         CheckLevel(buyer, bundle.Level);

@@ -37,7 +37,7 @@ static class AccessorySales
     public static AccessoryBundle Describe(AccessoryBundleKind bundle) => new()
     {
         Id = bundle.Number, Name = bundle.Name, Discount = bundle.Discount, Level = bundle.Level, IsAvailable = true,
-        Items = [.. bundle.Things.Select((thing, index) => new AccessoryBundleItem { Id = index + 1, MetaDataId = thing })],
+        Items = [.. bundle.Accessories.Select((thing, index) => new AccessoryBundleItem { Id = index + 1, MetaDataId = thing })],
     };
 
     /// <summary>

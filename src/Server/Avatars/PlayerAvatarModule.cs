@@ -12,7 +12,7 @@ sealed class PlayerAvatarModule(Room room) : RoomModule(room)
     // Every client has to build each avatar.
     static readonly RateLimit roleRate = new(1, 5);
 
-    readonly Dictionary<Player, (int Play, int Build, int Body)> figures = [];
+    readonly Dictionary<Player, (int Play, int Build, int Body)> avatars = [];
 
     public override void Register(OperationTable operations)
     {
@@ -23,15 +23,15 @@ sealed class PlayerAvatarModule(Room room) : RoomModule(room)
     public override void OnJoining(Player joiner)
     {
         var start = Room.Get<TeamModule>().StartOf(joiner);
-        int play = CreateFigure(joiner, WorldObjectType.PlayModeAvatar, start, out int body);
-        int build = Room.Mode == QBGameMode.Play ? -1 : CreateFigure(joiner, WorldObjectType.BuildModeAvatar, start, out _);
+        int play = CreateAvatar(joiner, WorldObjectType.PlayModeAvatar, start, out int body);
+        int build = Room.Mode == QBGameMode.Play ? -1 : CreateAvatar(joiner, WorldObjectType.BuildModeAvatar, start, out _);
         joiner.Roles.SetActiveSpawnRole(build < 0 ? play : build);
-        figures.Add(joiner, (play, build, body));
+        avatars.Add(joiner, (play, build, body));
     }
 
     public override void AddToSetup(Player joiner, ModeSetup setup)
     {
-        var (play, build, body) = figures[joiner];
+        var (play, build, body) = avatars[joiner];
         setup.RoleDefaults.spawnRolesDefaultTypeWoIDMap.Add(DefaultSpawnRoleType.DefaultPlayModeSpawnRole, play);
         if (build >= 0)
             setup.RoleDefaults.spawnRolesDefaultTypeWoIDMap.Add(DefaultSpawnRoleType.BuildModeSpawnRole, build);
@@ -58,21 +58,21 @@ sealed class PlayerAvatarModule(Room room) : RoomModule(room)
 
     public override void OnLeaving(Player player)
     {
-        figures.Remove(player);
+        avatars.Remove(player);
         foreach (int id in player.Roles.spawnRoleAvatarIds)
-            if (World.Find(id) is { } figure)
-                Room.Remove(figure, player);
+            if (World.Find(id) is { } avatar)
+                Room.Remove(avatar, player);
     }
 
-    static bool IsBuilding(WorldObjectNode figure) => figure.WorldObjectType == WorldObjectType.BuildModeAvatar;
+    static bool IsBuilding(WorldObjectNode avatar) => avatar.WorldObjectType == WorldObjectType.BuildModeAvatar;
 
-    int CreateFigure(Player player, WorldObjectType type, Pose start, out int body)
+    int CreateAvatar(Player player, WorldObjectType type, Pose start, out int body)
     {
-        var figure = World.Create(type, World.Root.Id, start.Position, start.Rotation, owner: player.Actor);
-        World.MakeTemporary(figure);
-        body = Room.Get<AvatarModule>().CreateBody(player, figure).Id;
-        player.Roles.AddSpawnRole(figure.Id);
-        return figure.Id;
+        var avatar = World.Create(type, World.Root.Id, start.Position, start.Rotation, owner: player.Actor);
+        World.MakeTemporary(avatar);
+        body = Room.Get<AvatarModule>().CreateBody(player, avatar).Id;
+        player.Roles.AddSpawnRole(avatar.Id);
+        return avatar.Id;
     }
 
     void Activate(Player sender, SetActiveSpawnRole request) =>
@@ -82,44 +82,44 @@ sealed class PlayerAvatarModule(Room room) : RoomModule(room)
 
     void TakeRole(Player sender, CreateSpawnRole request)
     {
-        var shown = Room.Get<RoleModule>().FindFigure(sender, request.Creator);
+        var shown = Room.Get<RoleModule>().FindAvatar(sender, request.Creator);
         var clone = World.Clone(shown, sender.Actor, previewOwner: 0, toRootGroup: true);
-        var figure = Find(clone.FirstObject);
-        World.MakeTemporary(figure);
-        sender.Roles.AddSpawnRole(figure.Id);
-        Room.Broadcast(new WorldObjectTreeCloned(sender.Actor, ToRootGroup: true, PreviewOwner: 0, [shown.Id, figure.Id], clone.FirstLink,
+        var avatar = Find(clone.FirstObject);
+        World.MakeTemporary(avatar);
+        sender.Roles.AddSpawnRole(avatar.Id);
+        Room.Broadcast(new WorldObjectTreeCloned(sender.Actor, ToRootGroup: true, PreviewOwner: 0, [shown.Id, avatar.Id], clone.FirstLink,
             clone.FirstObjectLink));
-        Become(sender, figure, Pose.Of(Find(request.Creator), World));
+        Become(sender, avatar, Pose.Of(Find(request.Creator), World));
     }
 
     /// <param name="start">Null for a spawn point of the player's team.</param>
-    void Become(Player player, WorldObjectNode figure, Pose? start)
+    void Become(Player player, WorldObjectNode avatar, Pose? start)
     {
         var before = Find(player.Roles.activeSpawnRole);
-        if (before != figure)
+        if (before != avatar)
         {
             Room.Get<SeatModule>().Free(before);
-            player.Roles.SetActiveSpawnRole(figure.Id);
+            player.Roles.SetActiveSpawnRole(avatar.Id);
             // A playtest starts a new round, unless another player is already playing.
             if (IsBuilding(before)
                 && Room.Players.All(other => other == player || !other.IsPresent || IsBuilding(Find(other.Roles.activeSpawnRole))))
                 Room.StartRound();
         }
         // A playtest starts where the builder was flying. Afterwards, the builder continues from there.
-        var place = IsBuilding(before) ? before : figure;
+        var place = IsBuilding(before) ? before : avatar;
         var pose = place.WorldObjectType == WorldObjectType.PlayModeAvatar
             ? start ?? Room.Get<TeamModule>().StartOf(player)
             : new Pose(place.Position, place.Rotation, Vector3.One);
-        if (before != figure)
+        if (before != avatar)
         {
             // The player drops the object that the previous avatar carried.
-            (figure.Position, figure.Rotation) = (pose.Position, pose.Rotation);
+            (avatar.Position, avatar.Rotation) = (pose.Position, pose.Rotation);
             Room.Get<DeliveryModule>().Free(player);
         }
-        Room.Broadcast(new SpawnRoleActivated(player.Actor, figure.Id, pose.Position, pose.Rotation));
+        Room.Broadcast(new SpawnRoleActivated(player.Actor, avatar.Id, pose.Position, pose.Rotation));
         // The avatar of the previous role is removed. Taking the role again creates a new one.
-        var (play, build, _) = figures[player];
-        if (before == figure || before.Id == play || before.Id == build)
+        var (play, build, _) = avatars[player];
+        if (before == avatar || before.Id == play || before.Id == build)
             return;
         player.Roles.RemoveSpawnRole(before.Id);
         Room.Remove(before);

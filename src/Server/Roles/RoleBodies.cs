@@ -12,19 +12,20 @@ public static class RoleBodies
     /// <summary>The runtime value with the id of an offered body.</summary>
     const string NumberKey = "DBId";
 
-    static readonly byte[] wardrobe = [.. Enumerable.Range(1, Wardrobe.All.Length).SelectMany(
+    static readonly byte[] outfits = [.. Enumerable.Range(1, RoleOutfits.All.Length).SelectMany(
         number => PackageOf(number, world => part => ModelOf(world, number, part)))];
 
     /// <summary>
     /// All bodies that a builder can choose, one package after the other: the builder's own avatars, then the standard ones.
     /// </summary>
     internal static byte[] OfferTo(ProfileRecord builder, AvatarStore avatars) =>
-        [.. OwnOf(builder, avatars).SelectMany(avatar => PackageOf(Wardrobe.All.Length + avatar.Id, LookOf(avatar, avatars))), .. wardrobe];
+        [.. OwnOf(builder, avatars).SelectMany(avatar => PackageOf(RoleOutfits.All.Length + avatar.Id, LookOf(avatar, avatars))),
+            .. outfits];
 
     /// <summary>Adds the body with the given id to a group. Returns null if the builder can't choose it.</summary>
     internal static WorldObjectNode? Create(World world, WorldObjectNode group, int number, ProfileRecord builder, AvatarStore avatars) =>
-        number > 0 && number <= Wardrobe.All.Length ? Create(world, group, part => ModelOf(world, number, part))
-        : OwnOf(builder, avatars).FirstOrDefault(avatar => Wardrobe.All.Length + avatar.Id == number) is { } own
+        number > 0 && number <= RoleOutfits.All.Length ? Create(world, group, part => ModelOf(world, number, part))
+        : OwnOf(builder, avatars).FirstOrDefault(avatar => RoleOutfits.All.Length + avatar.Id == number) is { } own
             ? Create(world, group, LookOf(own, avatars)(world)) : null;
 
     /// <summary>Adds a role to a world.</summary>
@@ -67,5 +68,5 @@ public static class RoleBodies
     }
 
     static Prototype ModelOf(World world, int body, ObjectPart part) =>
-        world.CreatePrototype(Wardrobe.All[body - 1].CubesOf(part.Name), StockBody.CubeSize);
+        world.CreatePrototype(RoleOutfits.All[body - 1].CubesOf(part.Name), StockBody.CubeSize);
 }

@@ -19,28 +19,28 @@ sealed class RoleModule(Room room) : RoomModule(room)
     }
 
     /// <summary>Finds the avatar of a role that the player may take.</summary>
-    public WorldObjectNode FindFigure(Player player, int creator)
+    public WorldObjectNode FindAvatar(Player player, int creator)
     {
-        var (role, figure) = FindRole(creator);
+        var (role, avatar) = FindRole(creator);
         if (role.StartingTeam is { } team and not QBTeam.None && team != player.Team)
             throw new RejectedException($"{role} is for {team}");
         if (role.GetSetting<int>("RequiredRank") > (int)Room.Get<TierModule>().ProgressOf(player).GetGamePassTierWithPreview())
             throw new RejectedException($"{role} requires a higher tier");
-        if (World.Tree(figure).Count > MaxObjects)
+        if (World.Tree(avatar).Count > MaxObjects)
             throw new RejectedException($"{role} has too many objects");
-        return figure;
+        return avatar;
     }
 
     void SetBody(Player sender, SetSpawnRoleBody request)
     {
-        var (role, figure) = FindRole(request.Creator);
+        var (role, avatar) = FindRole(request.Creator);
         CheckEditable(sender, role);
         var (oldBody, oldCopy) = (World.PartOf(role, AvatarAttributeSettingType.BodyIdKey),
-            figure.Members.Find(member => member.Kind == ObjectKinds.Of(BlueprintType.Body)));
+            avatar.Members.Find(member => member.Kind == ObjectKinds.Of(BlueprintType.Body)));
         Room.Get<EditLockModule>().CheckIsEmpty(sender, oldBody);
         var body = RoleBodies.Create(World, role, request.Body, sender.Profile, Avatars)
             ?? throw new RejectedException($"No body {request.Body}");
-        var copy = World.PutCopy(body, figure);
+        var copy = World.PutCopy(body, avatar);
         Blueprints.Children(role.Data)![AvatarAttributeSettingType.BodyIdKey] = body.Id;
         World.Touch(role);
         Room.SendPart(Room.Players, body, instigator: 0);
@@ -57,9 +57,9 @@ sealed class RoleModule(Room room) : RoomModule(room)
             Room.RemoveSilently(oldCopy);
     }
 
-    (WorldObjectNode Role, WorldObjectNode Figure) FindRole(int id)
+    (WorldObjectNode Role, WorldObjectNode Avatar) FindRole(int id)
     {
         var role = Find(id);
-        return (role, World.FigureOf(role) ?? throw new RejectedException($"{role} isn't a role"));
+        return (role, World.BodyOf(role) ?? throw new RejectedException($"{role} isn't a role"));
     }
 }

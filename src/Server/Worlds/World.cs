@@ -146,15 +146,15 @@ public sealed partial class World : IWorldObjectManager
                 : CreateWithParts(ObjectKinds.Of(part.Type, part.Blueprint), whole.Id, Vector3.Zero, model)).Id);
         if (kind.Type == WorldObjectType.AvatarSpawnRoleCreator)
         {
-            var figure = Create(WorldObjectType.PlayModeAvatar, whole.Id, new(0, RoleBodies.PlateHeight, 0),
-                data: FigureData(whole.Data!), owner: RoleOwner);
-            PutCopy(PartOf(whole, AvatarAttributeSettingType.BodyIdKey), figure);
+            var avatar = Create(WorldObjectType.PlayModeAvatar, whole.Id, new(0, RoleBodies.PlateHeight, 0),
+                data: BodyData(whole.Data!), owner: RoleOwner);
+            PutCopy(PartOf(whole, AvatarAttributeSettingType.BodyIdKey), avatar);
         }
         return whole;
     }
 
     /// <summary>The avatar that shows a role. Players who take the role get a copy. Null for objects that aren't roles.</summary>
-    public static WorldObjectNode? FigureOf(WorldObjectNode creator) => creator.WorldObjectType == WorldObjectType.AvatarSpawnRoleCreator
+    public static WorldObjectNode? BodyOf(WorldObjectNode creator) => creator.WorldObjectType == WorldObjectType.AvatarSpawnRoleCreator
         ? creator.Members.Find(member => member.WorldObjectType == WorldObjectType.PlayModeAvatar) : null;
 
     /// <summary>Puts a copy of an object into the center of a group. Both share their cube models.</summary>
@@ -315,8 +315,8 @@ public sealed partial class World : IWorldObjectManager
         worldObject.Data = data;
         MeasureData(worldObject);
         Journal?.Changed(worldObject);
-        if (FigureOf(worldObject) is { } figure)
-            SetData(figure, FigureData(data));
+        if (BodyOf(worldObject) is { } avatar)
+            SetData(avatar, BodyData(data));
     }
 
     /// <summary>The size of the data of an object and everything inside it.</summary>
@@ -471,7 +471,7 @@ public sealed partial class World : IWorldObjectManager
     static int OwnerOf(QBWorldObject worldObject, int owner) =>
         worldObject.WorldObjectType == WorldObjectType.PlayModeAvatar ? RoleOwner : owner;
 
-    static DataDictionary FigureData(DataDictionary role)
+    static DataDictionary BodyData(DataDictionary role)
     {
         var data = HashtableFunctions.DeepCopyHashTable(role);
         data.Remove(nameof(BlueprintData));

@@ -6,7 +6,7 @@ namespace Pavuro.Client.Tests.AvatarEditor;
 
 public class AccessoryCategoriesTest
 {
-    static readonly AccessoryCatalogue catalogue = new()
+    static readonly AccessoryCatalog catalog = new()
     {
         Bundle = new() { Id = 1, Items = [new() { MetaDataId = 103 }, new() { MetaDataId = 102 }, new() { MetaDataId = 999 }] },
         Accessories = new(new AccessoryData[]
@@ -35,15 +35,15 @@ public class AccessoryCategoriesTest
     [InlineData(Bundles, false, 2, 3)]
     [InlineData(Particles, false)]
     public void ShopTab_VariousAccessories_ListsMatchingOnesInOrder(AccessoryCategoryClient tab, bool onlyOwned, params int[] things) =>
-        Assert.Equal(things, AccessoryCategories.Of(catalogue, tab, onlyOwned).Select(accessory => accessory.Id));
+        Assert.Equal(things, AccessoryCategories.Of(catalog, tab, onlyOwned).Select(accessory => accessory.Id));
 
     [Fact]
     public void ShopTabs_NoSpecialOffers_AreHidden()
     {
-        Assert.Equal([Hats, Particles, BackAccessories, Bundles, Featured, LevelUnlocks], AccessoryCategories.TabsOf(catalogue,
+        Assert.Equal([Hats, Particles, BackAccessories, Bundles, Featured, LevelUnlocks], AccessoryCategories.TabsOf(catalog,
             onlyOwned: false));
         Assert.Equal([Hats, Particles, BackAccessories, LevelUnlocks], AccessoryCategories.TabsOf(new(), onlyOwned: false));
-        Assert.Equal([Hats, Particles, BackAccessories, Bundles, Featured], AccessoryCategories.TabsOf(catalogue, onlyOwned: true));
+        Assert.Equal([Hats, Particles, BackAccessories, Bundles, Featured], AccessoryCategories.TabsOf(catalog, onlyOwned: true));
     }
 
     [Fact]

@@ -37,5 +37,5 @@ public sealed class AvatarFaderTest
         Loop.Frame(0);
     }
 
-    static List<Material> Materials(SceneObject figure) => [.. figure.GetAllBelow<Renderer>().Select(renderer => renderer.SharedMaterial!)];
+    static List<Material> Materials(SceneObject avatar) => [.. avatar.GetAllBelow<Renderer>().Select(renderer => renderer.SharedMaterial!)];
 }

@@ -102,8 +102,8 @@ public sealed class AvatarLifeTest : IDisposable
         var attacker = QBGameControllerBase.Game.QBPlayerContainer.GetPlayerUnsafe(other.Actor)!;
         other.SetMode(SpawnRoleModeType.Playing);
         other.Stand(Avatar.WorldPosition - MainCameraManager.Instance.Transform.Forward with { Y = 0 });
-        var figure = QBGameControllerBase.WOCM.GetWorldObjectClient(attacker.WoId)!;
-        run.Until(() => Vector3.Distance(figure.WorldPosition, Avatar.WorldPosition) < 1.5f);
+        var avatar = QBGameControllerBase.WOCM.GetWorldObjectClient(attacker.WoId)!;
+        run.Until(() => Vector3.Distance(avatar.WorldPosition, Avatar.WorldPosition) < 1.5f);
         Hurt(40, attacker, PlayerKilledByType.Sword);
         run.Frames(2);
         Assert.True(cameras.DamageIndicator.DamageOverlay.Enabled);
@@ -262,17 +262,17 @@ public sealed class AvatarLifeTest : IDisposable
             int body = before.World.WorldObjects.Values
                 .First(part => part.GroupId == before.AvatarId && part.WorldObjectType == WorldObjectType.Blueprint).Id;
             Assert.Equal(0, before.Ask(new SetAvatarAccessorySlot(body, kind.Number, 0, 1)).ReturnCode);
-            run.Until(() => FigureOf(before) is not null);
+            run.Until(() => AvatarOf(before) is not null);
         }
         using SimulatedClient other = SimulatedClient.Join(run.Server, "Two"), bare = SimulatedClient.Join(run.Server, "Three");
-        run.Until(() => FigureOf(other)?.Body?.Accessories.HatHeight > 0 && FigureOf(bare) is not null);
+        run.Until(() => AvatarOf(other)?.Body?.Accessories.HatHeight > 0 && AvatarOf(bare) is not null);
         run.Frames(5);
-        Assert.Equal(FigureOf(other)!.Body!.Accessories.HatHeight, PlateOf(other) - PlateOf(bare), 0.001f);
+        Assert.Equal(AvatarOf(other)!.Body!.Accessories.HatHeight, PlateOf(other) - PlateOf(bare), 0.001f);
 
-        static QBAvatar? FigureOf(SimulatedClient client) => QBGameControllerBase.WOCM.GetWorldObjectClient(client.AvatarId) as QBAvatar;
+        static QBAvatar? AvatarOf(SimulatedClient client) => QBGameControllerBase.WOCM.GetWorldObjectClient(client.AvatarId) as QBAvatar;
 
         static float PlateOf(SimulatedClient client) =>
-            FigureOf(client)!.SceneObject.Get<AvatarUIHandlerRemote>()!.Plate.Transform.LocalPosition.Y;
+            AvatarOf(client)!.SceneObject.Get<AvatarUIHandlerRemote>()!.Plate.Transform.LocalPosition.Y;
     }
 
     [Fact]

@@ -27,10 +27,10 @@ public sealed class StartingPlaceTest : IDisposable
         var start = Avatar.WorldPosition;
         using var other = SimulatedClient.Join(run.Server, "Two");
         run.Until(() => QBGameControllerBase.Game.Players.Count == 2);
-        var figure = (QBAvatarRemote)QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId)!;
+        var avatar = (QBAvatarRemote)QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId)!;
 
         // Players in the lobby are invisible and don't block the start.
-        run.Until(() => figure.IsInMode(SpawnRoleModeType.Playing));
+        run.Until(() => avatar.IsInMode(SpawnRoleModeType.Playing));
         StandAtStart(SpawnRoleModeType.Hidden);
         Begin();
         Assert.Equal(start, Avatar.WorldPosition);
@@ -46,7 +46,7 @@ public sealed class StartingPlaceTest : IDisposable
         {
             other.SetMode(mode);
             other.Stand(start);
-            run.Until(() => figure.IsInMode(mode) && Vector3.Distance(figure.WorldPosition, start) < 0.1f);
+            run.Until(() => avatar.IsInMode(mode) && Vector3.Distance(avatar.WorldPosition, start) < 0.1f);
         }
     }
 
@@ -58,17 +58,17 @@ public sealed class StartingPlaceTest : IDisposable
         other.SetMode(SpawnRoleModeType.Hidden);
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
-        var figure = (QBAvatarRemote)QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId)!;
-        run.Until(() => figure.IsInMode(SpawnRoleModeType.Hidden));
+        var avatar = (QBAvatarRemote)QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId)!;
+        run.Until(() => avatar.IsInMode(SpawnRoleModeType.Hidden));
         var start = Avatar.WorldPosition;
         other.Stand(start);
-        run.Until(() => Vector3.Distance(figure.WorldPosition, start) < 0.1f);
+        run.Until(() => Vector3.Distance(avatar.WorldPosition, start) < 0.1f);
         Begin();
         Assert.Equal(start, Avatar.WorldPosition);
         other.SetMode(SpawnRoleModeType.Playing);
         run.Until(() => Vector3.Distance(Avatar.WorldPosition, start) > 1);
         // The position is interpolated on other clients and may differ by rounding.
-        Assert.Equal(0, Vector3.Distance(start, figure.WorldPosition), 0.001f);
+        Assert.Equal(0, Vector3.Distance(start, avatar.WorldPosition), 0.001f);
         Assert.Empty(run.TakeErrors());
     }
 

@@ -146,7 +146,7 @@ public sealed class AdTest : IDisposable
         wait.Canceled += () => hasGivenUp = true;
         run.Frames(2);
         Assert.False(wait.LeaveButton.Object.ActiveSelf);
-        wait.Patience = 0;
+        wait.CancelDelay = 0;
         run.Until(() => wait.LeaveButton.IsInteractable);
         wait.LeaveButton.Click();
         Assert.True(hasGivenUp);

@@ -67,7 +67,7 @@ public sealed class BoostersTest : IDisposable
                 return Scenes.FindFirst<PleaseWaitPopup>() is not null;
             });
             var wait = Scenes.FindFirst<PleaseWaitPopup>()!;
-            wait.Patience = 0;
+            wait.CancelDelay = 0;
             run.Until(() => wait.LeaveButton.IsInteractable);
             wait.LeaveButton.Click();
             run.Until(() => question.IsDestroyed);
@@ -109,7 +109,7 @@ public sealed class BoostersTest : IDisposable
         // Players who have bought the booster still have it, and the server accepts their higher speed.
         run.Join("Two");
         Assert.Equal("+50% Speed", Assert.Single(QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts()).Description);
-        Assert.Equal(1.5f, run.AskRoom(room => room.Get<BoosterModule>().MostOf("Speed")));
+        Assert.Equal(1.5f, run.AskRoom(room => room.Get<BoosterModule>().MaxOf("Speed")));
         run.Join(mode: QBGameMode.Edit);
         Assert.Equal((false, "+50% Speed"), (ShowSpeed().Offered.Value, ShowSpeed().Description.Value));
         Assert.Empty(run.TakeErrors());

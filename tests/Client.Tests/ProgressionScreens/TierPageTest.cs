@@ -43,7 +43,7 @@ public sealed class TierPageTest : IDisposable
         Assert.Equal((false, "100"), (buying.DisabledPurchaseButton.ActiveSelf, buying.PriceText.Price.Value));
         // Bought crystals weren't collected, so progress bars don't animate them.
         TierUnlockedPopupController.Open(buying, GamePassTier.Tier1, wasPurchased: true, wasTempUnlocked: false);
-        Assert.Equal(1, GameTierProgressBar.ShownWay);
+        Assert.Equal(1, GameTierProgressBar.ShownProgress);
         // Cards can also count the objects that a tier unlocks.
         var celebration = Scenes.FindFirst<TierUnlockedPopupController>()!.Object.Copy().Get<TierUnlockedPopupController>()!;
         celebration.CountsItems = true;
@@ -61,14 +61,14 @@ public sealed class TierPageTest : IDisposable
         var spawner = (QBWorldObjectSpawnerVehicle)TierItems.LootOf(GamePassTier.Tier2)[^1].Things[0];
         var vehicle = spawner.SceneObject.GetBelow<VehicleVisualizationBase>(includeInactive: true)!;
         var body = vehicle.Object.GetBelow<MeshRenderer>(includeInactive: true)!;
-        var grey = spawner.SceneObject.GetAllBelow<GreyOutObjectScript>(includeInactive: true).Find(part => part.PickupObject != null)!;
-        grey.GreyOut();
+        var gray = spawner.SceneObject.GetAllBelow<GreyOutObjectScript>(includeInactive: true).Find(part => part.PickupObject != null)!;
+        gray.GreyOut();
         vehicle.Object.ActiveSelf = false;
         Assert.NotNull(body.OverrideMaterial);
         (bool, Material?) seen = default;
         spawner.ShowWhole(() => seen = (vehicle.Object.ActiveSelf, body.OverrideMaterial));
         Assert.Equal((true, null), seen);
-        Assert.Equal((false, grey.GreyMaterial), (vehicle.Object.ActiveSelf, body.OverrideMaterial));
+        Assert.Equal((false, gray.GrayMaterial), (vehicle.Object.ActiveSelf, body.OverrideMaterial));
     }
 
     [Fact]
@@ -101,8 +101,8 @@ public sealed class TierPageTest : IDisposable
         int gained = 0;
         bar.OnGain += amount => gained += amount;
         bar.ReplayGainEffect(5, 15);
-        Assert.Equal((10, 0.5f, 1f, 0.5f), (gained, bar.Stretches[0].Bar.Progress, bar.Stretches[0].EndResultProgressBar.Progress,
-            bar.Stretches[1].EndResultProgressBar.Progress));
+        Assert.Equal((10, 0.5f, 1f, 0.5f), (gained, bar.Segments[0].Bar.Progress, bar.Segments[0].EndResultProgressBar.Progress,
+            bar.Segments[1].EndResultProgressBar.Progress));
         Assert.Empty(run.TakeErrors());
 
         // Returns the number of windows that this opens.
@@ -154,12 +154,12 @@ public sealed class TierPageTest : IDisposable
         run.Frames(3);
         Have(15);
         // The player has already seen the first tier being unlocked, in the menu or after dying.
-        GameTierProgressBar.ShownWay = TierProgressSegments.Of(12);
+        GameTierProgressBar.ShownProgress = TierProgressSegments.Of(12);
         var end = Scenes.FindFirst<GameTierProgressBarRoundEndController>()!;
         EndRound(milliseconds: 2500);
         run.Until(() => end.Panel.ActiveSelf);
-        Assert.Equal((1f, 0f, 0.5f), (end.Bar.Stretches[0].Bar.Progress, MathF.Round(end.Bar.Stretches[1].Bar.Progress, 1),
-            end.Bar.Stretches[1].EndResultProgressBar.Progress));
+        Assert.Equal((1f, 0f, 0.5f), (end.Bar.Segments[0].Bar.Progress, MathF.Round(end.Bar.Segments[1].Bar.Progress, 1),
+            end.Bar.Segments[1].EndResultProgressBar.Progress));
         BeginRound();
         run.Until(() => !end.Panel.ActiveSelf);
         Assert.Empty(run.TakeErrors());

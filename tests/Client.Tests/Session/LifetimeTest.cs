@@ -199,8 +199,8 @@ public sealed class LifetimeTest : IDisposable
 
         run.StartWith(Task.FromException<string[]>(new InvalidOperationException("No server")));
         run.Until(() => Loop.Quitting);
-        Assert.NotNull(QBGameControllerBase.PartingWords);
-        QBGameControllerBase.PartingWords = null;
+        Assert.NotNull(QBGameControllerBase.DisconnectMessage);
+        QBGameControllerBase.DisconnectMessage = null;
         Assert.Empty(run.TakeErrors());
     }
 

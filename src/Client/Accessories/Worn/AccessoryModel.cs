@@ -123,7 +123,7 @@ static class AccessoryModel
             Size = new(effect.Smallest, effect.Largest), Gravity = effect.Gravity,
             Direction = Vector3.UnitY, Angle = 15, Radius = effect.Radius, RandomDirection = effect.Spreads ? 1 : 0, IsLocal = effect.Stays,
             Turn = new(0, 360), TurnSpeed = new(-60, 60),
-            AlphaOverLife = Curve.Smooth((0, 0), (0.12f, 1), (0.7f, 0.9f), (1, 0)), MostParticles = 60,
+            AlphaOverLife = Curve.Smooth((0, 0), (0.12f, 1), (0.7f, 0.9f), (1, 0)), MaxParticles = 60,
         };
         var flying = new SceneObject("Effect") { Transform = { LocalPosition = new(0, effect.Height, effect.Forward) },
             Components = { particles } };

@@ -8,10 +8,10 @@ public static class AccessoryCategories
 
     /// <summary>The tabs that are currently available.</summary>
     /// <param name="onlyOwned">Whether only the player's own accessories are listed.</param>
-    public static IEnumerable<AccessoryCategoryClient> TabsOf(AccessoryCatalogue catalogue, bool onlyOwned)
+    public static IEnumerable<AccessoryCategoryClient> TabsOf(AccessoryCatalog catalog, bool onlyOwned)
     {
         var special = new[] { AccessoryCategoryClient.Bundles, AccessoryCategoryClient.Featured }.Where(
-            tab => Of(catalogue, tab).Count > 0);
+            tab => Of(catalog, tab).Count > 0);
         return onlyOwned ? [.. categories, .. special] : [.. categories, .. special, AccessoryCategoryClient.LevelUnlocks];
     }
 
@@ -23,25 +23,25 @@ public static class AccessoryCategories
     public static AccessoryCategoryClient HomeOf(AccessoryData accessory) =>
         accessory is { Level: > 0, IsFree: true } ? AccessoryCategoryClient.LevelUnlocks : (AccessoryCategoryClient)accessory.Category;
 
-    public static List<AccessoryData> Of(AccessoryCatalogue catalogue, AccessoryCategoryClient tab, bool onlyOwned = false)
+    public static List<AccessoryData> Of(AccessoryCatalog catalog, AccessoryCategoryClient tab, bool onlyOwned = false)
     {
         onlyOwned &= !IsForSaleOnly(tab);
-        var all = catalogue.Accessories.Values.Where(accessory => accessory.IsOwned || !onlyOwned && accessory.IsOnSale);
+        var all = catalog.Accessories.Values.Where(accessory => accessory.IsOwned || !onlyOwned && accessory.IsOnSale);
         return tab switch
         {
             AccessoryCategoryClient.LevelUnlocks =>
                 [.. all.Where(accessory => accessory is { Level: > 0, IsFree: true }).OrderBy(accessory => accessory.Level)],
             AccessoryCategoryClient.Featured => ByPrice(all.Where(accessory => accessory is { IsFeatured: true, IsOwned: false })),
-            AccessoryCategoryClient.Bundles => ByPrice(BundleOf(catalogue).Where(accessory => !accessory.IsOwned)),
+            AccessoryCategoryClient.Bundles => ByPrice(BundleOf(catalog).Where(accessory => !accessory.IsOwned)),
             // Free accessories are earned, so they are only listed by level until then.
             _ => ByPrice(all.Where(accessory => (int)accessory.Category == (int)tab && (accessory.IsOwned || !accessory.IsFree))),
         };
     }
 
     /// <summary>All accessories in the current bundle.</summary>
-    public static IEnumerable<AccessoryData> BundleOf(AccessoryCatalogue catalogue) =>
-        catalogue.Bundle.Items.Select(item =>
-            catalogue.Accessories.Values.FirstOrDefault(accessory => accessory.MetaDataId == item.MetaDataId)).OfType<AccessoryData>();
+    public static IEnumerable<AccessoryData> BundleOf(AccessoryCatalog catalog) =>
+        catalog.Bundle.Items.Select(item =>
+            catalog.Accessories.Values.FirstOrDefault(accessory => accessory.MetaDataId == item.MetaDataId)).OfType<AccessoryData>();
 
     static List<AccessoryData> ByPrice(IEnumerable<AccessoryData> accessories) =>
         [.. accessories.OrderBy(accessory => accessory.DiscountedPrice)];

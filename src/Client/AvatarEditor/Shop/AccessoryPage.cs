@@ -65,7 +65,7 @@ public sealed class AccessoryPage : Component
         Buy.Show(accessory.Cost, accessory.Discount, accessory.Level);
         Wear.Object.SetActive(accessory.IsOwned);
         WearText.Value = IsWorn ? TM._("Take off") : TM._("Put on");
-        shop.ShowFigure();
+        shop.ShowAvatar();
     }
 
     public void Leave() => (Accessory, Tried) = (null, null);
@@ -126,6 +126,6 @@ public sealed class AccessoryPage : Component
         Tried = tried;
         if (IsWorn)
             shop.Body!.Accessories.Wear([.. shop.Body.Accessories.Worn.Where(worn => worn.Slot != tried.Slot), tried]);
-        shop.ShowFigure();
+        shop.ShowAvatar();
     }
 }

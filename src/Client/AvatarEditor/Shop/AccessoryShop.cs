@@ -32,7 +32,7 @@ public sealed class AccessoryShop : Component
 
     public required InventoryController Inventory { get; set; }
 
-    public required AvatarPreviewPanel Figure { get; set; }
+    public required AvatarPreviewPanel Preview { get; set; }
 
     public required AccessoryPage Page { get; set; }
 
@@ -70,7 +70,7 @@ public sealed class AccessoryShop : Component
 
     internal QBBody? Body => this.FindBody();
 
-    static AccessoryCatalogue Catalogue => AccessoryDataManager.Catalogue!;
+    static AccessoryCatalog Catalog => AccessoryDataManager.Catalog!;
 
     public void SelectTab(int tab)
     {
@@ -78,7 +78,7 @@ public sealed class AccessoryShop : Component
         ShowShelf();
         tabs.GetValueOrDefault(selected)?.SetPage(1);
         Refresh();
-        Figure.Reset();
+        Preview.Reset();
     }
 
     public void TurnPage(int direction)
@@ -104,8 +104,8 @@ public sealed class AccessoryShop : Component
         Inventory.SetHeaderText("");
         ShowTabs();
         Page.Show(accessory);
-        Figure.Reset();
-        Figure.TurnTo(accessory.Slot);
+        Preview.Reset();
+        Preview.TurnTo(accessory.Slot);
     }
 
     /// <summary>Returns to the list. If the player owns the accessory but doesn't wear it, asks whether to equip it.</summary>
@@ -123,14 +123,14 @@ public sealed class AccessoryShop : Component
     /// <summary>Updates the current page after changes of owned or equipped accessories.</summary>
     public void Refresh()
     {
-        var all = AccessoryCategories.TabsOf(Catalogue, onlyOwned).ToArray();
+        var all = AccessoryCategories.TabsOf(Catalog, onlyOwned).ToArray();
         if (!all.Contains(selected))
             selected = AccessoryCategoryClient.Hats;
         foreach (var tab in all)
         {
             if (!tabs.TryGetValue(tab, out var state))
                 tabs.Add(tab, state = new(LocalizedEnums._(tab), CellsPerPage));
-            state.SlotCount = AccessoryCategories.Of(Catalogue, tab, onlyOwned).Count;
+            state.SlotCount = AccessoryCategories.Of(Catalog, tab, onlyOwned).Count;
             state.SetPage(state.CurrentPage);
         }
         ShowTabs();
@@ -144,8 +144,8 @@ public sealed class AccessoryShop : Component
         OwnedOnly.Object.SetActive(Shelf.ActiveSelf && !LevelProgress.ActiveSelf);
         Bundle.Object.SetActive(selected == AccessoryCategoryClient.Bundles && Shelf.ActiveSelf);
         if (Bundle.Object.ActiveSelf)
-            Bundle.Show(Catalogue);
-        var shelf = AccessoryCategories.Of(Catalogue, selected, onlyOwned);
+            Bundle.Show(Catalog);
+        var shelf = AccessoryCategories.Of(Catalog, selected, onlyOwned);
         Nothing.SetActive(shelf.Count == 0);
         for (int i = page.SlotRange.First; i < Math.Min(page.SlotRange.End, shelf.Count); i++)
         {
@@ -153,20 +153,20 @@ public sealed class AccessoryShop : Component
             Inventory.AddObject(cell, page.IndexOnPage(i));
             cell.Get<ShopItemCell>()!.Show(shelf[i], Body, isInBundle: selected == AccessoryCategoryClient.Bundles);
         }
-        ShowFigure();
+        ShowAvatar();
     }
 
     /// <summary>Dresses the preview like the player, including the accessory that they are trying on.</summary>
-    public void ShowFigure()
+    public void ShowAvatar()
     {
         if (Body?.Component.OrNull() is not QBBodyObject body)
             return;
-        if (Figure.Previewer.Figure == null)
-            Figure.Previewer.Show(body);
+        if (Preview.Previewer.Body == null)
+            Preview.Previewer.Show(body);
         if (Page.Tried is { } tried)
-            Figure.Previewer.TryOn(body, tried);
+            Preview.Previewer.TryOn(body, tried);
         else
-            Figure.Previewer.Wear(body.Accessories.Worn);
+            Preview.Previewer.Wear(body.Accessories.Worn);
     }
 
     /// <summary>Sends a request to the server, and shows the actual state afterwards.</summary>
@@ -244,7 +244,7 @@ public sealed class AccessoryShop : Component
 
     void Open()
     {
-        var all = AccessoryCategories.TabsOf(Catalogue, onlyOwned: false).ToArray();
+        var all = AccessoryCategories.TabsOf(Catalog, onlyOwned: false).ToArray();
         foreach (var tab in all)
             Inventory.AddTab((int)tab, LocalizedEnums._(tab));
         selected = StartingTab is { } wanted && all.Contains(wanted) ? wanted
@@ -255,7 +255,7 @@ public sealed class AccessoryShop : Component
         FirstTimeEventManager.Note(FirstTimeEvent.PM_AccessoryShop);
     }
 
-    void ShowTabs() => ((AccessoryTabs)Inventory.TabMenu!).Keep([.. AccessoryCategories.TabsOf(Catalogue, onlyOwned)],
+    void ShowTabs() => ((AccessoryTabs)Inventory.TabMenu!).Keep([.. AccessoryCategories.TabsOf(Catalog, onlyOwned)],
         withBundle: selected != AccessoryCategoryClient.LevelUnlocks);
 
     void ShowShelf()

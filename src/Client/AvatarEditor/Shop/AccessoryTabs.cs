@@ -81,7 +81,7 @@ public sealed class AccessoryTab : TabMenuButtonBase
         explanation.SetText(name);
         explanation.IsOnLeft = true;
         Button.Clicked += () => FindAbove<ITabSelected>()?.TabSelected(tab);
-        var bundle = category == AccessoryCategoryClient.Bundles ? AccessoryDataManager.Catalogue!.Bundle : null;
+        var bundle = category == AccessoryCategoryClient.Bundles ? AccessoryDataManager.Catalog!.Bundle : null;
         Time.Value = bundle is { TimeLimit: { IsLimited: true, TimeLeft: var left } }
             ? string.Create(CultureInfo.InvariantCulture, $"{left.Days}d {left.Hours}h")
             : "";
@@ -110,10 +110,10 @@ public sealed class AccessoryTab : TabMenuButtonBase
 
     public void ShowNews()
     {
-        var catalogue = AccessoryDataManager.Catalogue!;
+        var catalog = AccessoryDataManager.Catalog!;
         int count = category == AccessoryCategoryClient.Bundles
-            ? FindNewBundle() is null ? 0 : catalogue.Bundle.Items.Count
-            : catalogue.Accessories.Values.Count(accessory =>
+            ? FindNewBundle() is null ? 0 : catalog.Bundle.Items.Count
+            : catalog.Accessories.Values.Count(accessory =>
                 AccessoryCategories.HomeOf(accessory) == category && HighlightManager.Find(accessory) is not null);
         Count.Value = count.ToString(CultureInfo.InvariantCulture);
         // Bundles that require a higher level aren't marked as new yet.
@@ -134,5 +134,5 @@ public sealed class AccessoryTab : TabMenuButtonBase
             (from, wanted, time) = (Object.Rect.Height, height, 0);
     }
 
-    static int? FindNewBundle() => HighlightManager.FindBundle(AccessoryDataManager.Catalogue!.Bundle);
+    static int? FindNewBundle() => HighlightManager.FindBundle(AccessoryDataManager.Catalog!.Bundle);
 }

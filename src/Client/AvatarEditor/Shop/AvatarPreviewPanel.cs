@@ -43,7 +43,7 @@ public sealed class AvatarPreviewPanel : Component, IPointerDown, IDrag, IPointe
         string movement = movements[next];
         next = (next + 1) % movements.Length;
         Previewer.Move(movement);
-        if (Previewer.Figure.OrNull()?.BoneAnimation.AvatarAnimation[movement] is { } state)
+        if (Previewer.Body.OrNull()?.BoneAnimation.AvatarAnimation[movement] is { } state)
             standsAgain = Time.Now + state.Length / state.Speed * (state.Loops ? Repetitions : 1);
     }
 
@@ -80,7 +80,7 @@ public sealed class AvatarPreviewPanel : Component, IPointerDown, IDrag, IPointe
     /// <summary>Returns the closest accessory at a screen position.</summary>
     WornAccessory? Pick(Vector2 pixel)
     {
-        if (Previewer.Eye.OrNull() is not { } eye || Previewer.Figure.OrNull()?.Accessories.OrNull() is not { } accessories)
+        if (Previewer.Eye.OrNull() is not { } eye || Previewer.Body.OrNull()?.Accessories.OrNull() is not { } accessories)
             return null;
         var picture = Previewer.Picture.Rect;
         var ray = eye.ScreenToRay((picture.ToLocal(pixel) - picture.Min) * picture.PixelsPerUnit);

@@ -18,10 +18,10 @@ public sealed class BundleOffer : Component
 
     int Cost => missing.Sum(accessory => accessory.Cost);
 
-    public void Show(AccessoryCatalogue catalogue)
+    public void Show(AccessoryCatalog catalog)
     {
-        bundle = catalogue.Bundle;
-        missing = [.. AccessoryCategories.BundleOf(catalogue).Where(accessory => !accessory.IsOwned)];
+        bundle = catalog.Bundle;
+        missing = [.. AccessoryCategories.BundleOf(catalog).Where(accessory => !accessory.IsOwned)];
         Name.Value = TM._(bundle.Name);
         Discount.Value = $"-{bundle.Discount}%";
         Discount.Object.Parent!.SetActive(bundle.Discount > 0 && !LevelLock.IsTooHigh(bundle.Level));

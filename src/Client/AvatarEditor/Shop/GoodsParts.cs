@@ -23,7 +23,7 @@ public sealed class RarityBackground : Component
         var style = StyleOf(accessory);
         Back.FadeColor(style.BackgroundColor, seconds);
         Glow.FadeColor(style.GlowColor.WithAlpha(Glow.Color.A), seconds);
-        bool isInBundle = AccessoryDataManager.Catalogue?.Bundle.Items.Exists(item => item.MetaDataId == accessory.MetaDataId) == true;
+        bool isInBundle = AccessoryDataManager.Catalog?.Bundle.Items.Exists(item => item.MetaDataId == accessory.MetaDataId) == true;
         Rays.Object.SetActive(!accessory.IsOwned && (accessory.IsFeatured || isInBundle));
     }
 }

@@ -27,7 +27,7 @@ public sealed class OutfitPreviewer : Previewer
 
     static readonly Vector3 studio = new(700, 1000, 0);
 
-    QBBodyObject? figure;
+    QBBodyObject? avatar;
     float turned, began, showsAgain = float.PositiveInfinity;
     bool isDrawn;
 
@@ -53,7 +53,7 @@ public sealed class OutfitPreviewer : Previewer
     /// <summary>The zoom factor.</summary>
     public float Zoom { get; set; } = 1;
 
-    public QBBodyObject? Figure => figure;
+    public QBBodyObject? Body => avatar;
 
     public Camera? Eye => Camera;
 
@@ -71,21 +71,21 @@ public sealed class OutfitPreviewer : Previewer
         SetStage(studio, 30);
         Camera!.Light = Camera.Light! with { Ambient = light };
         Stage!.SetActive(IsActiveAndEnabled);
-        figure = AvatarDouble.Of(body!, Stage, isBare: IsAlone && View.IsOfThings);
-        Studio.Hide(figure.Transform, Everything);
+        avatar = AvatarDouble.Of(body!, Stage, isBare: IsAlone && View.IsOfThings);
+        Studio.Hide(avatar.Transform, Everything);
         (began, showsAgain, isDrawn) = (Time.Now, float.PositiveInfinity, false);
         Move("Idle");
     }
 
     /// <summary>Sets the accessories, independently of the original avatar.</summary>
-    public void Wear(IEnumerable<WornAccessory> things) => figure.OrNull()?.Accessories.Wear(things);
+    public void Wear(IEnumerable<WornAccessory> things) => avatar.OrNull()?.Accessories.Wear(things);
 
     /// <summary>Uses the avatar's accessories, but replaces the one in the same slot.</summary>
     public void TryOn(QBBodyObject body, WornAccessory thing) =>
         Wear([.. body.Accessories.Worn.Where(worn => worn.Slot != thing.Slot), thing]);
 
     public void Move(string movement) =>
-        figure.OrNull()?.BoneAnimation.StartAnimation(movement, TransformNetworkManager.DelayedTime);
+        avatar.OrNull()?.BoneAnimation.StartAnimation(movement, TransformNetworkManager.DelayedTime);
 
     /// <summary>Plays the walking animation and all particle effects, repeatedly.</summary>
     public void ShowEffects() => showsAgain = 0;
@@ -97,7 +97,7 @@ public sealed class OutfitPreviewer : Previewer
         bool isNew = FitPicture();
         if (Wheel.OrNull() is { } wheel)
         {
-            bool isThere = figure!.Accessories.IsComplete;
+            bool isThere = avatar!.Accessories.IsComplete;
             isDrawn &= isThere && !isNew;
             Picture.Enabled = isDrawn;
             wheel.SetActive(!isDrawn);
@@ -111,29 +111,29 @@ public sealed class OutfitPreviewer : Previewer
         if (Time.Now > showsAgain)
         {
             showsAgain = Time.Now + ShowSeconds;
-            figure!.Accessories.OnMovement("Shake");
-            figure.Accessories.OnMovement("Walk");
+            avatar!.Accessories.OnMovement("Shake");
+            avatar.Accessories.OnMovement("Walk");
             Move("Walk");
         }
         if (eye.Target.OrNull() is null || !isNew && !IsTurning && !IsUrgent && !Group.IsTurnOf(this))
             return;
         Arrange(eye);
-        Studio.Draw(eye, figure!.Transform, Everything);
+        Studio.Draw(eye, avatar!.Transform, Everything);
         isDrawn = true;
     }
 
     void Arrange(Camera eye)
     {
-        var place = figure!.Transform;
+        var place = avatar!.Transform;
         var view = View;
         place.LocalRotation = Rotations.FromAngles(0, 180 + view.Yaw + turned, 0);
-        if (IsAlone && figure.Accessories.Attached.Values.FirstOrDefault(thing => thing.IsSolid).OrNull() is { } thing)
+        if (IsAlone && avatar.Accessories.Attached.Values.FirstOrDefault(thing => thing.IsSolid).OrNull() is { } thing)
         {
             var middle = place.ToLocal(thing.Transform.ToWorld(thing.LocalBounds.Center));
             place.LocalPosition = Vector3.Transform(-middle, place.LocalRotation);
-            float size = Vectors.Largest(thing.LocalBounds.Size) * 1.2f;
+            float size = Vectors.MaxComponent(thing.LocalBounds.Size) * 1.2f;
             view = new(0, size, size, view.Yaw, FromAbove: 2.2f);
-            figure.BoneAnimation.AvatarAnimation.Enabled = false;
+            avatar.BoneAnimation.AvatarAnimation.Enabled = false;
         }
         float height = MathF.Max(view.Height, view.Width * eye.Target!.Height / eye.Target.Width) / Zoom;
         eye.FieldOfView = 2 * MathF.Atan(height / 2 / Distance) * (180 / MathF.PI);
@@ -144,7 +144,7 @@ public sealed class OutfitPreviewer : Previewer
     protected override void Clear()
     {
         base.Clear();
-        figure = null;
+        avatar = null;
     }
 
     sealed class PerSession

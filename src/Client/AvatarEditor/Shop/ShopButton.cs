@@ -24,7 +24,7 @@ public sealed class ShopButton : Component
 
     protected override void OnEnable()
     {
-        if (AccessoryDataManager.Catalogue is not null)
+        if (AccessoryDataManager.Catalog is not null)
             ShowNews();
     }
 
@@ -45,7 +45,7 @@ public sealed class ShopButton : Component
 
     void ShowNews()
     {
-        int count = AccessoryDataManager.Catalogue!.Accessories.Values.Count(
+        int count = AccessoryDataManager.Catalog!.Accessories.Values.Count(
             accessory => HighlightManager.Find(accessory) is not null) + (FindNewBundle() is null ? 0 : 1);
         Count.Value = count.ToString(CultureInfo.InvariantCulture);
         Dot.SetActive(count > 0);
@@ -65,10 +65,10 @@ public sealed class ShopButton : Component
     /// <summary>Returns a new bundle if the player's level is sufficient and they don't own all of its accessories.</summary>
     static int? FindNewBundle()
     {
-        var catalogue = AccessoryDataManager.Catalogue!;
-        return LevelLock.IsTooHigh(catalogue.Bundle.Level) || AccessoryCategories.BundleOf(catalogue).All(accessory => accessory.IsOwned)
+        var catalog = AccessoryDataManager.Catalog!;
+        return LevelLock.IsTooHigh(catalog.Bundle.Level) || AccessoryCategories.BundleOf(catalog).All(accessory => accessory.IsOwned)
             ? null
-            : HighlightManager.FindBundle(catalogue.Bundle);
+            : HighlightManager.FindBundle(catalog.Bundle);
     }
 
     bool IsBlocked => FindAbove<IUIStack>()?.IsUIElementBlocked(Object) == true;

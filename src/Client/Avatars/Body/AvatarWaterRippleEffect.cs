@@ -21,7 +21,7 @@ public sealed class AvatarWaterRippleEffect : WaterSplashComponent
                 AirBubbles.Stop();
             return;
         }
-        AirBubbles.LifetimeFactor = (Transform.Position.Y + depth - AirBubbles.Transform.Position.Y) / AirBubbles.Speed.Most;
+        AirBubbles.LifetimeFactor = (Transform.Position.Y + depth - AirBubbles.Transform.Position.Y) / AirBubbles.Speed.Max;
         if (!AirBubbles.IsPlaying)
             AirBubbles.Play();
     }

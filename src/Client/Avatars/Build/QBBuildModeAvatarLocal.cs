@@ -9,7 +9,7 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Avatars;
 
 /// <summary>The flying avatar of the local builder. Its body isn't visible to the builder.</summary>
-[Kind(WorldObjectType.BuildModeAvatar, FigureOf.ThisPlayer)]
+[Kind(WorldObjectType.BuildModeAvatar, AvatarOwner.ThisPlayer)]
 public sealed partial class QBBuildModeAvatarLocal(WorldObjectTable data, WorldObjectMap worldObjects)
     : QBBuildModeAvatar(data, worldObjects), ILocalObject, ISpawnRoleLocal
 {

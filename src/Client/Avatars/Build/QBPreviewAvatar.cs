@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Avatars;
 
 /// <summary>An avatar without a player. It shows the look of a role, and players get copies of it.</summary>
-[Kind(WorldObjectType.PlayModeAvatar, FigureOf.Nobody)]
+[Kind(WorldObjectType.PlayModeAvatar, AvatarOwner.Nobody)]
 public sealed class QBPreviewAvatar(WorldObjectTable data, WorldObjectMap worldObjects) : QBGroup(data, worldObjects)
 {
     /// <summary>Id of the object that defines the role.</summary>

@@ -81,7 +81,7 @@ public sealed class LimbController
             return;
         }
         progress = MathF.Min(1, progress + step);
-        angles = Vector2.Lerp(from, Vector2.Clamp(target, -limb.Most, limb.Most), progress);
+        angles = Vector2.Lerp(from, Vector2.Clamp(target, -limb.Max, limb.Max), progress);
 
         var moved = bone.Rotation;
         var ahead = avatar.Rotation;
@@ -101,5 +101,5 @@ public sealed class LimbController
 public sealed record Limb(BodyData.PartIndex Part, float MaxYaw, float MaxPitch, Quaternion Ahead, bool IsMoved, string[] CancelAnimations,
     string[] BlendAnimations)
 {
-    public Vector2 Most { get; } = new(MaxYaw, MaxPitch);
+    public Vector2 Max { get; } = new(MaxYaw, MaxPitch);
 }

@@ -19,7 +19,7 @@ public sealed class GameMeterBreath : GameMeterBase
     static AvatarMotor? Motor =>
         QBGameControllerBase.WOCMOrNull is null ? null : QBGameControllerBase.LocalPlayerOrNull?.PlayAvatar?.RigidBody.OrNull();
 
-    static float Share => Motor.OrNull() is { } motor ? motor.Oxygen / motor.MostOxygen : 1;
+    static float Share => Motor.OrNull() is { } motor ? motor.Oxygen / motor.MaxOxygen : 1;
 
     protected override void UpdateValue()
     {

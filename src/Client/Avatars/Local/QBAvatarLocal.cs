@@ -10,7 +10,7 @@ namespace Pavuro.Client.Avatars;
 /// An avatar of the local player. It is inactive until the player switches to it. Then its modes handle the player's input, and its state
 /// is sent to the screens.
 /// </summary>
-[Kind(WorldObjectType.PlayModeAvatar, FigureOf.ThisPlayer)]
+[Kind(WorldObjectType.PlayModeAvatar, AvatarOwner.ThisPlayer)]
 public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLocal
 {
     readonly AvatarRespawnHandler avatarRespawnHandler;

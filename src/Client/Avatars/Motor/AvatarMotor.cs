@@ -88,7 +88,7 @@ public sealed class AvatarMotor : QBRigidBody
     /// <summary>Seconds of oxygen left.</summary>
     public float Oxygen => waterState.Oxygen;
 
-    public float MostOxygen => waterState.MostOxygen;
+    public float MaxOxygen => waterState.MaxOxygen;
 
     /// <summary>Fraction of the difference between actual and desired velocity that the feet compensate per step.</summary>
     float FrictionCoefficient => MathFunctions.Pow2(

@@ -37,7 +37,7 @@ public sealed class WaterState
     /// <summary>Seconds of oxygen left.</summary>
     public float Oxygen { get; private set; }
 
-    public float MostOxygen => oxygenMax;
+    public float MaxOxygen => oxygenMax;
 
     /// <summary>Fraction of the body that is under water.</summary>
     public float Proximity { get; private set; }

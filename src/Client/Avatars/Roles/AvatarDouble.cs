@@ -15,19 +15,19 @@ static class AvatarDouble
     /// <param name="team">The team color that replaces the one of the original, if it wears any; None for the same color.</param>
     internal static QBBodyObject Of(QBBodyObject source, SceneObject? stage, bool isBare = false, QBTeam team = QBTeam.None)
     {
-        var figure = TemplatePool.Instance.FindTemplate(typeof(QBBody))!.Copy(stage).Get<QBBodyObject>()!;
-        foreach (var collider in figure.Object.GetAllBelow<Collider>(includeInactive: true))
+        var avatar = TemplatePool.Instance.FindTemplate(typeof(QBBody))!.Copy(stage).Get<QBBodyObject>()!;
+        foreach (var collider in avatar.Object.GetAllBelow<Collider>(includeInactive: true))
             collider.Enabled = false;
         var bones = source.BodyData.PartBones;
         foreach (var filter in isBare ? [] : source.AvatarBlinker.MeshFilters)
             if (filter != null && BoneOf(filter, bones) is { } bone)
-                Copy(filter, bone, figure.BodyData.PartBones[Array.IndexOf(bones, bone)].Object, team);
-        figure.Accessories.Wear(source.Accessories.Worn);
-        var shadow = figure.AvatarBlobShadowController;
+                Copy(filter, bone, avatar.BodyData.PartBones[Array.IndexOf(bones, bone)].Object, team);
+        avatar.Accessories.Wear(source.Accessories.Worn);
+        var shadow = avatar.AvatarBlobShadowController;
         shadow.Enabled = false;
         shadow.BlobProjector.Material.Color = Color.Black.WithAlpha(0.45f);
         shadow.BlobProjector.Enabled = !isBare;
-        return figure;
+        return avatar;
     }
 
     /// <summary>Creates a copy of an arm that points along z, starting at the shoulder.</summary>

@@ -9,7 +9,7 @@ namespace Pavuro.Client.Avatars;
 public sealed class SpawnRolePreviewer : Previewer
 {
     /// <summary>Amount by which colors are reduced in gray previews. A little color remains.</summary>
-    const float Grey = 0.7f;
+    const float Gray = 0.7f;
 
     /// <summary>Height in meters of a walking avatar without a hat.</summary>
     const float UsualHeight = 2;
@@ -31,7 +31,7 @@ public sealed class SpawnRolePreviewer : Previewer
 
     static readonly Vector3 studio = new(500, 1000, 0);
 
-    QBBodyObject? figure;
+    QBBodyObject? avatar;
     float hatHeight;
     bool isOutdated;
 
@@ -44,14 +44,14 @@ public sealed class SpawnRolePreviewer : Previewer
     public float FieldOfView { get; set; } = 23;
 
     /// <summary>Whether the preview has almost no color.</summary>
-    public bool IsGrey
+    public bool IsGray
     {
         get;
         set
         {
             isOutdated |= field != value;
             field = value;
-            Camera.OrNull()?.Greyness = value ? Grey : 0;
+            Camera.OrNull()?.Grayness = value ? Gray : 0;
         }
     }
 
@@ -69,10 +69,10 @@ public sealed class SpawnRolePreviewer : Previewer
             return;
         SetStage(studio, FieldOfView);
         Stage!.SetActive(IsActiveAndEnabled);
-        figure = AvatarDouble.Of(body, Stage, team: team);
-        figure.Transform.LocalRotation = Rotations.FromAngles(0, 180, 0);
-        Studio.Hide(figure.Transform, Everything);
-        Camera!.Greyness = IsGrey ? Grey : 0;
+        avatar = AvatarDouble.Of(body, Stage, team: team);
+        avatar.Transform.LocalRotation = Rotations.FromAngles(0, 180, 0);
+        Studio.Hide(avatar.Transform, Everything);
+        Camera!.Grayness = IsGray ? Gray : 0;
         Camera.Transform.LocalPosition = CameraOffset;
         Camera.Transform.LookAt(studio + Aim);
         hatHeight = 0;
@@ -82,22 +82,22 @@ public sealed class SpawnRolePreviewer : Previewer
     /// <summary>Makes the avatar walk on the spot.</summary>
     public void StartActiveAnimation()
     {
-        if (figure == null)
+        if (avatar == null)
             return;
         IsWalking = true;
-        figure.BoneAnimation.FallBackWalkSpeed = WalkSpeed;
-        figure.BoneAnimation.StartAnimation(Walk, QBNetworkGame.ServerTimeInMilliSeconds - Ahead);
+        avatar.BoneAnimation.FallBackWalkSpeed = WalkSpeed;
+        avatar.BoneAnimation.StartAnimation(Walk, QBNetworkGame.ServerTimeInMilliSeconds - Ahead);
     }
 
     /// <summary>Switches to another animation.</summary>
     public void StartAnimation(string name) =>
-        figure.OrNull()?.BoneAnimation.StartAnimation(name, QBNetworkGame.ServerTimeInMilliSeconds - Ahead);
+        avatar.OrNull()?.BoneAnimation.StartAnimation(name, QBNetworkGame.ServerTimeInMilliSeconds - Ahead);
 
     /// <summary>Makes the avatar stand still, with a random start time.</summary>
     public void StartInactiveAnimation()
     {
         IsWalking = false;
-        figure.OrNull()?.BoneAnimation.StartAnimation(Idle, QBNetworkGame.ServerTimeInMilliSeconds - Ahead - Random.Shared.Next(Spread));
+        avatar.OrNull()?.BoneAnimation.StartAnimation(Idle, QBNetworkGame.ServerTimeInMilliSeconds - Ahead - Random.Shared.Next(Spread));
     }
 
     protected override void LateUpdate()
@@ -105,19 +105,19 @@ public sealed class SpawnRolePreviewer : Previewer
         if (Camera.OrNull() is not { } eye)
             return;
         // Hats can load later than the head.
-        if (FitPicture() || eye.Target.OrNull() is not null && figure!.Accessories.HatHeight != hatHeight)
+        if (FitPicture() || eye.Target.OrNull() is not null && avatar!.Accessories.HatHeight != hatHeight)
             Frame(eye);
         if (eye.Target.OrNull() is null || !isOutdated && !IsWalking && !Group.IsTurnOf(this))
             return;
         isOutdated = false;
-        Studio.Draw(eye, figure!.Transform, Everything);
+        Studio.Draw(eye, avatar!.Transform, Everything);
     }
 
     /// <summary>Makes the whole avatar with its hat fit into the image. Portraits stay unchanged.</summary>
     void Frame(Camera eye)
     {
         isOutdated = true;
-        hatHeight = figure!.Accessories.HatHeight;
+        hatHeight = avatar!.Accessories.HatHeight;
         float narrowness = MinAspect * eye.Target!.Height / eye.Target.Width, distance = Vector3.Distance(CameraOffset, Aim),
             half = distance * MathF.Tan(float.DegreesToRadians(FieldOfView) / 2) * MathF.Max(1, narrowness), top = Aim.Y + half,
             missing = top < UsualHeight ? 0 : MathF.Max(0, UsualHeight + hatHeight - top) / 2;
@@ -128,7 +128,7 @@ public sealed class SpawnRolePreviewer : Previewer
     protected override void Clear()
     {
         base.Clear();
-        figure = null;
+        avatar = null;
     }
 
     sealed class PerSession

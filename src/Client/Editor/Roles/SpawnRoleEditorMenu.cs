@@ -18,7 +18,7 @@ public sealed class SpawnRoleEditorMenu : Component
 
     int spawnRoleWoId = -1;
     float timeUntilEnterPlayMode;
-    bool showsFigureAlone;
+    bool showsAvatarAlone;
     SceneObject? subMenu;
     SpawnRoleSkillsEditor? skillsEditorMenu;
 
@@ -84,7 +84,7 @@ public sealed class SpawnRoleEditorMenu : Component
             if (timeUntilEnterPlayMode <= 0)
                 FindAbove<IEditModeController>()?.EnterPlayMode();
         }
-        else if (!showsFigureAlone)
+        else if (!showsAvatarAlone)
         {
             // Another screen was above this one.
             FocusOnSpawnRole(role);
@@ -131,7 +131,7 @@ public sealed class SpawnRoleEditorMenu : Component
     /// <summary>Moves the builder in front of the avatar, and hides everything else.</summary>
     void FocusOnSpawnRole(QBAvatarSpawnRoleCreator role)
     {
-        showsFigureAlone = true;
+        showsAvatarAlone = true;
         SelectionLayers.SetLayerRecursively(role.Transform, select: true);
         (View.CamMaskMode, View.TertiaryCameraActive) = (MaskMode.SkyBoxOnly, true);
         if (Playtest.StandBefore(role, role.Transform.Right))
@@ -140,9 +140,9 @@ public sealed class SpawnRoleEditorMenu : Component
 
     void ShowWorld()
     {
-        if (!showsFigureAlone || !QBGameControllerBase.IsAlive)
+        if (!showsAvatarAlone || !QBGameControllerBase.IsAlive)
             return;
-        showsFigureAlone = false;
+        showsAvatarAlone = false;
         (View.CamMaskMode, View.TertiaryCameraActive) = (MaskMode.Default, false);
         if (SpawnRole is { } role)
             SelectionLayers.SetLayerRecursively(role.Transform, select: false);

@@ -36,8 +36,8 @@ public sealed class SpawnRoleTierEditorMenu : Component
     {
         spawnRoleCost = cost;
         bool isLimited = currentTier == GamePassTier.Tier0;
-        ProgressBar.Progress = isLimited ? Math.Clamp((float)cost / SkillPower.MostForEverybody, 0, 1) : 1;
-        ProgressBarText.Value = isLimited ? $"{cost}/{SkillPower.MostForEverybody}" : cost.ToString(CultureInfo.InvariantCulture);
+        ProgressBar.Progress = isLimited ? Math.Clamp((float)cost / SkillPower.MaxForEverybody, 0, 1) : 1;
+        ProgressBarText.Value = isLimited ? $"{cost}/{SkillPower.MaxForEverybody}" : cost.ToString(CultureInfo.InvariantCulture);
     }
 
     public void SelectTier()

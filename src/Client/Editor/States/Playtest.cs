@@ -178,11 +178,11 @@ public sealed class ESWaitForBuildModeAvatar : ESWaitForAvatar
         View.CamMaskMode = MaskMode.Default;
         Input.CursorVisible = true;
         machine.SceneObject.FindAbove<IEditModeController>()?.EnterBuildMode();
-        LeaveFigure();
+        LeaveAvatar();
     }
 
     /// <summary>The builder returns where the role's avatar is. Moves them out of it.</summary>
-    static void LeaveFigure()
+    static void LeaveAvatar()
     {
         const float Inside = 2;
         if (Registry.GetWorldObjectClient(Player.EnterPlayStateData.SelectedSpawnRoleCreator) is QBAvatarSpawnRoleCreator role

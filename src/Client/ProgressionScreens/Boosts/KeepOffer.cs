@@ -27,7 +27,7 @@ public sealed class KeepOfferHandler : ReviveUIHandlerBase
     public required SceneObject Boosts { get; set; }
 
     /// <summary>Shows the player's avatar if its class requires the tier that they are trying.</summary>
-    public required CurrentSpawnRolePreviewer Figure { get; set; }
+    public required CurrentSpawnRolePreviewer Previewer { get; set; }
 
     /// <summary>The parent of everything that belongs to the avatar.</summary>
     public required SceneObject Class { get; set; }
@@ -49,8 +49,8 @@ public sealed class KeepOfferHandler : ReviveUIHandlerBase
         Class.SetActive(TierTrial.IsInTempClass);
         if (!TierTrial.IsInTempClass)
             return;
-        Figure.SetupPreviewer();
-        Figure.ChangeAnimation("Walk");
+        Previewer.SetupPreviewer();
+        Previewer.ChangeAnimation("Walk");
         for (int i = 0; i < TierBackgrounds.Count; i++)
             TierBackgrounds[i].SetActive(i + 1 == (int)GamePassesManager.UsableTier);
     }

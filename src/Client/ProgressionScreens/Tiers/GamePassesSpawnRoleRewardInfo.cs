@@ -144,7 +144,7 @@ public sealed class GamePassesSpawnRoleRewardInfo : Component, IGamePassShopCont
     {
         if (creator is not null)
             role = SpawnRole.Of(creator);
-        Previewer.Show(role.Figure);
+        Previewer.Show(role.Avatar);
         SpawnRolesSkillDataManager.All.ShowCost(Power, role.Power);
         if (role.Tier > GamePassTier.Tier0)
             Background.Color = TierColors[(int)role.Tier - 1];

@@ -57,10 +57,10 @@ public sealed class GamePassesUI : Component
     /// <summary>Points the arrow at a reached tier that hasn't been celebrated yet, once the bar has filled up to it.</summary>
     void UpdateArrow()
     {
-        foreach (var stretch in TierProgressBar.Stretches)
-            stretch.Arrow.SetActive(
+        foreach (var segment in TierProgressBar.Segments)
+            segment.Arrow.SetActive(
                 !TierProgressBar.IsMoving && TierUnlockedPopupController.IsDue
-                    && stretch.Tier == GamePassesManager.PlayerPlanetData?.GamePassTier);
+                    && segment.Tier == GamePassesManager.PlayerPlanetData?.GamePassTier);
     }
 
     /// <summary>Once per session, tells players that they can try the next tier, or why crystals don't unlock tiers.</summary>
@@ -70,14 +70,14 @@ public sealed class GamePassesUI : Component
         if (hasShownTip || GamePassesManager.PlayerPlanetData is not { } own)
             return;
         hasShownTip = true;
-        var stretches = TierProgressBar.Stretches;
-        if (stretches.Exists(static stretch => stretch.TryOfferFreeTry()))
+        var segments = TierProgressBar.Segments;
+        if (segments.Exists(static segment => segment.TryOfferFreeTry()))
             return;
-        var ownBubble = stretches[Math.Max(0, (int)own.GamePassTier - 1)].Bubble;
+        var ownBubble = segments[Math.Max(0, (int)own.GamePassTier - 1)].Bubble;
         if (QBGameControllerBase.GameMode == QBGameMode.Edit)
             ownBubble.Activate(TM._(TierProgressSegment.BuildModeText));
         else if (QBGameControllerBase.IsTouristSession)
-            stretches[0].Bubble.Activate(TM._("Sign up to be able to save progression"));
+            segments[0].Bubble.Activate(TM._("Sign up to be able to save progression"));
         else if (!GameTierProgressBar.IsLeading)
             ownBubble.Activate(TM._(TierProgressSegment.BetaModeText));
     }

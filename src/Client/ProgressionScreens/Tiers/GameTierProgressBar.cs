@@ -27,7 +27,7 @@ public sealed class GameTierProgressBar : Component
 
     // Set by the template.
 
-    public List<TierProgressSegment> Stretches { get; set; } = [];
+    public List<TierProgressSegment> Segments { get; set; } = [];
 
     /// <summary>Has an image, which is at the end of the filled part.</summary>
     public required CurrentSpawnRolePreviewer Head { get; set; }
@@ -47,16 +47,16 @@ public sealed class GameTierProgressBar : Component
     public bool IsMoving => shown != goal;
 
     /// <summary>The progress that the player has already seen on any bar.</summary>
-    public static float ShownWay
+    public static float ShownProgress
     {
-        get => Present.ShownWay ?? TierProgressSegments.Present;
-        set => Present.ShownWay = value;
+        get => Present.ShownProgress ?? TierProgressSegments.Present;
+        set => Present.ShownProgress = value;
     }
 
     static PerSession Present => SessionState.Get<PerSession>();
 
     /// <summary>The segment that is currently being filled.</summary>
-    public TierProgressSegment Filling => Stretches[Math.Min((int)shown, Stretches.Count - 1)];
+    public TierProgressSegment Filling => Segments[Math.Min((int)shown, Segments.Count - 1)];
 
     /// <summary>Repeats the animation between two numbers of crystals.</summary>
     public void ReplayGainEffect(int previousGamePointAmount, int newGamePointAmount)
@@ -72,7 +72,7 @@ public sealed class GameTierProgressBar : Component
         GamePassesManager.OnPlayerPlanetDataUpdated += Follow;
         GamePassProgressionController.OnGamePassesProgressionUpdate += ShowPresent;
         Head.SetupPreviewer();
-        shown = goal = from = ShownWay;
+        shown = goal = from = ShownProgress;
         ShowPresent();
         Follow();
         startedAt += Delay;
@@ -84,7 +84,7 @@ public sealed class GameTierProgressBar : Component
         GamePassProgressionController.OnGamePassesProgressionUpdate -= ShowPresent;
         // If the player leaves during the animation, the rest isn't shown again.
         if (QBGameControllerBase.IsAlive)
-            Present.ShownWay = MathF.Max(ShownWay, goal);
+            Present.ShownProgress = MathF.Max(ShownProgress, goal);
     }
 
     protected override void Update()
@@ -93,14 +93,14 @@ public sealed class GameTierProgressBar : Component
         if (shown == goal || Time.Now < startedAt)
             return;
         float end = MathF.Min(goal, (int)from + 1);
-        var stretch = Filling;
+        var segment = Filling;
         shown = Numbers.Lerp(from, end, (Time.Now - startedAt) / SegmentSeconds);
-        Present.ShownWay = shown;
+        Present.ShownProgress = shown;
         ShowPresent();
         if (shown < end)
             return;
         if (end == (int)end)
-            stretch.Unlock();
+            segment.Unlock();
         (from, startedAt) = (end, Time.Now);
         if (shown == goal)
             OnArrived?.Invoke();
@@ -121,14 +121,14 @@ public sealed class GameTierProgressBar : Component
             OnGain?.Invoke(TierProgressSegments.PointsAt(goal) - TierProgressSegments.PointsAt(before));
             return;
         }
-        Present.ShownWay = shown = from = goal;
+        Present.ShownProgress = shown = from = goal;
         ShowPresent();
     }
 
     void ShowPresent()
     {
-        for (int i = 0; i < Stretches.Count; i++)
-            Stretches[i].Show(Math.Clamp(shown - i, 0, 1), Math.Clamp(goal - i, 0, 1), IsLeading);
+        for (int i = 0; i < Segments.Count; i++)
+            Segments[i].Show(Math.Clamp(shown - i, 0, 1), Math.Clamp(goal - i, 0, 1), IsLeading);
     }
 
     /// <summary>
@@ -138,7 +138,7 @@ public sealed class GameTierProgressBar : Component
     {
         const float MinDistance = 0.08f;
         float part = shown - (int)shown;
-        HeadFrame.Object.SetActive(shown < Stretches.Count && IsLeading);
+        HeadFrame.Object.SetActive(shown < Segments.Count && IsLeading);
         var way = Filling.Way;
         if (HeadFrame.Object.Parent != way)
             HeadFrame.Object.SetParent(way, keepWorldPose: false);
@@ -147,12 +147,12 @@ public sealed class GameTierProgressBar : Component
         // The numbers are centered in the longer part of the segment, beside the head.
         float half = HeadFrame.Size.X / 2 / way.Get<Rect>()!.Size.X, place = HeadFrame.AnchorMin.X;
         float free = place < 0.5f ? (place + half + 1) / 2 : (place - half) / 2;
-        foreach (var stretch in Stretches)
-            stretch.Count.Rect.AnchorMin = stretch.Count.Rect.AnchorMax = new(stretch == Filling ? free : 0.5f, 0.5f);
+        foreach (var segment in Segments)
+            segment.Count.Rect.AnchorMin = segment.Count.Rect.AnchorMax = new(segment == Filling ? free : 0.5f, 0.5f);
     }
 
     sealed class PerSession
     {
-        public float? ShownWay;
+        public float? ShownProgress;
     }
 }

@@ -35,9 +35,9 @@ public sealed class GameTierProgressBarRoundEndController : Component
             return;
         hasRoundEnded = game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded;
         bool isShown = hasRoundEnded && game.NetworkGameStateListener.TimeLeftMS <= ShownBefore, isNew = isShown && !Panel.ActiveSelf;
-        float seen = GameTierProgressBar.ShownWay;
+        float seen = GameTierProgressBar.ShownProgress;
         if (isNew)
-            GameTierProgressBar.ShownWay = TierProgressSegments.Present;
+            GameTierProgressBar.ShownProgress = TierProgressSegments.Present;
         Panel.SetActive(isShown);
         InGameUIContent.SetActive(!isShown);
         if (isNew)

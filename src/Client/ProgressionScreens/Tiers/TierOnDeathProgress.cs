@@ -31,8 +31,8 @@ public sealed class TierOnDeathProgress : Component, IDeathNews
 
     public void Begin()
     {
-        (from, goal) = (GameTierProgressBar.ShownWay, TierProgressSegments.Present);
-        GameTierProgressBar.ShownWay = goal;
+        (from, goal) = (GameTierProgressBar.ShownProgress, TierProgressSegments.Present);
+        GameTierProgressBar.ShownProgress = goal;
         gained = Math.Max(0, TierProgressSegments.PointsAt(goal) - TierProgressSegments.PointsAt(from));
         Log.Info($"from-to: {(int)from} - {(int)goal}");
         Log.Info($"From/To {TierProgressSegments.PointsAt(from)}/{TierProgressSegments.PointsAt(goal)}");

@@ -96,7 +96,7 @@ public sealed class TierUnlockedPopupController : Component
             if (tier > HighestTierRewardShown)
                 HighestTierRewardShown = tier;
             // Progress bars start at this tier, because the player has paid for the crystals instead of collecting them.
-            GameTierProgressBar.ShownWay = MathF.Max(GameTierProgressBar.ShownWay, (int)tier);
+            GameTierProgressBar.ShownProgress = MathF.Max(GameTierProgressBar.ShownProgress, (int)tier);
         }
         // The purchase has already played it.
         if (!wasPurchased)

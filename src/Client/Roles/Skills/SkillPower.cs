@@ -4,10 +4,10 @@ namespace Pavuro.Client.Roles;
 public static class SkillPower
 {
     /// <summary>Maximum power of roles that need no tier. Others have no limit.</summary>
-    public const int MostForEverybody = AvatarAttributeSettingType.AttributePointTierAvatarThreshold;
+    public const int MaxForEverybody = AvatarAttributeSettingType.AttributePointTierAvatarThreshold;
 
     public static int Of(PavuroSettingsCollectionBase? skills) =>
         skills?.Children.Values.OfType<IAttributeSetting>().Sum(skill => skill.AttributeValue) ?? 0;
 
-    public static bool IsAllowed(GamePassTier tier, int power) => tier != GamePassTier.Tier0 || power <= MostForEverybody;
+    public static bool IsAllowed(GamePassTier tier, int power) => tier != GamePassTier.Tier0 || power <= MaxForEverybody;
 }

@@ -31,9 +31,9 @@ public sealed class SpawnRolesSkillDataManager
             TM.N_("Has <color=#{0}>{1}%</color> less grip: keeps sliding after stopping or turning."), "slippery", 0),
     ];
 
-    public IReadOnlyList<string> DefenceSkillsList { get; init; } = [MaxHealth, DamageReduction, OxygenSupply, BreathesWater];
+    public IReadOnlyList<string> DefenseSkillsList { get; init; } = [MaxHealth, DamageReduction, OxygenSupply, BreathesWater];
 
-    public IReadOnlyList<string> OffenceSkillsList { get; init; } = [EndlessAmmo, UnableToEquipWeapons, UnableToCollectPickups];
+    public IReadOnlyList<string> OffenseSkillsList { get; init; } = [EndlessAmmo, UnableToEquipWeapons, UnableToCollectPickups];
 
     public IReadOnlyList<string> TacticalSkillsList { get; init; } =
         [SuperSpeed, JumpHeight, DoubleJump, SlowFall, CanWallJumpAnySurface, SlipperyFrictionMultiplier];
@@ -46,14 +46,14 @@ public sealed class SpawnRolesSkillDataManager
 
     public SkillCategory GetSkillsCategory(string skillKey)
     {
-        if (DefenceSkillsList.Contains(skillKey))
-            return SkillCategory.Defence;
-        if (OffenceSkillsList.Contains(skillKey))
-            return SkillCategory.Offence;
+        if (DefenseSkillsList.Contains(skillKey))
+            return SkillCategory.Defense;
+        if (OffenseSkillsList.Contains(skillKey))
+            return SkillCategory.Offense;
         if (TacticalSkillsList.Contains(skillKey))
             return SkillCategory.Tactical;
         Log.Error($"{skillKey} is not in any skill category lists in skillDataManager!");
-        return SkillCategory.Defence;
+        return SkillCategory.Defense;
     }
 
     /// <summary>Describes what the skill does at the given value.</summary>
@@ -100,7 +100,7 @@ public sealed record SkillData(string Type, string Name, string Description, str
 
 public enum SkillCategory
 {
-    Defence = 0,
-    Offence = 1,
+    Defense = 0,
+    Offense = 1,
     Tactical = 2,
 }

@@ -31,7 +31,7 @@ static class TierBarScreens
     {
         var (icon, total) = (Pieces.Icon("crystal", size: 36), Pieces.Number());
         total.Components.Add(new GamePointHighScoreTracker { GamePointHighScoreAmountText = total });
-        var (bar, stretches) = Bar();
+        var (bar, segments) = Bar();
         bar.GameMeterVisualEffects.Add(icon.Add(new GameMeterUpdatedEffect { ScaleTarget = icon.Rect, ScaleStrength = 0.3f }));
         var rank = TierPieces.Tip(300);
         (rank.Rect.Anchor, rank.Rect.AnchoredPosition) = (new(Vector2.Zero, Vector2.Zero, new(0, 1)), new(0, -Look.Small));
@@ -39,7 +39,7 @@ static class TierBarScreens
         {
             Anchor = Anchor.Top, Position = new(middle, -Look.Large), Height = Height, Padding = new(Look.Large, 0), Spacing = Look.Large,
             Components = { new Image { Color = Look.Panel, Radius = Look.Radius, EdgeColor = Look.TopLight, ReceivesPointer = true } },
-            Children = { new Column("Total") { MinWidth = 64, Align = Align.Centre, Children = { icon, total } }, stretches },
+            Children = { new Column("Total") { MinWidth = 64, Align = Align.Center, Children = { icon, total } }, segments },
         };
         foreach (var thing in more)
             panel.Children.Add(thing);
@@ -65,7 +65,7 @@ static class TierBarScreens
     static (GameTierProgressBar Bar, Row Stretches) Bar()
     {
         var row = new Row("Stretches");
-        var picture = new TextureView("Picture") { Anchor = Anchor.Centre, Size = new(HeadSize - 6), Radius = HeadSize };
+        var picture = new TextureView("Picture") { Anchor = Anchor.Center, Size = new(HeadSize - 6), Radius = HeadSize };
         var previewer =
             picture.Add(new SpawnRolePreviewer { Picture = picture, CameraOffset = new(-1.6f, 2.1f, -5.6f), Aim = new(0, 1.52f, 0),
                 FieldOfView = 10 });
@@ -75,12 +75,12 @@ static class TierBarScreens
             Head = head.Add(new CurrentSpawnRolePreviewer { Previewer = previewer }) };
         for (int tier = 1; tier <= TierPieces.Colors.Length; tier++)
         {
-            var stretch = Stretch(tier);
-            bar.Stretches.Add(stretch);
-            row.Children.Add(stretch.Object);
+            var segment = Stretch(tier);
+            bar.Segments.Add(segment);
+            row.Children.Add(segment.Object);
         }
-        head.Anchor = Anchor.Centre;
-        bar.Stretches[0].Way.Children.Add(head);
+        head.Anchor = Anchor.Center;
+        bar.Segments[0].Way.Children.Add(head);
         row.Components.Add(bar);
         return (bar, row);
     }
@@ -88,7 +88,7 @@ static class TierBarScreens
     static TierProgressSegment Stretch(int tier)
     {
         var (filling, end) = (Filling("Filling"), Filling("EndResult"));
-        var count = new Label("Count") { Anchor = Anchor.Centre, Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text,
+        var count = new Label("Count") { Anchor = Anchor.Center, Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text,
             Components = { new OutlineEffect { Distance = new(1.5f), Color = Look.Inset } } };
         var (fill, endFill) = (new ProgressBar { Bar = filling.Rect }, new ProgressBar { Bar = end.Rect });
         var way = new Picture("Way") { Size = new(WayWidth, WayHeight), Color = Look.Inset, Radius = WayHeight / 2, KeepAspect = false,
@@ -97,21 +97,21 @@ static class TierBarScreens
             Children = { end, filling, count } };
         var emblem = TierPieces.Emblem(EmblemSize);
         emblem.Show((GamePassTier)tier);
-        emblem.Rect.Anchor = Anchor.Centre;
+        emblem.Rect.Anchor = Anchor.Center;
         var (rays, sparks, entrance) = TierPieces.Light(emblem, EmblemSize);
         (entrance.RestingLight, entrance.SparkCount) = (0, 16);
-        var light = new Box("Light") { Anchor = Anchor.Centre, Components = { entrance }, Children = { rays, sparks } };
+        var light = new Box("Light") { Anchor = Anchor.Center, Components = { entrance }, Children = { rays, sparks } };
         light.SetActive(false);
         var closed = new CanvasGroup();
         var locked = new Picture("Lock")
         {
             Anchor = Anchor.BottomRight, Position = new(6, -4), Size = new(30), Color = "#141B24", Radius = 15, KeepAspect = false,
             Components = { closed },
-            Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/lock"), Size = new(20) } },
+            Children = { new Picture("Icon") { Anchor = Anchor.Center, Sprite = Assets.Texture("icons/lock"), Size = new(20) } },
         };
         var trying = new Picture("Trying") { Anchor = Anchor.TopRight, Position = new(6, 4), Size = new(30), Color = Look.Confirm,
             Radius = 15, KeepAspect = false,
-            Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/gift"), Size = new(20),
+            Children = { new Picture("Icon") { Anchor = Anchor.Center, Sprite = Assets.Texture("icons/gift"), Size = new(20),
                 Color = Look.OnConfirm } } };
         var tip = TierPieces.Tip(420);
         // Below the text that explains the icon.
@@ -127,7 +127,7 @@ static class TierBarScreens
         {
             Look = ButtonLook.Quiet, Size = new(EmblemSize), Padding = 0, Components = { new ToolTip { Text = names[tier - 1] } },
             Children = { light, emblem.Object, locked, trying, arrow, tip.Object },
-        }.Calls<TierProgressSegment>(stretch => stretch.ShowTier());
+        }.Calls<TierProgressSegment>(segment => segment.ShowTier());
         var hover = sign.Add<HoverInputHandler>();
         return new Row($"Tier{tier}") { Spacing = -Look.Small, Children = { way, sign } }.Add(new TierProgressSegment
         {
@@ -145,22 +145,22 @@ static class TierBarScreens
         var gained = Pieces.Number();
         var part = new Row("Gained") { Spacing = Look.Small, Children = { Pieces.Icon("crystal"), gained } };
         var progress = new TierOnDeathProgress { Gained = gained, GainedPart = part };
-        var row = new Column("Way") { Spacing = Look.Small, Align = Align.Centre, Children = { part } };
+        var row = new Column("Way") { Spacing = Look.Small, Align = Align.Center, Children = { part } };
         for (int tier = 1; tier <= TierPieces.Colors.Length; tier++)
         {
             progress.Stretches.Add(Stretch(tier));
             row.Children.Add(progress.Stretches[^1].Object);
         }
         var what = new Label("What") { Text = "Crystals for the next tier", Look = TextLook.Caption, MaxWidth = DeathScreens.SlotWidth,
-            Align = Align.Centre };
-        return new("TierProgress") { Spacing = Look.Tiny, Align = Align.Centre, Components = { progress }, Children = { what, row } };
+            Align = Align.Center };
+        return new("TierProgress") { Spacing = Look.Tiny, Align = Align.Center, Components = { progress }, Children = { what, row } };
     }
 
     /// <summary>Crystals that fly from the player's total to the tiers.</summary>
     static Box Flying(GameTierProgressBar bar, float left)
     {
         var flying = Pieces.Icon("crystal", size: 36);
-        flying.Anchor = Anchor.Centre;
+        flying.Anchor = Anchor.Center;
         flying.Add(new GamePointGainEffect());
         var sound = new AudioSource { Clip = Assets.Sound("player/pling"), PlaysOnStart = false, Volume = 0.5f };
         return new("Flying")

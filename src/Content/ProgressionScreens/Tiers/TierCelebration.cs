@@ -25,7 +25,7 @@ static class TierCelebration
         // Larger than the screen, because otherwise the world would be visible at the edges while the window opens.
         var background = new Picture("Background") { Anchor = Anchor.Fill, Margins = -80, KeepAspect = false, ReceivesPointer = true,
             Components = { new VerticalGradient { Top = Color.White, Bottom = new(0.42f, 0.42f, 0.5f) } } };
-        var rays = new Picture("Rays") { Anchor = Anchor.Centre, Position = new(0, 90), Size = new(2400),
+        var rays = new Picture("Rays") { Anchor = Anchor.Center, Position = new(0, 90), Size = new(2400),
             Sprite = Assets.Texture("effects/rays"), Color = Color.White.WithAlpha(0.1f) };
         var (sign, emblem) = TierPieces.ShiningEmblem(320, 0.5f);
         var roleEmblem = TierPieces.Emblem(110);
@@ -52,8 +52,8 @@ static class TierCelebration
     /// <summary>With buttons for the possible actions.</summary>
     internal static Panel RoleCard(float width = CardWidth, float height = CardHeight)
     {
-        var figure = RoleScreens.Figure(width - Look.Large, height - 150);
-        (figure.Anchor, figure.Position) = (Anchor.Top, new(0, -Look.Huge - Look.Medium));
+        var avatar = RoleScreens.AvatarView(width - Look.Large, height - 150);
+        (avatar.Anchor, avatar.Position) = (Anchor.Top, new(0, -Look.Huge - Look.Medium));
         var (power, taking) = (new Label("Power") { Text = "", Plain = true, Look = TextLook.Number },
             new SpawnRoleSwitch { ClosesAll = true });
         var team = new Picture("Team") { Anchor = Anchor.FillTop, Height = 6, Radius = 3, Margins = new(Look.Small, Look.Small, 0, 0),
@@ -78,7 +78,7 @@ static class TierCelebration
             {
                 taking, new GamePassesSpawnRoleRewardInfo
                 {
-                    Previewer = figure.Get<SpawnRolePreviewer>()!, Power = power, TeamColor = (Image)team, PlayButton = play,
+                    Previewer = avatar.Get<SpawnRolePreviewer>()!, Power = power, TeamColor = (Image)team, PlayButton = play,
                     FreeTryButton = tryOut, FreeTrySign = AdScreens.Sign(tryOut), LockedButton = locked, EditButton = edit,
                     LockedBubble = bubble, Background = (Image)background,
                     TierColors = TierPieces.CardColors,
@@ -87,7 +87,7 @@ static class TierCelebration
             },
             Children =
             {
-                background, figure, team, info, play, tryOut, locked, edit, bubble.Object,
+                background, avatar, team, info, play, tryOut, locked, edit, bubble.Object,
                 new Row("Strength") { Anchor = Anchor.TopLeft, Position = new(Look.Normal, -Look.Normal), Spacing = Look.Tiny,
                     Children = { Pieces.Icon("energy", size: 28), power } },
             },
@@ -103,11 +103,11 @@ static class TierCelebration
     static (TierUnlockedPopupContent Card, Row Roles, GamePassesShopContentCuller Culler) Roles(TierEmblem emblem)
     {
         // At least as wide as the view. Otherwise the cards would be on the left.
-        var roles = new Row("Roles") { Anchor = Anchor.Centre, Spacing = Look.Large, Align = Align.Centre, MinWidth = ViewWidth,
+        var roles = new Row("Roles") { Anchor = Anchor.Center, Spacing = Look.Large, Align = Align.Center, MinWidth = ViewWidth,
             Height = CardHeight };
         var view = new ScrollView { Content = roles.Rect, Horizontal = true, Vertical = false };
         var culler = new GamePassesShopContentCuller { View = view };
-        var window = new Box("Classes") { Anchor = Anchor.Centre, Position = new(0, -90), Size = new(ViewWidth, CardHeight),
+        var window = new Box("Classes") { Anchor = Anchor.Center, Position = new(0, -90), Size = new(ViewWidth, CardHeight),
             Components = { new Image { Color = Color.Clear, ReceivesPointer = true }, view, culler }, Children = { roles } };
         var go = Buttons.Accent("Continue").Calls<TierUnlockedPopupController>(popup => popup.Continue());
         (go.Anchor, go.Position, go.MinWidth, go.Height, go.Icon) = (Anchor.Bottom, new(0, 48), 320, 72, Assets.Texture("icons/next"));
@@ -124,9 +124,9 @@ static class TierCelebration
     static TierUnlockedPopupContent Card(string name, float seconds, Color background, SceneObject sign, string text = "")
     {
         var (title, content) = (Title(text, TitleSize),
-            new Box("Sign") { Anchor = Anchor.Centre, Position = new(0, 90), Size = new(320), Children = { sign } });
-        sign.Rect.Anchor = Anchor.Centre;
-        (title.Anchor, title.Position) = (Anchor.Centre, new(0, -190));
+            new Box("Sign") { Anchor = Anchor.Center, Position = new(0, 90), Size = new(320), Children = { sign } });
+        sign.Rect.Anchor = Anchor.Center;
+        (title.Anchor, title.Position) = (Anchor.Center, new(0, -190));
         var card = new TierUnlockedPopupContent { BackgroundColor = background, DisplayTime = seconds, TitleText = title,
             MainContent = content.Rect, Group = new() };
         Whole(name, card, content, title);
@@ -145,7 +145,7 @@ static class TierCelebration
     static Label Title(string text, float size)
     {
         var title = Notice.Shout("Title", text, size);
-        (title.MaxWidth, title.Align) = (1500, Align.Centre);
+        (title.MaxWidth, title.Align) = (1500, Align.Center);
         return title;
     }
 
@@ -154,9 +154,9 @@ static class TierCelebration
         Size = new(320),
         Children =
         {
-            new Picture("Glow") { Anchor = Anchor.Centre, Size = new(760), Sprite = Assets.Texture("effects/soft"),
+            new Picture("Glow") { Anchor = Anchor.Center, Size = new(760), Sprite = Assets.Texture("effects/soft"),
                 Color = color.WithAlpha(0.35f) },
-            new Picture("Icon") { Anchor = Anchor.Centre, Size = new(230), Sprite = Assets.Texture("icons/" + icon), Color = color },
+            new Picture("Icon") { Anchor = Anchor.Center, Size = new(230), Sprite = Assets.Texture("icons/" + icon), Color = color },
         },
     };
 }

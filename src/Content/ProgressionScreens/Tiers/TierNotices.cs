@@ -15,7 +15,7 @@ static class TierNotices
         var ((sign, emblem), text) = (TierPieces.ShiningEmblem(150), Notice.Shout("Text", "", 40));
         return new("TierUnlocked")
         {
-            Spacing = Look.Normal, Align = Align.Centre,
+            Spacing = Look.Normal, Align = Align.Center,
             Components = { new TierUnlockedNotification { Type = NotificationType.TierUnlocked, Emblem = emblem, TierUnlockedText = text },
                 new NotificationMotion(), new NotificationSlideOut() },
             Children = { sign, text },

@@ -65,7 +65,7 @@ static class TierPage
         };
         return new Panel("TierPage")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Height = Height,
+            Anchor = Anchor.Center, Look = PanelLook.Dialog, Height = Height,
             Components =
             {
                 new GamePassesShop
@@ -84,7 +84,7 @@ static class TierPage
     {
         return new Panel("TierInformation")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Spacing = Look.Large, Align = Align.TopLeft,
+            Anchor = Anchor.Center, Look = PanelLook.Dialog, Spacing = Look.Large, Align = Align.TopLeft,
             Components = { new TierInformation() },
             Children =
             {
@@ -104,14 +104,14 @@ static class TierPage
     static Panel Details()
     {
         var ((head, progress), buying) = (Head(null), Buying());
-        var (text, next) = (new Label("Locked") { Text = "", MaxWidth = Side, Align = Align.Centre },
+        var (text, next) = (new Label("Locked") { Text = "", MaxWidth = Side, Align = Align.Center },
             new Label("Text") { Text = "", Color = Look.OnAccent });
         var go = new PushButton("Next") { Look = ButtonLook.Accent, FlexibleWidth = 1, Height = 72, Children = { next } }
             .Calls<TierDetailsPopup>(popup => popup.ShowLockedTier());
         var more = new PushButton("More") { Text = "What you get", FlexibleWidth = 1 }.Calls<TierDetailsPopup>(popup => popup.ShowTier());
         return new Panel("TierDetails")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Width = Side + 2 * Look.Large, Spacing = Look.Normal,
+            Anchor = Anchor.Center, Look = PanelLook.Dialog, Width = Side + 2 * Look.Large, Spacing = Look.Normal,
             Components =
             {
                 new TierDetailsPopup
@@ -134,7 +134,7 @@ static class TierPage
         var closed = new Picture("Lock")
         {
             Anchor = Anchor.BottomRight, Size = new(44), Color = "#141B24", Radius = 22, KeepAspect = false,
-            Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/lock"), Size = new(30) } },
+            Children = { new Picture("Icon") { Anchor = Anchor.Center, Sprite = Assets.Texture("icons/lock"), Size = new(30) } },
         };
         emblem.Object.Children.Add(closed);
         var (header, count) = (new Label("Header") { Text = "" }, Pieces.Number());
@@ -218,14 +218,14 @@ static class TierPage
     {
         var (amount, bonus) = (new Label("Amount") { Text = "", Plain = true, Look = TextLook.Title, TextSize = 56 },
             new Label("Bonus") { Text = "", Look = TextLook.Caption, Color = "#D9C2FF", MaxWidth = CardWidth - Look.Large,
-                Align = Align.Centre });
+                Align = Align.Center });
         var claimed = new Row("Claimed") { Spacing = Look.Tiny,
             Children = { Pieces.Icon("confirm", Look.Confirm, 28),
                 new Label("Text") { Text = "Received", Look = TextLook.Caption, Color = Look.Text } } };
         var change = Buttons.Normal("Change").Calls<GamePassesXpRewardInfo>(info => info.OnOptionsButtonPress());
         return new("Experience")
         {
-            Look = PanelLook.Card with { Color = "#4A3480" }, Size = new(CardWidth, CardHeight), Align = Align.Centre, Spacing = Look.Small,
+            Look = PanelLook.Card with { Color = "#4A3480" }, Size = new(CardWidth, CardHeight), Align = Align.Center, Spacing = Look.Small,
             Components = { new GamePassesXpRewardInfo { Amount = amount, BonusAmount = bonus, Claimed = claimed, OptionsButton = change } },
             Children = { Pieces.Icon("experience", "#C9A9FF", 110), amount,
                 new Label("Unit") { Text = "XP", Look = TextLook.Header }, bonus, claimed, change },
@@ -243,7 +243,7 @@ static class TierPage
         return new("Items")
         {
             Look = PanelLook.Card with { Color = Color.White.WithAlpha(0.1f) }, Size = new(CardWidth, CardHeight), Padding = Look.Medium,
-            Align = Align.Centre, Spacing = Look.Medium,
+            Align = Align.Center, Spacing = Look.Medium,
             Components = { new TierUnlockedItemsRewardInfo { Header = header, ItemAmountText = amount,
                 Previewer = model.Get<InventoryItemPreviewer>()!, Background = (Image)background,
                 TierColors = TierPieces.CardColors } },
@@ -258,13 +258,13 @@ static class TierPage
         var team = new Picture("Team") { FlexibleWidth = 1, Height = 6, Radius = 3, KeepAspect = false };
         var element = new Panel("Item")
         {
-            Look = PanelLook.Inset, Align = Align.Centre, Spacing = Look.Tiny, Children = { team, model, amount },
+            Look = PanelLook.Inset, Align = Align.Center, Spacing = Look.Tiny, Children = { team, model, amount },
             Components = { new TierUnlockedItemElement { Previewer = model.Get<InventoryItemPreviewer>()!, ItemAmountText = amount,
                 TeamRequirementImage = (Image)team } },
         };
         return new Panel("TierItems")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Padding = Look.Huge + Look.Normal,
+            Anchor = Anchor.Center, Look = PanelLook.Dialog, Padding = Look.Huge + Look.Normal,
             Components = { new TierUnlockedItemsPopup { ItemElementContainer = list, TierUnlockedItemElementTemplate = element } },
             Children = { list },
         }.WithCross();
@@ -301,7 +301,7 @@ static class TierPage
             Buttons.Normal("What you get").Calls<TierTestDetailsPopup>(popup => popup.ShowTier()));
         return new Panel("TestTier")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600, Spacing = Look.Normal,
+            Anchor = Anchor.Center, Look = PanelLook.Dialog, MinWidth = 600, Spacing = Look.Normal,
             Children =
             {
                 header, emblem.Object,

@@ -27,7 +27,7 @@ static class TierPieces
     internal static (Box Place, TierEmblem Emblem) ShiningEmblem(float size, float restingLight = 0.25f)
     {
         var emblem = Emblem(size);
-        emblem.Rect.Anchor = Anchor.Centre;
+        emblem.Rect.Anchor = Anchor.Center;
         emblem.Rect.IgnoreLayout = true;
         var (rays, sparks, entrance) = Light(emblem, size);
         entrance.RestingLight = restingLight;
@@ -39,14 +39,14 @@ static class TierPieces
     {
         var rays = new Picture("Rays")
         {
-            Anchor = Anchor.Centre, Size = new(size * 2.6f), Sprite = Assets.Texture("effects/rays"), Color = "#FFF1C9",
+            Anchor = Anchor.Center, Size = new(size * 2.6f), Sprite = Assets.Texture("effects/rays"), Color = "#FFF1C9",
         };
         var sparks = new InterfaceParticles
         {
             Picture = Assets.Texture("effects/star"), Colors = [Color.White, "#FFE9A8", Look.Accent], Speed = new(size * 1.5f, size * 5),
             Size = new(size * 0.07f, size * 0.18f), Lifetime = new(0.5f, 1.3f), Gravity = size * 2.5f,
         };
-        return (rays, new("Sparks") { Anchor = Anchor.Centre, Components = { sparks } },
+        return (rays, new("Sparks") { Anchor = Anchor.Center, Components = { sparks } },
             new() { Emblem = emblem.Rect, Rays = (Image)rays, Sparks = sparks });
     }
 
@@ -54,12 +54,12 @@ static class TierPieces
     internal static GamePassesTextBubble Tip(float width)
     {
         var text = new Label("Text") { Text = "", Plain = true, Look = TextLook.Caption, Color = Look.Text, MaxWidth = width,
-            Align = Align.Centre };
+            Align = Align.Center };
         var group = new CanvasGroup { Alpha = 0, BlocksPointer = false };
         var fade = new NotificationFade { Group = group, Duration = 4 };
         var panel = new Panel("Tip")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Bar with { Color = Look.Panel.WithAlpha(1) }, Padding = new(Look.Medium, Look.Small),
+            Anchor = Anchor.Center, Look = PanelLook.Bar with { Color = Look.Panel.WithAlpha(1) }, Padding = new(Look.Medium, Look.Small),
             Components = { group, fade }, Children = { text },
         };
         // A border, because the tip often covers a window of the same color.

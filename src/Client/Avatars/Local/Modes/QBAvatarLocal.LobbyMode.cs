@@ -77,7 +77,7 @@ public sealed partial class QBAvatarLocal
             }
             // The avatar is taller during its jumps, so reserve space for its hat until it stands.
             if (Arrival.IsRunning)
-                Avatar.Cameras.LobbyStateCamera.AvatarHeight = LobbyStateCamera.LeastHeight + body.Accessories.HatHeight;
+                Avatar.Cameras.LobbyStateCamera.AvatarHeight = LobbyStateCamera.MinHeight + body.Accessories.HatHeight;
             if (Time.Now - measuredAt < MeasuringInterval || !movements.IsPlayingClip(Idle))
                 return;
             measuredAt = Time.Now;

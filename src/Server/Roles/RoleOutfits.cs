@@ -3,7 +3,7 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>The standard outfits: the standard body in other colors, with some additions.</summary>
-static class Wardrobe
+static class RoleOutfits
 {
     const byte BrightRed = 0, Red = 1, DarkRed = 2, Blue = 6, Sky = 5, Navy = 7, Caramel = 8, Purple = 9, BrightGreen = 10, Green = 11,
         DarkGreen = 12, DarkPurple = 14,

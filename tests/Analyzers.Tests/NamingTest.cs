@@ -1,6 +1,6 @@
 namespace Pavuro.Analyzers.Tests;
 
-public class NamesTest
+public class NamingTest
 {
     [Theory]
     [InlineData("const int most = 3;")]
@@ -20,5 +20,5 @@ public class NamesTest
         void Go(int _, int count) { var (x, _) = (1, 2); this.count = x + count; }
         """));
 
-    static IEnumerable<string> Find(string member) => Analysis.Run(new Names(), $"class Thing {{ {member} }}");
+    static IEnumerable<string> Find(string member) => Analysis.Run(new NamingAnalyzer(), $"class Thing {{ {member} }}");
 }

@@ -11,7 +11,7 @@ namespace Pavuro.Analyzers;
 /// Within the client, all files name the modules that they use, and this rule checks those names.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
-public sealed class Layers : DiagnosticAnalyzer
+public sealed class ModuleOrderAnalyzer : DiagnosticAnalyzer
 {
     const string Client = "Pavuro.Client", List = "GameModules", Suffix = "Module";
 

@@ -12,7 +12,7 @@ namespace Pavuro.Analyzers;
 /// everything a second time.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
-public sealed class Usings : DiagnosticAnalyzer
+public sealed class UnusedUsingAnalyzer : DiagnosticAnalyzer
 {
     /// <summary>Extension methods that are called without being named.</summary>
     static readonly ImmutableArray<string> unnamed = ["Add", "Deconstruct", "GetAsyncEnumerator", "GetAwaiter", "GetEnumerator"];

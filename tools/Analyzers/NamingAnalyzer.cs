@@ -7,7 +7,7 @@ namespace Pavuro.Analyzers;
 
 /// <summary>Checks the first letter of names. The compiler could do this, too, but would take as long for it as for compiling.</summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
-public sealed class Names : DiagnosticAnalyzer
+public sealed class NamingAnalyzer : DiagnosticAnalyzer
 {
     static readonly DiagnosticDescriptor rule =
         new("PAVURO3", "Breaks a naming rule", "{0} must start with {1}: {2}", "Naming", DiagnosticSeverity.Warning, true);

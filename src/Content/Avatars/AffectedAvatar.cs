@@ -4,7 +4,7 @@ using Pavuro.Model;
 namespace Pavuro.Content;
 
 /// <summary>An avatar that receives a modifier again and again, with pauses in between.</summary>
-sealed class AffectedFigure : Component, IAffectedAvatar
+sealed class AffectedAvatar : Component, IAffectedAvatar
 {
     const float Lasting = 5, Rest = 2.5f;
 

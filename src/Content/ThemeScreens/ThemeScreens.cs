@@ -6,7 +6,7 @@ using Pavuro.Foundation;
 namespace Pavuro.Content;
 
 /// <summary>Windows for a world's theme. They leave the world visible, because it shows the changes.</summary>
-static class SkyScreens
+static class ThemeScreens
 {
     const float PanelWidth = SettingsScreens.Width + 3 * Look.Large, PictureWidth = 448, PictureHeight = 220;
 
@@ -20,7 +20,7 @@ static class SkyScreens
         return new Panel("ThemeSelection")
         {
             // Above the builders' bar.
-            Anchor = Anchor.Centre, Position = new(0, 40), Look = PanelLook.Dialog, Spacing = Look.Normal, Align = Align.TopLeft,
+            Anchor = Anchor.Center, Position = new(0, 40), Look = PanelLook.Dialog, Spacing = Look.Normal, Align = Align.TopLeft,
             Children = { Top(new("Header") { Text = "Themes", Look = TextLook.Title }, withGold: true), buttons,
                 description, remove },
         }.WithCross().Add(new ThemeSelection { ButtonTemplate = ThemeButton(), Buttons = buttons, Description = description, RemovalButton = remove });
@@ -93,7 +93,7 @@ static class SkyScreens
             Children = { play, pause } }.Calls<ThemeClock>(clock => clock.Toggle());
         var (colors, ahead) = (new TextureView("Colors") { Anchor = Anchor.Fill, Radius = Look.SmallRadius },
             new Picture("Ahead") { Anchor = Anchor.Fill, Color = Look.Blocker, KeepAspect = false });
-        var handle = new Picture("Handle") { Anchor = Anchor.Centre, Size = new(HandleWidth, Height + Look.Small), Color = Color.White,
+        var handle = new Picture("Handle") { Anchor = Anchor.Center, Size = new(HandleWidth, Height + Look.Small), Color = Color.White,
             Radius = HandleWidth / 2 };
         var slider = new Slider { Max = 100, Target = (Image)handle, Handle = handle.Rect };
         var day = new Box("Day")

@@ -3,7 +3,7 @@ using Pavuro.Model;
 namespace Pavuro.Server;
 
 /// <summary>Sends the lists that every client needs before it can build the world.</summary>
-sealed class CatalogueModule(Room room) : RoomModule(room)
+sealed class CatalogModule(Room room) : RoomModule(room)
 {
     static readonly OrderedDictionary<int, string> ownerships = new()
     {

@@ -5,7 +5,7 @@ using Microsoft.CodeAnalysis.Operations;
 namespace Pavuro.Analyzers;
 
 /// <summary>Recognizes null checks in all forms except <c>==</c>.</summary>
-static class NullChecks
+static class NullCheckAnalyzer
 {
     internal static readonly ImmutableArray<OperationKind> Kinds =
     [

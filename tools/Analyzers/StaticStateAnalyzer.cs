@@ -10,7 +10,7 @@ namespace Pavuro.Analyzers;
 /// has no mutable static fields, unless an attribute explains why a field is harmless.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
-public sealed class StaticState : DiagnosticAnalyzer
+public sealed class StaticStateAnalyzer : DiagnosticAnalyzer
 {
     static readonly DiagnosticDescriptor rule = new("PAVURO6", "Static state outlives the session",
         "{0} keeps its value in the next session: store it in SessionState, the game, a player or a scene, or explain with [OutlivesSessions] why that is harmless",

@@ -1,6 +1,6 @@
 namespace Pavuro.Analyzers.Tests;
 
-public class UsingsTest
+public class UnusedUsingTest
 {
     [Theory]
     [InlineData("Figure figure;", false)]
@@ -10,7 +10,7 @@ public class UsingsTest
     [InlineData("int a = \"\".Size;", false)]
     [InlineData("int a; // Figure", true)]
     public void Using_NoNameFromNamespace_IsReported(string member, bool isUnneeded) =>
-        Assert.Equal(isUnneeded, Analysis.Run(new Usings(), """
+        Assert.Equal(isUnneeded, Analysis.Run(new UnusedUsingAnalyzer(), """
         namespace Away
         {
             class Figure;

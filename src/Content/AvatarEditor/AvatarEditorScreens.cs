@@ -8,7 +8,7 @@ using Pavuro.Foundation;
 namespace Pavuro.Content;
 
 /// <summary>The screens of the avatar editor, and the windows for selling the avatar, buying others and taking its picture.</summary>
-sealed class WardrobeScreens : ModeScreens
+sealed class AvatarEditorScreens : ModeScreens
 {
     const float SlotSize = 132, ShopColumns = 3, CellWidth = 348, CellHeight = 350;
 
@@ -22,7 +22,7 @@ sealed class WardrobeScreens : ModeScreens
     internal DesktopCubeModelingController Tools { get; } = EditScreens.BodyTools();
 
     [SetsRequiredMembers]
-    internal WardrobeScreens() : base("AvatarEditMode")
+    internal AvatarEditorScreens() : base("AvatarEditMode")
     {
         var stand = new AvatarStand { Carousel = new() };
         var tools = new MaterialsControllerEditMode { ModelToolsTemplate = Tools };
@@ -79,7 +79,7 @@ sealed class WardrobeScreens : ModeScreens
     private protected override void FillFrom(ModuleContent area)
     {
         base.FillFrom(area);
-        area.FillWardrobe(this);
+        area.FillAvatarEditor(this);
     }
 
     /// <summary>Gives a button the style of those beside the avatar. Their icons are aligned.</summary>
@@ -137,7 +137,7 @@ sealed class WardrobeScreens : ModeScreens
 
     static Panel Resetting()
     {
-        var (now, then) = (Figure(400, 560), Figure(400, 560));
+        var (now, then) = (AvatarView(400, 560), AvatarView(400, 560));
         var spinner = Pieces.Spinner(72);
         then.Children.Add(spinner);
         var accept = Buttons.Warning("Reset").Calls<ResetAvatarHandler>(window => window.Accept());
@@ -151,16 +151,16 @@ sealed class WardrobeScreens : ModeScreens
             AcceptButton = accept });
         return panel;
 
-        static Column Titled(string title, SceneObject figure) =>
-            new(title) { Spacing = Look.Small, Align = Align.Centre,
-                Children = { figure, new Label("Title") { Text = title, Look = TextLook.Header } } };
+        static Column Titled(string title, SceneObject avatar) =>
+            new(title) { Spacing = Look.Small, Align = Align.Center,
+                Children = { avatar, new Label("Title") { Text = title, Look = TextLook.Header } } };
     }
 
-    static Picture Figure(float width, float height)
+    static Picture AvatarView(float width, float height)
     {
         var picture = new TextureView("Figure") { Anchor = Anchor.Fill };
         picture.Add(new OutfitPreviewer { Picture = picture, IsUrgent = true, View = whole });
-        var light = new Picture("Light") { Anchor = Anchor.Centre, Sprite = Assets.Texture("effects/soft"), Size = new(1.7f * width),
+        var light = new Picture("Light") { Anchor = Anchor.Center, Sprite = Assets.Texture("effects/soft"), Size = new(1.7f * width),
             Color = Color.Hex("#4F7FC2").WithAlpha(0.5f) };
         return new("Ground") { Size = new(width, height), Color = Look.Inset, Radius = Look.SmallRadius, KeepAspect = false,
             Children = { new Box("Frame") { Anchor = Anchor.Fill, Components = { new Mask() }, Children = { light } }, picture } };
@@ -171,7 +171,7 @@ sealed class WardrobeScreens : ModeScreens
         var slots = new Grid("Slots") { CellSize = new(CellWidth, CellHeight), Spacing = new(Look.Normal), Columns = (int)ShopColumns };
         var pages = new Label("Pages") { Text = "", Plain = true, Look = TextLook.Number };
         var turning = InventoryScreens.PageButtons(pages);
-        var empty = new Label("Empty") { Anchor = Anchor.Centre, Text = "Nobody is selling an avatar right now.", Look = TextLook.Header };
+        var empty = new Label("Empty") { Anchor = Anchor.Center, Text = "Nobody is selling an avatar right now.", Look = TextLook.Header };
         var shelf = new Box("Shelf") { Size = new(ShopColumns * CellWidth + (ShopColumns - 1) * Look.Normal, 2 * CellHeight + Look.Normal),
             Children = { slots, empty } };
         (slots.Anchor, empty.Color) = (Anchor.TopLeft, Look.FaintText);
@@ -202,12 +202,12 @@ sealed class WardrobeScreens : ModeScreens
 
     static AvatarPurchasePopup Offer()
     {
-        var (figure, buy) = (Figure(480, 620), Prices.Button("Buy"));
+        var (avatar, buy) = (AvatarView(480, 620), Prices.Button("Buy"));
         buy.Height = 72;
-        Prices.Question("PurchaseAvatar", Figure(Prices.PictureWidth, Prices.PictureHeight), out var question);
+        Prices.Question("PurchaseAvatar", AvatarView(Prices.PictureWidth, Prices.PictureHeight), out var question);
         var name = Pieces.Name(TextLook.Header, 480);
-        return Window("BuyAvatar", TM.N_("Play as this avatar?"), name, figure, buy.Calls<AvatarPurchasePopup>(popup => popup.Purchase()))
-            .Add(new AvatarPurchasePopup { Previewer = figure.GetBelow<OutfitPreviewer>()!, Price = buy.Get<PriceLine>()!,
+        return Window("BuyAvatar", TM.N_("Play as this avatar?"), name, avatar, buy.Calls<AvatarPurchasePopup>(popup => popup.Purchase()))
+            .Add(new AvatarPurchasePopup { Previewer = avatar.GetBelow<OutfitPreviewer>()!, Price = buy.Get<PriceLine>()!,
                 Name = name, QuestionTemplate = question });
     }
 }

@@ -4,7 +4,7 @@ using Pavuro.Model;
 namespace Pavuro.Worlds;
 
 /// <summary>The jetty where players arrive, with a boat beside it.</summary>
-static class Harbour
+static class Harbor
 {
     const int Deck = 2, Shore = -102, Length = 34, Head = 5;
 

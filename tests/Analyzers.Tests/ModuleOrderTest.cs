@@ -1,6 +1,6 @@
 namespace Pavuro.Analyzers.Tests;
 
-public class LayersTest
+public class ModuleOrderTest
 {
     [Theory]
     [InlineData("Session", "using Pavuro.Client.World;", "Thing")]
@@ -21,7 +21,7 @@ public class LayersTest
     [Fact]
     public void Module_MissingInList_IsReported() => Assert.Contains("PAVURO5", Assert.Single(Find("Chat", "", "Session.Game")));
 
-    static IEnumerable<string> Find(string area, string usings, string type) => Analysis.Run(new Layers(),
+    static IEnumerable<string> Find(string area, string usings, string type) => Analysis.Run(new ModuleOrderAnalyzer(),
         "namespace Pavuro.Client { class WorldModule; class AvatarModule; class ShopModule; class GameModules { "
         + "object[] all = [new WorldModule(), new AvatarModule(), new ShopModule()]; } }",
         "namespace Pavuro.Client.Session { public class Game; }", "namespace Pavuro.Client.World { public class Thing; }",

@@ -6,7 +6,7 @@ using Pavuro.Model;
 namespace Pavuro.Content;
 
 /// <summary>All accessories, each on its own avatar. All avatars stand, walk, jump, swim, fall down and wave in turn.</summary>
-static class AccessoryScene
+static class AccessoriesScene
 {
     const int Columns = 6;
     const float Apart = 2.2f, RowDepth = 9;
