@@ -19,7 +19,7 @@ public class JoinTest
         Assert.Equal([first.Actor], second.Setup!.Players!.Keys);
         Assert.Equal(first.Actor, second.World.WorldObjects[first.AvatarId].OwnerActorNr);
 
-        // The first player is notified of the new one, then of the roles, the avatar, and that the new one is ready.
+        // The first player is notified of the new one, then of the classes, the avatar, and that the new one is ready.
         first.Await<ActorReady>(ready => ready.Actor == second.Actor);
         var news = first.Events.Select(heard => heard.Code).SkipWhile(code => code != QBEventCodes.Join);
         Assert.Equal(

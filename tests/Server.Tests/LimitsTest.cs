@@ -171,7 +171,7 @@ public class LimitsTest
         Assert.Equal((2000, last), (items.OwnedBy(ann).Count, items.OwnedBy(ann)[^1].Id));
     }
 
-    /// <summary>Everybody who takes the role would get a copy of these objects.</summary>
+    /// <summary>Everybody who takes the class would get a copy of these objects.</summary>
     [Fact]
     public void RoleBody_ObjectsPutInside_IsRejected()
     {

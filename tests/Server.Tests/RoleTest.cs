@@ -32,7 +32,7 @@ public class RoleTest
             Assert.NotEqual(Done, ann.Ask(new UnregisterWorldObject(body.Id)).ReturnCode);
         }
 
-        // Takes another role, and then none.
+        // Takes another class, and then none.
         ann.Send(new SetTeam(QBTeam.Red));
         Assert.Equal(Done, Take(ann, guard));
         int second = bob.Await<SpawnRoleActivated>(change => change.Avatar != first.Avatar).Avatar;
@@ -104,7 +104,7 @@ public class RoleTest
         Assert.Equal(change.addedBodyWoId, Blueprints.Children(late.World.WorldObjects[scout].Data)!["bodyId"]);
         Assert.DoesNotContain(change.deletedProtoBodyWoId, late.World.WorldObjects);
 
-        // The body can be replaced but not removed, because everybody who takes the role needs one.
+        // The body can be replaced but not removed, because everybody who takes the class needs one.
         Assert.NotEqual(Done, ann.Ask(new UnregisterWorldObject(change.addedBodyWoId)).ReturnCode);
         foreach (int part in new[] { change.addedBodyWoId, late.World.WorldObjects[change.addedProtoBodyWoId].GroupId })
             Assert.NotEqual(Done, ann.Ask(new TransferWorldObjectsToGroup(ann.World.RootIdWo, [part])).ReturnCode);
@@ -127,7 +127,7 @@ public class RoleTest
         ann.Settle();
         Assert.Equal(2, ann.Received<SpawnRoleBodySet>().Count());
 
-        // Settings of the role also apply to the avatar that players copy.
+        // Settings of the class also apply to the avatar that players copy.
         ann.Send(new UpdateWorldObjectDataPartial(scout, new() { ["AvatarSettings"] = new DataDictionary { ["MaxHealth"] = 150 } }));
         Assert.Equal(Done, Take(ann, scout));
         int taken = ann.Await<SpawnRoleActivated>().Avatar;

@@ -90,7 +90,7 @@ public sealed class AvatarEquipable : QBEquipable, IPlayerHands, IAvatarPart
             Unequip();
     }
 
-    /// <summary>Some roles can't use weapons, but everybody can carry collectibles.</summary>
+    /// <summary>Some classes can't use weapons, but everybody can carry collectibles.</summary>
     bool IsAbleToHold(AvatarItemType type) =>
         isAbleToEquipWeapons || type is AvatarItemType.Hand or AvatarItemType.CollectTheItemCollectable;
 

@@ -3,13 +3,13 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Roles;
 
-/// <summary>Switches a player from one role to another.</summary>
+/// <summary>Switches a player from one class to another.</summary>
 public interface ISpawnRoleChangeHandler
 {
     void ActivateSpawnRole(int prevSpawnRoleId, int newSpawnRoleId, Vector3 position, Quaternion rotation);
 }
 
-/// <summary>Switches the local player from one role to another.</summary>
+/// <summary>Switches the local player from one class to another.</summary>
 public sealed class SpawnRoleChangeHandlerLocal(SpawnRoleDataMediator mediator) : ISpawnRoleChangeHandler
 {
     public void ActivateSpawnRole(int prevSpawnRoleId, int newSpawnRoleId, Vector3 position, Quaternion rotation) =>
@@ -18,7 +18,7 @@ public sealed class SpawnRoleChangeHandlerLocal(SpawnRoleDataMediator mediator) 
     static ISpawnRoleLocal? Find(int id) => (ISpawnRoleLocal?)QBGameControllerBase.WOCM.GetWorldObjectClient(id);
 }
 
-/// <summary>Switches another player from one role to another.</summary>
+/// <summary>Switches another player from one class to another.</summary>
 public sealed class SpawnRoleChangeHandlerRemote : ISpawnRoleChangeHandler
 {
     public void ActivateSpawnRole(int prevSpawnRoleId, int newSpawnRoleId, Vector3 position, Quaternion rotation)
@@ -26,7 +26,7 @@ public sealed class SpawnRoleChangeHandlerRemote : ISpawnRoleChangeHandler
         var current = Find(newSpawnRoleId);
         Find(prevSpawnRoleId)?.DeActivate(newSpawnRoleId);
         if (current is null)
-            throw new InvalidOperationException($"Avatar {newSpawnRoleId} of the new role doesn't exist yet");
+            throw new InvalidOperationException($"Avatar {newSpawnRoleId} of the new class doesn't exist yet");
         current.Activate(prevSpawnRoleId, position, rotation);
     }
 
@@ -44,10 +44,10 @@ public interface ISpawnRoleLocal
 
     void DeActivate(int idTo, SpawnRoleDataReceiver receiver);
 
-    /// <summary>Stops sending the avatar's state while a request for another role is pending.</summary>
+    /// <summary>Stops sending the avatar's state while a request for another class is pending.</summary>
     void Suspend();
 
-    /// <summary>Continues with this role after the request was rejected.</summary>
+    /// <summary>Continues with this class after the request was rejected.</summary>
     void UnSuspend();
 }
 

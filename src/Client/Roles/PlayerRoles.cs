@@ -14,7 +14,7 @@ public static class PlayerRoles
 
     extension(QBPlayer player)
     {
-        /// <summary>Available once the server has sent the player's roles.</summary>
+        /// <summary>Available once the server has sent the player's classes.</summary>
         public SpawnRolesManager SpawnRolesManager => player.Require<SpawnRolesManager>();
 
         /// <summary>Id of the player's active avatar.</summary>
@@ -29,7 +29,7 @@ public static class PlayerRoles
 
     extension(QBLocalPlayerBuilder builder)
     {
-        /// <summary>Sets the role for playtests, and gives the builder the tier that it requires.</summary>
+        /// <summary>Sets the class for playtests, and gives the builder the tier that it requires.</summary>
         public void TryOutAs(int spawnRole, GamePassTier tier)
         {
             builder.EnterPlayStateData = builder.EnterPlayStateData with { SelectedSpawnRoleCreator = spawnRole };
@@ -40,7 +40,7 @@ public static class PlayerRoles
 
     extension(QBLocalPlayer player)
     {
-        /// <summary>The player's state, independent of the active role.</summary>
+        /// <summary>The player's state, independent of the active class.</summary>
         public SpawnRoleDataMediator SpawnRoleDataMediator => player.Get<SpawnRoleDataMediator>();
 
         /// <summary>The body that the player has by default.</summary>
@@ -70,7 +70,7 @@ public static class PlayerRoles
             QBGameControllerBase.OperationRequests.SetActiveSpawnRole(avatarId);
         }
 
-        /// <summary>Requests an avatar of a role that a world object defines, and to switch to it.</summary>
+        /// <summary>Requests an avatar of a class that a world object defines, and to switch to it.</summary>
         public void CreateSpawnRole(int spawnerId)
         {
             Log.Info(
@@ -79,7 +79,7 @@ public static class PlayerRoles
             QBGameControllerBase.OperationRequests.CreateSpawnRole(spawnerId);
         }
 
-        /// <summary>The player keeps the current role.</summary>
+        /// <summary>The player keeps the current class.</summary>
         public void CreateSpawnRoleFailed()
         {
             player.UnSuspendCurrentSpawnRole();

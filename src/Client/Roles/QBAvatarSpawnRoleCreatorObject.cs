@@ -2,7 +2,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Roles;
 
-/// <summary>The parts of an object that defines a role.</summary>
+/// <summary>The parts of an object that defines a class.</summary>
 public sealed class QBAvatarSpawnRoleCreatorObject : ObjectTemplate
 {
     /// <summary>The plate under the avatar, in the team's color.</summary>

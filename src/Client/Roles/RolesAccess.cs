@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Roles;
 
-/// <summary>Access to the bodies that roles can have.</summary>
+/// <summary>Access to the bodies that classes can have.</summary>
 public static class RolesAccess
 {
     sealed class PerSession

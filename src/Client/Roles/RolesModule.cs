@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Roles;
 
-/// <summary>Handles the roles that players can have in a world.</summary>
+/// <summary>Handles the classes that players can have in a world.</summary>
 public sealed class RolesModule : GameModule
 {
     public override void Register(MessageDispatcher messages)
@@ -39,6 +39,6 @@ public sealed class RolesModule : GameModule
         if (Game.WorldObjectClientManager.GetWorldObjectClient(bodies.spawnRoleCreatorWoId) is ISpawnRoleCreator creator)
             creator.UpdateAvatarBody(bodies);
         else
-            Log.Error($"World object {bodies.spawnRoleCreatorWoId} doesn't define a role");
+            Log.Error($"World object {bodies.spawnRoleCreatorWoId} doesn't define a class");
     }
 }

@@ -1,7 +1,7 @@
 namespace Pavuro.Client.Roles;
 
 /// <summary>
-/// The state of the local player, independent of the active role. Screens watch these values and don't have to handle a change of the
+/// The state of the local player, independent of the active class. Screens watch these values and don't have to handle a change of the
 /// avatar.
 /// </summary>
 [OnlyInSessions("QBGameControllerBase.LocalPlayerOrNull?.SpawnRoleDataMediator")]
@@ -53,15 +53,15 @@ public sealed class SpawnRoleDataMediator
 
     public SpawnRoleVariable<float> Size { get; } = new(1);
 
-    /// <summary>Its content changes without a notification. Each role starts with a new instance.</summary>
+    /// <summary>Its content changes without a notification. Each class starts with a new instance.</summary>
     public SpawnRoleVariable<ReviveState> ReviveState { get; } = new(new());
 
     public SpawnRoleVariable<LastRespawnType> LastAvatarRespawnType { get; } = new(LastRespawnType.None);
 
-    /// <summary>The tier required for the role.</summary>
+    /// <summary>The tier required for the class.</summary>
     public SpawnRoleVariable<GamePassTier> TierRequirement { get; } = new(GamePassTier.Tier0);
 
-    /// <summary>Number of role changes so far.</summary>
+    /// <summary>Number of class changes so far.</summary>
     internal int Activations { get; private set; }
 
     /// <summary>Switches the player from one avatar to another, or resets the current one.</summary>
@@ -72,7 +72,7 @@ public sealed class SpawnRoleDataMediator
         Activations++;
         spawnRoleDataReceiver = new(this);
         if (current is null)
-            throw new InvalidOperationException("The avatar of the new role doesn't exist yet");
+            throw new InvalidOperationException("The avatar of the new class doesn't exist yet");
         current.Activate(previous?.Id ?? -1, spawnRoleDataReceiver, position, rotation);
     }
 

@@ -1,8 +1,8 @@
 namespace Pavuro.Client.Roles;
 
 /// <summary>
-/// Receives the state of the active role. Each activation creates a new instance, which starts with the current values. Older instances
-/// reject changes, so that a previous role can't affect the next one.
+/// Receives the state of the active class. Each activation creates a new instance, which starts with the current values. Older instances
+/// reject changes, so that a previous class can't affect the next one.
 /// </summary>
 public sealed class SpawnRoleDataReceiver(SpawnRoleDataMediator mediator)
 {

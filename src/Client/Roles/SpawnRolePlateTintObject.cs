@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Roles;
 
-/// <summary>Colors the plate under the avatar of a role.</summary>
+/// <summary>Colors the plate under the avatar of a class.</summary>
 public sealed class SpawnRolePlateTintObject : TintObject
 {
     public required MeshRenderer MeshRenderer { get; set; }

@@ -2,12 +2,12 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Roles;
 
-/// <summary>Requests to the game server about roles.</summary>
+/// <summary>Requests to the game server about classes.</summary>
 public static class SpawnRoleRequests
 {
     extension(QBNetworkGame.OperationRequests requests)
     {
-        /// <summary>Requests the role that a world object defines.</summary>
+        /// <summary>Requests the class that a world object defines.</summary>
         public void CreateSpawnRole(int spawnerWoId) => requests.Send(new CreateSpawnRole(spawnerWoId));
 
         /// <param name="woId">Id of the new avatar.</param>
@@ -15,7 +15,7 @@ public static class SpawnRoleRequests
 
         public void SetSpawnRoleBody(int creatorWoId, int bodyDbId) => requests.Send(new SetSpawnRoleBody(creatorWoId, bodyDbId));
 
-        /// <summary>Requests all bodies that roles can have.</summary>
+        /// <summary>Requests all bodies that classes can have.</summary>
         public void GetAvatarBodies() => requests.Send(new GetAvatarBodies());
     }
 }

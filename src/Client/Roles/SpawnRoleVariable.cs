@@ -1,7 +1,7 @@
 namespace Pavuro.Client.Roles;
 
 /// <summary>
-/// An observable value of the local player's role. The active role sets it through its <see cref="SpawnRoleDataReceiver"/>.
+/// An observable value of the local player's class. The active class sets it through its <see cref="SpawnRoleDataReceiver"/>.
 /// </summary>
 public sealed class SpawnRoleVariable<T>(T value) : SubscribableVariableBase<T>(value)
 {
@@ -13,7 +13,7 @@ public sealed class SpawnRoleVariable<T>(T value) : SubscribableVariableBase<T>(
     }
 }
 
-/// <summary>Lets the active role set an observable value.</summary>
+/// <summary>Lets the active class set an observable value.</summary>
 public sealed class SpawnRoleReceiverVariable<T>(SpawnRoleVariable<T> target, SpawnRoleDataMediator mediator)
 {
     readonly int activation = mediator.Activations;

@@ -3,19 +3,19 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Roles;
 
-/// <summary>The roles of one player, including the active one.</summary>
+/// <summary>The classes of one player, including the active one.</summary>
 [OnlyInSessions("player.Find<SpawnRolesManager>()")]
 public sealed class SpawnRolesManager(ISpawnRoleChangeHandler changeHandler, SpawnRolesRuntimeData roles)
 {
     /// <summary>Raised when the player has switched to an avatar, with its id.</summary>
     public event Action<int>? OnSpawnRoleActivated;
 
-    /// <summary>Raised when the requested role was rejected.</summary>
+    /// <summary>Raised when the requested class was rejected.</summary>
     public event Action? OnSpawnRoleRefused;
 
     public int SpawnRoleId => roles.activeSpawnRole;
 
-    /// <summary>Called when the server has changed the role. If the avatar doesn't exist yet, the change is completed later.</summary>
+    /// <summary>Called when the server has changed the class. If the avatar doesn't exist yet, the change is completed later.</summary>
     public void ActivateSpawnRole(int newSpawnRoleId, Vector3 position, Quaternion rotation)
     {
         int previous = roles.activeSpawnRole;

@@ -7,5 +7,5 @@ sealed class AccessoriesContent : ModuleContent
 {
     internal override void FillPool(TemplatePool pool, bool touch) => pool.AvatarAccessoryMoveIcon = Assets.Texture("icons/move");
 
-    internal override IEnumerable<TestScene> Scenes => [new("Wear", AccessoriesScene.Build)];
+    internal override IEnumerable<TestScene> Scenes => [new("Accessories", AccessoriesScene.Build)];
 }

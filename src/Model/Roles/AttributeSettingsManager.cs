@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>The skills of one spawn role or hovercraft: active and available ones, and changes to them.</summary>
+/// <summary>The skills of one class or hovercraft: active and available ones, and changes to them.</summary>
 public sealed class AttributeSettingsManager(
     DataDictionary woData, AttributeSettingWoType attributeSettingWoType, SettingsReporter settingsReporter)
 {

@@ -1,6 +1,6 @@
 namespace Pavuro.Model;
 
-/// <summary>The keys of a spawn role's skills.</summary>
+/// <summary>The keys of a class's skills.</summary>
 public static class AvatarAttributeSettingType
 {
     /// <summary>The root of all skills.</summary>
@@ -20,12 +20,12 @@ public static class AvatarAttributeSettingType
     public const string UnableToEquipWeapons = "UnableToEquipWeapons";
     public const string UnableToCollectPickups = "UnableToCollectModifierPickups";
 
-    /// <summary>Used by avatars, but not available as a skill for roles.</summary>
+    /// <summary>Used by avatars, but not available as a skill for classes.</summary>
     public const string Size = "Size";
 
-    /// <summary>The name of the body among the parts of the object that describes a role.</summary>
+    /// <summary>The name of the body among the parts of the object that describes a class.</summary>
     public const string BodyIdKey = "bodyId";
 
-    /// <summary>Maximum attribute points of a role for the lowest tier.</summary>
+    /// <summary>Maximum attribute points of a class for the lowest tier.</summary>
     public const int AttributePointTierAvatarThreshold = 100;
 }

@@ -12,10 +12,10 @@ public enum DefaultSpawnRoleType
     BuildModeSpawnRole = 1,
 }
 
-/// <summary>The change of a role's body. JSON uses these names.</summary>
+/// <summary>The change of a class's body. JSON uses these names.</summary>
 public sealed class SpawnRoleBodySwitchData
 {
-    /// <summary>In the object that describes the role.</summary>
+    /// <summary>In the object that describes the class.</summary>
     public int deletedBodyWoId = -1, addedBodyWoId = -1;
 
     /// <summary>In the avatar that is copied for players.</summary>
@@ -24,7 +24,7 @@ public sealed class SpawnRoleBodySwitchData
     public int spawnRoleCreatorWoId = -1;
 }
 
-/// <summary>The roles available to a player. JSON uses these names.</summary>
+/// <summary>The classes available to a player. JSON uses these names.</summary>
 public sealed class SpawnRolesRuntimeData
 {
     /// <summary>The player's current avatar.</summary>
@@ -53,7 +53,7 @@ public sealed class SpawnRolesRuntimeData
         $"ActiveSpawnRole: {activeSpawnRole}.\nAll spawn roles:{string.Concat(spawnRoleAvatarIds.Select(id => $"\n{id}"))}";
 }
 
-/// <summary>The state of a spawn role's avatar.</summary>
+/// <summary>The state of a class's avatar.</summary>
 [Flags]
 public enum SpawnRoleModeType
 {

@@ -117,7 +117,7 @@ sealed class PlayerAvatarModule(Room room) : RoomModule(room)
             Room.Get<DeliveryModule>().Free(player);
         }
         Room.Broadcast(new SpawnRoleActivated(player.Actor, avatar.Id, pose.Position, pose.Rotation));
-        // The avatar of the previous role is removed. Taking the role again creates a new one.
+        // The avatar of the previous class is removed. Taking the class again creates a new one.
         var (play, build, _) = avatars[player];
         if (before == avatar || before.Id == play || before.Id == build)
             return;

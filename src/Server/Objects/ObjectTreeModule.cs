@@ -172,7 +172,7 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
     /// <summary>Whether this is a player in a vehicle.</summary>
     static bool IsPlayer(WorldObjectNode part) => part.Kind.EditableBy == EditAuthority.Player && part.OwnerActorNr > 0;
 
-    // Objects in a temporary group would be removed with its player, and everybody who takes a role would get a copy of the objects in its
+    // Objects in a temporary group would be removed with its player, and everybody who takes a class would get a copy of the objects in its
     // body.
     WorldObjectNode FindGroup(int id)
     {

@@ -22,7 +22,7 @@ sealed class HealthModule(Room room) : RoomModule(room)
     // Clients know better what protects their players, but no player survives this many times their health.
     public const float Margin = 2;
 
-    /// <summary>How often players can spawn, and how often without having died, because they gave up or changed roles.</summary>
+    /// <summary>How often players can spawn, and how often without having died, because they gave up or changed classes.</summary>
     static readonly RateLimit beginning = new(0.25, 8), renewal = new(0.05, 4);
 
     /// <summary>For shots that were fired before the shooter died.</summary>
@@ -113,7 +113,7 @@ sealed class HealthModule(Room room) : RoomModule(room)
     {
         if (Room.Mode != QBGameMode.Play || Room.Server.SkipsCheatChecks)
             return true;
-        // After a change of roles, the new avatar may have reported its mode earlier.
+        // After a change of classes, the new avatar may have reported its mode earlier.
         OnModeChanged(player, hasDied: false);
         return bodies[player].IsThere;
     }

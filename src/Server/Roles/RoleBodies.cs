@@ -3,10 +3,10 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>The bodies that builders can give to the roles of a world.</summary>
+/// <summary>The bodies that builders can give to the classes of a world.</summary>
 public static class RoleBodies
 {
-    /// <summary>The plate below the avatar of a role.</summary>
+    /// <summary>The plate below the avatar of a class.</summary>
     internal const float PlateHeight = 0.14f;
 
     /// <summary>The runtime value with the id of an offered body.</summary>
@@ -28,7 +28,7 @@ public static class RoleBodies
         : OwnOf(builder, avatars).FirstOrDefault(avatar => RoleOutfits.All.Length + avatar.Id == number) is { } own
             ? Create(world, group, LookOf(own, avatars)(world)) : null;
 
-    /// <summary>Adds a role to a world.</summary>
+    /// <summary>Adds a class to a world.</summary>
     /// <param name="skills">Named as in <see cref="AvatarAttributeSettingType"/>.</param>
     public static WorldObjectNode CreateRole(World world, Vector3 place, Quaternion rotation, QBTeam team, int body,
         GamePassTier tier = GamePassTier.Tier0,

@@ -2,10 +2,10 @@ using Pavuro.Model;
 
 namespace Pavuro.Server;
 
-/// <summary>The roles that a world offers, who may take them, and their bodies.</summary>
+/// <summary>The classes that a world offers, who may take them, and their bodies.</summary>
 sealed class RoleModule(Room room) : RoomModule(room)
 {
-    // An avatar and its body have ten objects. More may have been put inside, and each player who takes the role would get a copy.
+    // An avatar and its body have ten objects. More may have been put inside, and each player who takes the class would get a copy.
     const int MaxObjects = 100;
 
     AvatarStore Avatars => Room.Server.Get<AvatarStore>();
@@ -18,7 +18,7 @@ sealed class RoleModule(Room room) : RoomModule(room)
         operations.On<SetSpawnRoleBody>(Permission.Build, SetBody, new(2, 20));
     }
 
-    /// <summary>Finds the avatar of a role that the player may take.</summary>
+    /// <summary>Finds the avatar of a class that the player may take.</summary>
     public WorldObjectNode FindAvatar(Player player, int creator)
     {
         var (role, avatar) = FindRole(creator);
@@ -60,6 +60,6 @@ sealed class RoleModule(Room room) : RoomModule(room)
     (WorldObjectNode Role, WorldObjectNode Avatar) FindRole(int id)
     {
         var role = Find(id);
-        return (role, World.BodyOf(role) ?? throw new RejectedException($"{role} isn't a role"));
+        return (role, World.BodyOf(role) ?? throw new RejectedException($"{role} isn't a class"));
     }
 }

@@ -128,7 +128,7 @@ public abstract class RoomModule(Room room)
     protected static void CheckIsNoAvatar(WorldObjectNode worldObject)
     {
         if (worldObject.Kind.EditableBy == EditAuthority.Player)
-            throw new RejectedException("Avatars stay with their player or role");
+            throw new RejectedException("Avatars stay with their player or class");
     }
 
     /// <summary>Rejects avatars, their bodies, and the essential parts of a group, which can only be changed as a whole.</summary>

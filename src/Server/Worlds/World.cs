@@ -10,7 +10,7 @@ namespace Pavuro.Server;
 /// </summary>
 public sealed partial class World : IWorldObjectManager
 {
-    /// <summary>Owner of the avatars that show roles.</summary>
+    /// <summary>Owner of the avatars that show classes.</summary>
     const int RoleOwner = -1;
 
     readonly PavuroDataPackage package;
@@ -153,7 +153,7 @@ public sealed partial class World : IWorldObjectManager
         return whole;
     }
 
-    /// <summary>The avatar that shows a role. Players who take the role get a copy. Null for objects that aren't roles.</summary>
+    /// <summary>The avatar that shows a class. Players who take the class get a copy. Null for objects that aren't classes.</summary>
     public static WorldObjectNode? BodyOf(WorldObjectNode creator) => creator.WorldObjectType == WorldObjectType.AvatarSpawnRoleCreator
         ? creator.Members.Find(member => member.WorldObjectType == WorldObjectType.PlayModeAvatar) : null;
 
@@ -309,7 +309,7 @@ public sealed partial class World : IWorldObjectManager
                 SetRuntimeDefaults(worldObject);
     }
 
-    /// <summary>Sets an object's data. The avatar of a role gets the same settings.</summary>
+    /// <summary>Sets an object's data. The avatar of a class gets the same settings.</summary>
     public void SetData(WorldObjectNode worldObject, DataDictionary data)
     {
         worldObject.Data = data;
@@ -467,7 +467,7 @@ public sealed partial class World : IWorldObjectManager
             prototype.InstanceCount += change;
     }
 
-    /// <summary>An avatar that is stored in a world shows a role. It belongs to no player, even while somebody edits the role.</summary>
+    /// <summary>An avatar that is stored in a world shows a class. It belongs to no player, even while somebody edits the class.</summary>
     static int OwnerOf(QBWorldObject worldObject, int owner) =>
         worldObject.WorldObjectType == WorldObjectType.PlayModeAvatar ? RoleOwner : owner;
 

@@ -16,7 +16,7 @@ using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.Roles;
 
-/// <summary>Tests the role menu with a role that requires a tier, for a player without one.</summary>
+/// <summary>Tests the class menu with a class that requires a tier, for a player without one.</summary>
 public sealed class RoleMenuTest : IDisposable
 {
     readonly RunningGame run = new(static options => options.SampleWorld = static () =>

@@ -16,7 +16,7 @@ using static Pavuro.Model.AvatarAttributeSettingType;
 
 namespace Pavuro.Client.Tests.Roles;
 
-/// <summary>Tests a player in a world with several roles.</summary>
+/// <summary>Tests a player in a world with several classes.</summary>
 public sealed class RoleTest : IDisposable
 {
     static readonly Vector3 place = new(0, 30, 0);
@@ -73,7 +73,7 @@ public sealed class RoleTest : IDisposable
         Assert.False(FigureOf(tank).ActiveSelf);
         Hurt(40);
         Assert.Equal(130, health[^1]);
-        // The role has unlimited ammo.
+        // The class has unlimited ammo.
         Assert.True(Avatar.Equipable.Equip(AvatarItemType.SixShooter));
         run.Until(() => Avatar.CurrentPickup.OrNull() is { Type: AvatarItemType.SixShooter });
         int ammo = Avatar.CurrentPickup!.Quantity;
@@ -90,7 +90,7 @@ public sealed class RoleTest : IDisposable
         Assert.False(Avatar.Equipable.Equip(AvatarItemType.NinjaRun));
         Assert.Empty((DataDictionary)Avatar.Modifiers.Value!);
 
-        // The player dies and then switches to the default role.
+        // The player dies and then switches to the default class.
         var sign = SceneObject.Create("Sign");
         sign.Add(new EnableOnlyInPlayMode());
         run.Frames(2);

@@ -30,7 +30,7 @@ public sealed class RandomPlayTest : IDisposable
 {
     const int ActionsPerStretch = 24;
 
-    /// <summary>Roles and vehicles.</summary>
+    /// <summary>Classes and vehicles.</summary>
     const int MaxNewObjects = 100;
 
     /// <summary>The seed selects one of them.</summary>

@@ -57,7 +57,7 @@ public sealed partial class QBAvatarLocal
             SetTransform(place.Position, place.Rotation);
     }
 
-    /// <summary>Returns the player's checkpoint, or else the spawn point of the role or the team.</summary>
+    /// <summary>Returns the player's checkpoint, or else the spawn point of the class or the team.</summary>
     Transform? GetSpawnTransform()
     {
         if (QBGameControllerBase.LocalPlayer.GetCheckpoint() is { } checkpoint)

@@ -43,10 +43,10 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
 
     public AvatarInteractable InteractableLocal { get; private set; } = null!;
 
-    /// <summary>The skills of its role.</summary>
+    /// <summary>The skills of its class.</summary>
     public WorldObjectSkillDataManager Skills { get; private set; } = null!;
 
-    /// <summary>Id of the object that defines the avatar's role; -1 for the default role.</summary>
+    /// <summary>Id of the object that defines the avatar's class; -1 for the default class.</summary>
     public int SpawnId { get; set; } = -1;
 
     public bool IsSpawnRoleActive => spawnRoleDataReceiver is { IsActive: true };
@@ -61,7 +61,7 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
 
     public override bool IsOnFoot => RigidBody.OrNull() is { Grounded: true };
 
-    /// <summary>The tier required for its role.</summary>
+    /// <summary>The tier required for its class.</summary>
     public GamePassTier GetTierRequirement => Creator?.Tier ?? GamePassTier.Tier0;
 
     /// <summary>Whether the avatar faces the direction in which it shoots, even without aiming.</summary>
@@ -144,7 +144,7 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
 
     public void Suspend()
     {
-        // The player has chosen another role before the server responded.
+        // The player has chosen another class before the server responded.
         if (suspended)
             return;
         suspended = true;

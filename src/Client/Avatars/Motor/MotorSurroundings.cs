@@ -13,7 +13,7 @@ public sealed record MotorSurroundings
 
     public Movers? Movers { get; init; }
 
-    /// <summary>The size of the player's role.</summary>
+    /// <summary>The size of the player's class.</summary>
     public Func<float> RoleSize { get; init; } = () => 1;
 
     /// <summary>The player's current mode. Each change refills the oxygen.</summary>

@@ -2,8 +2,8 @@ using Pavuro.Client.Physics;
 
 namespace Pavuro.Client.Avatars;
 
-/// <summary>Changes the size of the player's body for roles and modifiers, and finds a position with enough room when it grows.</summary>
-/// <param name="roleSize">Returns the size of the player's role.</param>
+/// <summary>Changes the size of the player's body for classes and modifiers, and finds a position with enough room when it grows.</summary>
+/// <param name="roleSize">Returns the size of the player's class.</param>
 public sealed class SizeState(QBInteractableBase interactable, QbCharacterController controller, Func<float> roleSize)
 {
     /// <summary>Growth per step, as a fraction of the new size.</summary>

@@ -61,6 +61,6 @@ public sealed class WaterState
             interactable.TakeDamage(SuffocationDamage * Time.Delta, null, PlayerKilledByType.Environmental);
     }
 
-    /// <summary>Refills the oxygen, after the player has died, respawned or changed the role.</summary>
+    /// <summary>Refills the oxygen, after the player has died, respawned or changed the class.</summary>
     public void Refill() => Oxygen = oxygenMax;
 }

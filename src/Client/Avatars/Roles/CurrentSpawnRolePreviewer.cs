@@ -4,12 +4,12 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Avatars;
 
-/// <summary>Shows the player's current role on a screen.</summary>
+/// <summary>Shows the player's current class on a screen.</summary>
 public sealed class CurrentSpawnRolePreviewer : Component
 {
     public required SpawnRolePreviewer Previewer { get; set; }
 
-    /// <summary>Call this again whenever the role has changed.</summary>
+    /// <summary>Call this again whenever the class has changed.</summary>
     public void SetupPreviewer() =>
         Previewer.Show(QBGameControllerBase.WOCM.GetWorldObjectClient(
             QBGameControllerBase.SpawnRoleDataMediatorLocal.WoId.Value)?.SceneObject);

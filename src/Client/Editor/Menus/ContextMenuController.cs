@@ -154,7 +154,7 @@ public sealed class ContextMenuController : Component
         wo.OnEnterObject(machine);
     }
 
-    /// <summary>Playtests with the role of this spawn point, even if the builder doesn't meet its requirements.</summary>
+    /// <summary>Playtests with the class of this spawn point, even if the builder doesn't meet its requirements.</summary>
     void EnterPlay(QBWorldObjectClient wo)
     {
         if (wo is QBAvatarSpawnRoleCreator role)

@@ -92,7 +92,7 @@ readonly record struct DeletionLoss(int Objects, int Cubes)
         var choices = new StringBuilder();
         wo.TraverseRecursiveTail(part =>
         {
-            // The body of a role may have been replaced.
+            // The body of a class may have been replaced.
             bool isExchanged = wo is QBBlueprintBase && part.ItemId != wo.ItemId;
             foreach (var (name, value) in (part.Data ?? []).Concat(Blueprints.Settings(part.Data) ?? []))
                 if (name == QBPrototype.IdKey ? isExchanged : !AreAlike(name, value, FindUsual(part, name, value)))

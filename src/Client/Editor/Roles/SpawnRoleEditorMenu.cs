@@ -9,7 +9,7 @@ using Pavuro.Client.World;
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// Lets builders edit a role: its team, appearance, skills and required tier. Meanwhile only its avatar is visible. In the end, builders
+/// Lets builders edit a class: its team, appearance, skills and required tier. Meanwhile only its avatar is visible. In the end, builders
 /// can playtest it.
 /// </summary>
 public sealed class SpawnRoleEditorMenu : Component
@@ -59,7 +59,7 @@ public sealed class SpawnRoleEditorMenu : Component
         menu.Initialize(CalculateSpawnRoleCost(), role.Tier, role.AttributeSettingsManagerAvatar, UpdateSpawnRoleCost);
     });
 
-    /// <summary>The builder starts at the position of the role.</summary>
+    /// <summary>The builder starts at the position of the class.</summary>
     public void OnEnterPlayMode()
     {
         if (SpawnRole is not { } role || timeUntilEnterPlayMode > 0)

@@ -4,7 +4,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Shows the required tier of a role and its power, which is limited for roles of tier 0.</summary>
+/// <summary>Shows the required tier of a class and its power, which is limited for classes of tier 0.</summary>
 public sealed class SpawnRoleTierEditorMenu : Component
 {
     int spawnRoleCost;
@@ -52,7 +52,7 @@ public sealed class SpawnRoleTierEditorMenu : Component
     }
 }
 
-/// <summary>Lets builders select the required tier of a role. Closes after the selection.</summary>
+/// <summary>Lets builders select the required tier of a class. Closes after the selection.</summary>
 public sealed class SpawnRoleTierSettings : Component
 {
     Action<GamePassTier> onChangeTier = null!;

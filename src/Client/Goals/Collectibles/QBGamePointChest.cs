@@ -48,7 +48,7 @@ public sealed class QBGamePointChestObject : ReachableObject
     public required GamePointChestModelController ModelController { get; set; }
 }
 
-/// <summary>Shows a chest of game points closed, opening and open.</summary>
+/// <summary>Shows a chest of crystals closed, opening and open.</summary>
 public sealed class GamePointChestModelController : Component
 {
     Routine? fading;

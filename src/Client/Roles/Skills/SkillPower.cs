@@ -1,9 +1,9 @@
 namespace Pavuro.Client.Roles;
 
-/// <summary>The power of a role, which is the total cost of its skills.</summary>
+/// <summary>The power of a class, which is the total cost of its skills.</summary>
 public static class SkillPower
 {
-    /// <summary>Maximum power of roles that need no tier. Others have no limit.</summary>
+    /// <summary>Maximum power of classes that need no tier. Others have no limit.</summary>
     public const int MaxForEverybody = AvatarAttributeSettingType.AttributePointTierAvatarThreshold;
 
     public static int Of(PavuroSettingsCollectionBase? skills) =>

@@ -2,7 +2,7 @@ using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Roles;
 
-/// <summary>Lets a builder add a skill to a role, from those in a category that it doesn't have yet. Closes after the choice.</summary>
+/// <summary>Lets a builder add a skill to a class, from those in a category that it doesn't have yet. Closes after the choice.</summary>
 public sealed class SpawnRoleSkillSelectionMenu : Component
 {
     public required SceneObject SkillSelectionElementContainer { get; set; }
@@ -12,9 +12,9 @@ public sealed class SpawnRoleSkillSelectionMenu : Component
     /// <summary>Contains a <see cref="SpawnRoleSkillSelectionElement"/>.</summary>
     public required SceneObject SkillSelectionElementTemplate { get; set; }
 
-    /// <param name="available">Skills that the role doesn't have.</param>
+    /// <param name="available">Skills that the class doesn't have.</param>
     /// <param name="spawnRoleCost">Total cost of its current skills.</param>
-    /// <param name="cantAddSkill">Called if the skill would make the role too powerful for its tier.</param>
+    /// <param name="cantAddSkill">Called if the skill would make the class too powerful for its tier.</param>
     public void Initialize(PavuroSettingsCollectionBase? available, SkillCategory category, int spawnRoleCost, GamePassTier tier,
         Action<PavuroSettingValueWrapperBase> addSkill, Action cantAddSkill)
     {
@@ -27,7 +27,7 @@ public sealed class SpawnRoleSkillSelectionMenu : Component
     }
 }
 
-/// <summary>A skill that can be added to a role.</summary>
+/// <summary>A skill that can be added to a class.</summary>
 public sealed class SpawnRoleSkillSelectionElement : Component
 {
     PavuroSettingValueWrapperBase skill = null!;

@@ -74,7 +74,7 @@ public sealed class SpawnRolesSkillDataManager
 
     public Color GetCostColor(int skillCost) => Styles.GetColor(skillCost < 0 ? ColorStyle.NegativeRed : ColorStyle.OffWhite);
 
-    /// <summary>Shows the cost of a skill or a whole role.</summary>
+    /// <summary>Shows the cost of a skill or a whole class.</summary>
     public void ShowCost(Text text, int cost) =>
         (text.Value, text.Color) = (cost.ToString(CultureInfo.InvariantCulture), GetCostColor(cost));
 

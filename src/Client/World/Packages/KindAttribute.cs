@@ -22,6 +22,6 @@ public enum AvatarOwner
     Anybody,
     ThisPlayer,
 
-    /// <summary>The avatar only shows a role.</summary>
+    /// <summary>The avatar only shows a class.</summary>
     Nobody,
 }

@@ -41,7 +41,7 @@ public sealed partial class PavuroPackageClient
         return null;
     }
 
-    /// <summary>Packages without owners contain no avatars except those that show roles.</summary>
+    /// <summary>Packages without owners contain no avatars except those that show classes.</summary>
     static AvatarOwner GetPlayer(WorldObjectTable data)
     {
         if (!data.TryGetValue((byte)WorldObjectDataParameters.OwnerActorNumber, out object? owner))
