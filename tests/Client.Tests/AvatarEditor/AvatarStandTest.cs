@@ -9,7 +9,6 @@ using Pavuro.Client.Themes;
 using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
-using Pavuro.Server;
 
 namespace Pavuro.Client.Tests.AvatarEditor;
 
