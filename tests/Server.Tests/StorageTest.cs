@@ -183,6 +183,26 @@ public sealed class StorageTest : IDisposable
         Assert.Equal(0, later.Copy(saved).ReturnCode);
     }
 
+    [Fact]
+    public void Publish_WriteFails_PlayersKeepPreviousVersion()
+    {
+        int writes = int.MaxValue;
+        using var server = new TestServer(options => options.Writing = () => _ = --writes == 0 ? throw new SqliteException("Full", 13) : 0);
+        using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        Assert.Equal(0, ann.Ask(new PublishPlanet(false)).ReturnCode);
+        int model = ann.Create(BuiltInItem.CubeModel, ann.World.RootIdWo)!.Value;
+        ann.Settle();
+        // The first write only ends reading.
+        writes = 2;
+        Assert.NotEqual(0, ann.Ask(new PublishPlanet(false)).ReturnCode);
+        Assert.Equal(WorldLimit.Disk, ann.Await<WorldFull>().Limit);
+        using (var player = SimulatedClient.Join(server.Server, "Bob"))
+            Assert.DoesNotContain(model, player.World.WorldObjects.Keys);
+        Assert.Equal(0, ann.Ask(new PublishPlanet(false)).ReturnCode);
+        using var later = SimulatedClient.Join(server.Server, "Bob");
+        Assert.Contains(model, later.World.WorldObjects.Keys);
+    }
+
     /// <summary>The next account and the next world get the ids of those that weren't saved.</summary>
     [Fact]
     public void Create_AfterFailedWrite_ReturnsNewRecord()

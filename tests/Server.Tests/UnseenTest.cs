@@ -64,6 +64,34 @@ public class UnseenTest
             eve.Send(new UpdateWorldObjectRunTimeData(active, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
     }
 
+    /// <summary>If packets are lost, the server receives the first steps before it knows that the player is alive again.</summary>
+    [Fact]
+    public void Player_RespawnsOnBadConnection_IsNotMovedBack()
+    {
+        using var server = new TestServer();
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        var start = PlaceOfAnn();
+        for (int life = 0; life < 3; life++)
+        {
+            ann.ReportPose(start, TransformPackageType.Teleport);
+            for (int step = 1; step <= 25; step++)
+            {
+                server.Clock.Pass(200);
+                if (step == 4)
+                    ann.SetMode(SpawnRoleModeType.Playing);
+                var place = start + new Vector3(MovementSpeeds.Walking * step / 5, 0, 0);
+                ann.ReportPose(place);
+                ann.Settle();
+                Assert.Equal(place, PlaceOfAnn());
+            }
+            ann.SetMode(SpawnRoleModeType.Dead);
+            ann.Settle();
+            server.Clock.Pass(4000);
+        }
+
+        Vector3 PlaceOfAnn() => server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position);
+    }
+
     [Fact]
     public void Movement_ReportedWithAlmostTheSameTime_IsSentToOthers()
     {

@@ -77,10 +77,11 @@ public abstract class QBPickupOwner : QBComponent
         UpdateCurrentItem(currentItem.Value);
     }
 
-    /// <summary>Called every frame while the local player can fire.</summary>
+    /// <summary>Aims where the player looks, and fires. Called every frame while the local player can fire.</summary>
     public void HandleFire(bool fireInput, QBRuntimeDataVariable isFiring)
     {
-        SetLineOfFireLocal();
+        var view = MainCameraManager.Instance;
+        SetLineOfFire(view.FireOrigin, AddVelocity(Vector3.Normalize(view.FireDirection)));
         bool firing = fireInput && CurrentItem.OrNull() is { CanFire: true };
         bool changes = firing != (bool)isFiring.Value!;
         // Many items fire when the button is released, so the other clients need the aim at that moment.
@@ -91,13 +92,6 @@ public abstract class QBPickupOwner : QBComponent
         }
         if (changes)
             isFiring.Set(firing);
-    }
-
-    /// <summary>Aims where the player looks.</summary>
-    public void SetLineOfFireLocal()
-    {
-        var view = MainCameraManager.Instance;
-        SetLineOfFire(view.FireOrigin, AddVelocity(Vector3.Normalize(view.FireDirection)));
     }
 
     public void SetLineOfFire(Vector3 origin, Vector3 direction) =>

@@ -24,7 +24,7 @@ sealed class LaunchZones
     /// <summary>The range of a tower's beam.</summary>
     const float Beam = 60;
 
-    /// <summary>In meters. How high the bounciest material of strength 1 throws players.</summary>
+    /// <summary>In meters. How high a material with bounciness 1 throws players.</summary>
     const float BounceHeight = 10;
 
     /// <summary>Movers can be carried by others. Longer chains than this don't exist.</summary>
@@ -114,9 +114,10 @@ sealed class LaunchZones
     /// <summary>How fast an object can make players, and its range in meters.</summary>
     (Launch Launch, float Reach) LaunchOf(WorldObjectNode worldObject, World world) => worldObject.WorldObjectType switch
     {
-        // At the end of its range.
+        // The speed at the end of its range.
         WorldObjectType.WindTurbine when worldObject.GetSetting<float>("windSize") is var size => (new(4 + 3 * size), size),
-        WorldObjectType.AdvancedGhost => (new(40), OculusTerritory.Of(worldObject).Roam),
+        // Its body and its eye can push the player at the same time.
+        WorldObjectType.AdvancedGhost => (new(MovementSpeeds.Thrown), OculusTerritory.Of(worldObject).Roam),
         WorldObjectType.Explosives => (new(MovementSpeeds.Thrown), 10),
         // Its beam can make the ground slippery, and its force field throws players back.
         WorldObjectType.SentryGun => (new(20, IsSlippery: true), Beam),

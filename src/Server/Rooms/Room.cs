@@ -418,7 +418,14 @@ public sealed class Room
     public void Publish(Action note)
     {
         Save();
-        stored!.Publish();
+        try
+        {
+            stored!.Publish();
+        }
+        catch (Exception failure) when (server.IsCausedByFullDisk(failure))
+        {
+            throw new RejectedException(WorldLimit.Disk);
+        }
         server.RunInTransaction(() =>
         {
             note();

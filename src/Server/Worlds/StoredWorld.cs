@@ -128,12 +128,24 @@ public sealed class StoredWorld(string path, Action? writing = null) : IDisposab
         return Convert.ToHexStringLower(hash.GetHashAndReset())[..16];
     }
 
-    /// <summary>Publishes the saved contents: nothing of the running game, but everything that builders own.</summary>
+    /// <summary>
+    /// Publishes the saved contents: nothing of the running game, but everything that builders own. If that fails, players keep the
+    /// previous version. Call <see cref="Commit"/> before.
+    /// </summary>
     public void Publish()
     {
-        var contents = Read();
-        database.Execute("INSERT OR REPLACE INTO published (id, contents) VALUES (0, @0)", contents.WritePart(contents.Root, false));
-        database.Commit();
+        try
+        {
+            var contents = Read();
+            database.Execute("INSERT OR REPLACE INTO published (id, contents) VALUES (0, @0)", contents.WritePart(contents.Root, false));
+            database.Commit();
+        }
+        catch
+        {
+            // Otherwise it would be saved with the next change.
+            database.Rollback();
+            throw;
+        }
     }
 
     public void Dispose() => database.Dispose();

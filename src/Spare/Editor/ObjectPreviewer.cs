@@ -36,7 +36,7 @@ public sealed class ObjectPreviewer : Component
         var previewer = SceneObject.Create($"Preview_{name}_RenderCam", root).Add<ObjectPreviewer>();
         previewer.layers = layersToRender;
         previewer.Stage(copy, root, previewPosition, wo?.GetLocalBounds(BoundsContext.Preview) ?? ComputeLocalBounds(copy));
-        InventoryItemPreviewer.FitLines(wo, copy.Transform);
+        InventoryItemPreviewer.FitPath(wo, copy.Transform);
         previewer.PreviewTexture = new(textureWidth, textureHeight, samples: 2);
         previewer.eye = previewer.Object.Add(new Camera
         {

@@ -2,10 +2,13 @@ using System.Numerics;
 using Pavuro.Client.Avatar;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
+using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;
@@ -16,15 +19,16 @@ namespace Pavuro.Client.Tests.Flow;
 /// <summary>Respawning after death, and the effects of the end of a round.</summary>
 public sealed class RespawnTest : IDisposable
 {
-    readonly RunningGame run = new(static options => options.SampleWorld = TestArenas.All["pitch-kills"]);
+    const byte Brittle = 56;
 
-    public RespawnTest()
+    readonly RunningGame run = new(static options => options.SampleWorld = static () =>
     {
-        run.Join();
-        run.Until(() => QBGameControllerBase.IsInitialized);
-        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
-        run.Until(() => QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value.CanSafelySpawn);
-    }
+        var world = TestArenas.All["pitch-kills"]();
+        RoleBodies.CreateRole(world, new(0, 30, 0), Quaternion.Identity, QBTeam.None, body: 2, GamePassTier.Tier1);
+        return world;
+    });
+
+    public RespawnTest() => Join();
 
     static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayer.PlayAvatar!;
 
@@ -148,6 +152,46 @@ public sealed class RespawnTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The player chose it just before they died.</summary>
+    [Fact]
+    public void DeadPlayer_NewClassArrives_PlaysWithoutOffers()
+    {
+        Die();
+        run.Until(() => Windows.LastOrDefault() == "Revive");
+        TakeTrialClass();
+        Assert.Empty(Windows);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Players began the next round below the world, or inside the ground.</summary>
+    [Theory, InlineData(1), InlineData(2)]
+    public void RoundEnd_GroundAtStartDestroyed_NextRoundBeginsAtStart(int layers)
+    {
+        JoinOnBrittleGround(layers);
+        using SimulatedClient one = SimulatedClient.Join(run.Server, "Two"), other = SimulatedClient.Join(run.Server, "Three");
+        var start = Avatar.WorldPosition;
+        DestroyGround();
+        one.Die(other);
+        run.Until(() => PlayWait.RoundHasEnded);
+        run.Until(() => Avatar.WorldPosition.Y < start.Y - 2);
+        run.Until(() => !PlayWait.RoundHasEnded);
+        run.Frames(20);
+        Assert.Equal(AvatarRuntimeState.Playing, Avatar.CurrentState);
+        Assert.InRange(Vector3.Distance(start, Avatar.WorldPosition), 0, 0.2f);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The player fell into the same hole again.</summary>
+    [Fact]
+    public void DeadPlayer_GroundAtSafeSpotDestroyed_GetsNoRevival()
+    {
+        JoinOnBrittleGround(layers: 1);
+        DestroyGround();
+        run.Until(() => Avatar.IsInMode(SpawnRoleModeType.Dead));
+        Assert.Equal(AvatarRuntimeState.Dead, Avatar.CurrentState);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void Debriefing_NextRoundHasNoWinner_ForgetsPreviousWinner()
     {
@@ -167,6 +211,48 @@ public sealed class RespawnTest : IDisposable
             screen.SetActive(true);
             run.Frames(2);
         }
+    }
+
+    void Join()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        run.Until(() => QBGameControllerBase.SpawnRoleDataMediatorLocal.ReviveState.Value.CanSafelySpawn);
+    }
+
+    void JoinOnBrittleGround(int layers)
+    {
+        run.Leave();
+        run.RestartWith(() =>
+        {
+            var world = TestArenas.All["pitch-kills"]();
+            world.Remove(world.Objects.First(thing => thing.WorldObjectType == WorldObjectType.CubeModelPrototypeTerrain));
+            var land = from x in Enumerable.Range(-9, 19)
+                       from y in Enumerable.Range(2 - layers, layers)
+                       from z in Enumerable.Range(-9, 19)
+                       select KeyValuePair.Create(new IntVector(x, y, z), new CubeCell(Brittle));
+            world.CreateModel(WorldObjectType.CubeModelPrototypeTerrain, world.Root.Id, Vector3.Zero, world.CreatePrototype(land, 4));
+            return world;
+        });
+        Join();
+    }
+
+    /// <summary>Two rockets make a hole in one layer of ground, or a crater in two.</summary>
+    static void DestroyGround()
+    {
+        foreach (int depth in (int[])[0, 3])
+            QBGameControllerBase.Game.World.RuntimeEventManager!.SendRuntimeEvent(
+                new ExplosionEvent(RuntimeEventType.Bazooka, Avatar.WorldPosition - depth * Vector3.UnitY, Vector3.UnitY));
+    }
+
+    void TakeTrialClass()
+    {
+        QBGameControllerBase.OperationRequests.TogglePreviewTier();
+        QBGameControllerBase.LocalPlayer.CreateSpawnRole(
+            QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator)[0].Id);
+        run.Until(() => TierTrial.IsInTempClass && Avatar.CurrentState == AvatarRuntimeState.Playing);
+        run.Frames(2);
     }
 
     static void Die() => Avatar.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Environmental);

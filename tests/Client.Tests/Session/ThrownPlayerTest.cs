@@ -25,6 +25,7 @@ public sealed class ThrownPlayerTest : IDisposable
     readonly ConcurrentQueue<string> log = [];
     readonly Dictionary<string, (int Id, float Speed)> things = [];
     readonly RunningGame run;
+    LossyUdpProxy? proxy;
     float fastest;
 
     public ThrownPlayerTest() => run = new(options => (options.SampleWorld, options.Log) = (CreateWorld, log.Enqueue));
@@ -37,13 +38,13 @@ public sealed class ThrownPlayerTest : IDisposable
         Input.FeedKey(Key.W, false);
         Input.FeedKey(Key.Space, false);
         run.Dispose();
+        proxy?.Dispose();
     }
 
     [Fact]
     public void Player_ThrownOnSlowConnection_IsNeverMovedBack()
     {
         // 300 ms there and back.
-        LossyUdpProxy? proxy = null;
         QBNetworkGame.Detour = server => (proxy = new(int.Parse(server.Split(':')[^1]), loss: 0.03, shortest: 120, longest: 180)).Address;
         run.Join();
         run.Until(() => QBGameControllerBase.IsInitialized);
@@ -63,7 +64,6 @@ public sealed class ThrownPlayerTest : IDisposable
             Assert.DoesNotContain(log, line => line.Contains("Can't have moved"));
         }
         Assert.Empty(run.TakeErrors());
-        proxy!.Dispose();
     }
 
     void Drive(QBVehicleBase vehicle, bool isShot)

@@ -108,6 +108,20 @@ public sealed class NotificationsTest : ScreenFixture
         Assert.Equal(["Early"], Shown());
     }
 
+    /// <summary>For example while the player joins. The tables of kills are reused, so this one would show another message.</summary>
+    [Fact]
+    public void Kill_NoScreens_IsNeverShown()
+    {
+        Open<NotificationArea>().Object.Destroy();
+        Pass();
+        var data = new ParameterTable();
+        NotificationController.OnNotificationReceived(NotificationType.Kill, data);
+        (data[NotificationKey.Text], data[NotificationKey.Lifetime]) = ("Another message", 3);
+        Open<NotificationArea>(NotificationType.Kill);
+        Pass();
+        Assert.Empty(Shown());
+    }
+
     [Fact]
     public void Fade_PausedAndContinued_EndsOnce()
     {
@@ -195,11 +209,11 @@ public sealed class NotificationsTest : ScreenFixture
         NotificationController.PushNotification(NotificationType.ModalNotification, data, (NotificationLifetime)seconds);
     }
 
-    NotificationsManager Open<T>() where T : NotificationArea, new()
+    NotificationsManager Open<T>(NotificationType type = NotificationType.ModalNotification) where T : NotificationArea, new()
     {
         var (text, icon) = (new Label("Text") { Plain = true }, new Picture("Icon"));
-        var panel = new Row("Panel") { Components = { new ModalNotification { Type = NotificationType.ModalNotification, Text = text,
-            Icon = icon } }, Children = { icon, text } };
+        var panel = new Row("Panel") { Components = { new ModalNotification { Type = type, Text = text, Icon = icon } },
+            Children = { icon, text } };
         var pool = new NotificationObjectPool { Elements = [new(panel)] };
         var holder = new Column("Holder");
         var area = new T { ObjectPool = pool, ContentHolder = holder };

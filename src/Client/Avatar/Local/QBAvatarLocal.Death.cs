@@ -45,7 +45,7 @@ public sealed partial class QBAvatarLocal
         Shield.Value = 0;
         // The next run must not begin at the flag.
         bool isRevivable = QBClientSettings.ReviveEnabled && !QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing
-            && ReviveState?.SafeGroundedData is { } spot && HasRoomAt(spot);
+            && ReviveState?.SafeGroundedData is { } spot && CanStandAt(spot.Position);
         if (!isRevivable)
             ReviveState?.ResetSafePostions();
         SetMode(isRevivable ? AvatarRuntimeState.Revive : AvatarRuntimeState.Dead);
@@ -124,20 +124,18 @@ public sealed partial class QBAvatarLocal
         SetMode(AvatarRuntimeState.ReviveWait);
     }
 
-    /// <summary>Gets this safe spot, or an older one if it has been blocked since.</summary>
+    /// <summary>Gets this safe spot, or an older one if it has been blocked or destroyed since.</summary>
     SafeSpotData? FindSafeSpot(int index)
     {
         for (; index >= 0; index--)
         {
             ReviveState?.SetSafeGroundedDataIndex(index);
-            if (ReviveState?.SafeGroundedData is { } spot && HasRoomAt(spot))
+            if (ReviveState?.SafeGroundedData is { } spot && CanStandAt(spot.Position))
                 return spot;
         }
         ReviveState?.ResetSafePostions();
         return null;
     }
-
-    bool HasRoomAt(SafeSpotData spot) => RigidBody.GetSizeState.GetIsValidScaledPosition(spot.Position, 1);
 
     /// <summary>Revives the avatar with temporary protection, because the danger may still be there.</summary>
     void SpawnAtSafeSpot(int index)

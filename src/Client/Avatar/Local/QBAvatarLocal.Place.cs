@@ -138,18 +138,25 @@ public sealed partial class QBAvatarLocal
     /// <summary>Null if the body would be in a wall, in the air or on a harmful material.</summary>
     Vector3? PlaceBeside(Vector3 way)
     {
-        var body = RigidBody.Controller;
-        var start = WorldPosition + body.Center + StepBeside * Vector3.UnitY;
+        var start = WorldPosition + RigidBody.Controller.Center + StepBeside * Vector3.UnitY;
         if (Cast(start, Vector3.Normalize(way), way.Length()) is not null || Cast(start, -Vector3.UnitY, MaxDrop) is not { } here
             || Cast(start + way, -Vector3.UnitY, here.Hit.Distance + 2 * StepBeside) is not { } ground
             || ground.SlopeNormal.Y < 0.7f || ground.Material.ModifierPackageType != AvatarModifierPackageType.None)
             return null;
         return WorldPosition + way + MathF.Max(0, StepBeside - ground.Hit.Distance) * Vector3.UnitY;
+    }
 
-        QBControllerColliderHit? Cast(Vector3 from, Vector3 direction, float distance) =>
-            CollisionDetection.QBElipsoidCast(new(from, direction), body.ElipsoidRadius, distance, out var hit, body.IgnoreWoIds,
-                QbCharacterController.LayerMask)
-                ? new(hit, from, direction, body.ElipsoidRadius, Vector3.Zero, testWithOutMoving: true) : null;
+    /// <summary>Whether there is room and ground at a position. Both can change, because weapons destroy the ground.</summary>
+    bool CanStandAt(Vector3 position) => RigidBody.GetSizeState.GetIsValidScaledPosition(position, 1)
+        && Cast(position + RigidBody.Controller.Center, -Vector3.UnitY, MaxDrop) is not null;
+
+    /// <summary>Returns what the body would hit on the way.</summary>
+    QBControllerColliderHit? Cast(Vector3 from, Vector3 direction, float distance)
+    {
+        var body = RigidBody.Controller;
+        return CollisionDetection.QBElipsoidCast(new(from, direction), body.ElipsoidRadius, distance, out var hit, body.IgnoreWoIds,
+            QbCharacterController.LayerMask)
+            ? new(hit, from, direction, body.ElipsoidRadius, Vector3.Zero, testWithOutMoving: true) : null;
     }
 
     /// <summary>Restores the initial state.</summary>

@@ -12,7 +12,6 @@ public sealed class DeathUIBoostMenuController : DeathBar
     /// <summary>Seconds.</summary>
     const float MaxRespawnWait = 2;
 
-    SpawnRoleVariable<SpawnRoleModeType>? mode;
     List<PausesCountdownOnHover> offers = [];
     float passed, wait, minWait;
     bool wantsToPlay, isOver;
@@ -37,6 +36,8 @@ public sealed class DeathUIBoostMenuController : DeathBar
     /// <summary>Seconds until the player becomes a ghost if they press nothing.</summary>
     public float TimeUntilGhostMode { get; set; } = 2;
 
+    static SpawnRoleModeType Mode => QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value;
+
     static AvatarCommandsPlayModeManager Commands => QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode;
 
     /// <summary>Called after the bar has been added to the UI stack.</summary>
@@ -45,8 +46,6 @@ public sealed class DeathUIBoostMenuController : DeathBar
     {
         (wait, this.minWait) = (TimeUntilGhostMode, MathF.Min(MaxRespawnWait, minWait));
         offers = Object.GetAllBelow<PausesCountdownOnHover>(includeInactive: true);
-        mode = QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode;
-        mode.OnChange += OnModeChange;
         RespawnButton.Clicked += OnRespawn;
         ResetButton.Clicked += OnResetToSpawnPoint;
         // Reacts when the button is pressed, not when it is released, to save time.
@@ -73,7 +72,7 @@ public sealed class DeathUIBoostMenuController : DeathBar
     {
         QBGameControllerBase.LocalPlayer.ResetCheckpoint();
         ShowPlace();
-        if (mode!.Value == SpawnRoleModeType.Hidden)
+        if (Mode == SpawnRoleModeType.Hidden)
             Commands.SetToSpawnPoint();
         OnRespawn();
     }
@@ -84,7 +83,7 @@ public sealed class DeathUIBoostMenuController : DeathBar
         if (wantsToPlay || isOver)
             return;
         isOver = true;
-        if (mode!.Value == SpawnRoleModeType.Dead)
+        if (Mode == SpawnRoleModeType.Dead)
             Commands.SpawnAsGhost();
         FindAbove<IUIStack>()?.Close(Object);
         QBGameControllerBase.PlayModeUI?.InLobbyState = true;
@@ -105,18 +104,8 @@ public sealed class DeathUIBoostMenuController : DeathBar
             Commands.EnterPlayingState();
             QBGameControllerBase.PlayModeUI?.InLobbyState = false;
         }
-        else if (mode?.Value == SpawnRoleModeType.Dead)
+        else if (Mode == SpawnRoleModeType.Dead)
             Commands.SpawnAsGhost();
-    }
-
-    protected override void OnDestroy() => mode?.OnChange -= OnModeChange;
-
-    void OnModeChange(SpawnRoleModeType newMode)
-    {
-        if ((newMode & (SpawnRoleModeType.Dead | SpawnRoleModeType.Hidden)) != 0)
-            return;
-        isOver = true;
-        FindAbove<IUIStack>()?.Close(Object);
     }
 
     void Respawn()

@@ -90,9 +90,12 @@ public sealed class DeathUIController : Component
             hasDied = false;
             SendCurrentProgressNotification();
         }
-        // The player respawned before reading it.
+        // The player plays again, perhaps because a class arrived that they had chosen before they died.
         if ((mode & (SpawnRoleModeType.Dead | SpawnRoleModeType.Hidden)) == 0)
+        {
             FindAbove<IUIStack>()?.Close(message);
+            FindAbove<IUIStack>()?.Close(offer);
+        }
     }
 
     /// <summary>All players see who has won and play the next round, even if they were about to respawn.</summary>

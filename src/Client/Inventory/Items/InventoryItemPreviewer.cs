@@ -124,11 +124,11 @@ public sealed class InventoryItemPreviewer : Previewer
         var seen = wo.SceneObject.GetAllBelow<MeshRenderer>().FindAll(renderer => renderer.Enabled)
             .GetBounds()?.Transform(wo.Transform.WorldToLocal);
         Pose(wo.SceneObject, seen ?? new(Vector3.Zero, Vector3.One), wo.PreviewLayerMask);
-        FitLines(wo, model!);
+        FitPath(wo, model!);
     }
 
     /// <summary>Scales a platform's path and its line with the model.</summary>
-    internal static void FitLines(QBWorldObjectClient? wo, Transform model)
+    internal static void FitPath(QBWorldObjectClient? wo, Transform model)
     {
         if (wo is not QBMovingPlatformGroup group)
             return;

@@ -137,8 +137,12 @@ public sealed partial class QBAvatarLocal
         public override void FrameUpdate(InputToInGameAction interactionMap)
         {
             Avatar.RigidBody.UpdateFunction();
-            if (GameState != QBGameStateType.RoundEnded)
-                Avatar.SetMode(AvatarRuntimeState.Playing);
+            if (GameState == QBGameStateType.RoundEnded)
+                return;
+            // If the ground was destroyed in the last round, the avatar has fallen. Now the ground is there again.
+            if (!Avatar.CanStandAt(Avatar.WorldPosition))
+                Avatar.SetToSpawnTransform();
+            Avatar.SetMode(AvatarRuntimeState.Playing);
         }
 
         public override void FixedUpdate(IInputToPlayerMovement movementMap) => Avatar.RigidBody.FixedUpdateFunction(inputController);
