@@ -228,6 +228,10 @@ public class BuildingTest
         bob.Ask(new TransferOwnership(gate, bob.Actor, HasTransform: false));
         foreach (int held in (int[])[group, inner, gate])
             Assert.Equal(-1, ann.Ask(new LockHierarchy(held, true)).ReturnCode);
+        // The second report is too early to be sent to Ann.
+        bob.ReportPose(new(1, 20, 0), of: gate);
+        bob.ReportPose(new(2, 20, 0), of: gate);
+        bob.Settle();
 
         bob.Dispose();
         foreach (int held in (int[])[group, inner, gate])
@@ -235,6 +239,7 @@ public class BuildingTest
             ann.Await<OwnershipTransferred>(change => (change.Object, change.Owner) == (held, 0));
             Assert.Equal(0, ann.Ask(new LockHierarchy(held, true)).ReturnCode);
         }
+        Assert.Equal(new(2, 20, 0), ann.Await<OwnershipTransferred>(change => (change.Object, change.Owner) == (gate, 0)).Position);
         ann.Await<WorldObjectUnregistered>(gone => gone.Object == tried);
     }
 

@@ -62,7 +62,10 @@ sealed class ObjectModule(Room room) : RoomModule(room)
                 continue;
             }
             World.SetOwner(worldObject, 0);
-            Room.BroadcastExcept(player, new OwnershipTransferred(HasTransform: false, worldObject.Id, Owner: 0));
+            // In the middle of a movement, the last position may not have reached everybody.
+            Room.BroadcastExcept(player, Room.Mode == QBGameMode.Edit
+                ? new(true, worldObject.Id, Owner: 0, worldObject.Position, worldObject.Rotation)
+                : new OwnershipTransferred(HasTransform: false, worldObject.Id, Owner: 0));
         }
     }
 

@@ -124,6 +124,7 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
         var copy = Find(cloned.Objects[1]);
         Room.Broadcast(new WorldObjectTreeClonedWithPosition(cloned.Owner, cloned.ToRootGroup, cloned.PreviewOwner, copy.Position,
             copy.Rotation, cloned.Objects, cloned.FirstLink, cloned.FirstObjectLink));
+        Room.Get<TriggerModule>().OnCopied(copy);
     }
 
     WorldObjectTreeCloned Copy(Player sender, CloneWorldObjectTree request)

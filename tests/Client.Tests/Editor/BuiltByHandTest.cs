@@ -95,6 +95,20 @@ public sealed class BuiltByHandTest : IDisposable
         }
     }
 
+    [Fact]
+    public void NewModel_ArrivesTogetherWithCanceledOne_OnlyOneStays()
+    {
+        var creation = ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EditorWorldObjectCreation;
+        int before = QBGameControllerBase.WOCM.Count;
+        creation.OnAddNewPrototype("", 1);
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        creation.OnAddNewPrototype("", 1);
+        run.Until(() => Editor.CurEvent == EditorEvent.ESInsert);
+        run.Settle();
+        run.Until(() => QBGameControllerBase.WOCM.Count == before + 1);
+        Assert.NotNull(Editor.SingleSelectedWO);
+    }
+
     /// <summary>Editing ends when the last cube is deleted. The next click can then select something else.</summary>
     [Fact]
     public void ModelInGroup_LastCubeDeleted_LeavesGroup()
