@@ -131,7 +131,8 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
         if (IsInSpawner)
             return;
         SceneObject.Add(new InteractionDataHandler());
-        cullingSubscriber = new(CullingRadius, CullingBand, Visualization.Object);
+        // It contains the motor's sound, and the weapon and driver of some vehicles.
+        cullingSubscriber = new(CullingRadius, CullingBand, Visualization.Object) { IsAudible = true };
         IsVehicleDead.OnChange += _ => Explode();
         SetNetworkObject(OwnerActorNr != 0 && OwnerActorNr == QBGameControllerBase.LocalPlayerOrNull?.ActorNr);
     }
