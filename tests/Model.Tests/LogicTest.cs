@@ -140,6 +140,26 @@ public class LogicTest
         Assert.Single(world.Failures);
     }
 
+    /// <summary>The snapshot for a joining player can be taken between the delivery and the next frame.</summary>
+    [Fact]
+    public void Delivery_SavedBeforeNextFrame_StillOutputsSignal()
+    {
+        var place = world.Add(WorldObjectType.CollectTheItemDropOff);
+        world.Logic.Update();
+        ((DeliveryLogic)place.InputSignalReceiver!).Deliver();
+        var values = HashtableFunctions.DeepCopyHashTable(place.RunTimeData);
+
+        var joined = new LogicWorld();
+        var (copy, lamp) = (joined.Add(WorldObjectType.CollectTheItemDropOff), joined.Add(WorldObjectType.PointLight));
+        joined.Link(copy, lamp);
+        joined.Logic.Update();
+        joined.Logic.Remove(copy.Id);
+        copy.RunTimeData = values;
+        joined.Logic.Add(copy);
+        Assert.Equal("10", joined.Watch(lamp, 2));
+        Assert.Equal(values.Count - 1, copy.RunTimeData.Count);
+    }
+
     /// <summary>If no round ends for weeks, the time wraps around within a second.</summary>
     [Theory]
     [InlineData(5000, 0)]

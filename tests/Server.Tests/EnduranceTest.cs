@@ -108,7 +108,7 @@ public class EnduranceTest
         using var flooding = SimulatedClient.Join(server.Server);
         quiet.Await<ActorReady>(ready => ready.Actor == flooding.Actor);
 
-        // Unreliable messages are passed on at the usual rate.
+        // Few of the 1200 unreliable messages are passed on: at most one in 100 ms, by the client's clock or by the server's.
         using var waits = new Waits(quiet);
         for (int i = 0; i < 30; i++)
         {
@@ -118,7 +118,7 @@ public class EnduranceTest
         }
         Assert.Equal([StatusCode.Connect], flooding.Statuses);
         quiet.Settle();
-        Assert.InRange(quiet.Received<WorldObjectUpdated>().Count(report => report.Object == flooding.AvatarId), 10, 30);
+        Assert.InRange(quiet.Received<WorldObjectUpdated>().Count(report => report.Object == flooding.AvatarId), 10, 60);
 
         while (flooding.Statuses.Count == 1)
             Flood(200, TransformPackageType.Stop);

@@ -63,9 +63,11 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     public bool KeepsEvents { get; set; } = true;
 
     public static SimulatedClient Join(GameServer server, string? player = null, QBGameMode mode = QBGameMode.Play, string? world = null,
-        string? serverAddress = null)
+        string? serverAddress = null) =>
+        JoinWith(server, server.CreateSessionPackage(new() { Player = player, Mode = mode, World = world }), serverAddress);
+
+    public static SimulatedClient JoinWith(GameServer server, string package, string? serverAddress = null)
     {
-        string package = server.CreateSessionPackage(new() { Player = player, Mode = mode, World = world });
         var client = new SimulatedClient(package, serverAddress) { server = server };
         client.Until(() => client.IsPlaying);
         client.SetMode(SpawnRoleModeType.Playing);

@@ -163,15 +163,8 @@ public sealed class SuddenEndTest : IDisposable
         using var server = Start(folder);
         using var books = new Database(Path.Combine(folder, "server.db"));
         var (ann, bob) = (server.Profiles.Find("Ann")!.Value, server.Profiles.Find("Bob")!.Value);
-        foreach (var account in new[] { ann, bob })
-        {
-            Assert.Equal(500 + Sum("SELECT SUM(gold) FROM rewards WHERE profile = @0") + Enumerable.Range(2, account.Level - 1).Sum(Levels.GoldOf)
-                + Sum("SELECT SUM(gold) FROM shares WHERE maker = @0") - Sum("SELECT SUM(gold) FROM purchases WHERE profile = @0"),
-                account.User.Gold);
-            Assert.Equal(Sum("SELECT SUM(xp) FROM rewards WHERE profile = @0"), account.Xp);
-
-            int Sum(string sql) => books.Query(sql, row => row.IsDBNull(0) ? 0 : row.GetInt32(0), account.Id)[0];
-        }
+        Accounting.Check(books, ann);
+        Accounting.Check(books, bob);
         var game = server.Worlds.Find(Game)!.Value;
         // When a world opens, its first tick completes the purchases that are still recorded.
         string?[] themes = [.. Enumerable.Range(0, 2).Select(_ => Ask(server, OwnWorld, QBGameMode.Edit, room =>

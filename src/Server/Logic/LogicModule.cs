@@ -12,6 +12,16 @@ sealed class LogicModule : RoomModule
     const int MaxFramesPerTick = 20;
 
     readonly LogicObjectManager logic;
+
+    /// <summary>Objects that players have triggered since the last frame.</summary>
+    readonly HashSet<WorldObjectNode> triggered = [];
+
+    /// <summary>
+    /// Those that are already released again. They stay on for one frame, or the logic would miss players who cross a trigger quickly or
+    /// whose messages arrive together.
+    /// </summary>
+    readonly HashSet<WorldObjectNode> released = [];
+
     int nextFrame;
 
     public LogicModule(Room room) : base(room)
@@ -48,9 +58,20 @@ sealed class LogicModule : RoomModule
         for (int left = MaxFramesPerTick; left > 0 && Room.Time - nextFrame >= 0; left--, nextFrame += LogicObjectManager.FrameMilliseconds)
             logic.Update();
         Room.Broadcast(new LogicFastForwardImmediate(logic.TimeStamp));
+        Release();
     }
 
-    public override void OnRoundStarting() => logic.Reset();
+    public override void OnRoundStarting()
+    {
+        logic.Reset();
+        Release();
+    }
+
+    public override void OnRemoving(WorldObjectNode worldObject)
+    {
+        triggered.Remove(worldObject);
+        released.Remove(worldObject);
+    }
 
     // Clients that are present compute the explosion themselves. Clients that join later need the crater.
     void OnSwitched(QBWorldObject worldObject)
@@ -70,8 +91,31 @@ sealed class LogicModule : RoomModule
         Room.Broadcast(new CollectTheItemDroppedOff(logic.TimeStamp, [carrier, place.Id]));
     }
 
-    /// <summary>Switches an object and notifies everybody. It takes effect in the current frame of the logic.</summary>
+    /// <summary>Switches an object and notifies everybody. It takes effect in the next frame of the logic.</summary>
     public void SetFiring(WorldObjectNode worldObject, bool isFiring)
+    {
+        if (isFiring)
+        {
+            triggered.Add(worldObject);
+            released.Remove(worldObject);
+        }
+        else if (triggered.Contains(worldObject))
+        {
+            released.Add(worldObject);
+            return;
+        }
+        Switch(worldObject, isFiring);
+    }
+
+    void Release()
+    {
+        triggered.Clear();
+        foreach (var worldObject in released)
+            Switch(worldObject, isFiring: false);
+        released.Clear();
+    }
+
+    void Switch(WorldObjectNode worldObject, bool isFiring)
     {
         ((PlayerInputLogic)worldObject.InputSignalReceiver!).SetFiring(isFiring);
         Room.Broadcast(new FiringStateChanged(logic.TimeStamp, worldObject.Id, isFiring));

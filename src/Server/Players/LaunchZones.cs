@@ -116,7 +116,8 @@ sealed class LaunchZones
     {
         // The speed at the end of its range.
         WorldObjectType.WindTurbine when worldObject.GetSetting<float>("windSize") is var size => (new(4 + 3 * size), size),
-        WorldObjectType.AdvancedGhost => (new(40), OculusTerritory.Of(worldObject).Roam),
+        // Its body and its eye can push the player at the same time.
+        WorldObjectType.AdvancedGhost => (new(MovementSpeeds.Thrown), OculusTerritory.Of(worldObject).Roam),
         WorldObjectType.Explosives => (new(MovementSpeeds.Thrown), 10),
         // Its beam can make the ground slippery, and its force field throws players back.
         WorldObjectType.SentryGun => (new(20, IsSlippery: true), Beam),

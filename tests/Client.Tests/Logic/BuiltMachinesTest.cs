@@ -1,8 +1,11 @@
 using System.Numerics;
+using Pavuro.Client.Avatar;
 using Pavuro.Client.Cameras;
+using Pavuro.Client.Editor;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
@@ -33,6 +36,27 @@ public sealed class BuiltMachinesTest : IDisposable
         // The enabler itself is deactivated, because it is far away. Its outline of the model must still be drawn.
         var parts = (QBObjectEnablerObject)enabler.Component!;
         Assert.Equal((false, true), (parts.VisualObject.IsActive, parts.ObjectEnabler.Object.IsActive));
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void Rotator_LinkRemovedDuringPlaytest_IsVisibleAgain()
+    {
+        var (gate, enabler, rotator) = (First<QBAnd>(), First<QBObjectEnabler>(), First<QBRotator>());
+        var requests = QBGameControllerBase.OperationRequests;
+        requests.AddLink(new() { OutputWOID = gate.Id, InputWOID = enabler.Id });
+        requests.AddObjectLink(new() { ObjectConnectorWOID = enabler.Id, ObjectWOID = rotator.CubeModel!.Id });
+        run.Until(() => enabler is { InputState: false, ObjectLinkRefs.Count: 1 });
+        run.Until(() =>
+        {
+            ((DesktopEditModeController)QBGameControllerBase.EditModeUI!).EnterPlayMode();
+            return QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: AvatarRuntimeState.Playing };
+        });
+        QBGameControllerBase.LocalPlayer.PlayAvatar!.SetTransform(rotator.WorldPosition - 8 * Vector3.UnitZ, Quaternion.Identity);
+        run.Until(() => !rotator.Visible && rotator.MeshesInView.Count > 0);
+        // Another builder continues to work.
+        requests.RemoveObjectLink(enabler.ObjectLinkRefs[0].Id);
+        run.Until(() => rotator.Visible, seconds: 10);
         Assert.Empty(run.TakeErrors());
     }
 

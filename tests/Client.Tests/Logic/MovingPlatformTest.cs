@@ -169,10 +169,27 @@ public sealed class MovingPlatformTest : IDisposable
                 + new Vector3(1, ToAndFro((sent - Time.FixedDelta) * MovingWorld.LiftSpeed, MovingWorld.LiftWay) + Surface, 1);
             var ride = QBGameControllerBase.Game.Movers.FindRide(feet, (int)(sent * 1000), null);
             Assert.Equal(lift, (ride as MovingAnchor)?.Mover);
-            Assert.True(MathF.Abs(ride!.Position.Y - lift.CubeModel!.WorldPosition.Y - Surface) < 0.25f);
+            Assert.True(MathF.Abs(ride!.Position!.Value.Y - lift.CubeModel!.WorldPosition.Y - Surface) < 0.25f);
             Assert.Null(QBGameControllerBase.Game.Movers.FindRide(feet + new Vector3(4, 0, 0), (int)(sent * 1000), ride));
             Pass(0.3f);
         }
+    }
+
+    /// <summary>A builder can remove a lift on which another one is playtesting.</summary>
+    [Fact]
+    public void Ride_LiftRemoved_HasNoPosition()
+    {
+        var ride = lift.GetRide(lift.CubeModel!.WorldPosition + Surface * Vector3.UnitY, (int)(now * 1000), null);
+        Assert.NotNull(ride!.Position);
+        int id = lift.Id;
+        run.AskRoom(room =>
+        {
+            room.Remove(room.World.Find(room.World.Find(id)!.GroupId)!);
+            return true;
+        });
+        run.Until(() => !QBGameControllerBase.WOCM.Contains(id));
+        run.Frames(1);
+        Assert.Null(ride.Position);
     }
 
     void Pass(float seconds)

@@ -44,7 +44,19 @@ sealed class RunningGame : IDisposable
     public T AskServer<T>(Func<Server.World, T> question) => AskRoom(room => question(room.World));
 
     /// <summary>Queries the room that the client has joined.</summary>
-    internal T AskRoom<T>(Func<Server.Room, T> question) => PostToRoom(question).GetAwaiter().GetResult();
+    internal T AskRoom<T>(Func<Server.Room, T> question)
+    {
+        var data = QBGameControllerBase.GameSessionData!;
+        var session = new Server.Session(Server.Profiles.Guest(), data.planetID, data.gameMode, "");
+        // After the world has been published again, the client is still in the former room.
+        var (name, actor) = (QBGameControllerBase.LocalPlayerOrNull?.Name, QBGameControllerBase.LocalPlayerOrNull?.ActorNr);
+        T[][] answers = Server.Rooms.AskOpen(session, room =>
+            room.Players.Any(player => player.Actor == actor && player.Profile.Name == name) ? (T[])[question(room)] : [])
+            .GetAwaiter().GetResult();
+        return Array.Find(answers, answer => answer.Length > 0) is [var found]
+            ? found
+            : PostToRoom(question).GetAwaiter().GetResult();
+    }
 
     /// <summary>Keeps the client's room from handling and sending messages until the result is disposed.</summary>
     public IDisposable PauseRoom()

@@ -110,6 +110,21 @@ public sealed class RoleTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>With a slow connection, players can close the menu and choose again.</summary>
+    [Fact]
+    public void RoleChange_AnotherRoleChosenBeforeResponse_PlaysLastOne()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        Player.CreateSpawnRole(pacifist);
+        Player.CreateSpawnRole(tank);
+        run.Settle();
+        run.Frames(5);
+        Assert.Equal((150, SpawnRoleModeType.Playing), (Seen.MaxHealth.Value, Seen.SpawnRoleMode.Value));
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void TeamChange_CustomRole_StartsAtNewTeam()
     {

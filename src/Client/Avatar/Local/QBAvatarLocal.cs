@@ -144,11 +144,9 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
 
     public void Suspend()
     {
+        // The player has chosen another role before the server responded.
         if (suspended)
-        {
-            Log.Error("Already suspended");
             return;
-        }
         suspended = true;
         if (IsInVehicle)
             vehicle!.Leave(this);

@@ -15,10 +15,10 @@ public sealed class MovableVisualization : Component
     readonly List<MeshFilter> meshes = [];
     bool isVisible = true, canBeVisible = true;
 
-    /// <summary>Whether it is visible. False while it is out of view.</summary>
+    /// <summary>Whether it is visible. False while it is out of view or switched off.</summary>
     public bool Visible
     {
-        get => isVisible && canBeVisible;
+        get => isVisible && canBeVisible && !cubeModel.IsHidden;
         set
         {
             canBeVisible = value;
@@ -49,14 +49,17 @@ public sealed class MovableVisualization : Component
         movement.Init(place, null, null);
         CreateMeshClone();
         model.ChunksChanged += OnChunksChanged;
+        model.HiddenChanged += Show;
     }
 
     protected override void Update() => movement.SmoothMove();
 
     protected override void OnDestroy()
     {
-        if (cubeModel is not null)
-            cubeModel.ChunksChanged -= OnChunksChanged;
+        if (cubeModel is null)
+            return;
+        cubeModel.ChunksChanged -= OnChunksChanged;
+        cubeModel.HiddenChanged -= Show;
     }
 
     /// <summary>Meshes are shared, so edits are already visible. Only added and removed chunks matter.</summary>

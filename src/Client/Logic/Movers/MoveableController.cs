@@ -80,5 +80,5 @@ public sealed class MoveableController : IUpdatecontrollerSubscriberFixedUpdate
 /// <param name="Place">In the space of the mover's cube model.</param>
 public sealed record MovingAnchor(QBMovable Mover, Vector3 Place) : IMovingAnchor
 {
-    public Vector3 Position => Mover.SeenAt(Place);
+    public Vector3? Position => Mover.SeenAt(Place);
 }

@@ -165,10 +165,9 @@ public class QBMovable(WorldObjectTable data, WorldObjectMap worldObjects) : QBB
         SetParentMover(parent);
     }
 
-    /// <summary>The visible position, in this frame, of a point on the cube model.</summary>
-    internal Vector3 SeenAt(Vector3 place) =>
-        CubeModel is null || Controller is null ? Transform.Position : PoseAt(Controller.TimeShown)
-            .ToWorld(place * CubeModel.Transform.Scale);
+    /// <summary>The visible position, in this frame, of a point on the cube model. Null if a builder has removed the object.</summary>
+    internal Vector3? SeenAt(Vector3 place) => CubeModel is null || Controller is null || SceneObject.IsDestroyed ? null
+        : PoseAt(Controller.TimeShown).ToWorld(place * CubeModel.Transform.Scale);
 
     protected void SetVisible(bool visible) => movableVisualization.OrNull()?.ChangeLOD(visible);
 

@@ -50,12 +50,7 @@ public sealed class QBObjectEnabler : QBLogicObject
         foreach (var link in ObjectLinkRefs)
         {
             link.IsSet = shown;
-            if (QBGameControllerBase.WOCM.GetWorldObjectClient(link.ObjectWOID) is not QBCubeModelBase model)
-                continue;
-            model.ObjectLinkChanged(shown);
-            // Movers are visible as a copy. One active enabler is enough to show it.
-            if (model.Group is QBMovable mover)
-                mover.Visible = shown || model.ObjectLinkRefs.Exists(other => other.IsSet);
+            (QBGameControllerBase.WOCM.GetWorldObjectClient(link.ObjectWOID) as QBCubeModelBase)?.ObjectLinkChanged(shown);
         }
     }
 }

@@ -29,6 +29,9 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
 
     public event EventHandler<EditStateEventArgs>? BeingEditedChanged;
 
+    /// <summary>Raised when <see cref="IsHidden"/> may have changed.</summary>
+    public event Action? HiddenChanged;
+
     /// <summary>Creates the limits for builders who reshape this model.</summary>
     public Func<IModelingConstraint> ModelingConstraintBuilder
     {
@@ -85,6 +88,9 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
             BeingEditedChanged?.Invoke(this, new(value));
         }
     }
+
+    /// <summary>Whether it has linked enablers and all of them are off.</summary>
+    public bool IsHidden { get; private set; }
 
     public override Vector3 WorldPivot => GetWorldBounds().Center;
 
@@ -210,12 +216,13 @@ public abstract class QBCubeModelBase : QBWorldObjectClient, ICubeModel, ICubeMo
     /// <summary>An object with linked enablers is only visible while one of them is on.</summary>
     public void ObjectLinkChanged(bool visible)
     {
-        bool shown = visible || ObjectLinkRefs.Count == 0 || ObjectLinkRefs.Exists(link => link.IsSet);
+        IsHidden = !visible && ObjectLinkRefs.Count > 0 && !ObjectLinkRefs.Exists(link => link.IsSet);
         foreach (var (_, instance) in ChunkInstances)
-            instance.SceneObject.ActiveSelf = shown;
+            instance.SceneObject.ActiveSelf = !IsHidden;
         ChunkInstances.Changed -= HideNewChunk;
-        if (!shown)
+        if (IsHidden)
             ChunkInstances.Changed += HideNewChunk;
+        HiddenChanged?.Invoke();
     }
 
     // Also called before there is a prototype, to report invalid records.

@@ -152,6 +152,6 @@ public readonly record struct NetworkTransformPackage(Vector3 Position, Quaterni
 /// <summary>A position on an object that moves by itself.</summary>
 public interface IMovingAnchor
 {
-    /// <summary>The position in the current frame.</summary>
-    Vector3 Position { get; }
+    /// <summary>The position in the current frame. Null if the object no longer exists.</summary>
+    Vector3? Position { get; }
 }

@@ -1,0 +1,636 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Numerics;
+using Pavuro.Client.Avatar;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Goals;
+using Pavuro.Client.Items;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Progression;
+using Pavuro.Client.Session;
+using Pavuro.Client.Social;
+using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Tests.World;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+using Pavuro.Foundation;
+using Pavuro.Model;
+using Pavuro.Network;
+using Pavuro.Server;
+using Pavuro.Server.Tests;
+
+namespace Pavuro.Client.Tests.Session;
+
+/// <summary>
+/// A player with a slow connection and three simulated ones do everything that players can do, in random order. After each stretch
+/// everybody pauses, and must see the same. Set PAVURO_SEED and PAVURO_SECONDS to search for faults.
+/// </summary>
+public sealed class RandomPlayTest : IDisposable
+{
+    const int ActionsPerStretch = 24;
+
+    /// <summary>Roles and vehicles.</summary>
+    const int MaxNewObjects = 100;
+
+    /// <summary>The seed selects one of them.</summary>
+    static readonly Func<Server.World>[] worlds = [TestArenas.All["pitch-crown"], Showroom.Create, TestArenas.All["pitch-tiers"],
+        TestArenas.All["pitch-time"]];
+
+    readonly int seed = int.Parse(Environment.GetEnvironmentVariable("PAVURO_SEED") ?? "1");
+    readonly int seconds = int.Parse(Environment.GetEnvironmentVariable("PAVURO_SECONDS") ?? "0");
+    readonly ConcurrentQueue<string> serverErrors = new();
+    readonly ConcurrentQueue<string> actions = new();
+    readonly List<Guest> guests = [];
+    readonly Random random;
+    readonly RunningGame run;
+    readonly SessionService service;
+    readonly LossyUdpProxy connection;
+    int step;
+    int? objectCount;
+
+    /// <summary>Whether players who join now get a new version of the world.</summary>
+    bool isRepublished;
+
+    /// <summary>A simulated player.</summary>
+    sealed record Guest(string Name, string Package, SimulatedClient Client)
+    {
+        /// <summary>The current avatar.</summary>
+        public int Figure { get; set; } = Client.AvatarId;
+
+        public AvatarItemType Item { get; set; } = AvatarItemType.Hand;
+
+        /// <summary>The avatar or vehicle that the player moved last, and where to.</summary>
+        public (int Object, Vector3 Place)? Moved { get; set; }
+    }
+
+    public RandomPlayTest()
+    {
+        random = new(seed);
+        run = new(options =>
+        {
+            options.SampleWorld = worlds[seed % worlds.Length];
+            options.Log = line =>
+            {
+                if (line.StartsWith("One"))
+                    Note("The server", $"logs: {line}");
+                if (line.Contains("failed") || line.Contains("Exception"))
+                    serverErrors.Enqueue(line);
+            };
+        });
+        service = new(run.Server);
+        connection = new(int.Parse(run.Server.GameAddress.Split(':')[1]), loss: 0.03, shortest: 40, longest: 120);
+        service.Change = session => session["serverIP"] = connection.Address;
+    }
+
+    static QBWorldObjectClientManagerNetwork Registry => QBGameControllerBase.WOCM;
+
+    static QBNetworkGame.OperationRequests Requests => QBGameControllerBase.OperationRequests;
+
+    static QBAvatarLocal Avatar => (QBAvatarLocal)Registry.GetWorldObjectClient(QBGameControllerBase.LocalPlayer.WoId)!;
+
+    static bool IsPlaying => QBGameControllerBase.PlayModeUI is { InLobbyState: false } && Avatar.IsInMode(SpawnRoleModeType.Playing)
+        && !QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing;
+
+    public void Dispose()
+    {
+        guests.ForEach(guest => guest.Client.Dispose());
+        Input.Reset();
+        run.Dispose();
+        service.Dispose();
+        connection.Dispose();
+    }
+
+    [Fact]
+    public void Players_DoEverythingRandomly_SeeTheSame()
+    {
+        Join();
+        foreach (string name in (string[])["Two", "Three", "Four"])
+            guests.Add(Join(name));
+        for (long end = Environment.TickCount64 + 1000 * seconds, stretch = 0; stretch < 1 || Environment.TickCount64 < end; stretch++)
+        {
+            for (int left = ActionsPerStretch; left > 0; left--, step++)
+            {
+                if (random.Next(3) == 0)
+                    Play();
+                else
+                    Play(Any<Guest>([.. guests]));
+                Wait(0.01 * random.Next(10));
+            }
+            Pause();
+            Check();
+        }
+    }
+
+    void Join()
+    {
+        run.StartWith(service.Redirect(run.Server.CreateSessionPackage(new() { Player = "One" })));
+        run.UntilPlaying();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+    }
+
+    Guest Join(string name, string? package = null)
+    {
+        package ??= run.Server.CreateSessionPackage(new() { Player = name });
+        return new(name, package, SimulatedClient.JoinWith(run.Server, package));
+    }
+
+    /// <param name="isTwice">Whether the player opens the same game again instead of leaving first.</param>
+    void Rejoin(Guest guest, bool isTwice = false)
+    {
+        guest.Client.Settle();
+        string? before = FindScore(guest);
+        if (!isTwice)
+            guest.Client.Dispose();
+        var back = Join(guest.Name, isTwice ? guest.Package : null);
+        guest.Client.Dispose();
+        guests[guests.IndexOf(guest)] = back;
+        if (!isRepublished && before is not null && FindScore(back) is { } now && now != before)
+            Expect([$"{guest.Name} had {before}, and now has {now}"]);
+    }
+
+    /// <summary>The player's team and score; null if they are in another version of the world.</summary>
+    string? FindScore(Guest guest) => run.AskRoom(room =>
+        room.Players.FirstOrDefault(player => player.Actor == guest.Client.Actor && player.Profile.Name == guest.Name) is { } player
+            ? $"{Describe(player.Actor, player.Team, ScoresOf(room, out var setup))} since {setup.RoundStart}" : null);
+
+    /// <summary>The player with the real client does something.</summary>
+    void Play()
+    {
+        if (!IsPlaying || InputField.Active is not null)
+        {
+            // Menus ignore keys shortly after they have opened.
+            Wait(0.4);
+            var button = Any(Key.Return, Key.Return, Key.Return, Key.Return, Key.Escape);
+            Note("One", $"presses {button}");
+            Press(button);
+            return;
+        }
+        switch (random.Next(22))
+        {
+            case < 6 when FindAny(Registry.WorldObjects.Values.Where(IsOfUse)) is { } thing:
+                Note("One", $"goes to {thing.WorldObjectType} {thing.Id} and uses it");
+                // The server only accepts visits by players who are near, before and afterwards.
+                Avatar.SetTransform(thing.WorldPosition + new Vector3(0, 4, 3), Avatar.WorldRotation);
+                Wait(0.3);
+                Avatar.SetTransform(thing.WorldPosition + Vector3.UnitY, Avatar.WorldRotation);
+                Wait(0.2);
+                Avatar.SceneObject.Get<UseInteractorHandler>()!.Use();
+                Wait(0.2);
+                break;
+            case 6 or 7:
+                var key = Any(Key.W, Key.A, Key.S, Key.D, Key.Space, Key.MouseLeft, Key.E, Key.Q);
+                Note("One", $"holds {key}");
+                Press(key, 0.01 * random.Next(100));
+                break;
+            case 8 or 9 when FindAny(guests) is { } guest && Registry.GetWorldObjectClient(guest.Figure) is { } figure:
+                Note("One", $"shoots at {guest.Name}");
+                Avatar.SetTransform(figure.WorldPosition + 3 * Vector3.UnitZ, Rotations.Look(-Vector3.UnitZ));
+                Avatar.ResetView();
+                Press(Key.MouseLeft, 0.5);
+                break;
+            case 10:
+                Note("One", "falls off the world");
+                Avatar.SetTransform(new(0, -500, 0), Quaternion.Identity);
+                break;
+            case 11 or 12:
+                Note("One", "takes damage");
+                Avatar.InteractableLocal.TakeDamage(random.Next(150), null, PlayerKilledByType.Fire);
+                break;
+            case 13:
+                Note("One", "restarts");
+                QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
+                break;
+            case 14:
+                Note("One", "opens the menu");
+                Press(Key.Escape);
+                break;
+            case 15:
+                var team = Any(QBTeam.Blue, QBTeam.Red, QBTeam.Green);
+                Note("One", $"joins {team}");
+                Requests.SetTeam(team);
+                break;
+            case 16 when FindAny(Registry.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator)) is { } role:
+                Note("One", "takes a role");
+                QBGameControllerBase.LocalPlayer.CreateSpawnRole(role.Id);
+                break;
+            case 17:
+                Note("One", "tries the next tier");
+                Requests.Send(new TogglePreviewTier());
+                break;
+            case 18:
+                Note("One", "buys a booster");
+                Requests.Send(new PurchaseProduct(QBProductType.GameBooster, new(Choice: GameBoosterSettingType.Speed)));
+                break;
+            case 19:
+                Note("One", "buys clothes");
+                Requests.Send(new PurchaseProduct(QBProductType.Accessory, AnyAccessory()));
+                break;
+            case 20:
+                Note("One", "speaks and offers friendship");
+                Requests.Send(new PostChatMsg(Any(QBGameMsgType.Chat, QBGameMsgType.TeamChat, QBGameMsgType.SayChat), new(0, "Hello")));
+                Requests.Send(new RequestFriendship(run.Server.Profiles.Find(Any("Two", "Three", "Four"))!.Value.Id));
+                break;
+            case 21 when random.Next(3) == 0:
+                Note("One", "rejoins");
+                run.Leave();
+                Join();
+                break;
+        }
+    }
+
+    /// <summary>A simulated player does something, as their client would report it.</summary>
+    void Play(Guest guest)
+    {
+        var client = guest.Client;
+        switch (random.Next(24))
+        {
+            case < 7 when FindAny(Registry.WorldObjects.Values.Where(IsOfUse)) is { } thing:
+                Note(guest.Name, $"goes to {thing.WorldObjectType} {thing.Id} and uses it");
+                Go(thing.WorldPosition);
+                if (thing.WorldObjectType == WorldObjectType.UseLever)
+                    client.Send(new LogicActivateRequest(thing.Id, random.Next(2) == 0));
+                else if (thing.Kind.Travel != Travel.None)
+                    client.Send(new AttachWorldObjectToSeat(default, Quaternion.Identity, 0, SeatType.Driver, new(thing.Id, guest.Figure)));
+                else if (thing.WorldObjectType == WorldObjectType.WorldObjectSpawnerVehicle)
+                    client.Send(new SpawnVehicleWithDriver(default, Quaternion.Identity, 0, SeatType.Driver, new(thing.Id, guest.Figure)));
+                else if (thing.WorldObjectType == WorldObjectType.Flag)
+                    client.Send(new ReportCaptureFlag(thing.Id));
+                else if (thing.WorldObjectType == WorldObjectType.TimeAttackFlag)
+                    client.Send(new ReportReachedTimeAttackFlag(1000 + random.Next(1000), thing.Id));
+                else
+                    client.Send(new EnterTriggerBox([thing.Id, guest.Figure]));
+                if (thing is QBPickupItemBase { Type: var type } pickup && ItemKinds.Of(type).Effect is null)
+                    Hold(type, pickup.VariantID);
+                break;
+            case 7 or 8 when Weapon.Of(guest.Item) is { } weapon && FindAny(Registry.WorldObjects.Values.Where(wo => wo.Id != guest.Figure
+                && (wo.RunTimeData.ContainsKey("health") || wo.WorldObjectType == WorldObjectType.ShootableButton))) is { } target:
+                Note(guest.Name, $"hits {target.WorldObjectType} {target.Id} with {guest.Item}");
+                Go(target.WorldPosition + 2 * Vector3.UnitZ);
+                client.Send(new CallWorldObject(target.Id, new ParameterTable { { 0, new InteractionData(weapon.Hit).ToByteArray() } }));
+                break;
+            case 9 or 10:
+                var place = new Vector3(random.Next(-15, 15), 3, random.Next(100));
+                Note(guest.Name, $"walks to {place}");
+                Go(place, TransformPackageType.Interpolate);
+                break;
+            case 11 or 12:
+                Note(guest.Name, "dies");
+                client.Send(new PostGameMsg(QBGameMsgType.AvatarKilled, ParameterTable.From(new AvatarKilled(client.Actor,
+                    random.Next(2) == 0 ? client.Actor : QBGameControllerBase.LocalPlayer.ActorNr, PlayerKilledByType.Sword))));
+                SetMode(SpawnRoleModeType.Dead);
+                break;
+            case 13 or 14 or 15:
+                var mode = Any(SpawnRoleModeType.Playing, SpawnRoleModeType.Playing, SpawnRoleModeType.Hidden);
+                Note(guest.Name, $"is {mode}");
+                SetMode(mode);
+                break;
+            case 16 when FindVehicle(guest) is not null:
+                Note(guest.Name, "leaves the vehicle");
+                client.Send(new DetachWorldObjectFromVehicle(guest.Figure));
+                break;
+            case 17:
+                var team = Any(QBTeam.Blue, QBTeam.Red, QBTeam.Green);
+                Note(guest.Name, $"joins {team}");
+                client.Send(new SetTeam(team));
+                Hold(AvatarItemType.Hand);
+                break;
+            case 18 when FindAny(Registry.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator)) is { } role:
+                Note(guest.Name, "takes a role");
+                client.Send(new CreateSpawnRole(role.Id));
+                break;
+            case 19:
+                Note(guest.Name, "buys something");
+                client.Send(new PurchaseProduct(QBProductType.Accessory, AnyAccessory()));
+                client.Send(new PurchaseProduct(QBProductType.GameBooster, new(Choice: GameBoosterSettingType.Health)));
+                break;
+            case 20:
+                Note(guest.Name, "speaks and offers friendship");
+                client.Send(new PostChatMsg(QBGameMsgType.Chat, new(0, "Hello")));
+                client.Send(new RequestFriendship(QBGameControllerBase.LocalPlayer.ProfileID));
+                break;
+            case 21:
+                Note(guest.Name, "rejoins");
+                Rejoin(guest);
+                break;
+            case 22:
+                Note(guest.Name, "opens the game again");
+                Rejoin(guest, isTwice: true);
+                break;
+            case 23 when random.Next(4) == 0:
+                Note(guest.Name, "sees a new version");
+                using (var owner = SimulatedClient.Join(run.Server, "Owner", QBGameMode.Edit))
+                    owner.Ask(new PublishPlanet(false));
+                isRepublished = true;
+                break;
+        }
+
+        // In a vehicle, players move that.
+        void Go(Vector3 place, TransformPackageType type = TransformPackageType.Stop)
+        {
+            int id = FindVehicle(guest) ?? guest.Figure;
+            if (guest.Moved?.Object != id)
+                Stop(guest);
+            guest.Moved = (id, place);
+            client.ReportPose(place, type, of: id);
+        }
+
+        void Hold(AvatarItemType item, int variant = 0)
+        {
+            client.Send(new UpdateWorldObjectRunTimeData(guest.Figure,
+                new() { ["currentItem"] = new DataDictionary { ["type"] = (int)item, ["variantId"] = variant } }));
+            guest.Item = item;
+        }
+
+        void SetMode(SpawnRoleModeType mode)
+        {
+            client.Send(new UpdateWorldObjectRunTimeData(guest.Figure, new() { { "spawnRoleModeType", (int)mode } }));
+            if (mode != SpawnRoleModeType.Playing)
+                Hold(AvatarItemType.Hand);
+        }
+    }
+
+    int? FindVehicle(Guest guest) =>
+        run.AskServer(world => world.Find(guest.Figure) is { GroupId: var group } && group != world.Root.Id ? group : (int?)null);
+
+    /// <summary>Positions that are sent while moving can get lost.</summary>
+    void Stop(Guest guest)
+    {
+        if (guest.Moved is not var (id, place))
+            return;
+        if (id != guest.Figure)
+            guest.Client.ReportPose(place, TransformPackageType.Stop, of: id);
+        if (FindVehicle(guest) is null)
+            guest.Client.ReportPose(place, TransformPackageType.Stop, of: guest.Figure);
+    }
+
+    void Pause()
+    {
+        Note("Everybody", "pauses");
+        guests.ForEach(Stop);
+        Wait(0.5);
+        run.Settle();
+    }
+
+    void Check()
+    {
+        Until(CompareWithServer);
+        // Between two rounds, those who have just joined already see the next one.
+        if (QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded)
+        {
+            run.AskRoom(room =>
+            {
+                room.StartRound();
+                return true;
+            });
+            Until(CompareWithServer);
+        }
+        Expect(run.TakeErrors().Concat(serverErrors));
+        using (var database = new Database(Path.Combine(run.Options.DataFolder, "server.db")))
+            foreach (string name in (string[])["One", "Two", "Three", "Four"])
+                Accounting.Check(database, run.Server.Profiles.Find(name)!.Value);
+        if (IsPlaying || seconds > 0 && random.Next(4) == 0)
+            TryOut();
+
+        // Players who join now see the same, unless the world has been published again.
+        string[] state = ListOwn();
+        int round = QBGameControllerBase.Game.NetworkGameStateListener.StartTime;
+        var look = Look();
+        run.Leave();
+        Join();
+        if (isRepublished)
+        {
+            foreach (var guest in guests.ToArray())
+                Rejoin(guest);
+            isRepublished = false;
+            return;
+        }
+        Until(() => [.. state.Except(ListOwn()).Concat(ListOwn().Except(state)).Where(_ => !IsNewRound())]);
+        Until(() =>
+        {
+            var now = Look();
+            return [.. look.Keys.Union(now.Keys)
+                .Where(name => look.GetValueOrDefault(name) != now.GetValueOrDefault(name) && !IsNewRound())
+                .Select(name => $"{name} looked like {look.GetValueOrDefault(name)}, and now like {now.GetValueOrDefault(name)}")];
+        });
+
+        Until(CompareWithServer);
+        // Nothing remains of players who have left.
+        objectCount ??= Registry.Count;
+        Assert.InRange(Registry.Count, 1, objectCount.Value + MaxNewObjects);
+
+        bool IsNewRound() => QBGameControllerBase.Game.NetworkGameStateListener.StartTime != round;
+    }
+
+    /// <summary>The player can always move, shoot and open the menu.</summary>
+    void TryOut()
+    {
+        Try("move", () =>
+        {
+            var place = Avatar.WorldPosition;
+            Press(Any(Key.W, Key.A, Key.S, Key.D), 0.3);
+            return Vector3.Distance(place with { Y = 0 }, Avatar.WorldPosition with { Y = 0 }) > 0.5f;
+        });
+        Try("shoot", () =>
+        {
+            if (Avatar.IsSeated)
+                Avatar.LeaveSeat();
+            if (Avatar.CurrentPickup.OrNull() is not { Type: not AvatarItemType.Hand } item)
+            {
+                if (FindAny(Registry.WorldObjects.Values.OfType<QBPickupItemBase>()
+                    .Where(pickup => pickup.CanPickUp && Weapon.Of(pickup.Type) is not null)) is not { } pickup)
+                    return true;
+                Avatar.SetTransform(pickup.WorldPosition, Avatar.WorldRotation);
+                Wait(0.5);
+                Avatar.SceneObject.Get<UseInteractorHandler>()!.Use();
+                Wait(0.5);
+                return false;
+            }
+            int before = item.Quantity;
+            bool hasFired = false;
+            Input.FeedKey(Key.MouseLeft, true);
+            // Some weapons have to be charged, and others fire when the button is released.
+            for (int i = 0; i < 25 && !hasFired; i++)
+            {
+                Wait(0.1);
+                hasFired = item == null || item.Quantity != before || Avatar.IsFiring.Get<bool>();
+            }
+            Input.FeedKey(Key.MouseLeft, false);
+            Wait(0.1);
+            return hasFired || item == null || item.Quantity != before;
+        });
+        Try("open the menu", () =>
+        {
+            Press(Key.Escape);
+            Wait(0.5);
+            return QBGameControllerBase.PlayModeUI!.InLobbyState;
+        });
+    }
+
+    void Try(string action, Func<bool> succeeds)
+    {
+        for (long end = Environment.TickCount64 + 40_000; !IsPlaying || !succeeds();)
+        {
+            if (Environment.TickCount64 > end)
+                Expect([$"One can't {action} at {Avatar.WorldPosition}: {Avatar.CurrentState} in {Avatar.Group}, "
+                    + $"with {Avatar.CurrentPickup.OrNull()?.Type} and {WorldListing.Of((DataDictionary)Avatar.Modifiers.Value!)}, "
+                    + $"windows {string.Join(", ", Scenes.FindFirst<UIStack>()!.Names)}"]);
+            if (!IsPlaying || InputField.Active is not null)
+            {
+                Wait(0.4);
+                Press(Key.Return);
+            }
+        }
+    }
+
+    /// <summary>Some values arrive a little later.</summary>
+    void Until(Func<string[]> differences)
+    {
+        string[] last = [];
+        for (int attempt = 0; attempt < 25 && (last = differences()).Length > 0; attempt++)
+            Wait(0.2);
+        Expect(last);
+    }
+
+    void Expect(IEnumerable<string> faults)
+    {
+        if (faults.Distinct().ToArray() is { Length: > 0 } all)
+            Assert.Fail($"Seed {seed}, step {step}:\n{string.Join('\n', all.Take(20))}\n\n{string.Join('\n', actions)}");
+    }
+
+    string[] CompareWithServer()
+    {
+        var game = QBGameControllerBase.Game;
+        string[] actual = List(game), expected = run.AskRoom(List);
+        return [.. WorldState.OfClient().Compare(WorldState.OfServer(run), static (type, fact) =>
+            fact.StartsWith("value takenByList") || fact.StartsWith("value currentItem") && fact != "value currentItem type"
+                || fact is "value deaths" or "value UseTime" || fact == "owner" && type == WorldObjectType.CubeModel)
+            .Where(difference => Matters(difference.Object, difference.Text)).Select(difference => difference.Text)
+            .Concat(actual.Except(expected).Select(line => "Client: " + line))
+            .Concat(expected.Except(actual).Select(line => "Server: " + line))];
+    }
+
+    static bool Matters(int id, string difference)
+    {
+        if (Registry.GetWorldObjectClient(id) is not QBAvatar avatar)
+            return true;
+        // The other avatars of a player are invisible.
+        if (QBGameControllerBase.Game.Players.All(player => player.WoId != id))
+            return false;
+        // The simulated players don't know the seats of vehicles.
+        if (avatar.IsSeated && (difference.Contains("position") || difference.Contains("rotation")))
+            return false;
+        // Health returns gradually, and the dead may be falling.
+        return avatar != Avatar || IsPlaying && !difference.Contains("health");
+    }
+
+    static string[] List(QBNetworkGame game) =>
+    [
+        .. game.Players.Select(player => Describe(player.ActorNr, player.Team, player.WoId, game.GameStatCounterManager)),
+        Describe(game.LocalPlayer.UserProfileData.Gold, game.LocalPlayer.Level, GamePassesManager.PlayerPlanetData!),
+        $"{game.NetworkGameStateListener.CurrentGameState}",
+        .. ListTriggers(Registry.WorldObjects.Values),
+    ];
+
+    static string[] List(Room room)
+    {
+        var one = room.Players.First(player => player.Profile.Name == "One");
+        var scores = ScoresOf(room, out var setup);
+        return
+        [
+            .. room.Players.Select(player => Describe(player.Actor, player.Team, player.Roles.activeSpawnRole, scores)),
+            Describe(one.Profile.User.Gold, one.Profile.Level, room.Get<TierModule>().ProgressOf(one)),
+            $"{setup.RoundState}",
+            .. ListTriggers(room.World.Objects),
+        ];
+    }
+
+    static GameStatCounterManager ScoresOf(Room room, out ModeSetup setup)
+    {
+        setup = new PlayModeSetup();
+        room.Get<RoundModule>().AddToSetup(room.Players[0], setup);
+        var scores = new GameStatCounterManager();
+        scores.SetStats(setup.Statistics!);
+        return scores;
+    }
+
+    static IEnumerable<string> ListTriggers(IEnumerable<QBWorldObject> worldObjects) => worldObjects
+        .Where(wo => wo.InputSignalReceiver is PlayerInputLogic { IsFiring: true }).Select(wo => $"{wo.WorldObjectType} {wo.Id} is on");
+
+    static string Describe(int actor, QBTeam team, int figure, GameStatCounterManager scores) =>
+        $"Player {actor} is {figure}, {Describe(actor, team, scores)}";
+
+    static string Describe(int actor, QBTeam team, GameStatCounterManager scores) => $"{team}, scores "
+        + string.Join(", ", Enum.GetValues<GameStatCounterType>().Select(type =>
+            $"{scores.GetActorCount(type, team, actor)}/{scores.GetTeamCount(type, team)}"));
+
+    static string Describe(int gold, int level, PlayerPlanetData progress) =>
+        $"{gold} gold, level {level}, {progress.HighScoreGamePoints} crystals, {progress.GamePassTier}, "
+            + $"tries {progress.PreviewGamePassTier}";
+
+    /// <summary>What players keep when they rejoin.</summary>
+    static string[] ListOwn()
+    {
+        var (game, player) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer);
+        return [Describe(player.ActorNr, player.Team, game.GameStatCounterManager),
+            $"{player.UserProfileData.Gold} gold, level {player.Level}",
+            $"{GamePassesManager.PlayerPlanetData!.HighScoreGamePoints} crystals"];
+    }
+
+    /// <summary>How the objects in the world look, apart from those that change by themselves.</summary>
+    static Dictionary<string, string> Look() => Registry.WorldObjects.Values
+        .Where(wo => wo is not (QBGroup or QBPickupItemBase or QBCubeModelBase or QBPointLight or QBGameCoins))
+        .ToDictionary(wo => $"{wo.WorldObjectType} {wo.Id}", wo => wo is QBReachable goal ? $"reachable: {goal.IsReachable}"
+            : string.Join(", ", wo.SceneObject.GetAllBelow<Renderer>(includeInactive: true).Select(part => part.Object.Name
+                + (part.OverrideMaterial == null ? "" : " gray")
+                + (part.Object.FindAbove<SlidingPart>() is { IsDown: true } ? " down" : ""))));
+
+    /// <summary>Frames take as long as for players. Meanwhile, the simulated players receive messages.</summary>
+    void Wait(double seconds)
+    {
+        long start = Stopwatch.GetTimestamp(), last = start;
+        do
+        {
+            Thread.Sleep(8);
+            Loop.Frame((float)Math.Min(0.1, Stopwatch.GetElapsedTime(last).TotalSeconds));
+            last = Stopwatch.GetTimestamp();
+            foreach (var guest in guests)
+            {
+                guest.Client.Peer.Service();
+                if (guest.Client.Received<SpawnRoleActivated>().LastOrDefault(change => change.Actor == guest.Client.Actor) is { } change)
+                    guest.Figure = change.Avatar;
+                guest.Client.Events.Clear();
+                guest.Client.Responses.Clear();
+            }
+        }
+        while (Stopwatch.GetElapsedTime(start).TotalSeconds < seconds);
+    }
+
+    void Press(Key key, double seconds = 0)
+    {
+        Input.FeedKey(key, true);
+        Wait(seconds);
+        Input.FeedKey(key, false);
+        Wait(0);
+    }
+
+    static bool IsOfUse(QBWorldObjectClient wo) => wo is QBPickupItemBase || wo.Kind.Travel != Travel.None || wo.WorldObjectType
+        is WorldObjectType.CollectibleItem or WorldObjectType.GamePoint or WorldObjectType.GamePointChest or WorldObjectType.GameCoin
+        or WorldObjectType.GameCoinChest or WorldObjectType.WorldObjectSpawnerVehicle or WorldObjectType.UseLever
+        or WorldObjectType.PressurePlate or WorldObjectType.TriggerCube or WorldObjectType.Flag or WorldObjectType.TimeAttackFlag
+        or WorldObjectType.CheckPoint or WorldObjectType.Goal or WorldObjectType.CollectTheItemCollectableInstance
+        or WorldObjectType.CollectTheItemDropOff;
+
+    Product AnyAccessory() => new(Accessory: Any<AccessoryKind>([.. AccessoryKinds.All]).Number);
+
+    T Any<T>(params ReadOnlySpan<T> choices) => choices[random.Next(choices.Length)];
+
+    T? FindAny<T>(IEnumerable<T> choices) where T : class => choices.ToArray() is { Length: > 0 } all ? Any<T>(all) : null;
+
+    void Note(string player, string action)
+    {
+        actions.Enqueue($"{step}: {player} {action}");
+        if (actions.Count > 100)
+            actions.TryDequeue(out _);
+    }
+}
