@@ -152,7 +152,8 @@ public sealed class EditorWorldObjectCreation : Component, ICloneHandler, IAddIt
             || created.RootWO is not { OwnerActorNr: 0 } root)
             return;
         awaited--;
-        if (machine.CurEvent == EditorEvent.ESWaitForSelect && (awaited == 0 || root.ItemId == wantedItem))
+        // Two objects can arrive in the same frame.
+        if (machine is { CurEvent: EditorEvent.ESWaitForSelect, SingleSelectedWO: null } && (awaited == 0 || root.ItemId == wantedItem))
             machine.SelectWO(root.Id, addToSelection: false, showVisuals: true);
         else
             Discard(root);

@@ -19,6 +19,12 @@ sealed class WorldState
     /// <summary>In meters.</summary>
     const float MaxPositionError = 0.01f;
 
+    /// <summary>For <see cref="rotated"/>, because players send their rotation as four bytes.</summary>
+    const float MaxRotationError = 0.1f;
+
+    /// <summary>Shows a rotation: both of its quaternions move this point to the same position.</summary>
+    static readonly Vector3 rotated = new(1, 2, 3);
+
     /// <summary>Facts by name for each object. Facts without a value can't be compared, such as the position of a moving platform.</summary>
     readonly Dictionary<int, SortedDictionary<string, object?>> objects = [];
 
@@ -103,8 +109,7 @@ sealed class WorldState
         {
             ["type"] = wo.WorldObjectType, ["group"] = wo.GroupId, ["item"] = wo.ItemId, ["owner"] = wo.OwnerActorNr,
             ["tested by"] = wo.PreviewOwnerProfileId, ["position"] = wo.Position, ["scale"] = wo.Scale,
-            // The same for both quaternions of a rotation.
-            ["rotation"] = Vector3.Transform(new(1, 2, 3), wo.Rotation),
+            ["rotation"] = Vector3.Transform(rotated, wo.Rotation),
         };
         AddValues("setting", wo.Data);
         AddValues("value", wo.RunTimeData);
@@ -155,7 +160,7 @@ sealed class WorldState
         }
         bool isEqual = (value, other) switch
         {
-            (Vector3 a, Vector3 b) => Vector3.Distance(a, b) < MaxPositionError,
+            (Vector3 a, Vector3 b) => Vector3.Distance(a, b) < (fact == "rotation" ? MaxRotationError : MaxPositionError),
             (float a, float b) => MathF.Abs(a - b) <= 0.001f * MathF.Max(1, MathF.Abs(a)),
             _ => Equals(value, other),
         };
