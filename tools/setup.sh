@@ -105,7 +105,7 @@ build_now() {
         [[ -z ${output-} || $output == *NETSDK* ]] || { echo "$output" >&2; return 1; }
         echo "Building. The first time that takes a minute or two." >&2
         # The ahead-of-time compiler. It is optional, but the game starts faster with it.
-        dotnet restore "$root/tools/Ahead" -v quiet >/dev/null 2>&1
+        dotnet restore "$root/tools/Crossgen" -v quiet >/dev/null 2>&1
         output=$(dotnet build "$root/$project" -c Release -v quiet --nologo $options) || { echo "$output" >&2; return 1; }
         echo "$restored" >"$known"
     fi

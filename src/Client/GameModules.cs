@@ -1,8 +1,9 @@
+using Pavuro.Client.Accessories;
 using Pavuro.Client.Ads;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.AvatarEditor;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Chat;
-using Pavuro.Client.Cosmetics;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
@@ -15,17 +16,16 @@ using Pavuro.Client.Npcs;
 using Pavuro.Client.Onboarding;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Progression;
-using Pavuro.Client.Ranks;
+using Pavuro.Client.ProgressionScreens;
 using Pavuro.Client.Roles;
+using Pavuro.Client.RoleScreens;
 using Pavuro.Client.Session;
-using Pavuro.Client.Skies;
 using Pavuro.Client.Social;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Themes;
+using Pavuro.Client.ThemeScreens;
 using Pavuro.Client.TouchControls;
 using Pavuro.Client.UI;
 using Pavuro.Client.Vehicles;
-using Pavuro.Client.Wardrobe;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client;
@@ -43,14 +43,14 @@ public static class GameModules
         new PhysicsModule(),
         new ProgressionModule(),
         new SocialModule(),
-        new CosmeticsModule(),
+        new AccessoriesModule(),
         new OnboardingModule(),
         new AdsModule(),
-        new SpawnRolesModule(),
+        new RolesModule(),
         new ThemesModule(),
         new GameModesModule(),
         new CamerasModule(),
-        new AvatarModule(),
+        new AvatarsModule(),
         new LogicModule(),
         new ItemsModule(),
         new VehiclesModule(),
@@ -58,13 +58,13 @@ public static class GameModules
         new GoalsModule(),
         new InventoryModule(),
         new FlowModule(),
-        new RolesModule(),
+        new RoleScreensModule(),
         new TouchControlsModule(),
         new EditorModule(),
         new ChatModule(),
-        new RanksModule(),
-        new WardrobeModule(),
-        new SkiesModule(),
+        new ProgressionScreensModule(),
+        new AvatarEditorModule(),
+        new ThemeScreensModule(),
         new HintsModule(),
     ];
 }

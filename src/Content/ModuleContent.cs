@@ -37,7 +37,7 @@ abstract class ModuleContent
     }
 
     /// <summary>Adds to the screens of the avatar editor.</summary>
-    internal virtual void FillWardrobe(WardrobeScreens screens)
+    internal virtual void FillAvatarEditor(AvatarEditorScreens screens)
     {
     }
 

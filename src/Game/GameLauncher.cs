@@ -35,7 +35,7 @@ sealed class GameLauncher(LocalServer server)
     /// </summary>
     internal bool AsksWhetherToGoOn()
     {
-        if (QBGameControllerBase.PartingWords is null || enterAgain is null || (Failure is not null && !hasAsked))
+        if (QBGameControllerBase.DisconnectMessage is null || enterAgain is null || (Failure is not null && !hasAsked))
             return false;
         hasAsked = true;
         Scenes.Clear();

@@ -28,7 +28,7 @@ public sealed class LossyUdpProxy : IDisposable
     public string Address => clientSide.LocalEndPoint!.ToString()!;
 
     /// <summary>In bytes. Larger packets never reach the client, as if it stayed connected but read nothing.</summary>
-    public int Largest { get; set; } = int.MaxValue;
+    public int MaxPacketSize { get; set; } = int.MaxValue;
 
     public void Dispose()
     {
@@ -53,7 +53,7 @@ public sealed class LossyUdpProxy : IDisposable
                 var received = await from.ReceiveFromAsync(buffer, SocketFlags.None, new IPEndPoint(IPAddress.Any, 0));
                 if (from == clientSide)
                     client = received.RemoteEndPoint;
-                if (from == serverSide && received.ReceivedBytes > Largest)
+                if (from == serverSide && received.ReceivedBytes > MaxPacketSize)
                     continue;
                 byte[] packet = buffer[..received.ReceivedBytes];
                 int delay;

@@ -34,7 +34,7 @@ public sealed class GameServer : IDisposable
     readonly SharedDatabase database;
     readonly IncludedWorlds included;
     readonly WebServer web;
-    readonly JoinGateway lobby;
+    readonly JoinGateway joinGateway;
     readonly TaskCompletionSource<Exception?> ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
     int isStopping;
 
@@ -78,7 +78,7 @@ public sealed class GameServer : IDisposable
             folderLock.Dispose();
             throw;
         }
-        lobby = new JoinGateway(this, Host, Fail);
+        joinGateway = new JoinGateway(this, Host, Fail);
         new SavedPorts(Host.Port, web.Port).Keep(options.DataFolder);
         try
         {
@@ -260,7 +260,7 @@ public sealed class GameServer : IDisposable
         if (Interlocked.Exchange(ref isStopping, 1) != 0)
             return;
         RunningServerFile.Remove(options.DataFolder);
-        lobby.Stop();
+        joinGateway.Stop();
         Rooms.Close();
         web.Dispose();
         Host.Dispose();

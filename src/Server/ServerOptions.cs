@@ -56,7 +56,7 @@ public sealed class ServerOptions
     public bool SkipsCheatChecks { get; set; }
 
     /// <summary>The names of players who are shown hints for beginners. If null, all new players are.</summary>
-    public IReadOnlyCollection<string>? Newcomers { get; set; }
+    public IReadOnlyCollection<string>? PlayersWithHints { get; set; }
 
     /// <summary>
     /// Whether the server uses the extensions of the standard protocol. Without them, it behaves like a server by somebody else, so that

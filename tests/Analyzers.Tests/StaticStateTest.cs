@@ -28,7 +28,7 @@ public class StaticStateTest
     [InlineData("[OutlivesSessions(\"The window stays.\")] static bool IsFull { get; set; }")]
     public void StaticField_TableOrExplained_IsAllowed(string member) => Assert.Empty(Find(member));
 
-    static IEnumerable<string> Find(string member) => Analysis.Run(new StaticState(), $$"""
+    static IEnumerable<string> Find(string member) => Analysis.Run(new StaticStateAnalyzer(), $$"""
         using System;
         using System.Collections.Generic;
         using Pavuro.Foundation;

@@ -16,7 +16,7 @@ public class ControlTest : InterfaceTest
         var tick = new CheckBox("Sure") { Text = "Sure" };
         var template = new Panel("Dialog")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { new Dialog { Answer = answer } },
+            Anchor = Anchor.Center, Look = PanelLook.Dialog, Components = { new Dialog { Answer = answer } },
             Children = { answer, tick, Buttons.Confirm("Leave").Calls<Dialog>(dialog => dialog.Say("left")) },
         };
         var first = template.Copy(Screen);

@@ -146,9 +146,9 @@ public sealed class DrawingTest : EngineTest
 
         // It is about eleven pixels wide.
         Assert.Equal((255, 0, 0), Look(32, 32));
-        camera.LeastPixels = 6;
+        camera.MinPixels = 6;
         Assert.Equal((255, 0, 0), Look(32, 32));
-        camera.LeastPixels = 9;
+        camera.MinPixels = 9;
         Assert.Equal((0, 0, 255), Look(32, 32));
     }
 
@@ -197,7 +197,7 @@ public sealed class DrawingTest : EngineTest
         (Atmosphere.Ambient, camera.Shadows) = (new(0.2f, 0.2f, 0.2f), true);
         camera.Transform.LocalPosition = new(0, 8, 0);
         camera.Transform.LocalAngles = new(90, 0, 0);
-        var sun = SceneObject.Create("Sun").Add(new Light { Kind = LightKind.Directional, Intensity = 0.5f, Shade = 1 });
+        var sun = SceneObject.Create("Sun").Add(new Light { Kind = LightKind.Directional, Intensity = 0.5f, ShadowStrength = 1 });
         sun.Transform.LocalAngles = new(90, 0, 0);
         Put(Shapes.Plate, Color.White, default, "Lit").Transform.LocalScale = new(30, 1, 30);
         Assert.InRange(Look(32, 32).Red, 174, 182);
@@ -221,7 +221,7 @@ public sealed class DrawingTest : EngineTest
         (Atmosphere.Ambient, camera.Shadows) = (new(0.2f, 0.2f, 0.2f), true);
         camera.Transform.LocalPosition = new(0, 8, 0);
         camera.Transform.LocalAngles = new(90, 0, 0);
-        SceneObject.Create("Sun").Add(new Light { Kind = LightKind.Directional, Intensity = 0.5f, Shade = 1 })
+        SceneObject.Create("Sun").Add(new Light { Kind = LightKind.Directional, Intensity = 0.5f, ShadowStrength = 1 })
             .Transform.LocalAngles = new(90, 0, 0);
         Put(Shapes.Plate, Color.White, default, "Lit").Transform.LocalScale = new(30, 1, 30);
         var roof = Put(Shapes.Cube, Color.White, new(0, 4, 0), "Lit");

@@ -153,7 +153,7 @@ public sealed class KeyboardNavigationTest : InterfaceTest
 
     SceneObject Show(params SceneObject[] things)
     {
-        var panel = new Panel("Panel") { Anchor = Anchor.Centre };
+        var panel = new Panel("Panel") { Anchor = Anchor.Center };
         foreach (var thing in things)
             panel.Children.Add(thing);
         var shown = panel.Copy(Screen);

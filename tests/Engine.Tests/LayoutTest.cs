@@ -14,7 +14,7 @@ public class LayoutTest : InterfaceTest
                 new Box("a") { Anchor = Anchor.TopRight, Size = new(100, 50), Position = new(-10, -20) },
                 new Box("b") { Anchor = Anchor.Fill, Margins = new(10, 20, 30, 40) },
                 new Box("c") { Anchor = Anchor.FillTop, Height = 60 },
-                new Box("d") { Size = new(100, 50), Anchor = Anchor.Centre, Position = new(5, 0) },
+                new Box("d") { Size = new(100, 50), Anchor = Anchor.Center, Position = new(5, 0) },
             },
         }, "a 1810 1010 1910 1060 | b 10 40 1900 1050 | c 0 1020 1920 1080 | d 915 515 1015 565"),
         ("row", () => new Row("r")
@@ -29,7 +29,7 @@ public class LayoutTest : InterfaceTest
         }, "a 0 0 100 40 | b 100 0 150 40 | c 150 0 300 40"),
         ("centered column", () => new Column("r")
         {
-            Anchor = Anchor.BottomLeft, Size = new(200, 200), Align = Align.Centre, Spacing = 20,
+            Anchor = Anchor.BottomLeft, Size = new(200, 200), Align = Align.Center, Spacing = 20,
             Children = { Fixed("a", 100, 40), Fixed("b", 50, 40), new Box("free") { Anchor = Anchor.TopLeft, Size = new(10, 10) } },
         }, "a 50 110 150 150 | b 75 50 125 90 | free 0 190 10 200"),
         ("nested boxes fit their content", () => new Column("r")

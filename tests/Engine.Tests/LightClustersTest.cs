@@ -43,7 +43,7 @@ public sealed class LightClustersTest : EngineTest
         var place = lamps[0].Transform.Position;
         int reaching = Enumerable.Range(0, grid.LampCount).Select(lamp => grid.Lamps[lamp * 2])
             .Count(lamp => Vector3.DistanceSquared(lamp.AsVector3(), place) * lamp.W < 1);
-        Assert.Equal(Math.Min(reaching, LightSet.Most + 1), Math.Min(grid.Reach(new(place, 0), default).Count, LightSet.Most + 1));
+        Assert.Equal(Math.Min(reaching, LightSet.MaxCount + 1), Math.Min(grid.Reach(new(place, 0), default).Count, LightSet.MaxCount + 1));
 
         float Around(float size) => (random.NextSingle() * 2 - 1) * size;
     }

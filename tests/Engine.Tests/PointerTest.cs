@@ -194,7 +194,7 @@ public class PointerTest : InterfaceTest
     public void QuickClick_ClosesWindow_IsStillOverInterface()
     {
         var window = Buttons.Confirm("Close");
-        window.Anchor = Anchor.Centre;
+        window.Anchor = Anchor.Center;
         Screen.Children.Add(window);
         ((Button)window).Clicked += () => window.SetActive(false);
         Click(window);
@@ -210,7 +210,7 @@ public class PointerTest : InterfaceTest
         int clicks = 0;
         var button = Buttons.Confirm("Go");
         ((Button)button).Clicked += () => clicks++;
-        button.Anchor = Anchor.Centre;
+        button.Anchor = Anchor.Center;
         Screen.Children.Add(button);
         Interface.Rebuild();
         for (int i = 0; i < 2; i++)

@@ -71,7 +71,7 @@ public sealed class SphereCullingTest : EngineTest
         culling.Count = 3;
         culling.Update();
         Assert.Equal((true, false, false), (culling.IsVisible(0), culling.IsVisible(1), culling.IsVisible(2)));
-        sun.Get<Light>()!.Shade = 0;
+        sun.Get<Light>()!.ShadowStrength = 0;
         culling.Update();
         Assert.False(culling.IsVisible(0));
     }

@@ -60,8 +60,8 @@ public sealed class WindowTest : StageFixture
             Play($"{Width}x{Height}", [Script], Window)))
             Assert.True(code == 0, output);
         // Breathing avatars never look exactly the same.
-        Assert.All([("selected", 10), ("inserted", 10), ("close", 200)], ((string Picture, int Most) seen) =>
-            Assert.InRange(CountDifferences(Read(Folder, seen.Picture), Read(Path.Combine(Folder, Window), seen.Picture)), 0, seen.Most));
+        Assert.All([("selected", 10), ("inserted", 10), ("close", 200)], ((string Picture, int Max) seen) =>
+            Assert.InRange(CountDifferences(Read(Folder, seen.Picture), Read(Path.Combine(Folder, Window), seen.Picture)), 0, seen.Max));
 
         static Texture Read(string folder, string picture) => Texture.Decode(File.ReadAllBytes(Path.Combine(folder, picture + ".png")))!;
     }

@@ -24,7 +24,7 @@ public class AccessoryTest
     {
         Assert.Distinct(AccessoryKinds.All.Select(kind => kind.Number));
         Assert.Distinct(AccessoryKinds.All.Select(kind => kind.Path));
-        Assert.All(AccessoryKinds.Bundle.Things, thing => Assert.NotNull(AccessoryKinds.Find(thing)));
+        Assert.All(AccessoryKinds.Bundle.Accessories, thing => Assert.NotNull(AccessoryKinds.Find(thing)));
         foreach (var kind in AccessoryKinds.All)
         {
             var look = JsonText.Read<AccessoryLook>(JsonText.Of(kind.Look));

@@ -33,7 +33,7 @@ public class ChatTextTest
     [Fact]
     public void Clean_TextTooLong_CutsBetweenCharacters()
     {
-        string filled = new('a', ChatText.MostCharacters - 1);
+        string filled = new('a', ChatText.MaxCharacters - 1);
         Assert.Equal(filled + "b", ChatText.Clean($"<size=2>{filled}bc"));
         Assert.Equal(filled, ChatText.Clean(filled + "\U0001F600"));
     }

@@ -6,7 +6,7 @@ namespace Pavuro.Model.Tests;
 public class TierTest
 {
     [Theory]
-    // Points and current tier, then the remaining requirements of the tiers in points and gold.
+    // Crystals and current tier, then the remaining requirements of the tiers in crystals and gold.
     [InlineData(0, Tier0, false, PurchaseUnlock, 500, 100, Locked, 1000, 200, Locked, 2000, 400, Tier0)]
     [InlineData(499, Tier0, false, PurchaseUnlock, 1, 1, Locked, 1000, 200, Locked, 2000, 400, Tier0)]
     [InlineData(500, Tier0, false, Unlocked, 0, 0, PurchaseUnlock, 1000, 200, Locked, 2000, 400, Tier1)]

@@ -33,7 +33,7 @@ public class ConnectionTest
             client.Peer.SendOperation(1, new() { { 0, i } });
         client.Until(() => client.Responses.Count == 60);
         Assert.Equal(Enumerable.Range(0, 60), client.Responses.Select(response => response.Parameters.Get<int>(0)));
-        Assert.InRange(host.MostAtOnce, 1, 6);
+        Assert.InRange(host.MaxAtOnce, 1, 6);
     }
 
     [Fact]
@@ -44,7 +44,7 @@ public class ConnectionTest
         for (int i = 0; i < 200; i++)
             client.Peer.SendOperation(1, new() { { 0, i } });
         client.Until(() => client.Responses.Count >= 20);
-        Assert.InRange(host.MostAtOnce, 1, 5);
+        Assert.InRange(host.MaxAtOnce, 1, 5);
 
         // After disconnecting, the remaining operations are handled without throttling, but only for a limited time.
         int before = host.OperationCount;
@@ -63,7 +63,7 @@ public class ConnectionTest
         using var proxy = new LossyUdpProxy(host.Port, 0, 0, 1);
         using var unresponsive = TestClient.Connected(proxy.Address);
         using var slow = TestClient.Connected(host.Address);
-        proxy.Largest = 100;
+        proxy.MaxPacketSize = 100;
         host.Do(connections =>
         {
             for (int i = 0; i < 6; i++)
@@ -93,7 +93,7 @@ public class ConnectionTest
         using var proxy = new LossyUdpProxy(host.Port, 0, 0, 1);
         using var client = TestClient.Connected(proxy.Address);
         client.Peer.DisconnectTimeout = cause == StatusCode.TimeoutDisconnect ? 4000 : 60_000;
-        proxy.Largest = largest;
+        proxy.MaxPacketSize = largest;
         if (cause == StatusCode.TimeoutDisconnect)
             client.Peer.SendOperation(1, new());
         else
@@ -109,11 +109,11 @@ public class ConnectionTest
         using var proxy = new LossyUdpProxy(host.Port, 0, 0, 1);
         using var client = TestClient.Connected(proxy.Address);
         // Only keep-alives are that small.
-        proxy.Largest = 12;
+        proxy.MaxPacketSize = 12;
         client.Peer.SendOperation(1, new());
         var watch = Stopwatch.StartNew();
         client.Until(() => watch.ElapsedMilliseconds > 2500);
-        proxy.Largest = int.MaxValue;
+        proxy.MaxPacketSize = int.MaxValue;
         client.Until(() => client.Responses.Count == 1 || client.Statuses.Count > 1);
         Assert.Equal([StatusCode.Connect], client.Statuses);
     }
@@ -212,7 +212,7 @@ public class ConnectionTest
             client.Peer.SendOperation(1, new() { { 1, i } });
             client.Peer.SendOutgoingCommands();
         }
-        client.Peer.PatienceOnLeaving = TestClient.Patience;
+        client.Peer.LeaveTimeout = TestClient.Timeout;
         client.Peer.Disconnect();
         client.Until(() => host.OperationCount == 30);
     }
@@ -279,7 +279,7 @@ public class ConnectionTest
     public void LargeMessage_NestedTunnels_Arrives()
     {
         using var host = new TestHost();
-        using var proxy = new LossyUdpProxy(host.Port, 0, 0, 1) { Largest = 1092 };
+        using var proxy = new LossyUdpProxy(host.Port, 0, 0, 1) { MaxPacketSize = 1092 };
         using var client = TestClient.Connected(proxy.Address);
         client.Peer.SendOperation(9, new() { { 1, new byte[50_000] } });
         client.Until(() => client.Responses.Count == 1);
@@ -404,9 +404,9 @@ public class ConnectionTest
         // No client times out before the end of the test.
         using var host = new TestHost(options =>
             (options.MaxPendingClients, options.MaxPendingClientsPerAddress, options.DisconnectTimeout) =
-            (12, 5, 10 * TestClient.Patience)) { IsHospitable = false };
+            (12, 5, 10 * TestClient.Timeout)) { IsHospitable = false };
         var silentClients = Enumerable.Range(0, 40).Select(i => new Silent(IPAddress.Parse($"127.0.0.{2 + i % 4}"), host.Port)).ToArray();
-        SpinWait.SpinUntil(() => silentClients.Count(silent => silent.IsConnected) >= 12, TestClient.Patience);
+        SpinWait.SpinUntil(() => silentClients.Count(silent => silent.IsConnected) >= 12, TestClient.Timeout);
         Assert.InRange(silentClients.Count(silent => silent.IsConnected), 8, 14);
         using var normal = TestClient.Connected(host.Address);
         normal.Peer.SendOperation(1, null);
@@ -467,7 +467,7 @@ public class ConnectionTest
                 Statuses.Add(statusCode);
             if (statusCode != StatusCode.Disconnect)
                 return;
-            Peer.ConnectTimeout = TestClient.Patience;
+            Peer.ConnectTimeout = TestClient.Timeout;
             Assert.True(Peer.Connect(next, "Test"));
         }
 

@@ -32,7 +32,7 @@ sealed class TestHost : IDisposable
     public int OperationCount { get; private set; }
 
     /// <summary>Maximum number of operations handled without a pause.</summary>
-    public int MostAtOnce { get; private set; }
+    public int MaxAtOnce { get; private set; }
 
     /// <summary>Processing time per operation in ms.</summary>
     public int Work { get; set; }
@@ -75,7 +75,7 @@ sealed class TestHost : IDisposable
                     answer.Add(99, Weight);
                 connection.Answer(code, (short)-code, answer);
             }));
-            MostAtOnce = Math.Max(MostAtOnce, OperationCount - before);
+            MaxAtOnce = Math.Max(MaxAtOnce, OperationCount - before);
             while (Deeds.TryDequeue(out var work))
                 work(Connections);
             foreach (var connection in Connections)
@@ -90,9 +90,9 @@ sealed class TestHost : IDisposable
 sealed class TestClient : IPeerListener, IDisposable
 {
     /// <summary>In ms. Long enough for a busy machine.</summary>
-    public const int Patience = 60_000;
+    public const int Timeout = 60_000;
 
-    public TestClient() => Peer = new NetworkPeer(this) { ConnectTimeout = Patience };
+    public TestClient() => Peer = new NetworkPeer(this) { ConnectTimeout = Timeout };
 
     public NetworkPeer Peer { get; }
 
@@ -121,7 +121,7 @@ sealed class TestClient : IPeerListener, IDisposable
         var watch = Stopwatch.StartNew();
         while (!condition())
         {
-            Assert.True(watch.ElapsedMilliseconds < Patience, "Timeout");
+            Assert.True(watch.ElapsedMilliseconds < Timeout, "Timeout");
             peer.Service();
             Thread.Sleep(1);
         }

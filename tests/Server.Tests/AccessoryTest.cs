@@ -31,8 +31,8 @@ public class AccessoryTest
         server.Restart();
         using var again = SimulatedClient.Join(server.Server, "Ann");
         Assert.Equal(Straw, Assert.Single(Worn(again)).Asset);
-        var catalogue = Catalogue(again);
-        Assert.Equal([Straw, Propeller], catalogue.Accessories.Values.Where(thing => thing.IsOwned).Select(thing => thing.Id));
+        var catalog = Catalog(again);
+        Assert.Equal([Straw, Propeller], catalog.Accessories.Values.Where(thing => thing.IsOwned).Select(thing => thing.Id));
         Assert.True(again.Ask(new UnEquipAccessory(BodyOf(again), AccessorySlotType.Head)).ReturnCode == 0);
         again.Await<WorldObjectDataRemoved>();
     }
@@ -57,7 +57,7 @@ public class AccessoryTest
         var week = DateTime.UtcNow;
         var resting = AccessoryKinds.All.First(kind => !AccessorySales.IsOnSale(kind, week));
         Assert.Equal(QBPurchaseReturnCode.TimeBasedAvailabilityExpired, Refusal(ann, resting.Number));
-        Assert.DoesNotContain(resting.Number, Catalogue(ann).Accessories.Keys);
+        Assert.DoesNotContain(resting.Number, Catalog(ann).Accessories.Keys);
         Assert.True(AccessorySales.IsOnSale(resting, week.AddDays(7)));
         // Also when calendar week 1 follows week 53.
         var monday = new DateTime(2026, 12, 28, 0, 0, 0, DateTimeKind.Utc);
@@ -88,7 +88,7 @@ public class AccessoryTest
         var answer = ann.Ask(new PurchaseProduct(QBProductType.AccessoryBundle, new(Number: 1))).Read<PurchaseAnswer>();
         Assert.Equal($"[{Pirate},{GoldDust}]", answer.Product![108]);
         Assert.Equal(1000 - 500 - 375, answer.Gold);
-        Assert.Equal([Pirate, Chest, GoldDust], Catalogue(ann).Accessories.Values.Where(thing => thing.IsOwned).Select(thing => thing.Id));
+        Assert.Equal([Pirate, Chest, GoldDust], Catalog(ann).Accessories.Values.Where(thing => thing.IsOwned).Select(thing => thing.Id));
     }
 
     [Fact]
@@ -115,10 +115,10 @@ public class AccessoryTest
     static QBPurchaseReturnCode Refusal(SimulatedClient client, int thing) =>
         (QBPurchaseReturnCode)client.Ask(new PurchaseProduct(QBProductType.Accessory, new(Accessory: thing))).ReturnCode;
 
-    static AccessoryCatalogue Catalogue(SimulatedClient client)
+    static AccessoryCatalog Catalog(SimulatedClient client)
     {
         client.Send(new RequestAccessoryData());
-        return JsonText.Read<AccessoryCatalogue>(Encoding.ASCII.GetString(client.Await<PendingByteDataBatch>(
+        return JsonText.Read<AccessoryCatalog>(Encoding.ASCII.GetString(client.Await<PendingByteDataBatch>(
             batch => batch.Type == QueryType.AccessoryUserData).Data));
     }
 

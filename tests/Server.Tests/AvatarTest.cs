@@ -251,8 +251,8 @@ public class AvatarTest
         return true;
     });
 
-    static QBWorldObject BodyOf(SimulatedClient client, int figure) =>
-        client.World.WorldObjects.Values.First(part => part.GroupId == figure && part.WorldObjectType == WorldObjectType.Blueprint);
+    static QBWorldObject BodyOf(SimulatedClient client, int avatar) =>
+        client.World.WorldObjects.Values.First(part => part.GroupId == avatar && part.WorldObjectType == WorldObjectType.Blueprint);
 
     static WornAccessory[] Worn(DataDictionary? body) => [.. WornAccessory.Read(WornAccessory.DataIn(body))];
 }

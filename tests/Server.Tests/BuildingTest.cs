@@ -65,9 +65,9 @@ public class BuildingTest
         Assert.Equal(prototype, world.WorldObjects[copy + 1].Data!["protoTypeID"]);
         Assert.Equal(2, world.Prototypes[prototype].Cubes.Count);
         // Avatars are temporary: only the player who is there now has any.
-        var figures = world.WorldObjects.Values
+        var avatars = world.WorldObjects.Values
             .Where(part => part.WorldObjectType is WorldObjectType.BuildModeAvatar or WorldObjectType.PlayModeAvatar);
-        Assert.All(figures, figure => Assert.Equal(later.Actor, figure.OwnerActorNr));
+        Assert.All(avatars, avatar => Assert.Equal(later.Actor, avatar.OwnerActorNr));
 
         short Take(SimulatedClient client) => client.Ask(new TransferOwnership(other, client.Actor, HasTransform: false)).ReturnCode;
     }
@@ -79,7 +79,7 @@ public class BuildingTest
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         using var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit);
         int group = Create(ann, bob, BuiltInItem.Group, ann.World.RootIdWo);
-        int model = Create(ann, bob, BuiltInItem.CubeModel, group), neighbour = Create(ann, bob, BuiltInItem.CubeModel, group);
+        int model = Create(ann, bob, BuiltInItem.CubeModel, group), neighbor = Create(ann, bob, BuiltInItem.CubeModel, group);
         ann.Send(new SetEditedObject(model));
         ann.Settle();
 
@@ -90,7 +90,7 @@ public class BuildingTest
                 Assert.Equal(new RemovalPrevented(around, ann.Actor, bob.Actor), told.Await<RemovalPrevented>(news => news.Object == around));
         }
         // Objects beside it can be removed, and so can the group after she has left it.
-        Assert.Equal(0, bob.Ask(new UnregisterWorldObject(neighbour)).ReturnCode);
+        Assert.Equal(0, bob.Ask(new UnregisterWorldObject(neighbor)).ReturnCode);
         ann.Send(new SetEditedObject(0));
         ann.Settle();
         Assert.Equal(0, bob.Ask(new UnregisterWorldObject(group)).ReturnCode);

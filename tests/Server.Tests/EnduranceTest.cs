@@ -93,10 +93,10 @@ public class EnduranceTest
         static IEnumerable<int> Stored(SimulatedClient client)
         {
             var world = client.World.WorldObjects;
-            return world.Values.Where(part => !IsFigure(part)).Select(part => part.Id).Order();
+            return world.Values.Where(part => !IsAvatar(part)).Select(part => part.Id).Order();
 
-            bool IsFigure(QBWorldObject part) => part.WorldObjectType is WorldObjectType.BuildModeAvatar or WorldObjectType.PlayModeAvatar
-                || world.TryGetValue(part.GroupId, out var group) && IsFigure(group);
+            bool IsAvatar(QBWorldObject part) => part.WorldObjectType is WorldObjectType.BuildModeAvatar or WorldObjectType.PlayModeAvatar
+                || world.TryGetValue(part.GroupId, out var group) && IsAvatar(group);
         }
     }
 

@@ -19,7 +19,7 @@ public class JoinTest
         Assert.Equal([first.Actor], second.Setup!.Players!.Keys);
         Assert.Equal(first.Actor, second.World.WorldObjects[first.AvatarId].OwnerActorNr);
 
-        // The first player is notified of the new one, then of the roles, the avatar, and that the new one is ready.
+        // The first player is notified of the new one, then of the classes, the avatar, and that the new one is ready.
         first.Await<ActorReady>(ready => ready.Actor == second.Actor);
         var news = first.Events.Select(heard => heard.Code).SkipWhile(code => code != QBEventCodes.Join);
         Assert.Equal(
@@ -35,9 +35,9 @@ public class JoinTest
         second.Settle();
         first.Settle();
         Assert.Single(first.Received<NotificationPosted>(), notice => notice.Type == NotificationType.PlayerJoined);
-        var figure = first.World.WorldObjects[second.AvatarId];
-        Assert.Equal((WorldObjectType.PlayModeAvatar, second.Actor), (figure.WorldObjectType, figure.OwnerActorNr));
-        Assert.Equal(10, first.World.WorldObjects.Values.Count(part => part == figure || IsPartOf(part, figure.Id, first)));
+        var avatar = first.World.WorldObjects[second.AvatarId];
+        Assert.Equal((WorldObjectType.PlayModeAvatar, second.Actor), (avatar.WorldObjectType, avatar.OwnerActorNr));
+        Assert.Equal(10, first.World.WorldObjects.Values.Count(part => part == avatar || IsPartOf(part, avatar.Id, first)));
 
         second.ReportPose(new Vector3(1, 2, 3));
         var pose = first.Await<WorldObjectUpdated>();

@@ -171,7 +171,7 @@ public class LimitsTest
         Assert.Equal((2000, last), (items.OwnedBy(ann).Count, items.OwnedBy(ann)[^1].Id));
     }
 
-    /// <summary>Everybody who takes the role would get a copy of these objects.</summary>
+    /// <summary>Everybody who takes the class would get a copy of these objects.</summary>
     [Fact]
     public void RoleBody_ObjectsPutInside_IsRejected()
     {
@@ -182,7 +182,7 @@ public class LimitsTest
             role = Role();
             filled = Role();
             for (int i = 0; i < 200; i++)
-                world.Create(WorldObjectType.PointLight, BodyIn(World.FigureOf(world.Find(filled)!)!).Id, default);
+                world.Create(WorldObjectType.PointLight, BodyIn(World.BodyOf(world.Find(filled)!)!).Id, default);
             return world;
 
             int Role() => RoleBodies.CreateRole(world, new(0, 20, 0), Quaternion.Identity, QBTeam.None, body: 2).Id;
@@ -190,9 +190,9 @@ public class LimitsTest
         using var eve = SimulatedClient.Join(server.Server, "Eve", QBGameMode.Edit);
         var things = eve.World.WorldObjects;
         int lamp = eve.Create(BuiltInItem.CubeModel, eve.World.RootIdWo)!.Value;
-        var figure = (WorldObjectNode)things.Values.First(part =>
+        var avatar = (WorldObjectNode)things.Values.First(part =>
             part.GroupId == role && part.WorldObjectType == WorldObjectType.PlayModeAvatar);
-        foreach (var body in (WorldObjectNode[])[BodyIn((WorldObjectNode)things[role]), BodyIn(figure)])
+        foreach (var body in (WorldObjectNode[])[BodyIn((WorldObjectNode)things[role]), BodyIn(avatar)])
         {
             Assert.Null(eve.Create(BuiltInItem.Group, body.Id));
             Assert.NotEqual(Done, eve.Ask(new TransferWorldObjectsToGroup(body.Id, [lamp])).ReturnCode);

@@ -321,7 +321,7 @@ public class ProgressionTest
         Assert.Empty(((PlayModeSetup)later.Setup!).Boosters!);
         Assert.Equal(460, Buy("Speed").Read<PurchaseAnswer>().Gold);
 
-        HeardAnswer Buy(string booster, SimulatedClient? buyer = null) =>
+        ReceivedResponse Buy(string booster, SimulatedClient? buyer = null) =>
             (buyer ?? ann).Ask(new PurchaseProduct(QBProductType.GameBooster, new(Choice: booster)));
 
         QBWorldObject Find(WorldObjectType type) => bob.World.WorldObjects.Values.Single(thing => thing.WorldObjectType == type);

@@ -24,15 +24,15 @@ public class RoleTest
         Assert.Equal(first.Avatar, bob.Received<WorldObjectTreeCloned>().Single().Objects[1]);
         using (var late = SimulatedClient.Join(server.Server))
         {
-            var figure = late.World.WorldObjects[first.Avatar];
-            Assert.Equal((ann.Actor, 150), (figure.OwnerActorNr, ((DataDictionary)figure.Data!["AvatarSettings"]!)["SuperSpeed"]));
+            var avatar = late.World.WorldObjects[first.Avatar];
+            Assert.Equal((ann.Actor, 150), (avatar.OwnerActorNr, ((DataDictionary)avatar.Data!["AvatarSettings"]!)["SuperSpeed"]));
             var body = Assert.Single(late.World.WorldObjects.Values,
                 part => part.GroupId == first.Avatar && part.WorldObjectType == WorldObjectType.Blueprint);
             // Without it, the others wouldn't see Ann.
             Assert.NotEqual(Done, ann.Ask(new UnregisterWorldObject(body.Id)).ReturnCode);
         }
 
-        // Takes another role, and then none.
+        // Takes another class, and then none.
         ann.Send(new SetTeam(QBTeam.Red));
         Assert.Equal(Done, Take(ann, guard));
         int second = bob.Await<SpawnRoleActivated>(change => change.Avatar != first.Avatar).Avatar;
@@ -104,7 +104,7 @@ public class RoleTest
         Assert.Equal(change.addedBodyWoId, Blueprints.Children(late.World.WorldObjects[scout].Data)!["bodyId"]);
         Assert.DoesNotContain(change.deletedProtoBodyWoId, late.World.WorldObjects);
 
-        // The body can be replaced but not removed, because everybody who takes the role needs one.
+        // The body can be replaced but not removed, because everybody who takes the class needs one.
         Assert.NotEqual(Done, ann.Ask(new UnregisterWorldObject(change.addedBodyWoId)).ReturnCode);
         foreach (int part in new[] { change.addedBodyWoId, late.World.WorldObjects[change.addedProtoBodyWoId].GroupId })
             Assert.NotEqual(Done, ann.Ask(new TransferWorldObjectsToGroup(ann.World.RootIdWo, [part])).ReturnCode);
@@ -121,13 +121,13 @@ public class RoleTest
         var avatars = server.Server.Get<AvatarStore>();
         var own = avatars.OwnedBy(server.Server.Profiles.FindOrCreate("Ann").Value)[0].Value;
         var bought = avatars.Add(own.Owner, new() { IsBought = true }, StartingBodies.ForSale[0]).Value;
-        ann.Send(new SetSpawnRoleBody(scout, Wardrobe.All.Length + bought.Id));
-        ann.Send(new SetSpawnRoleBody(scout, Wardrobe.All.Length + own.Id));
+        ann.Send(new SetSpawnRoleBody(scout, RoleOutfits.All.Length + bought.Id));
+        ann.Send(new SetSpawnRoleBody(scout, RoleOutfits.All.Length + own.Id));
         ann.Await<SpawnRoleBodySet>(next => next.Bodies.deletedBodyWoId == change.addedBodyWoId);
         ann.Settle();
         Assert.Equal(2, ann.Received<SpawnRoleBodySet>().Count());
 
-        // Settings of the role also apply to the avatar that players copy.
+        // Settings of the class also apply to the avatar that players copy.
         ann.Send(new UpdateWorldObjectDataPartial(scout, new() { ["AvatarSettings"] = new DataDictionary { ["MaxHealth"] = 150 } }));
         Assert.Equal(Done, Take(ann, scout));
         int taken = ann.Await<SpawnRoleActivated>().Avatar;

@@ -110,21 +110,21 @@ public class SeatTest
             Assert.Equal(late.World.RootIdWo, late.World.WorldObjects[eve.AvatarId].GroupId);
 
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
-        int figure = ann.World.WorldObjects.Values.First(
+        int avatar = ann.World.WorldObjects.Values.First(
             part => part.WorldObjectType == WorldObjectType.PlayModeAvatar && part.OwnerActorNr == ann.Actor).Id;
-        ann.Send(new SetActiveSpawnRole(figure));
-        ann.Send(new UpdateWorldObjectRunTimeData(figure, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
-        ann.Stand(place, figure);
+        ann.Send(new SetActiveSpawnRole(avatar));
+        ann.Send(new UpdateWorldObjectRunTimeData(avatar, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+        ann.Stand(place, avatar);
         // Not while another builder owns it.
         using (var bob = SimulatedClient.Join(server.Server, "Bob", QBGameMode.Edit))
         {
             Assert.Equal(Done, bob.Ask(new LockHierarchy(ball, true)).ReturnCode);
-            Assert.NotEqual(Done, Attach(ann, ball, figure));
+            Assert.NotEqual(Done, Attach(ann, ball, avatar));
             Assert.Equal(Done, bob.Ask(new LockHierarchy(ball, false)).ReturnCode);
         }
-        Assert.Equal(Done, Attach(ann, ball, figure));
+        Assert.Equal(Done, Attach(ann, ball, avatar));
         Assert.NotEqual(Done, ann.Copy(ball).ReturnCode);
-        ann.Ask(new DetachWorldObjectFromVehicle(figure));
+        ann.Ask(new DetachWorldObjectFromVehicle(avatar));
         Assert.Equal(Done, ann.Copy(ball).ReturnCode);
     }
 

@@ -226,7 +226,7 @@ public class ServicesTest
         using var guest = SimulatedClient.Join(server.Server);
         Assert.Equal((short)QBPurchaseReturnCode.Failed, Buy(guest, Bouncy).ReturnCode);
 
-        static HeardAnswer Buy(SimulatedClient client, int material) =>
+        static ReceivedResponse Buy(SimulatedClient client, int material) =>
             client.Ask(new PurchaseProduct(QBProductType.MaterialUnlock, new(Material: material)));
 
         static bool IsUnlocked(SimulatedClient client) => client.Received<MaterialsListed>().Single().Materials[Bouncy].IsUnlocked;

@@ -55,7 +55,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
 
     public List<StatusCode> Statuses { get; } = [];
 
-    public List<HeardAnswer> Responses { get; } = [];
+    public List<ReceivedResponse> Responses { get; } = [];
 
     public List<(QBEventCodes Code, byte[] Parameters)> Events { get; } = [];
 
@@ -98,11 +98,11 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     }
 
     /// <summary>Sends an operation and waits for its response. Responses to earlier operations may arrive first.</summary>
-    public HeardAnswer Ask<T>(T operation) where T : IOperation
+    public ReceivedResponse Ask<T>(T operation) where T : IOperation
     {
         int before = Responses.Count;
         Send(operation);
-        HeardAnswer? answer = null;
+        ReceivedResponse? answer = null;
         Until(() => (answer = Responses.Skip(before).FirstOrDefault(heard => (byte)heard.Code == MessageCode<T>.Value)) != null);
         return answer!;
     }
@@ -114,7 +114,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     public void Settle() => Ask(new SetFirstTimeEvent(FirstTimeEvent.NoEvent));
 
     /// <summary>Copies a tree into the root group.</summary>
-    public HeardAnswer Copy(int root) => Ask(new CloneWorldObjectTree(root, Owner: 0, ToRootGroup: true, AsPreview: false));
+    public ReceivedResponse Copy(int root) => Ask(new CloneWorldObjectTree(root, Owner: 0, ToRootGroup: true, AsPreview: false));
 
     /// <summary>Creates an object and returns its id; null if it was rejected.</summary>
     public int? Create(BuiltInItem kind, int group)
@@ -139,9 +139,9 @@ sealed class SimulatedClient : IPeerListener, IDisposable
         Events.Where(heard => (byte)heard.Code == MessageCode<T>.Value).Select(heard => new MessageBody(heard.Parameters).Read<T>());
 
     /// <summary>Puts an item into an avatar's hand, without any checks.</summary>
-    public static bool Arm(World world, int figure, AvatarItemType item)
+    public static bool Arm(World world, int avatar, AvatarItemType item)
     {
-        world.Find(figure)!.RunTimeData["currentItem"] = new DataDictionary { ["type"] = (int)item };
+        world.Find(avatar)!.RunTimeData["currentItem"] = new DataDictionary { ["type"] = (int)item };
         return true;
     }
 
@@ -277,7 +277,7 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     }
 }
 
-sealed record HeardAnswer(QBOperationCodes Code, short ReturnCode, byte[] Parameters)
+sealed record ReceivedResponse(QBOperationCodes Code, short ReturnCode, byte[] Parameters)
 {
     public T Read<T>() where T : class => new MessageBody(Parameters).Read<T>();
 }

@@ -176,7 +176,7 @@ public sealed class SuddenEndTest : IDisposable
             (HasBought(QBProductType.Item), books.Query("SELECT sold FROM items", row => row.GetBoolean(0)).Single()),
             (HasBought(QBProductType.Avatar), server.Get<AvatarStore>().OwnedBy(bob).Count(avatar => avatar.Value.IsBought) == 1),
             (HasBought(QBProductType.AccessoryBundle), server.Get<PurchaseStore>().OwnedBy(bob, QBProductType.Accessory).Count
-                == AccessoryKinds.Bundle.Things.Length),
+                == AccessoryKinds.Bundle.Accessories.Length),
             (HasBought(QBProductType.GamePassTier), server.Get<ProgressStore>().Find(bob, game).Game.GamePassTier == GamePassTier.Tier1
                 && IsRewarded($"Tier1 in {game.Id}") && game.Earnings.EarningsReport.TotalEarningsGold() == 35),
             (bob.MetaData.FirstTimeState.HasFirstTimeEventOccured(FirstTimeEvent.BM_CubeTutorialOutro),

@@ -161,7 +161,7 @@ public class WeaponTest
         Hold(eve, AvatarItemType.Bazooka);
         eve.Settle();
         var bazooka = Weapon.Of(AvatarItemType.Bazooka)!;
-        Assert.Equal(bazooka.Magazine * bazooka.MostHits, server.Ask(QBGameMode.Play, room =>
+        Assert.Equal(bazooka.Magazine * bazooka.MaxHits, server.Ask(QBGameMode.Play, room =>
             Enumerable.Range(0, 1000).Count(_ => room.Get<PickupModule>().HasShot(room.Players[0], bazooka))));
 
         server.Arm(eve, AvatarItemType.HealRay);

@@ -28,14 +28,14 @@ public sealed class DestroyedObjectAnalyzer : DiagnosticAnalyzer
             if (start.Compilation.GetTypeByMetadataName("Pavuro.Engine.EngineObject") is not { } thing
                 || IsDeclaredWith(thing, start.Compilation.Assembly))
                 return;
-            start.RegisterOperationAction(operation => Check(operation, thing), NullChecks.Kinds);
+            start.RegisterOperationAction(operation => Check(operation, thing), NullCheckAnalyzer.Kinds);
         });
     }
 
     static void Check(OperationAnalysisContext context, INamedTypeSymbol thing)
     {
-        var (value, type, form) = NullChecks.Read(context.Operation);
-        if (type is null || !NullChecks.Derives(type, thing) || value is not null && IsCertain(value, thing)
+        var (value, type, form) = NullCheckAnalyzer.Read(context.Operation);
+        if (type is null || !NullCheckAnalyzer.Derives(type, thing) || value is not null && IsCertain(value, thing)
             || IsAskedAfterwards(context.Operation, thing))
             return;
         context.ReportDiagnostic(Diagnostic.Create(rule, context.Operation.Syntax.GetLocation(), form, type.Name));

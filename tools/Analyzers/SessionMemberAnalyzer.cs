@@ -27,7 +27,7 @@ public sealed class SessionMemberAnalyzer : DiagnosticAnalyzer
         {
             if (start.Compilation.GetTypeByMetadataName("Pavuro.Foundation.OnlyInSessionsAttribute") is { } mark)
                 start.RegisterOperationAction(operation => Check(operation, mark),
-                    NullChecks.Kinds.AddRange(OperationKind.Binary, OperationKind.Return));
+                    NullCheckAnalyzer.Kinds.AddRange(OperationKind.Binary, OperationKind.Return));
         });
     }
 
@@ -39,7 +39,7 @@ public sealed class SessionMemberAnalyzer : DiagnosticAnalyzer
             // Callers check the result of a member whose type has a question mark.
             IReturnOperation { Parent.Parent: null or IMethodBodyOperation, ReturnedValue: var answer }
                 when context.ContainingSymbol is IMethodSymbol { ReturnNullableAnnotation: NullableAnnotation.Annotated } => answer,
-            var question => NullChecks.Read(question).Value,
+            var question => NullCheckAnalyzer.Read(question).Value,
         };
         while (value is IConversionOperation { IsTryCast: false } conversion)
             value = conversion.Operand;

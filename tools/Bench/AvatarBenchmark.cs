@@ -1,6 +1,6 @@
 using System.Numerics;
-using Pavuro.Client.Avatar;
-using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Accessories;
+using Pavuro.Client.Avatars;
 using Pavuro.Content;
 using Pavuro.Cubes;
 using Pavuro.Engine;

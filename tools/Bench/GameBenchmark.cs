@@ -1,6 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Session;

@@ -82,7 +82,7 @@ public sealed class LimitsBenchmark : IBenchmark
             other.Ask(isLast);
             vandal.Turn(isReporting: false);
         }
-        return other.LongestWait;
+        return other.MaxWait;
 
         Walker Join(string player)
         {
@@ -132,13 +132,13 @@ public sealed class LimitsBenchmark : IBenchmark
             {
                 walker.Turn(isReporting: false);
                 if (walker.Actor > 0)
-                    proxy.Largest = 100;
+                    proxy.MaxPacketSize = 100;
             }
             honest.Ask();
             megabytes = Math.Max(megabytes, server.Megabytes);
         }
         askers.ForEach(asker => asker.Dispose());
-        return (megabytes, honest.LongestWait);
+        return (megabytes, honest.MaxWait);
     }
 
     static World FullOfCubes()

@@ -1,7 +1,7 @@
 using System.Numerics;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Physics;
-using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Roles;
 using Pavuro.Content;
 using Pavuro.Engine;
 
@@ -98,15 +98,15 @@ public sealed class PhysicsBenchmark : IBenchmark
     /// <summary>Runs in large circles over the landscape, and sometimes jumps.</summary>
     sealed class Runner : IMotorAPI
     {
-        readonly SceneObject figure = SceneObject.Create("Runner");
+        readonly SceneObject avatar = SceneObject.Create("Runner");
         readonly AvatarMotor motor;
         int steps;
 
         internal Runner(Vector3 feet)
         {
-            figure.Transform.Position = feet;
-            motor = figure.Add(new AvatarMotor { LooksForParent = false });
-            motor.Init(figure.Add(new OfflineBody()), new(0, body.Y, 0), null, new WorldObjectSkillDataManager());
+            avatar.Transform.Position = feet;
+            motor = avatar.Add(new AvatarMotor { LooksForParent = false });
+            motor.Init(avatar.Add(new OfflineBody()), new(0, body.Y, 0), null, new WorldObjectSkillDataManager());
         }
 
         public Vector3 Direction { get; set; }

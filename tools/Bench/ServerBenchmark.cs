@@ -53,13 +53,13 @@ public sealed class ServerBenchmark : IBenchmark
         {
             string world = $"heavy{opened++ % HeavyWorlds}";
             foreach (var player in players)
-                player.LongestWait = 0;
+                player.MaxWait = 0;
             var first = Join(new() { World = world, Player = "First", Mode = QBGameMode.Edit });
             first.Send(new UpdatePrototype(1, new CubeDelta(CubeAction.Deleted, default).ToBytes()));
             var second = Join(new() { World = world, Player = "Second", Mode = QBGameMode.Edit });
             first.Leave();
             second.Leave();
-            return players.Max(player => player.LongestWait);
+            return players.Max(player => player.MaxWait);
         }
 
         Walker Join(SessionRequest request)

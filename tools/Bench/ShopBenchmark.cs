@@ -1,8 +1,8 @@
 using System.Diagnostics;
-using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Accessories;
+using Pavuro.Client.AvatarEditor;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
-using Pavuro.Client.Wardrobe;
 using Pavuro.Engine;
 using Pavuro.Model;
 
@@ -20,12 +20,12 @@ public sealed class ShopBenchmark : IBenchmark
             var driver = SilentDriver.Start();
             var screens = (Component)QBGameControllerBase.PlayModeUI!;
             screens.Get<SharedWindows>()!.Open<AccessoryShop>(shop => shop.StartingTab = AccessoryCategoryClient.Hats);
-            while (AccessoryDataManager.Catalogue is null)
+            while (AccessoryDataManager.Catalog is null)
                 JoinedGame.Frame();
             for (int i = 0; i < 120; i++)
                 JoinedGame.Frame();
             var cells = Scenes.FindFirst<AccessoryShop>()!.Object.GetAllBelow<ShopItemCell>();
-            if (cells.Count != 8 || cells.Exists(cell => cell.Previewer.Figure.OrNull()?.Accessories.Attached.Count != 1))
+            if (cells.Count != 8 || cells.Exists(cell => cell.Previewer.Body.OrNull()?.Accessories.Attached.Count != 1))
                 throw new InvalidDataException("Some items haven't loaded.");
             foreach (var cell in cells)
                 cell.Previewer.IsTurning = true;

@@ -7,7 +7,7 @@ static class Badges
 {
     const int MaxLevel = 100, Width = 256;
 
-    static readonly (Colour Metal, Colour Field, Shape Outline)[] ranks =
+    static readonly (Color Metal, Color Field, Shape Outline)[] ranks =
     [
         ("#B97A4B", "#6E4128", Disc(0.5f, 0.5f, 0.4f)),
         ("#C3CCD8", "#5D6B80", Star(0.5f, 0.5f, 6, 0.4f, 0.36f).Grow(0.03f)),
@@ -31,7 +31,7 @@ static class Badges
         canvas.Light(0.5f, 0);
         var number = Digits.Number(level, 0.5f, 0.5f, level < 100 ? 0.4f : 0.31f);
         canvas.Draw(number.Grow(0.012f).Move(0.008f, 0.014f), field.Lit(-0.5f).Fade(0.7f), 0.02f);
-        canvas.Draw(number, Colour.White);
+        canvas.Draw(number, Color.White);
         canvas.Save(Path.Combine(folder, $"level-{level}.png"), Width);
     });
 }

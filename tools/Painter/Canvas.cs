@@ -14,7 +14,7 @@ sealed class Canvas(int size, bool repeats = false)
     readonly float[] heights = new float[size * size];
 
     /// <summary>Computes every pixel from its position and current color.</summary>
-    public void Each(Func<Vector2, Colour, Colour> paint)
+    public void Each(Func<Vector2, Color, Color> paint)
     {
         for (var i = 0; i < pixels.Length; i++)
         {
@@ -24,7 +24,7 @@ sealed class Canvas(int size, bool repeats = false)
         }
     }
 
-    public void Fill(Colour colour) => Each((_, _) => colour);
+    public void Fill(Color color) => Each((_, _) => color);
 
     public void Raise(Func<Vector2, float> height)
     {
@@ -36,7 +36,7 @@ sealed class Canvas(int size, bool repeats = false)
     /// <param name="soft">Width of its edge. 0 is as sharp as the pixels allow.</param>
     /// <param name="raise">Height of the shape. Negative for a dent.</param>
     /// <param name="bevel">Width of the rounded border over which it rises.</param>
-    public void Draw(Shape shape, Colour colour, float soft = 0, float raise = 0, float bevel = 0.02f)
+    public void Draw(Shape shape, Color color, float soft = 0, float raise = 0, float bevel = 0.02f)
     {
         soft = Math.Max(soft, 1f / size);
         int left = (int)MathF.Floor((shape.Min.X - soft) * size), right = (int)MathF.Ceiling((shape.Max.X + soft) * size);
@@ -50,7 +50,7 @@ sealed class Canvas(int size, bool repeats = false)
                 if (distance > soft / 2)
                     continue;
                 var i = (y % size + size) % size * size + (x % size + size) % size;
-                Over(ref pixels[i], colour, Smooth(0.5f - distance / soft));
+                Over(ref pixels[i], color, Smooth(0.5f - distance / soft));
                 if (raise != 0)
                     heights[i] += raise * Dome(-distance / bevel);
             }
@@ -71,7 +71,7 @@ sealed class Canvas(int size, bool repeats = false)
                 var deep = Math.Max(0, around[i] - surface[i]) * 40;
                 var light = Math.Clamp(slope, -1, 1) * relief - Math.Min(deep, 1) * crevice;
                 ref var pixel = ref pixels[i];
-                pixel = new(new Colour(new(pixel.X, pixel.Y, pixel.Z)).Lit(light).Rgb, pixel.W);
+                pixel = new(new Color(new(pixel.X, pixel.Y, pixel.Z)).Lit(light).Rgb, pixel.W);
             }
     }
 
@@ -90,9 +90,9 @@ sealed class Canvas(int size, bool repeats = false)
                     sum += new Vector4(pixel.X * pixel.W, pixel.Y * pixel.W, pixel.Z * pixel.W, pixel.W);
                 }
                 // Transparent pixels stay white, so that scaling doesn't create dark edges.
-                var colour = sum.W > 0 ? new Vector3(sum.X, sum.Y, sum.Z) / sum.W : Vector3.One;
+                var color = sum.W > 0 ? new Vector3(sum.X, sum.Y, sum.Z) / sum.W : Vector3.One;
                 var at = (y * width + x) * 4;
-                (result[at], result[at + 1], result[at + 2]) = (Byte(colour.X), Byte(colour.Y), Byte(colour.Z));
+                (result[at], result[at + 1], result[at + 2]) = (Byte(color.X), Byte(color.Y), Byte(color.Z));
                 result[at + 3] = Byte(sum.W / (step * step));
             }
         return result;
@@ -120,13 +120,13 @@ sealed class Canvas(int size, bool repeats = false)
         return MathF.Sqrt(1 - t * t);
     }
 
-    static void Over(ref Vector4 pixel, Colour colour, float cover)
+    static void Over(ref Vector4 pixel, Color color, float cover)
     {
-        var alpha = colour.Alpha * cover;
+        var alpha = color.Alpha * cover;
         var whole = alpha + pixel.W * (1 - alpha);
         if (whole <= 0)
             return;
-        var rgb = (colour.Rgb * alpha + new Vector3(pixel.X, pixel.Y, pixel.Z) * pixel.W * (1 - alpha)) / whole;
+        var rgb = (color.Rgb * alpha + new Vector3(pixel.X, pixel.Y, pixel.Z) * pixel.W * (1 - alpha)) / whole;
         pixel = new(rgb, whole);
     }
 

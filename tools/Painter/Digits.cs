@@ -39,7 +39,7 @@ static class Digits
         Canvas.Save(path, [.. All.SelectMany(digit =>
         {
             var canvas = new Canvas(Width * 4);
-            canvas.Draw(digit, Colour.White);
+            canvas.Draw(digit, Color.White);
             return canvas.Pixels(Width);
         })], Width);
     }

@@ -7,7 +7,7 @@ static class Emblems
 {
     const int Width = 384;
 
-    static readonly (Colour Metal, Colour Field)[] tiers = [("#D08A54", "#8A4F2B"), ("#D3DCE8", "#75859C"), ("#FFC83A", "#C97D10")];
+    static readonly (Color Metal, Color Field)[] tiers = [("#D08A54", "#8A4F2B"), ("#D3DCE8", "#75859C"), ("#FFC83A", "#C97D10")];
 
     public static void Save(string folder)
     {
@@ -21,9 +21,9 @@ static class Emblems
             canvas.Light(0.55f, 0);
             // A sheen from the upper left to the center.
             var sheen = Hexagon(0.31f).Grow(0.02f) & Polygon(0, 0, 0.72f, 0, 0.36f, 1, 0, 1);
-            canvas.Draw(sheen, Colour.White.Fade(0.14f));
+            canvas.Draw(sheen, Color.White.Fade(0.14f));
             canvas.Draw(number.Grow(0.01f).Move(0.008f, 0.018f), field.Lit(-0.6f).Fade(0.75f), 0.02f);
-            canvas.Draw(number, Colour.White);
+            canvas.Draw(number, Color.White);
             canvas.Save(Path.Combine(folder, $"tier-{i + 1}.png"), Width);
         }
     }

@@ -327,7 +327,7 @@ static class Icons
         foreach (var (name, shape) in drawings)
         {
             var canvas = new Canvas(Width * 4);
-            canvas.Draw(shape, Colour.White);
+            canvas.Draw(shape, Color.White);
             canvas.Save(Path.Combine(folder, name + ".png"), Width);
         }
     }

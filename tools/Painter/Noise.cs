@@ -53,22 +53,22 @@ static class Noise
         int x = (int)MathF.Floor(p.X), y = (int)MathF.Floor(p.Y);
         Vector2 nearest = default;
         var (best, stone) = (float.MaxValue, 0);
-        Span<Vector2> centres = stackalloc Vector2[25];
+        Span<Vector2> centers = stackalloc Vector2[25];
         for (var i = 0; i < 25; i++)
         {
             int cx = x + i % 5 - 2, cy = y + i / 5 - 2;
             int wx = Wrap(cx, columns), wy = Wrap(cy, rows);
             var push = new Vector2(At(wx, wy, seed), At(wx, wy, seed + 1)) - new Vector2(0.5f);
             var shift = rows % 2 == 0 && Wrap(cy, 2) == 1 ? 0.5f : 0;
-            centres[i] = new Vector2(cx + 0.5f + shift, cy + 0.5f) + push * disorder;
-            var far = Vector2.DistanceSquared(centres[i], p);
+            centers[i] = new Vector2(cx + 0.5f + shift, cy + 0.5f) + push * disorder;
+            var far = Vector2.DistanceSquared(centers[i], p);
             if (far < best)
-                (best, stone, nearest) = (far, wx + wy * columns, centres[i]);
+                (best, stone, nearest) = (far, wx + wy * columns, centers[i]);
         }
         var joint = float.MaxValue;
-        foreach (var centre in centres)
-            if (Vector2.DistanceSquared(centre, nearest) > 1e-6f)
-                joint = Math.Min(joint, Vector2.Dot((nearest + centre) / 2 - p, Vector2.Normalize(centre - nearest)));
+        foreach (var center in centers)
+            if (Vector2.DistanceSquared(center, nearest) > 1e-6f)
+                joint = Math.Min(joint, Vector2.Dot((nearest + center) / 2 - p, Vector2.Normalize(center - nearest)));
         return (joint, stone);
     }
 

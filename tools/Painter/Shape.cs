@@ -34,17 +34,17 @@ sealed record Shape(Func<Vector2, float> Distance, Vector2 Min, Vector2 Max)
     /// <summary>Rotates clockwise around a point.</summary>
     public Shape Turn(float degrees, float x = 0.5f, float y = 0.5f)
     {
-        var centre = new Vector2(x, y);
-        var back = Matrix3x2.CreateRotation(-degrees * MathF.PI / 180, centre);
-        var reach = new[] { Min, Max, new(Min.X, Max.Y), new(Max.X, Min.Y) }.Max(corner => Vector2.Distance(corner, centre));
-        return new(p => Distance(Vector2.Transform(p, back)), centre - new Vector2(reach), centre + new Vector2(reach));
+        var center = new Vector2(x, y);
+        var back = Matrix3x2.CreateRotation(-degrees * MathF.PI / 180, center);
+        var reach = new[] { Min, Max, new(Min.X, Max.Y), new(Max.X, Min.Y) }.Max(corner => Vector2.Distance(corner, center));
+        return new(p => Distance(Vector2.Transform(p, back)), center - new Vector2(reach), center + new Vector2(reach));
     }
 
     public Shape Scale(float factor, float x = 0.5f, float y = 0.5f)
     {
-        var centre = new Vector2(x, y);
-        return new(p => Distance((p - centre) / factor + centre) * factor,
-            (Min - centre) * factor + centre, (Max - centre) * factor + centre);
+        var center = new Vector2(x, y);
+        return new(p => Distance((p - center) / factor + center) * factor,
+            (Min - center) * factor + center, (Max - center) * factor + center);
     }
 
     /// <summary>Mirrors left and right.</summary>
@@ -58,29 +58,29 @@ sealed record Shape(Func<Vector2, float> Distance, Vector2 Min, Vector2 Max)
 
     public static Shape Disc(float x, float y, float radius)
     {
-        var centre = new Vector2(x, y);
-        return new(p => Vector2.Distance(p, centre) - radius, centre - new Vector2(radius), centre + new Vector2(radius));
+        var center = new Vector2(x, y);
+        return new(p => Vector2.Distance(p, center) - radius, center - new Vector2(radius), center + new Vector2(radius));
     }
 
     public static Shape Oval(float x, float y, float width, float height)
     {
-        Vector2 centre = new(x, y), half = new(width / 2, height / 2);
+        Vector2 center = new(x, y), half = new(width / 2, height / 2);
         return new(p =>
         {
-            var far = ((p - centre) / half).Length();
+            var far = ((p - center) / half).Length();
             return (far - 1) * Math.Min(half.X, half.Y);
-        }, centre - half, centre + half);
+        }, center - half, center + half);
     }
 
     /// <summary>A box, by its upper left corner.</summary>
     public static Shape Box(float x, float y, float width, float height, float corner = 0)
     {
-        Vector2 half = new(width / 2, height / 2), centre = new Vector2(x, y) + half;
+        Vector2 half = new(width / 2, height / 2), center = new Vector2(x, y) + half;
         return new(p =>
         {
-            var q = Vector2.Abs(p - centre) - half + new Vector2(corner);
+            var q = Vector2.Abs(p - center) - half + new Vector2(corner);
             return Vector2.Max(q, Vector2.Zero).Length() + Math.Min(Math.Max(q.X, q.Y), 0) - corner;
-        }, centre - half, centre + half);
+        }, center - half, center + half);
     }
 
     /// <summary>A line with round ends through all points, given as x, y, x, y…</summary>
@@ -145,16 +145,16 @@ sealed record Shape(Func<Vector2, float> Distance, Vector2 Min, Vector2 Max)
     /// <summary>A brush stroke: thick in the middle, pointed at both ends, and bent to one side.</summary>
     public static Shape Stroke(float x, float y, float length, float width, float degrees, float bend = 0)
     {
-        var centre = new Vector2(x, y);
+        var center = new Vector2(x, y);
         var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
         var reach = new Vector2(length / 2 + width + Math.Abs(bend));
         return new(p =>
         {
-            p -= centre;
+            p -= center;
             var along = (p.X * cos + p.Y * sin) / (length / 2);
             var across = p.Y * cos - p.X * sin + bend * (along * along - 0.5f);
             return Math.Abs(across) - width / 2 * (1 - along * along);
-        }, centre - reach, centre + reach);
+        }, center - reach, center + reach);
     }
 
     static Vector2[] Points(float[] numbers) => [.. numbers.Chunk(2).Select(pair => new Vector2(pair[0], pair[1]))];

@@ -10,26 +10,26 @@ namespace Pavuro.Painter;
 static class Surfaces
 {
     /// <summary>A coat of paint: slightly uneven, with a soft edge and a few brush strokes.</summary>
-    public static void Paint(Canvas on, Colour colour, int seed = 0)
+    public static void Paint(Canvas on, Color color, int seed = 0)
     {
-        Wash(on, colour, 0.09f, seed);
+        Wash(on, color, 0.09f, seed);
         Edge(on);
         for (var i = 0; i < 5; i++)
             on.Draw(Stroke(0.2f + 0.6f * R(i, 0, seed), (i + 0.3f + 0.4f * R(i, 1, seed)) / 5, 0.4f + 0.25f * R(i, 2, seed), 0.07f,
-                -22 + 8 * R(i, 3, seed), 0.03f), colour.Lit(i % 2 == 0 ? -0.12f : 0.14f).Fade(0.8f), 0.016f);
+                -22 + 8 * R(i, 3, seed), 0.03f), color.Lit(i % 2 == 0 ? -0.12f : 0.14f).Fade(0.8f), 0.016f);
         on.Light(0.4f, 0.15f);
     }
 
-    public static void Grass(Canvas on, Colour colour, int seed = 0)
+    public static void Grass(Canvas on, Color color, int seed = 0)
     {
-        Wash(on, colour.Lit(-0.05f), 0.10f, seed);
+        Wash(on, color.Lit(-0.05f), 0.10f, seed);
         for (var i = 0; i < 49; i++)
         {
             // A jittered grid distributes the tufts evenly without a visible pattern.
             float x = (i % 7 + 0.25f + 0.5f * R(i, 0, seed)) / 7, y = (i / 7 + 0.2f + 0.6f * R(i, 1, seed)) / 7;
             var tall = 0.07f + 0.045f * R(i, 2, seed);
-            var tone = colour.Lit(-0.2f + 0.42f * R(i, 3, seed));
-            on.Draw(Oval(x + 0.012f, y + tall * 0.42f, tall * 1.1f, tall * 0.34f), colour.Lit(-0.42f).Fade(0.45f), 0.03f);
+            var tone = color.Lit(-0.2f + 0.42f * R(i, 3, seed));
+            on.Draw(Oval(x + 0.012f, y + tall * 0.42f, tall * 1.1f, tall * 0.34f), color.Lit(-0.42f).Fade(0.45f), 0.03f);
             for (var blade = -1; blade <= 1; blade++)
                 on.Draw(Stroke(x + blade * tall * 0.27f, y + Math.Abs(blade) * tall * 0.16f, tall * (blade == 0 ? 1.1f : 0.85f), 0.022f,
                     90 + blade * 26, 0.008f * blade), blade < 0 ? tone.Lit(0.16f) : tone, 0, 0.004f, 0.012f);
@@ -37,19 +37,19 @@ static class Surfaces
         on.Light(0.3f, 0.1f);
     }
 
-    public static void Sand(Canvas on, Colour colour)
+    public static void Sand(Canvas on, Color color)
     {
-        Wash(on, colour, 0.08f, 5);
+        Wash(on, color, 0.08f, 5);
         on.Raise(p => 0.010f * MathF.Sin((p.Y * 5 + 0.5f * MathF.Sin(p.X * MathF.Tau) * 0.35f + Noise.Soft(p, 3, 8) * 0.5f) * MathF.Tau));
         for (var i = 0; i < 26; i++)
-            on.Draw(Disc(R(i, 0, 4), R(i, 1, 4), 0.006f + 0.007f * R(i, 2, 4)), colour.Lit(i % 3 == 0 ? 0.5f : -0.3f).Fade(0.8f));
+            on.Draw(Disc(R(i, 0, 4), R(i, 1, 4), 0.006f + 0.007f * R(i, 2, 4)), color.Lit(i % 3 == 0 ? 0.5f : -0.3f).Fade(0.8f));
         on.Light(0.35f, 0.1f);
     }
 
     /// <summary>Broad threads that go over and under each other.</summary>
-    public static void Fabric(Canvas on, Colour colour, int threads = 10)
+    public static void Fabric(Canvas on, Color color, int threads = 10)
     {
-        Wash(on, colour, 0.08f, threads);
+        Wash(on, color, 0.08f, threads);
         for (var y = 0; y < threads; y++)
             for (var x = 0; x < threads; x++)
             {
@@ -57,41 +57,41 @@ static class Surfaces
                 float w = 1f / threads, cx = (x + 0.5f) * w, cy = (y + 0.5f) * w;
                 var thread = flat ? Box(cx - w * 0.62f, cy - w * 0.42f, w * 1.24f, w * 0.84f, w * 0.4f)
                     : Box(cx - w * 0.42f, cy - w * 0.62f, w * 0.84f, w * 1.24f, w * 0.4f);
-                on.Draw(thread, colour.Lit((flat ? 0.06f : -0.10f) + 0.08f * R(x, y, 3)), 0, 0.012f, w * 0.4f);
+                on.Draw(thread, color.Lit((flat ? 0.06f : -0.10f) + 0.08f * R(x, y, 3)), 0, 0.012f, w * 0.4f);
             }
         on.Light(0.42f, 0.45f);
     }
 
     /// <summary>Concrete slabs: smooth, with the marks of the boards and a few air holes.</summary>
     /// <param name="holes">0 for white concrete, which is also used for shirts: holes would look like dirt.</param>
-    public static void Concrete(Canvas on, Colour colour, int seed, int holes = 7)
+    public static void Concrete(Canvas on, Color color, int seed, int holes = 7)
     {
-        Wash(on, colour, 0.10f, seed);
+        Wash(on, color, 0.10f, seed);
         Edge(on, 0.012f);
         for (var i = 0; i < holes; i++)
             on.Draw(Oval(0.15f + 0.7f * R(i, 0, seed), 0.2f + 0.6f * R(i, 1, seed), 0.014f + 0.02f * R(i, 2, seed), 0.014f),
-                colour.Lit(-0.28f), 0.004f, -0.006f, 0.01f);
+                color.Lit(-0.28f), 0.004f, -0.006f, 0.01f);
         for (var i = 0; i < 3; i++)
             on.Draw(Stroke(0.25f + 0.5f * R(i, 4, seed), 0.25f + 0.5f * R(i, 5, seed), 0.34f, 0.02f, -14, 0.02f),
-                colour.Lit(i == 0 ? 0.22f : -0.14f).Fade(0.7f), 0.012f);
+                color.Lit(i == 0 ? 0.22f : -0.14f).Fade(0.7f), 0.012f);
         on.Light(0.55f, 0.4f);
     }
 
     /// <summary>Plaster, spread with a trowel in wide arcs.</summary>
-    public static void Cement(Canvas on, Colour colour)
+    public static void Cement(Canvas on, Color color)
     {
-        Wash(on, colour, 0.08f, 33);
+        Wash(on, color, 0.08f, 33);
         for (var i = 0; i < 9; i++)
         {
             float x = (i % 3 + 0.2f + 0.6f * R(i, 0, 33)) / 3, y = (i / 3 + 0.4f + 0.6f * R(i, 1, 33)) / 3, from = -80 + 50 * R(i, 2, 33);
             for (var line = 0; line < 4; line++)
                 on.Draw(Arc(x, y, 0.13f + line * 0.028f, 0.022f, from + line * 4, from + 95 - line * 6).Turn(360 * R(i, 4, 33), x, y),
-                    colour.Lit(line % 2 == 0 ? 0.16f : -0.08f).Fade(0.8f), 0.018f, 0.003f, 0.02f);
+                    color.Lit(line % 2 == 0 ? 0.16f : -0.08f).Fade(0.8f), 0.018f, 0.003f, 0.02f);
         }
         on.Light(0.5f, 0.3f);
     }
 
-    public static void Bricks(Canvas on, Colour brick, Colour mortar, int seed, int rows = 4, int across = 2)
+    public static void Bricks(Canvas on, Color brick, Color mortar, int seed, int rows = 4, int across = 2)
     {
         Wash(on, mortar, 0.12f, seed);
         float w = 1f / across, h = 1f / rows, gap = 0.026f;
@@ -111,7 +111,7 @@ static class Surfaces
         on.Light(0.55f, 0.4f);
     }
 
-    public static void Planks(Canvas on, Colour wood, int seed)
+    public static void Planks(Canvas on, Color wood, int seed)
     {
         const int Planks = 4;
         on.Fill(wood.Lit(-0.62f));
@@ -139,7 +139,7 @@ static class Surfaces
     }
 
     /// <summary>Rough-hewn trunks side by side, with furrows along their whole length, like bark.</summary>
-    public static void Timber(Canvas on, Colour wood, int seed)
+    public static void Timber(Canvas on, Color wood, int seed)
     {
         const int Ribs = 5;
         on.Each((p, _) =>
@@ -164,7 +164,7 @@ static class Surfaces
         }
     }
 
-    public static void Cobbles(Canvas on, Colour stone, Colour joint, int columns, int rows, int seed, float disorder = 0.5f,
+    public static void Cobbles(Canvas on, Color stone, Color joint, int columns, int rows, int seed, float disorder = 0.5f,
         float roundness = 0.3f)
     {
         on.Each((p, _) =>
@@ -181,7 +181,7 @@ static class Surfaces
     }
 
     /// <summary>Square slabs with grass in the joints.</summary>
-    public static void Slabs(Canvas on, Colour slab, Colour joint)
+    public static void Slabs(Canvas on, Color slab, Color joint)
     {
         Wash(on, joint, 0.3f, 35);
         for (var i = 0; i < 8; i++)
@@ -199,20 +199,20 @@ static class Surfaces
     }
 
     /// <summary>Glazed tiles, each with the reflection of a window.</summary>
-    public static void Glazed(Canvas on, Colour colour, Colour joint)
+    public static void Glazed(Canvas on, Color color, Color joint)
     {
         on.Fill(joint);
         for (var i = 0; i < 16; i++)
         {
             float x = i % 4 * 0.25f, y = i / 4 * 0.25f;
-            var tone = colour.Lit(-0.12f + 0.24f * R(i, 0, 13));
+            var tone = color.Lit(-0.12f + 0.24f * R(i, 0, 13));
             on.Draw(Box(x + 0.010f, y + 0.010f, 0.23f, 0.23f, 0.03f), tone, 0, 0.02f, 0.03f);
             on.Draw(Stroke(x + 0.095f, y + 0.085f, 0.13f, 0.028f, -45, -0.015f), tone.Lit(0.5f).Fade(0.8f), 0.006f);
         }
         on.Light(0.5f, 0.3f);
     }
 
-    public static void Camouflage(Canvas on, Colour ground, params Colour[] spots)
+    public static void Camouflage(Canvas on, Color ground, params Color[] spots)
     {
         on.Fill(ground);
         for (var i = 0; i < spots.Length; i++)
@@ -225,7 +225,7 @@ static class Surfaces
         on.Light(0.35f, 0.2f);
     }
 
-    public static void Zigzag(Canvas on, Colour one, Colour other)
+    public static void Zigzag(Canvas on, Color one, Color other)
     {
         on.Each((p, _) =>
         {
@@ -238,37 +238,37 @@ static class Surfaces
     }
 
     /// <summary>Sheet metal with raised treads.</summary>
-    public static void TreadPlate(Canvas on, Colour colour)
+    public static void TreadPlate(Canvas on, Color color)
     {
-        Wash(on, colour, 0.1f, 40);
+        Wash(on, color, 0.1f, 40);
         for (var y = 0; y < 6; y++)
             for (var x = 0; x < 6; x++)
                 on.Draw(Stroke((x + 0.5f) / 6, (y + 0.5f) / 6, 0.16f, 0.055f, (x + y) % 2 == 0 ? 45 : -45),
-                    colour.Lit(0.18f), 0, 0.022f, 0.022f);
+                    color.Lit(0.18f), 0, 0.022f, 0.022f);
         on.Light(0.75f, 0.4f);
     }
 
     /// <summary>A brushed plate with a rivet in each corner.</summary>
-    public static void MetalPlate(Canvas on, Colour colour)
+    public static void MetalPlate(Canvas on, Color color)
     {
-        on.Each((p, _) => colour.Lit(0.20f * MathF.Sin((p.X + p.Y) * MathF.Tau) + 0.10f * (Noise.At((int)(p.Y * 62), 0, 41) - 0.5f)));
+        on.Each((p, _) => color.Lit(0.20f * MathF.Sin((p.X + p.Y) * MathF.Tau) + 0.10f * (Noise.At((int)(p.Y * 62), 0, 41) - 0.5f)));
         Edge(on, 0.02f);
-        Rivets(on, colour, 0, 0, 1, 1);
+        Rivets(on, color, 0, 0, 1, 1);
         on.Light(0.6f, 0.4f);
     }
 
     /// <summary>Mismatched plates, riveted over one another.</summary>
-    public static void Scraps(Canvas on, Colour colour, Colour rust)
+    public static void Scraps(Canvas on, Color color, Color rust)
     {
-        Wash(on, colour.Lit(-0.4f), 0.2f, 50);
-        (float X, float Y, float W, float H, Colour Tone)[] plates =
+        Wash(on, color.Lit(-0.4f), 0.2f, 50);
+        (float X, float Y, float W, float H, Color Tone)[] plates =
         [
-            (0.02f, 0.03f, 0.56f, 0.44f, colour), (0.54f, -0.08f, 0.50f, 0.40f, rust), (0.48f, 0.30f, 0.34f, 0.52f, colour.Lit(0.25f)),
-            (-0.20f, 0.45f, 0.46f, 0.50f, rust.Mix(colour, 0.55f)), (0.22f, 0.55f, 0.40f, 0.38f, colour.Lit(-0.18f)),
+            (0.02f, 0.03f, 0.56f, 0.44f, color), (0.54f, -0.08f, 0.50f, 0.40f, rust), (0.48f, 0.30f, 0.34f, 0.52f, color.Lit(0.25f)),
+            (-0.20f, 0.45f, 0.46f, 0.50f, rust.Mix(color, 0.55f)), (0.22f, 0.55f, 0.40f, 0.38f, color.Lit(-0.18f)),
         ];
         foreach (var (x, y, w, h, tone) in plates)
         {
-            on.Draw(Box(x + 0.012f, y + 0.016f, w, h, 0.02f), Colour.Black.Fade(0.4f), 0.03f);
+            on.Draw(Box(x + 0.012f, y + 0.016f, w, h, 0.02f), Color.Black.Fade(0.4f), 0.03f);
             on.Draw(Box(x, y, w, h, 0.02f), tone, 0, 0.02f, 0.014f);
             on.Draw(Stroke(x + w * 0.5f, y + h * 0.6f, w * 0.6f, 0.022f, -35, 0.02f), tone.Lit(-0.22f).Fade(0.8f), 0.006f);
             on.Draw(Stroke(x + w * 0.42f, y + h * 0.42f, w * 0.5f, 0.014f, -35, 0.01f), tone.Lit(0.35f).Fade(0.8f), 0.006f);
@@ -278,7 +278,7 @@ static class Surfaces
     }
 
     /// <summary>Glowing lines in dark glass.</summary>
-    public static void Grid(Canvas on, Colour line, Colour ground)
+    public static void Grid(Canvas on, Color line, Color ground)
     {
         Wash(on, ground, 0.1f, 45);
         for (var i = 0; i < 16; i++)
@@ -294,7 +294,7 @@ static class Surfaces
             }
     }
 
-    public static void Circuit(Canvas on, Colour board, Colour trace, Colour gold)
+    public static void Circuit(Canvas on, Color board, Color trace, Color gold)
     {
         Wash(on, board, 0.1f, 47);
         float[][] traces =
@@ -319,7 +319,7 @@ static class Surfaces
     }
 
     /// <summary>Round spots, evenly distributed, each a little different.</summary>
-    public static void Spots(Canvas on, Colour ground, Colour spot, float size, int seed, float raise = 0.02f)
+    public static void Spots(Canvas on, Color ground, Color spot, float size, int seed, float raise = 0.02f)
     {
         Wash(on, ground, 0.12f, seed);
         for (var i = 0; i < 16; i++)
@@ -331,7 +331,7 @@ static class Surfaces
         on.Light(0.5f, 0.4f);
     }
 
-    public static void Gift(Canvas on, Colour paper, Colour stripe, Colour star)
+    public static void Gift(Canvas on, Color paper, Color stripe, Color star)
     {
         on.Each((p, _) => paper.Mix(stripe, Canvas.Smooth((0.22f - Math.Abs((p.X + p.Y) * 4 % 1 - 0.5f)) * 20)));
         for (var i = 0; i < 8; i++)
@@ -342,9 +342,9 @@ static class Surfaces
         on.Light(0.5f, 0.4f);
     }
 
-    public static void Ice(Canvas on, Colour colour, Colour gleam, int cracks, int seed)
+    public static void Ice(Canvas on, Color color, Color gleam, int cracks, int seed)
     {
-        on.Each((p, _) => colour.Lit(0.3f * (Noise.Rough(p, 3, seed) - 0.5f)).Mix(gleam,
+        on.Each((p, _) => color.Lit(0.3f * (Noise.Rough(p, 3, seed) - 0.5f)).Mix(gleam,
             0.5f * Canvas.Smooth((0.16f - Math.Abs(((p.X + p.Y) * 2 + 0.2f * Noise.Soft(p, 3, seed)) % 1 - 0.5f)) * 9)));
         for (var i = 0; i < 6; i++)
             on.Draw(Stroke(R(i, 0, seed), R(i, 1, seed), 0.2f + 0.2f * R(i, 2, seed), 0.02f, -45, 0.005f), gleam.Fade(0.9f), 0.004f);
@@ -354,14 +354,14 @@ static class Surfaces
                 var (joint, stone) = Noise.Stones(p, cracks, cracks, seed, 0.95f);
                 var tone = was.Lit(0.22f * (Noise.At(stone, 2, seed) - 0.5f));
                 tone = tone.Mix(gleam, Canvas.Smooth((0.075f - joint) / 0.03f));
-                return tone.Mix(colour.Lit(-0.55f), Canvas.Smooth((0.035f - joint) / 0.02f));
+                return tone.Mix(color.Lit(-0.55f), Canvas.Smooth((0.035f - joint) / 0.02f));
             });
         Edge(on, 0.008f);
         on.Light(0.5f, 0.2f);
     }
 
     /// <summary>A crust that is broken into plates, with a glow between them.</summary>
-    public static void Molten(Canvas on, Colour crust, Colour glow, Colour heart, int plates, int seed)
+    public static void Molten(Canvas on, Color crust, Color glow, Color heart, int plates, int seed)
     {
         on.Each((p, _) =>
         {
@@ -376,7 +376,7 @@ static class Surfaces
     }
 
     /// <summary>Thick liquid with bubbles.</summary>
-    public static void Bubbling(Canvas on, Colour liquid, Colour bubble, int seed, int count = 13)
+    public static void Bubbling(Canvas on, Color liquid, Color bubble, int seed, int count = 13)
     {
         on.Each((p, _) => liquid.Lit(0.5f * (Noise.Soft(p + new Vector2(0.12f * Noise.Soft(p, 3, seed)), 4, seed + 1) - 0.55f)));
         on.Raise(p => 0.03f * Noise.Soft(p, 4, seed + 1));
@@ -391,7 +391,7 @@ static class Surfaces
         on.Light(0.45f, 0.2f);
     }
 
-    public static void Clouds(Canvas on, Colour sky, Colour cloud)
+    public static void Clouds(Canvas on, Color sky, Color cloud)
     {
         Wash(on, sky, 0.1f, 55);
         (float X, float Y, float Size)[] heaps = [(0.25f, 0.28f, 1), (0.75f, 0.55f, 1.15f), (0.3f, 0.86f, 0.8f), (0.85f, 0.06f, 0.7f)];
@@ -408,7 +408,7 @@ static class Surfaces
     }
 
     /// <summary>Rubber with rings that suggest jumping.</summary>
-    public static void Rings(Canvas on, Colour rubber, Colour ring, int tips)
+    public static void Rings(Canvas on, Color rubber, Color ring, int tips)
     {
         Wash(on, rubber, 0.08f, 27);
         Edge(on, 0.025f);
@@ -422,7 +422,7 @@ static class Surfaces
     }
 
     /// <summary>Arrows that point up a wall.</summary>
-    public static void Climbing(Canvas on, Colour ground, Colour arrow)
+    public static void Climbing(Canvas on, Color ground, Color arrow)
     {
         Wash(on, ground, 0.1f, 29);
         Edge(on, 0.014f);
@@ -437,7 +437,7 @@ static class Surfaces
     }
 
     /// <summary>A block that looks ready to fall apart. More bands make it look more stable.</summary>
-    public static void Cracked(Canvas on, Colour stone, int bands, int seed)
+    public static void Cracked(Canvas on, Color stone, int bands, int seed)
     {
         on.Each((p, _) =>
         {
@@ -448,11 +448,11 @@ static class Surfaces
         on.Raise(p => 0.03f * Canvas.Dome((Noise.Stones(p, 3, 3, seed, 0.95f).Joint - 0.03f) / 0.12f));
         for (var i = 0; i < 7; i++)
             on.Draw(Stroke(R(i, 0, seed), R(i, 1, seed), 0.13f, 0.014f, 100 * R(i, 2, seed), 0.02f), stone.Lit(-0.4f).Fade(0.7f), 0.003f);
-        Colour iron = "#5A6478";
+        Color iron = "#5A6478";
         for (var i = 0; i < bands; i++)
         {
             var y = (i + 0.5f) / bands - 0.055f;
-            on.Draw(Box(-0.1f, y + 0.012f, 1.2f, 0.12f), Colour.Black.Fade(0.35f), 0.02f);
+            on.Draw(Box(-0.1f, y + 0.012f, 1.2f, 0.12f), Color.Black.Fade(0.35f), 0.02f);
             on.Draw(Box(-0.1f, y, 1.2f, 0.11f), iron, 0, 0.02f, 0.016f);
             for (var rivet = 0; rivet < 4; rivet++)
                 on.Draw(Disc(rivet * 0.25f + 0.125f, y + 0.055f, 0.022f), iron.Lit(0.35f), 0, 0.018f, 0.02f);
@@ -460,16 +460,16 @@ static class Surfaces
         on.Light(0.5f, 0.4f);
     }
 
-    static void Rivets(Canvas on, Colour colour, float x, float y, float w, float h, float inset = 0.1f, float size = 0.03f)
+    static void Rivets(Canvas on, Color color, float x, float y, float w, float h, float inset = 0.1f, float size = 0.03f)
     {
         for (var i = 0; i < 4; i++)
             on.Draw(Disc(x + (i % 2 == 0 ? inset : w - inset), y + (i / 2 == 0 ? inset : h - inset), size),
-                colour.Lit(0.2f), 0, size * 0.8f, size);
+                color.Lit(0.2f), 0, size * 0.8f, size);
     }
 
     /// <summary>The base coat: one hue with small variations in brightness.</summary>
-    static void Wash(Canvas on, Colour colour, float unevenness, int seed) =>
-        on.Each((p, _) => colour.Lit(unevenness * 2 * (Noise.Rough(p, 3, seed) - 0.5f)));
+    static void Wash(Canvas on, Color color, float unevenness, int seed) =>
+        on.Each((p, _) => color.Lit(unevenness * 2 * (Noise.Rough(p, 3, seed) - 0.5f)));
 
     /// <summary>The soft border between two squares.</summary>
     static void Edge(Canvas on, float deep = 0.009f) =>

@@ -1,10 +1,10 @@
 using System.Collections;
-using Pavuro.Client.Avatar;
-using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Accessories;
+using Pavuro.Client.AvatarEditor;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Inventory;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
-using Pavuro.Client.Wardrobe;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 using Pavuro.Engine;
@@ -46,7 +46,7 @@ static class AccessorySteps
             BodyOf(QBGameControllerBase.LocalPlayer)!.Accessories.Attached.Values.Any(
                 worn => worn.Path.EndsWith("/" + name, StringComparison.Ordinal))))
         {
-            if (Time.Real - start > StageSteps.Patience)
+            if (Time.Real - start > StageSteps.Timeout)
                 throw new StageException("the player couldn't put it on. Can they afford it?");
             yield return null;
         }

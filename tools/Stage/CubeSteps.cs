@@ -1,5 +1,5 @@
 using System.Collections;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
@@ -28,8 +28,8 @@ static class CubeSteps
     static IEnumerable<QBCubeModelBase> StandingModels()
     {
         var objects = QBGameControllerBase.WOCM.WorldObjects.Values;
-        var figures = objects.Where(wo => wo is QBAvatar or QBBuildModeAvatar).ToArray();
-        return objects.OfType<QBCubeModelBase>().Where(model => !figures.Any(figure => QBGroup.IsDescendant(figure.Id, model.Id)))
+        var avatars = objects.Where(wo => wo is QBAvatar or QBBuildModeAvatar).ToArray();
+        return objects.OfType<QBCubeModelBase>().Where(model => !avatars.Any(avatar => QBGroup.IsDescendant(avatar.Id, model.Id)))
             .OrderBy(model => model.Id);
     }
 

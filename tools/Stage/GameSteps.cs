@@ -1,14 +1,14 @@
 using System.Collections;
 using System.Globalization;
 using System.Numerics;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Roles;
+using Pavuro.Client.RoleScreens;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Engine;
@@ -24,7 +24,7 @@ namespace Pavuro.Stage;
 static class GameSteps
 {
     /// <summary>For joining worlds.</summary>
-    internal static GameLauncher? Entrance { get; set; }
+    internal static GameLauncher? Launcher { get; set; }
 
     internal static void Register()
     {
@@ -35,7 +35,7 @@ static class GameSteps
         AccessorySteps.Register();
         ProgressionSteps.Register();
         ChatSteps.Register();
-        StageSteps.Register("join", (_, words) => Join(Entrance!, words));
+        StageSteps.Register("join", (_, words) => Join(Launcher!, words));
         StageSteps.Register("explode", (_, _) => Explode());
         // Breaks the connection, as if the server had crashed.
         StageSteps.Register("unplug", (_, _) => Unplug());
@@ -138,10 +138,10 @@ static class GameSteps
         else
         {
             // Builders fly, and look where their camera does.
-            var figure = QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.LocalPlayer.WoId)!;
-            (figure.WorldPosition, figure.WorldEulerAngles) = (place, new(0, words.Number(4), 0));
+            var avatar = QBGameControllerBase.WOCM.GetWorldObjectClient(QBGameControllerBase.LocalPlayer.WoId)!;
+            (avatar.WorldPosition, avatar.WorldEulerAngles) = (place, new(0, words.Number(4), 0));
             if (MainCameraManager.Instance.CurrentCamera.OrNull() is JetPackCamera eyes)
-                eyes.LookAt(eyes.Transform.Position + figure.Transform.Forward);
+                eyes.LookAt(eyes.Transform.Position + avatar.Transform.Forward);
         }
         yield return null;
     }

@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Globalization;
 using System.Numerics;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Session;
@@ -46,11 +46,11 @@ static class ItemSteps
             .MinBy(pickup => (!pickup.CanPickUp, Vector3.Distance(pickup.WorldPosition, place)))
             ?? throw new StageException($"there is no pickup with {name}.");
         for (double start = Time.Real; !pickup.CanPickUp;)
-            yield return Time.Real - start < StageSteps.Patience ? null : throw new StageException($"the pickup with {name} stays empty.");
+            yield return Time.Real - start < StageSteps.Timeout ? null : throw new StageException($"the pickup with {name} stays empty.");
         AvatarSteps.Put(pickup.WorldPosition, Avatar.WorldRotation);
         for (double start = Time.Real; pickup.CanPickUp;)
         {
-            if (Time.Real - start > StageSteps.Patience)
+            if (Time.Real - start > StageSteps.Timeout)
                 throw new StageException($"the player can't take {name}.");
             yield return null;
             if (pickup.CanPickUp && Time.Real - start > 0.3)

@@ -25,7 +25,7 @@ static class NpcSteps
     {
         QBAdvancedGhost ghost when ghost.Interactable != null =>
             FormattableString.Invariant(
-                $"oculus {ghost.Behaviour.CurrentState} {ghost.Interactable.Health:0} {ghost.Behaviour.PatrolAt(time):0.0}"),
+                $"oculus {ghost.Behavior.CurrentState} {ghost.Interactable.Health:0} {ghost.Behavior.PatrolAt(time):0.0}"),
         QBGhostInstance ghost => FormattableString.Invariant($"ghost after {ghost.Target} {ghost.PatrolAt(time / 1000.0):0.0}"),
         QBSentryGun gun when gun.Interactable != null =>
             FormattableString.Invariant($"sentry gun {(gun.Interactable.IsDead ? "dead" : "on guard")} {gun.Interactable.Health:0}"),

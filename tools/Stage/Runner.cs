@@ -1,6 +1,6 @@
 using System.Collections;
 using System.Numerics;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Physics;
 using Pavuro.Engine;
 
@@ -78,9 +78,9 @@ sealed class Runner(QBAvatarLocal avatar)
     {
         var back = -Toward(goal, 0);
         Ground? rim = null;
-        for (int metres = 0; metres < 12 && finder.Feel(goal + metres * back) is { } ground
-            && MathF.Abs(ground.Point.Y - goal.Y) < 1; metres++)
-            rim = finder.Feel(goal + (metres - 2) * back);
+        for (int meters = 0; meters < 12 && finder.Feel(goal + meters * back) is { } ground
+            && MathF.Abs(ground.Point.Y - goal.Y) < 1; meters++)
+            rim = finder.Feel(goal + (meters - 2) * back);
         return rim;
     }
 
@@ -89,10 +89,10 @@ sealed class Runner(QBAvatarLocal avatar)
     {
         for (int degrees = 0; degrees <= 60; degrees += 20)
             foreach (int side in (ReadOnlySpan<int>)[1, -1])
-                for (int metres = 2; metres <= MaxJump; metres++)
+                for (int meters = 2; meters <= MaxJump; meters++)
                     // Not directly on an edge.
-                    if (finder.Feel(Feet + Toward(goal, side * degrees) * metres) is not null
-                        && finder.Feel(Feet + Toward(goal, side * degrees) * (metres + 1)) is { } there)
+                    if (finder.Feel(Feet + Toward(goal, side * degrees) * meters) is not null
+                        && finder.Feel(Feet + Toward(goal, side * degrees) * (meters + 1)) is { } there)
                         return there;
         return null;
     }

@@ -45,9 +45,9 @@ sealed class StagePlayer : IGameScript
 
     public void Start(GameLauncher launcher)
     {
-        if (GameSteps.Entrance is null)
+        if (GameSteps.Launcher is null)
             RegisterSteps();
-        GameSteps.Entrance = launcher;
+        GameSteps.Launcher = launcher;
     }
 
     public void Step() => script.Step();

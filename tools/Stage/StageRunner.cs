@@ -35,7 +35,7 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
             return 2;
         }
 
-        if (FindVainWait(scripts) is { } problem)
+        if (FindEndlessWait(scripts) is { } problem)
         {
             errors.WriteLine(problem);
             return 1;
@@ -52,10 +52,10 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
             using var server = scripts.Exists(JoinsGame)
                 ? GameServer.Start(new ServerOptions { DataFolder = folder, SkipsCheatChecks = isTrusted, UsesExtensions = usesExtensions,
                     Log = line => output.WriteLine("server: " + line),
-                    Members = FindPlayers(scripts, "membership"), Newcomers = FindPlayers(scripts, "new") })
+                    Members = FindPlayers(scripts, "membership"), PlayersWithHints = FindPlayers(scripts, "new") })
                 : null;
             if (server is not null)
-                Furnish(server, string.Concat(scripts.Select(File.ReadAllText)));
+                GiveStartItems(server, string.Concat(scripts.Select(File.ReadAllText)));
             return Play(scripts.ConvertAll(script => new StageTurn(script, pictures, folder, since)), options);
         }
         catch (ServerStartException failure)
@@ -71,7 +71,7 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
     }
 
     /// <summary>Finds the first line that would wait for an image forever, because no other script saves it.</summary>
-    static string? FindVainWait(List<string> scripts)
+    static string? FindEndlessWait(List<string> scripts)
     {
         var lines = scripts.ConvertAll(script => new Queue<(string Place, List<string> Words)>(
             File.ReadLines(script).Select((line, i) => ($"{script}:{i + 1}", ScriptTokenizer.Split(line)))));
@@ -108,7 +108,7 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
     ];
 
     /// <summary>Adds test worlds, which only scripts can join, and a player who is a moderator and can afford everything.</summary>
-    static void Furnish(GameServer server, string script)
+    static void GiveStartItems(GameServer server, string script)
     {
         server.Profiles.FindOrCreate("Boss")
             .Change(static profile => (profile.User.IsAdmin, profile.User.Gold, profile.Level, profile.Xp) =

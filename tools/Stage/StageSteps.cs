@@ -14,7 +14,7 @@ namespace Pavuro.Stage;
 static class StageSteps
 {
     /// <summary>Timeout of "until", in seconds.</summary>
-    internal const double Patience = 60;
+    internal const double Timeout = 60;
 
     static readonly Dictionary<string, Func<StageScript, List<string>, IEnumerator>> steps = new()
     {
@@ -106,7 +106,7 @@ static class StageSteps
     /// Limits the length of frames to what movement can catch up with. With slow frames, scripts take longer, but lead to the same
     /// positions, walking or flying.
     /// </summary>
-    internal static void SetPace(float pace) => (Time.Scale, Window.LongestFrame) = (pace, Loop.LongestCatchUp / pace);
+    internal static void SetPace(float pace) => (Time.Scale, Window.MaxFrameTime) = (pace, Loop.MaxCatchUp / pace);
 
     static IEnumerator UntilItComes(List<string> words)
     {
@@ -116,8 +116,8 @@ static class StageSteps
             string text = words.Word(2);
             while (FindText(text) is null)
             {
-                if (Time.Real - start > Patience)
-                    throw new StageException($"it didn't appear within {Patience} seconds.");
+                if (Time.Real - start > Timeout)
+                    throw new StageException($"it didn't appear within {Timeout} seconds.");
                 yield return null;
             }
             // A new screen gets its layout in its first frame.
@@ -128,8 +128,8 @@ static class StageSteps
         var condition = Conditions.GetValueOrDefault(name) ?? throw new StageException($"unknown condition \"{name}\".");
         while (!condition())
         {
-            if (Time.Real - start > Patience)
-                throw new StageException($"the condition wasn't met within {Patience} seconds.");
+            if (Time.Real - start > Timeout)
+                throw new StageException($"the condition wasn't met within {Timeout} seconds.");
             yield return null;
         }
     }

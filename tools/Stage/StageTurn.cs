@@ -37,7 +37,7 @@ sealed record StageTurn(string Script, string Out, string ServerFolder, DateTime
         SessionState.End();
         StageSteps.Hands.LetGo();
         QBNetworkGame.Detour = null;
-        QBGameControllerBase.PartingWords = null;
+        QBGameControllerBase.DisconnectMessage = null;
         TogglePreviewState.FreeTryWithoutAdAvailable = true;
     }
 }

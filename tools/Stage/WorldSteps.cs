@@ -1,6 +1,6 @@
 using System.Collections;
 using System.Numerics;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
@@ -40,7 +40,7 @@ static class WorldSteps
         // Equal on two clients if their worlds are.
         StageSteps.Values["world"] = () =>
         {
-            var things = Registry.WorldObjects.Values.Where(wo => !IsFigure(wo)).ToList();
+            var things = Registry.WorldObjects.Values.Where(wo => !IsAvatar(wo)).ToList();
             return $"{things.Count} objects, {Digest(WorldListing.Of(things))}";
         };
     }
@@ -52,7 +52,7 @@ static class WorldSteps
         Registry.GetWorldObjectClient(current) ?? throw new StageException("no object was created, or it was deleted.");
 
     /// <summary>Whether an object belongs to an avatar. Builders have an additional one.</summary>
-    static bool IsFigure(QBWorldObjectClient? wo) => wo is QBAvatar or QBBuildModeAvatar || wo?.Group is { } group && IsFigure(group);
+    static bool IsAvatar(QBWorldObjectClient? wo) => wo is QBAvatar or QBBuildModeAvatar || wo?.Group is { } group && IsAvatar(group);
 
     /// <summary>Labels all objects with their type, readable from the front.</summary>
     static IEnumerator Label()
@@ -189,7 +189,7 @@ static class WorldSteps
     {
         for (double start = Time.Real; !condition();)
         {
-            if (Time.Real - start > StageSteps.Patience)
+            if (Time.Real - start > StageSteps.Timeout)
                 throw new StageException("the server rejected the change.");
             yield return null;
         }

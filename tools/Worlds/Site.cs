@@ -99,7 +99,7 @@ sealed class Site(int reach)
 
     /// <summary>Places an oculus, which hunts players who come near its territory.</summary>
     /// <param name="radius">How far it patrols to the east and to the west.</param>
-    public void Haunt(Vector3 foot, float speed, float radius)
+    public void PlaceOculus(Vector3 foot, float speed, float radius)
     {
         var kind = ObjectKinds.Of(WorldObjectType.AdvancedGhost);
         var oculus = World.CreateWithParts(kind, World.Root.Id, foot + new Vector3(0, kind.Height, 0), part => ItemModels.Of(World, part));
@@ -116,7 +116,7 @@ sealed class Site(int reach)
     /// <summary>Places a local sound. Its speaker is hidden in the ground.</summary>
     /// <param name="sound">Without the common prefix: "Nature/pvo_amb_wind".</param>
     /// <param name="range">0 for a few steps, 1 for a stone's throw, 2 for twice as far.</param>
-    public void Speak(string sound, Vector3 place, int range, float volume, float pitch = 1) =>
+    public void PlaySound(string sound, Vector3 place, int range, float volume, float pitch = 1) =>
         Create(WorldObjectType.SoundEmitter, place, new DataDictionary
     {
         { "url", "AmbientAudio/" + sound }, { "range", range }, { "volume", volume }, { "pitch", pitch },
@@ -124,7 +124,7 @@ sealed class Site(int reach)
 
     /// <summary>Places a sound that is audible everywhere.</summary>
     /// <param name="foot">Position of its speaker for builders. By default it is deep in the ground.</param>
-    public void Fill(string sound, float volume, Vector3? foot = null) => Create(WorldObjectType.GlobalSoundEmitter,
+    public void PlayMusic(string sound, float volume, Vector3? foot = null) => Create(WorldObjectType.GlobalSoundEmitter,
         foot + new Vector3(0, ObjectKinds.Of(WorldObjectType.GlobalSoundEmitter).Height, 0) ?? new(0, -20, 0), new DataDictionary
     {
         { "url", "AmbientAudio/" + sound }, { "volume", volume }, { "pitch", 1f },
@@ -132,8 +132,9 @@ sealed class Site(int reach)
 
     /// <summary>Offers boosters for gold.</summary>
     /// <param name="boosters">Their keys, such as <see cref="GameBoosterSettingType.Speed"/>.</param>
-    public void Offer(params ReadOnlySpan<string> boosters) => World.SetData(World.FindOrCreate(WorldObjectType.GameOptionsDataObject),
-        GameBoosterPrototypeSettingsManager.GetDefaultSettingsSubSet(boosters.ToArray()));
+    public void OfferBoosters(params ReadOnlySpan<string> boosters) =>
+        World.SetData(World.FindOrCreate(WorldObjectType.GameOptionsDataObject),
+            GameBoosterPrototypeSettingsManager.GetDefaultSettingsSubSet(boosters.ToArray()));
 
     internal static Quaternion Turned(float degrees) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees * MathF.PI / 180);
 }

@@ -19,7 +19,7 @@ public interface IFollowedAvatar
     /// <summary>Whether the avatar is jumping or falling.</summary>
     bool IsInAir => false;
 
-    /// <summary>Whether the player's role currently shows no body.</summary>
+    /// <summary>Whether the player's class currently shows no body.</summary>
     bool IsHidden => false;
 
     bool IsInVehicle => false;

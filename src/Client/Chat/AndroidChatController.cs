@@ -13,7 +13,7 @@ public sealed class AndroidChatController : ChatConsole
     // Set by the template.
 
     /// <summary>The position and the maximum height of the lines in each mode.</summary>
-    public Dictionary<ChatConsoleMode, (Anchor Anchor, Vector2 Position, float MostHeight)> ChatConsoleModes { get; set; } = [];
+    public Dictionary<ChatConsoleMode, (Anchor Anchor, Vector2 Position, float MaxHeight)> ChatConsoleModes { get; set; } = [];
 
     /// <summary>Icons that show whether a tap opens or closes it.</summary>
     public required SceneObject ExpandChat { get; set; }
@@ -60,7 +60,7 @@ public sealed class AndroidChatController : ChatConsole
         MinimizeChat.SetActive(wanted == ChatConsoleMode.ChatPlayMode);
         Background.Enabled = wanted != ChatConsoleMode.PlayMode;
         Lines.ScrollView.Draggable = Lines.Get<ScrollBarAutoHide>()!.Enabled = wanted != ChatConsoleMode.PlayMode;
-        (Rect.Anchor, Rect.AnchoredPosition, Lines.MostHeight) = ChatConsoleModes[wanted];
+        (Rect.Anchor, Rect.AnchoredPosition, Lines.MaxHeight) = ChatConsoleModes[wanted];
         Lines.ShowNewest();
         if (wanted == ChatConsoleMode.ChatPlayMode)
             InviteGuest();

@@ -19,7 +19,7 @@ public sealed class ChatLines : Component
 
     public required ScrollView ScrollView { get; set; }
 
-    public float MostHeight { get; set; }
+    public float MaxHeight { get; set; }
 
     public Color SystemMessageColor { get; set; }
 
@@ -63,7 +63,7 @@ public sealed class ChatLines : Component
     protected override void LateUpdate()
     {
         Interface.Rebuild();
-        float height = MathF.Min(ScrollView.Content.Height, MostHeight);
+        float height = MathF.Min(ScrollView.Content.Height, MaxHeight);
         if (Rect.Height == height)
             return;
         Rect.Height = height;
@@ -112,7 +112,7 @@ public sealed class ChatLines : Component
     void AddLine(string text, Color? color = null)
     {
         bool isAtEnd = ScrollView.VerticalPosition == 0;
-        var line = lines.Count < ChatLog.MostLines ? ConsoleLineTemplate.Object.Copy(ScrollView.Content.Object).Get<Text>()!
+        var line = lines.Count < ChatLog.MaxLines ? ConsoleLineTemplate.Object.Copy(ScrollView.Content.Object).Get<Text>()!
             : lines.Dequeue();
         lines.Enqueue(line);
         line.Object.SiblingIndex = int.MaxValue;

@@ -1,6 +1,6 @@
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Chat;
@@ -21,8 +21,8 @@ public sealed class ChatModule : GameModule
     internal static Vector3? FindHead(QBPlayer player)
     {
         const float Height = 2.75f;
-        return QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId) is { } figure
-            ? figure.WorldPosition + new Vector3(0, Height * figure.Scale.Y, 0)
+        return QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId) is { } avatar
+            ? avatar.WorldPosition + new Vector3(0, Height * avatar.Scale.Y, 0)
             : null;
     }
 

@@ -1,7 +1,7 @@
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Physics;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 
 namespace Pavuro.Client.Editor;
 

@@ -31,13 +31,13 @@ public sealed class DisconnectScreen : Component
 
     protected override void Start()
     {
-        if (QBGameControllerBase.PartingWords is { } words)
+        if (QBGameControllerBase.DisconnectMessage is { } words)
         {
             (alone, accompanied) = (words.Reason, $"{words.Reason}\n{words.Host}");
             (ReturnButton.Text, QuitButton.Text) = (words.Return ?? "", words.Quit);
             ReturnButton.SetActive(words.Return is not null);
         }
-        QBGameControllerBase.PartingWords = null;
+        QBGameControllerBase.DisconnectMessage = null;
     }
 
     /// <summary>Updated every frame, because the server still counts the local player for a moment.</summary>

@@ -15,7 +15,7 @@ public sealed class QBRoundCube(WorldObjectTable data, WorldObjectMap worldObjec
 
     /// <summary>Includes hours only if needed, for example 12:34.</summary>
     public static string MakeTimeIntoText(int milliseconds) =>
-        WriteTime(stackalloc char[WinningConditionControl.LongestTime], milliseconds).ToString();
+        WriteTime(stackalloc char[WinningConditionControl.MaxTime], milliseconds).ToString();
 
     /// <inheritdoc cref="MakeTimeIntoText"/>
     public static ReadOnlySpan<char> WriteTime(Span<char> text, int milliseconds)

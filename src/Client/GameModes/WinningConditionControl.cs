@@ -5,7 +5,7 @@ namespace Pavuro.Client.GameModes;
 /// <summary>How players can win in this world, for use by screens.</summary>
 public static class WinningConditionControl
 {
-    public const int LongestTime = 32;
+    public const int MaxTime = 32;
 
     static WinningConditionManager Conditions => QBGameControllerBase.Game.WinningConditionManager;
 
@@ -59,10 +59,10 @@ public static class WinningConditionControl
     {
         if (type is not (GameStatCounterType.Flag or GameStatCounterType.TimeAttackFlag))
             return $"{score}";
-        return score == 0 ? "--:--" : WriteRunTime(stackalloc char[LongestTime], score).ToString();
+        return score == 0 ? "--:--" : WriteRunTime(stackalloc char[MaxTime], score).ToString();
     }
 
-    /// <summary>Formats a time with hundredths of a second. The text needs <see cref="LongestTime"/> characters.</summary>
+    /// <summary>Formats a time with hundredths of a second. The text needs <see cref="MaxTime"/> characters.</summary>
     public static ReadOnlySpan<char> WriteRunTime(Span<char> text, int milliseconds)
     {
         int length = QBRoundCube.WriteTime(text, milliseconds).Length;

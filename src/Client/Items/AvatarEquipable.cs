@@ -1,4 +1,4 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
@@ -90,7 +90,7 @@ public sealed class AvatarEquipable : QBEquipable, IPlayerHands, IAvatarPart
             Unequip();
     }
 
-    /// <summary>Some roles can't use weapons, but everybody can carry collectibles.</summary>
+    /// <summary>Some classes can't use weapons, but everybody can carry collectibles.</summary>
     bool IsAbleToHold(AvatarItemType type) =>
         isAbleToEquipWeapons || type is AvatarItemType.Hand or AvatarItemType.CollectTheItemCollectable;
 

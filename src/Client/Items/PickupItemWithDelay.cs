@@ -31,7 +31,7 @@ public abstract class PickupItemWithDelay : PickupItem
     protected virtual float Readiness => (Time.Now - lastFireTime) / Weapon.Interval;
 
     /// <summary>Required readiness. Lower for other players, because their messages arrive at irregular intervals.</summary>
-    protected float LeastReadiness => Owner.IsLocal ? 1 : 0.8f;
+    protected float MinReadiness => Owner.IsLocal ? 1 : 0.8f;
 
     protected int CurrentAmmo { get; set; }
 
@@ -52,7 +52,7 @@ public abstract class PickupItemWithDelay : PickupItem
     public override void TriggerEnd()
     {
         if (LetGo())
-            Fire(LeastReadiness);
+            Fire(MinReadiness);
     }
 
     protected override void Update()

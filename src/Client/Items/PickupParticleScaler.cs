@@ -27,6 +27,6 @@ public sealed class PickupParticleScaler : Component
         float scale = holder?.SceneObject.Transform.Scale.Y ?? 1;
         (ParticleSysToScale.Size, ParticleSysToScale.Speed) = (Times(size), Times(speed));
 
-        RandomRange Times(RandomRange range) => new(range.Least * scale, range.Most * scale);
+        RandomRange Times(RandomRange range) => new(range.Min * scale, range.Max * scale);
     }
 }

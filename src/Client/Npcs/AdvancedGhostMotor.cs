@@ -1,4 +1,4 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Physics;
 
 namespace Pavuro.Client.Npcs;
@@ -30,13 +30,13 @@ public sealed class AdvancedGhostMotor : QBRigidBody
     {
     }
 
-    /// <param name="behaviour">The visible scene object.</param>
-    public void Init(SceneObject behaviour, QBInteractableBase interactable)
+    /// <param name="behavior">The visible scene object.</param>
+    public void Init(SceneObject behavior, QBInteractableBase interactable)
     {
-        (this.interactable, Weight, baseHeight) = (interactable, GhostWeight, behaviour.Transform.Position.Y);
-        physics = SceneObject.Create(behaviour.Name + " physics", behaviour.Parent).Transform;
-        physics.SetPose(behaviour.Transform.Position, behaviour.Transform.Rotation);
-        smooth = behaviour.Add(new SmoothPhysicsMovement());
+        (this.interactable, Weight, baseHeight) = (interactable, GhostWeight, behavior.Transform.Position.Y);
+        physics = SceneObject.Create(behavior.Name + " physics", behavior.Parent).Transform;
+        physics.SetPose(behavior.Transform.Position, behavior.Transform.Rotation);
+        smooth = behavior.Add(new SmoothPhysicsMovement());
         smooth.Init(physics, null, null);
     }
 

@@ -28,7 +28,7 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
 
     public QBTeam Team => Data!.GetValueOrDefault("team") is int team && team != (int)QBTeam.None ? (QBTeam)team : QBTeam.Server;
 
-    public AdvancedGhostBehaviour Behaviour => advGhostObject.Behaviour;
+    public AdvancedGhostBehaviour Behavior => advGhostObject.Behavior;
 
     /// <summary>Null for a preview.</summary>
     public ClientSideNPCInteractable? Interactable => interactable;
@@ -41,7 +41,7 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
         advGhostObject.InteractionHandler.FindWorldObjectParent();
         interactable = SceneObject.Add(new ClientSideNPCInteractable());
         interactable.Hurt += OnHurt;
-        Behaviour.Init(this, body, interactable);
+        Behavior.Init(this, body, interactable);
         Wear(body);
         if (QBGameControllerBase.GameMode == QBGameMode.Edit)
             icon = AdvancedGhostIcon.Create(this, body);
@@ -52,7 +52,7 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
     public override void InitializeInventory()
     {
         base.InitializeInventory();
-        Behaviour.Object.ActiveSelf = false;
+        Behavior.Object.ActiveSelf = false;
         if (GetChild(BodyPart) is not QBCubeModelInstance body)
             return;
         body.SceneObject.ActiveSelf = false;
@@ -78,7 +78,7 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
     void ShowSettings()
     {
         var ground = OculusTerritory.Of(this);
-        Behaviour.SetGround(ground);
+        Behavior.SetGround(ground);
         advGhostObject.TintObject.TeamTint(Team);
         advGhostObject.InteractionHandler.OwnTeam = Team;
         icon.OrNull()?.SetRange(ground.Radius);
@@ -96,7 +96,7 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
         // Builders select the icon. In play mode, the collider of the eye is used.
         Collider.OrNull()?.Enabled = !isPlayed;
         icon.OrNull()?.Object.ActiveSelf = !isPlayed;
-        Behaviour.SetGameMode(isPlayed);
+        Behavior.SetGameMode(isPlayed);
     }
 
     /// <summary>Opens the cubes of the body for editing.</summary>
@@ -121,7 +121,7 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
         if (interactable == null)
             return;
         interactable.Reset();
-        Behaviour.Reset();
+        Behavior.Reset();
     }
 
     public bool IsOnSameTeam(QBTeam team) => team == Team;
@@ -133,9 +133,9 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
     public bool IsFoe(QBWorldObjectClient wo) =>
         QBGameControllerBase.Game.TeamManager is var teams && (teams.TeamCount < 2 || teams.GetTeamFromActorNr(wo.OwnerActorNr) != Team);
 
-    public override Vector3 GetTargetPosition() => Behaviour.GhostVisualization.Transform.Position;
+    public override Vector3 GetTargetPosition() => Behavior.GhostVisualization.Transform.Position;
 
-    public SceneObject GetHealRayAttachmentObject() => Behaviour.GhostVisualization.GhostEye.EyeBall.Object;
+    public SceneObject GetHealRayAttachmentObject() => Behavior.GhostVisualization.GhostEye.EyeBall.Object;
 
     public override Bounds GetLocalBounds(BoundsContext boundsContext) => new(Vector3.UnitY, new(3));
 
@@ -150,7 +150,7 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
     /// <summary>Attaches the cubes to the eye. They hit players, but aren't solid.</summary>
     void Wear(QBCubeModelInstance body)
     {
-        var visible = Behaviour.GhostVisualization;
+        var visible = Behavior.GhostVisualization;
         LimitCubes(BodyPart, body);
         wrapper = new(body, visible.Transform);
         LayerUtil.SetLayerRecursively(body.Transform, LayerUtil.GetLayerNumber(LayerFlags.Player));
@@ -160,7 +160,7 @@ public sealed class QBAdvancedGhost : QBBlueprintBase, IGameStateControllerSubsc
 
     void OnHurt(float damage, bool isKilled)
     {
-        Behaviour.GhostVisualization.ShowHit(damage);
+        Behavior.GhostVisualization.ShowHit(damage);
         if (isKilled)
             SharedWorldObjectGameplayFunctions.Explosion.Explode(TemplatePool.Instance.ParticleExplosion, GetTargetPosition(),
                 DeathExplosionDamage,
@@ -172,7 +172,7 @@ public sealed class AdvancedGhostObject : ObjectTemplate
 {
     public required AdvancedGhostTintObject TintObject { get; set; }
 
-    public required AdvancedGhostBehaviour Behaviour { get; set; }
+    public required AdvancedGhostBehaviour Behavior { get; set; }
 
     public required ClientSideNPCInteractionHandler InteractionHandler { get; set; }
 }

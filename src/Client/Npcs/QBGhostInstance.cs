@@ -26,7 +26,7 @@ public sealed class QBGhostInstance
     static readonly Vector3 height = Vector3.UnitY;
 
     /// <summary>The object that builders see, and the one that moves in play mode.</summary>
-    readonly SceneObject marker, figure;
+    readonly SceneObject marker, body;
     readonly Transform moveTarget;
     readonly SmoothPhysicsMovement smooth;
 
@@ -41,10 +41,10 @@ public sealed class QBGhostInstance
     {
         PreviewLayerMask |= LayerFlags.Logic;
         var parts = (GhostObject)Component!;
-        (marker, figure) = (parts.Marker, parts.Figure);
+        (marker, body) = (parts.Marker, parts.Body);
         moveTarget = SceneObject.Create("Ghost physics", SceneObject).Transform;
-        smooth = figure.Add(new SmoothPhysicsMovement());
-        figure.ActiveSelf = false;
+        smooth = body.Add(new SmoothPhysicsMovement());
+        body.ActiveSelf = false;
         ReadWOData();
     }
 
@@ -109,7 +109,7 @@ public sealed class QBGhostInstance
         Collider.OrNull()?.Enabled = !isPlayed;
         if (isPlayed)
         {
-            figure.Transform.Position = place = PatrolAt(Now);
+            body.Transform.Position = place = PatrolAt(Now);
             smooth.Reset();
         }
         Show();
@@ -168,7 +168,7 @@ public sealed class QBGhostInstance
 
     void Show()
     {
-        figure.ActiveSelf = isPlayed && isSeen;
+        body.ActiveSelf = isPlayed && isSeen;
         marker.ActiveSelf = !isPlayed;
     }
 }
@@ -204,5 +204,5 @@ public sealed class GhostObject : ObjectTemplate
     public required SceneObject Marker { get; set; }
 
     /// <summary>The ghost in play mode.</summary>
-    public required SceneObject Figure { get; set; }
+    public required SceneObject Body { get; set; }
 }

@@ -107,7 +107,7 @@ public sealed class SentryGunFireBeam : SentryGunBeam
 
     protected override void Update()
     {
-        FireParticles.SpeedFactor = Length / FireParticles.Speed.Most;
+        FireParticles.SpeedFactor = Length / FireParticles.Speed.Max;
         base.Update();
     }
 }

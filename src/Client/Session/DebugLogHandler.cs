@@ -52,7 +52,7 @@ public sealed class DebugLogHandler : Component
         if (logs.UseProxyLogHandler)
             proxy = new() { FilterLogTypeConsoleWrite = logs.FilterLogTypeConsoleWrite };
         isSampling = !logs.UseSamplingOnAndroidAndWebGL || Random.Shared.Next(SampleErrorFrequency + 1) == SampleErrorFrequency;
-        client = reports.IsEnabled ? Connect(reports.Dns) : null;
+        client = reports.IsEnabled ? Connect(reports.Dsn) : null;
         Log.Received += HandleLog;
     }
 

@@ -7,7 +7,7 @@ namespace Pavuro.Client.Social;
 /// </summary>
 public sealed class ChatLog
 {
-    public const int MostLines = 50;
+    public const int MaxLines = 50;
 
     const int MaxWarningLength = 1536;
 
@@ -48,7 +48,7 @@ public sealed class ChatLog
 
     internal void Add(ChatLine line)
     {
-        if (lines.Count == MostLines)
+        if (lines.Count == MaxLines)
             lines.Dequeue();
         lines.Enqueue(line);
         OnLineAdded?.Invoke(line);

@@ -22,5 +22,5 @@ public sealed class QuitRemoved : QuitBaseCallback
         words = new(removal.Reason.Length > 0 ? $"{text}\n{Text.Escape(TM._(removal.Reason))}" : text) { Return = null };
     }
 
-    public void OnQuit() => QBGameControllerBase.PartingWords = words;
+    public void OnQuit() => QBGameControllerBase.DisconnectMessage = words;
 }

@@ -34,8 +34,8 @@ static class Air
         Atmosphere.Sky = sky;
         (Atmosphere.FogMode, Atmosphere.FogColor, Atmosphere.FogDensity) =
             (FogMode.ExponentialSquared, bottom.WithAlpha(1), FogOf(fogDensity));
-        float grey = bottom.R * 0.3f + bottom.G * 0.59f + bottom.B * 0.11f;
-        var pale = Color.Lerp(bottom, new(grey, grey, grey), 0.5f);
+        float gray = bottom.R * 0.3f + bottom.G * 0.59f + bottom.B * 0.11f;
+        var pale = Color.Lerp(bottom, new(gray, gray, gray), 0.5f);
         Atmosphere.Ambient = new(minLight.R + moreLight.R * pale.R, minLight.G + moreLight.G * pale.G,
             minLight.B + moreLight.B * pale.B);
     }

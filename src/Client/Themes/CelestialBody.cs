@@ -68,7 +68,7 @@ public sealed class CelestialBody : Component
     public void Shine()
     {
         (Light.Color, Light.Intensity) = (LightColor, Intensity * LightShare);
-        Light.Shade = MaxShadow * Math.Clamp((Intensity - Twilight) * 10, 0, 1);
+        Light.ShadowStrength = MaxShadow * Math.Clamp((Intensity - Twilight) * 10, 0, 1);
         (Flare.Color, Flare.Brightness) = (LightColor, Intensity * FlareBrightness);
         Flare.Enabled = Flare.Brightness > 0.001f;
 

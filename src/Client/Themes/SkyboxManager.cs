@@ -132,7 +132,7 @@ public sealed class SkyboxManager : Component
     /// <summary>Bright skies give white light, dark ones light in their own color.</summary>
     static Color AmbientOf(Color sky)
     {
-        float grey = sky.R * 0.299f + sky.G * 0.587f + sky.B * 0.114f, bright = grey * grey * (3 - 2 * grey);
+        float gray = sky.R * 0.299f + sky.G * 0.587f + sky.B * 0.114f, bright = gray * gray * (3 - 2 * gray);
         return Color.Lerp(sky, Color.White, bright) * (0.765f * (1 - bright) + 0.4f);
     }
 

@@ -64,7 +64,7 @@ public sealed class WaterSurface : Component
 
     protected override void OnCreate()
     {
-        mirror = SceneObject.Create("Mirror", Object).Add(new Camera { Enabled = false, Shadows = false, LeastPixels = MirrorPixels });
+        mirror = SceneObject.Create("Mirror", Object).Add(new Camera { Enabled = false, Shadows = false, MinPixels = MirrorPixels });
         Renderer.UsesOcclusionQuery = true;
         ShowPicture(1, 1);
         var mirroring = Material.Copy();

@@ -41,8 +41,8 @@ static class FeedbackScreens
         {
             Order = Order,
             Components = { new DamageIndicator { DamageOverlay = rim, DirectionArrowBase = arrow, IndicationRadius = 200,
-                LeastSeconds = 0.6f, LeastArrowSeconds = 1.4f, Fade = strength } },
-            Children = { rim, new Box("Arrows") { Anchor = Anchor.Centre, Children = { picture } } },
+                MinSeconds = 0.6f, MinArrowSeconds = 1.4f, Fade = strength } },
+            Children = { rim, new Box("Arrows") { Anchor = Anchor.Center, Children = { picture } } },
         };
     }
 

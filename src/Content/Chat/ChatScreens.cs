@@ -116,7 +116,7 @@ static class ChatScreens
         static Picture Sign(string icon) => new(icon)
         {
             Size = new(64), Radius = Look.Radius, Color = Look.Inset, KeepAspect = false, ReceivesPointer = true,
-            Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/" + icon), Size = new(36) } },
+            Children = { new Picture("Icon") { Anchor = Anchor.Center, Sprite = Assets.Texture("icons/" + icon), Size = new(36) } },
         };
     }
 
@@ -128,7 +128,7 @@ static class ChatScreens
     {
         const float TailSize = 20;
         var (text, group) =
-            (new Label("Message") { Text = "", Plain = true, Color = Look.Panel.WithAlpha(1), MaxWidth = 340, Align = Align.Centre },
+            (new Label("Message") { Text = "", Plain = true, Color = Look.Panel.WithAlpha(1), MaxWidth = 340, Align = Align.Center },
                 new CanvasGroup { BlocksPointer = false });
         var tail = new Picture("Tail") { Anchor = Anchor.Bottom, Size = new(TailSize), Transform = { LocalAngles = new(0, 0, 45) } };
         var bubble = new Panel("ChatBubble") { Anchor = Anchor.BottomLeft with { Pivot = new(0.5f, 0) },
@@ -151,7 +151,7 @@ static class ChatScreens
         lines.Find("Bar")!.SetActive(false);
         lines.Add(new ChatLines
         {
-            ConsoleLineTemplate = line, ScrollView = lines, MostHeight = height, SystemMessageColor = Look.FaintText,
+            ConsoleLineTemplate = line, ScrollView = lines, MaxHeight = height, SystemMessageColor = Look.FaintText,
             WarningColor = "#FF7A7D", FriendNameColor = Look.Confirm, SayColor = say,
         });
         return lines;
@@ -173,7 +173,7 @@ static class ChatScreens
     {
         var channel = new PushButton("Channel") { Look = ButtonLook.Quiet, Text = "", Height = FieldHeight,
             Padding = new(Look.Small, 0) }.Calls<SendMessageControl>(control => control.SetToNextChat());
-        var field = new TextField("Write") { Placeholder = "Write something ...", CharacterLimit = ChatText.MostCharacters,
+        var field = new TextField("Write") { Placeholder = "Write something ...", CharacterLimit = ChatText.MaxCharacters,
             FlexibleWidth = 1, Height = FieldHeight };
         ((InputField)field).StaysAfterReturn = true;
         var send = new PushButton("Send") { Icon = Assets.Texture("icons/send"), Height = FieldHeight,

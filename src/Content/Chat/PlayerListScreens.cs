@@ -80,7 +80,7 @@ static class PlayerListScreens
                 BottomGrid = bottom, ClosesPopup = canPress, Heights = (12 * RowHeight, 5 * RowHeight),
                 Aside = (PopupWidth + Look.Large) / 2 } },
             // Below the standings.
-            Children = { new Column("Lists") { Anchor = Anchor.Top, Position = new(0, -176), Spacing = Look.Normal, Align = Align.Centre,
+            Children = { new Column("Lists") { Anchor = Anchor.Top, Position = new(0, -176), Spacing = Look.Normal, Align = Align.Center,
                 Children = { top, bottom } } },
         };
     }
@@ -126,13 +126,13 @@ static class PlayerListScreens
         var (name, usual, unit) = (Pieces.Name(TextLook.Title, 600), new Chooser("Usual") { FlexibleWidth = 1 },
             new Chooser("Unit") { Width = 240 });
         var (duration, reason) = (new TextField("Duration") { Content = FieldContent.Integer, CharacterLimit = 6, Width = 140 },
-            new TextField("Reason") { Placeholder = "Reason", CharacterLimit = ChatText.MostCharacters, FlexibleWidth = 1 });
+            new TextField("Reason") { Placeholder = "Reason", CharacterLimit = ChatText.MaxCharacters, FlexibleWidth = 1 });
         var revoke = Buttons.Warning("Revoke edit rights").Calls<AdminToolController>(static tools => tools.OnRevokeEditRightsClicked());
         var (length, ban) = (new Row("Ban") { Spacing = Look.Medium, FlexibleWidth = 1, Children = { usual, duration, unit } },
             Buttons.Warning("Ban").Calls<AdminToolController>(static tools => tools.OnBanClicked()));
         return new Panel("Tools")
         {
-            Anchor = Anchor.Centre, Width = Width, Look = PanelLook.Dialog, Spacing = Look.Normal, Align = Align.TopLeft,
+            Anchor = Anchor.Center, Width = Width, Look = PanelLook.Dialog, Spacing = Look.Normal, Align = Align.TopLeft,
             Components =
             {
                 new AdminToolController { PlayerName = name, PresetBansDropdown = usual, BanDurationMultiplier = unit, Duration = duration,

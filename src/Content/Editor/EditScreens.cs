@@ -103,7 +103,7 @@ static class EditScreens
         var sound = new AudioSource { Clip = Assets.Sound("interface/screenshot"), PlaysOnStart = false };
         return new Panel("Screenshot")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Components = { sound },
+            Anchor = Anchor.Center, Look = PanelLook.Dialog, Components = { sound },
             Children =
             {
                 new Label("Header") { Text = "The picture of your game", Look = TextLook.Title }, picture,
@@ -120,7 +120,7 @@ static class EditScreens
         foreach (var (scale, name, size) in ((float, string, float)[])[(0.25f, TM.N_("Small"), 48), (0.5f, TM.N_("Medium"), 84),
             (1, TM.N_("Large"), 140)])
         {
-            var picture = new TextureView("Cube") { Size = new(size), Anchor = Anchor.Centre };
+            var picture = new TextureView("Cube") { Size = new(size), Anchor = Anchor.Center };
             pictures.Add(picture);
             var button = new PushButton(name) { Size = new(200, 240),
                 OnClick = clicked => clicked.FindAbove<CubeModelPopup>()?.OnModelScalePressed(scale) };
@@ -131,7 +131,7 @@ static class EditScreens
         popup.Pictures = [.. pictures];
         return new Panel("NewModel")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog,
+            Anchor = Anchor.Center, Look = PanelLook.Dialog,
             Children = { new Label("Header") { Text = "Cubes of the new model", Look = TextLook.Title }, choice },
         }.WithCross(PavuroControls.CreateNewModel).Add(popup);
     }
@@ -176,7 +176,7 @@ static class EditScreens
     /// <summary>The controls for moving the plane appear above the toolbar, where they don't push other tools aside.</summary>
     static Panel Plane()
     {
-        var altitude = new Label("Altitude") { Text = "", Look = TextLook.Number, Plain = true, Width = 90, Align = Align.Centre };
+        var altitude = new Label("Altitude") { Text = "", Look = TextLook.Number, Plain = true, Width = 90, Align = Align.Center };
         var more = Bar("More",
             Tool("up", TM.N_("Move the plane up"), PavuroControls.MoveDrawPlaneUp, button => button.FindAbove<DrawPlaneControls>()?.Up()),
             Tool("down", TM.N_("Move the plane down"), PavuroControls.MoveDrawPlaneDown,

@@ -1,6 +1,6 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Editor;
-using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Roles;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
 using Pavuro.Model;
@@ -48,7 +48,7 @@ static class RoleEditorScreens
     static SpawnRoleTierEditorMenu Tier()
     {
         var (number, text) = (new Label("Tier") { Text = "", Plain = true, Look = TextLook.Number },
-            new Label("Power") { Text = "", Plain = true, Look = TextLook.Number, Anchor = Anchor.Centre });
+            new Label("Power") { Text = "", Plain = true, Look = TextLook.Number, Anchor = Anchor.Center });
         var filling = new Picture("Filling") { Anchor = Anchor.Fill, Color = Look.Accent.WithAlpha(0.55f), Radius = 12,
             KeepAspect = false };
         var bar = new ProgressBar { Bar = filling.Rect };
@@ -76,7 +76,7 @@ static class RoleEditorScreens
             row.Children.Add(button);
         }
         (settings.TierButtons, settings.TierSelectedEffectObjects) = ([.. buttons], [.. marks]);
-        return Dialog("RoleTier", TM.N_("Required tier"), Anchor.Centre, row,
+        return Dialog("RoleTier", TM.N_("Required tier"), Anchor.Center, row,
             new Label("Explanation") { Text = "Everybody has tier 0. Classes for higher tiers can be stronger.", Look = TextLook.Caption })
             .Add(settings);
     }
@@ -100,11 +100,11 @@ static class RoleEditorScreens
 
     internal static SpawnRoleLooksEditorMenu Looks()
     {
-        var figure = RoleScreens.Figure(Width, 600);
+        var avatar = RoleScreens.AvatarView(Width, 600);
         var change = Buttons.Accent("Choose another body").Calls<SpawnRoleLooksEditorMenu>(menu => menu.OnAvatarChangeButtonPressed());
         change.Icon = Assets.Texture("icons/body");
-        return Dialog("RoleLooks", TM.N_("Looks"), Anchor.Left, figure, change)
-            .Add(new SpawnRoleLooksEditorMenu { SpawnRolePreviewer = figure.Get<SpawnRolePreviewer>()!,
+        return Dialog("RoleLooks", TM.N_("Looks"), Anchor.Left, avatar, change)
+            .Add(new SpawnRoleLooksEditorMenu { SpawnRolePreviewer = avatar.Get<SpawnRolePreviewer>()!,
                 AvatarSelectionTemplate = Bodies() });
     }
 
@@ -115,13 +115,13 @@ static class RoleEditorScreens
         var list = new ScrollBox("List") { Size = new(4 * 220 + 3 * Look.Normal + 2 * Look.Small, 760), Items = { bodies } };
         var wheel = new Picture("Loading") { Sprite = Assets.Texture("icons/spinner"), Size = new(64),
             Components = { new RotateUIElement() } };
-        var (figure, mark) = (RoleScreens.Figure(200, 320), Pieces.Chosen());
-        figure.Anchor = Anchor.Centre;
+        var (avatar, mark) = (RoleScreens.AvatarView(200, 320), Pieces.Chosen());
+        avatar.Anchor = Anchor.Center;
         var body = new PushButton("Body") { Size = new(220, 340), Padding = 0,
-            Children = { mark, figure } }.Calls<SpawnRoleAvatarSelectionElement>(element => element.OnSelected());
-        return Dialog("RoleBodies", TM.N_("Choose a body"), Anchor.Centre, wheel, list)
+            Children = { mark, avatar } }.Calls<SpawnRoleAvatarSelectionElement>(element => element.OnSelected());
+        return Dialog("RoleBodies", TM.N_("Choose a body"), Anchor.Center, wheel, list)
             .Add(new SpawnRoleAvatarSelectionMenu { AvatarElementContainer = bodies, LoadingWheel = wheel, AvatarSelectionElementTemplate =
-                body.Add(new SpawnRoleAvatarSelectionElement { SpawnRolePreviewer = figure.Get<SpawnRolePreviewer>()!,
+                body.Add(new SpawnRoleAvatarSelectionElement { SpawnRolePreviewer = avatar.Get<SpawnRolePreviewer>()!,
                     SelectedMark = mark }) });
     }
 

@@ -108,7 +108,7 @@ static class SettingsScreens
     static SettingsInputField Writing()
     {
         var (label, field) =
-            (Caption(), new TextField("Text") { Size = new(Width, 96), MultiLine = true, CharacterLimit = ObjectSetting.MostLetters });
+            (Caption(), new TextField("Text") { Size = new(Width, 96), MultiLine = true, CharacterLimit = ObjectSetting.MaxLetters });
         return Setting("Text", label, field).Add(new SettingsInputField { Label = label, InputField = field });
     }
 

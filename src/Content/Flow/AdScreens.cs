@@ -44,7 +44,7 @@ static class AdScreens
                 Cubes(), curtain,
                 new Column("Middle")
                 {
-                    Anchor = Anchor.Centre, Align = Align.Centre,
+                    Anchor = Anchor.Center, Align = Align.Center,
                     Children = { new Picture("Logo") { Sprite = Assets.Texture("interface/logo"), Size = new(72) },
                         new Label("Name") { Text = "Pavuro", Look = TextLook.Header } },
                 },

@@ -43,7 +43,7 @@ static class DeathScreens
             words.Children.Add(part);
         words.Children.Add(new Spacer());
         words.Children.Add(parts[^1]);
-        var row = new Row("Parts") { FlexibleWidth = 1, Spacing = Look.Large, Align = Align.Centre };
+        var row = new Row("Parts") { FlexibleWidth = 1, Spacing = Look.Large, Align = Align.Center };
         if (slot != null)
             row.Children.Add(slot);
         row.Children.Add(words);
@@ -157,7 +157,7 @@ static class DeathScreens
         {
             new Picture("Ring") { Anchor = Anchor.Fill, Radius = 28, BorderWidth = 6, Color = Look.Inset, EdgeColor = Look.Accent,
                 Fill = FillKind.Radial },
-            new Label("Seconds") { Text = "", Look = TextLook.Number, TextSize = 24, Plain = true, Anchor = Anchor.Centre },
+            new Label("Seconds") { Text = "", Look = TextLook.Number, TextSize = 24, Plain = true, Anchor = Anchor.Center },
         },
     };
 

@@ -34,7 +34,7 @@ static class JoiningScreens
     /// <summary>Explains why a session has ended, and offers to reconnect or quit.</summary>
     internal static SceneObject Parting()
     {
-        var message = new Label("Message") { Text = "", Look = TextLook.Header, Align = Align.Centre, MaxWidth = 1100 };
+        var message = new Label("Message") { Text = "", Look = TextLook.Header, Align = Align.Center, MaxWidth = 1100 };
         var back = Buttons.Accent("Try again").Calls<DisconnectScreen>(screen => screen.TryAgain());
         var quit = Buttons.Normal("Quit").Calls<DisconnectScreen>(screen => screen.Quit());
         return new Overlay("Parting")
@@ -66,7 +66,7 @@ static class JoiningScreens
     {
         var middle = new Column("Middle")
         {
-            Anchor = Anchor.Centre, Spacing = Look.Large, Align = Align.Centre,
+            Anchor = Anchor.Center, Spacing = Look.Large, Align = Align.Center,
             Children =
             {
                 new Picture("Logo") { Sprite = Assets.Texture("interface/logo"), Size = new(192) },

@@ -54,7 +54,7 @@ static class KeyScreens
                 (Keys(PavuroControls.EnterObject), TM.N_("Go into the group or the model")),
                 (Keys(PavuroControls.DeleteObject), TM.N_("Delete")));
         var (left, right, number) = (Turn("previous", -1), Turn("next", 1), Pieces.Number());
-        (number.MinWidth, number.Align) = (72, Align.Centre);
+        (number.MinWidth, number.Align) = (72, Align.Center);
         var turning = new Row("Turning") { Spacing = Look.Normal, Children = { Kept(left), number, Kept(right) } };
         var pages = new Column("Pages") { Align = Align.TopLeft };
         List<SceneObject> order = forBuilding ? [cubes, things, playing] : [playing, cubes, things];
@@ -66,7 +66,7 @@ static class KeyScreens
         return new Panel("Controls")
         {
             // Between the elements above the menu and the builders' bar.
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Padding = new(Look.Huge, Look.Medium),
+            Anchor = Anchor.Center, Look = PanelLook.Dialog, Padding = new(Look.Huge, Look.Medium),
             Components =
             {
                 new HelpWindow(),
@@ -80,8 +80,8 @@ static class KeyScreens
     /// <summary>Shows a faint arrow in the same position when there are no more pages on that side, so that nothing moves.</summary>
     static Box Kept(PushButton arrow)
     {
-        arrow.Anchor = Anchor.Centre;
-        var faint = new Picture("Faint") { Anchor = Anchor.Centre, Sprite = arrow.Icon, Size = new(28), Alpha = 0.25f };
+        arrow.Anchor = Anchor.Center;
+        var faint = new Picture("Faint") { Anchor = Anchor.Center, Sprite = arrow.Icon, Size = new(28), Alpha = 0.25f };
         return new("Place") { Size = arrow.Size, Children = { faint, arrow } };
     }
 
@@ -96,7 +96,7 @@ static class KeyScreens
     static Column Page(string title, params ReadOnlySpan<(string[] Keys, string Text)> lines)
     {
         var page = new Column(title) { Spacing = Look.Small, Stretch = true,
-            Children = { new Label("Title") { Text = title, Look = TextLook.Title, Align = Align.Centre } } };
+            Children = { new Label("Title") { Text = title, Look = TextLook.Title, Align = Align.Center } } };
         foreach (var (names, text) in lines)
         {
             var caps = new Row("Caps") { Spacing = Look.Tiny, Width = CapsWidth, Align = Align.Right };

@@ -31,7 +31,7 @@ static class LoginScreens
                 JoiningScreens.Curtain(),
                 new Panel("Session")
                 {
-                    Anchor = Anchor.Centre, Width = Width, Look = PanelLook.Dialog, Spacing = Look.Medium, Align = Align.TopLeft,
+                    Anchor = Anchor.Center, Width = Width, Look = PanelLook.Dialog, Spacing = Look.Medium, Align = Align.TopLeft,
                     Padding = Look.Large,
                     Children =
                     {

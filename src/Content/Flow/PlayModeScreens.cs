@@ -45,7 +45,7 @@ sealed class PlayModeScreens : ModeScreens
     internal ScreenSlot MenuRewards { get; }
 
     /// <summary>Shown below the cause of death: for <see cref="IDeathNews"/>.</summary>
-    internal ScreenSlot DeathNews { get; } = new(new Column("News") { Spacing = Look.Normal, Align = Align.Centre });
+    internal ScreenSlot DeathNews { get; } = new(new Column("News") { Spacing = Look.Normal, Align = Align.Center });
 
     /// <summary>
     /// Shown to dead players before they continue, one after the other: for <see cref="IDeathStep"/> and <see cref="IDeathOffer"/>.

@@ -1,6 +1,6 @@
 using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
-using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Roles;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
 
@@ -32,7 +32,7 @@ static class PlayScreens
     internal static Picture ReadyToPlay()
     {
         var go = DeathScreens.Main(TM.N_("Click to continue"));
-        (go.Anchor, go.Icon, go.MinWidth) = (Anchor.Centre, Assets.Texture("icons/play"), 460);
+        (go.Anchor, go.Icon, go.MinWidth) = (Anchor.Center, Assets.Texture("icons/play"), 460);
         return new("ReadyToPlay")
         {
             Anchor = Anchor.Fill, Color = Color.Clear, KeepAspect = false, ReceivesPointer = true,

@@ -97,7 +97,7 @@ static class PromotionScreens
             Children = { Pieces.Icon(icon, size: PictureSize / 2) } };
         return new("Promotion")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Padding = Look.Large,
+            Anchor = Anchor.Center, Look = PanelLook.Dialog, Padding = Look.Large,
             Components =
             {
                 new PromotionPopup { Header = header, Reasons = reasons, Statistic = statistic, ContinueButton = go,

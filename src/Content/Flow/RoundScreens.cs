@@ -37,7 +37,7 @@ static class RoundScreens
         var (teams, back) = (new Column("Teams") { Spacing = Look.Medium, Stretch = true, FlexibleWidth = 1 }, Back());
         return new("TeamMenu")
         {
-            Anchor = Anchor.Centre, Position = new(0, 60), Look = PanelLook.Dialog, Width = Width,
+            Anchor = Anchor.Center, Position = new(0, 60), Look = PanelLook.Dialog, Width = Width,
             Components = { new TeamMenu { TeamButtonTemplate = Team(), Layout = teams, BackButton = back },
                 new BackButtonHandler { InvokedButton = back } },
             Children = { new Label("Header") { Text = "Choose your team", Look = TextLook.Title }, teams, back },
@@ -68,7 +68,7 @@ static class RoundScreens
         var line = new Row("Line") { Spacing = Look.Medium, Align = Align.Left, Children = { goalIcon, goal } };
         var or = new Label("Or") { Text = "or", Look = TextLook.Caption };
         or.SetActive(false);
-        var goals = new Column("Goals") { Spacing = Look.Tiny, Align = Align.Centre, Children = { line, or } };
+        var goals = new Column("Goals") { Spacing = Look.Tiny, Align = Align.Center, Children = { line, or } };
         foreach (var icon in images.Children)
             icon.Rect.Size = new(260);
         var (best, standing) = (Pieces.Number(), Standing());
@@ -81,7 +81,7 @@ static class RoundScreens
         back.FlexibleWidth = 1;
         return new("Briefing")
         {
-            Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Align = Align.Centre,
+            Anchor = Anchor.Bottom, Position = new(0, Look.Huge), Align = Align.Center,
             Components =
             {
                 new WinningConditionBriefing
@@ -115,7 +115,7 @@ static class RoundScreens
         run.Children.Add(ownTime);
         return new("Standing")
         {
-            Spacing = Look.Normal, Align = Align.Centre,
+            Spacing = Look.Normal, Align = Align.Center,
             Children =
             {
                 new Row("None") { Components = { new NoWinningCondition { RoundTimerTemplate = roundTime } } },
@@ -258,7 +258,7 @@ static class RoundScreens
         var (name, value, timer, icons) = (Notice.Shout("Winner", "", 96), Pieces.Number(), Pieces.Number(), RoundNotices.ScoreIcons());
         // Always on one line, because the winners are shown above it.
         (((Text)name).Plain, name.Size, name.BestFit, name.Align, name.Anchor, name.Position) =
-            (true, new(Width - 2 * Look.Huge, 132), true, Align.Centre, Anchor.Bottom, new(0, Look.Small));
+            (true, new(Width - 2 * Look.Huge, 132), true, Align.Center, Anchor.Bottom, new(0, Look.Small));
         value.TextSize = 40;
         timer.Look = TextLook.Caption;
         var own = new Label("Own") { Text = "", Plain = true, Look = TextLook.Caption };
@@ -269,7 +269,7 @@ static class RoundScreens
         foreach (var team in teams)
             score.Children.Add(team.Object);
         var picture = new TextureView("Players") { Anchor = Anchor.Fill };
-        var rays = new Picture("Rays") { Anchor = Anchor.Centre, Position = new(0, -60), Size = new(Width * 1.3f),
+        var rays = new Picture("Rays") { Anchor = Anchor.Center, Position = new(0, -60), Size = new(Width * 1.3f),
             Sprite = Assets.Texture("effects/rays"), Alpha = 0.3f };
         var background = new Picture("Background") { Anchor = Anchor.Top, Size = new(Width, Height), Radius = Look.Radius,
             KeepAspect = false, Components = { new Mask() }, Children = { bands, rays, picture, name } };
@@ -277,7 +277,7 @@ static class RoundScreens
         glow.Curve.Loops = true;
         var poster = new Box("Winner")
         {
-            Anchor = Anchor.Centre, Size = new(Width, Height + 96),
+            Anchor = Anchor.Center, Size = new(Width, Height + 96),
             Components =
             {
                 new DebriefingWinnerGUI
@@ -310,7 +310,7 @@ static class RoundScreens
             FlexibleWidth = 1, FlexibleHeight = 1,
             Components = { background, new ContestantBand { Background = background, Name = name, Score = score,
                 ScoreImages = icons.Get<ScoreIcons>()! } },
-            Children = { new Column("What") { Anchor = Anchor.Top, Position = new(0, -Look.Normal), Spacing = 0, Align = Align.Centre,
+            Children = { new Column("What") { Anchor = Anchor.Top, Position = new(0, -Look.Normal), Spacing = 0, Align = Align.Center,
                 Children = { name, new Row("Score") { Spacing = Look.Medium, Children = { icons, score } } } } },
         };
     }

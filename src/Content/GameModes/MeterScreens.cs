@@ -61,7 +61,7 @@ static class MeterScreens
     internal static TeamScore Team(params ReadOnlySpan<SceneObject> before)
     {
         var (score, background) = (Pieces.Number(), new Image { Radius = Look.SmallRadius });
-        var chip = new Row("Team") { Padding = new(Look.Medium, Look.Tiny), Spacing = Look.Medium, MinWidth = 52, Align = Align.Centre,
+        var chip = new Row("Team") { Padding = new(Look.Medium, Look.Tiny), Spacing = Look.Medium, MinWidth = 52, Align = Align.Center,
             Components = { background } };
         foreach (var thing in before)
             chip.Children.Add(thing);
@@ -99,10 +99,10 @@ static class MeterScreens
     static Box Wheel(out RollingNumberDigitAndroid digit)
     {
         const string Digits = "90123456789";
-        var strip = new Column("Strip") { Anchor = Anchor.Centre, Position = new(0, -(Digits.Length / 2) * DigitHeight) };
+        var strip = new Column("Strip") { Anchor = Anchor.Center, Position = new(0, -(Digits.Length / 2) * DigitHeight) };
         foreach (char number in Digits)
             strip.Children.Add(new Box("Digit") { Size = new(DigitWidth, DigitHeight),
-                Children = { new Label { Anchor = Anchor.Centre, Text = $"{number}", Plain = true, Look = TextLook.Number } } });
+                Children = { new Label { Anchor = Anchor.Center, Text = $"{number}", Plain = true, Look = TextLook.Number } } });
         digit = new() { DigitSize = DigitHeight, RollingDigitTransform = strip.Rect };
         return new("Wheel") { Size = new(DigitWidth, DigitHeight), Components = { new Mask(), digit }, Children = { strip } };
     }
@@ -146,7 +146,7 @@ static class MeterScreens
     static Box Crystals(bool touch)
     {
         var (flying, icon, amount) = (Icon("crystal"), Icon("crystal"), Pieces.Number());
-        flying.Anchor = Anchor.Centre;
+        flying.Anchor = Anchor.Center;
         flying.Add(new GamePointGainEffect());
         var counter = new Row("Counter")
         {

@@ -51,7 +51,7 @@ static class RoundNotices
         // Time attacks start under a checkered pattern, which would make the number unreadable.
         var disc = new Column("Disc")
         {
-            Align = Align.Centre, MinWidth = Disc, Padding = new(Look.Large, Look.Small),
+            Align = Align.Center, MinWidth = Disc, Padding = new(Look.Large, Look.Small),
             Components = { new Image { Color = Look.Panel, Radius = Disc } }, Children = { count },
         };
         var panel = Notice.Faded("RunCountdown", Curve.Linear((0, 0), (0.05f, 1), (0.85f, 1), (1, 0)),

@@ -89,9 +89,9 @@ static class GoalTemplates
     /// <summary>Grays the object out while it can't be reached.</summary>
     static SceneObject Enabling(SceneObject visual)
     {
-        var grey = new GreyOutObjectScript { GreyMaterial = MeshBuilder.Grey };
-        visual.Add(grey);
-        return new("Enabling") { Components = { new WorldObjectEnableController { GreyOutObjectScript = grey } } };
+        var gray = new GreyOutObjectScript { GrayMaterial = MeshBuilder.Gray };
+        visual.Add(gray);
+        return new("Enabling") { Components = { new WorldObjectEnableController { GreyOutObjectScript = gray } } };
     }
 
     static QBCheckpointObject Checkpoint()
@@ -155,15 +155,15 @@ static class GoalTemplates
         var model = MeshBuilder.Object("Model",
             Form.Cut(color, 0.34f, Form.Star(5, 0.68f, 0.36f)).Glowing(0.4f),
             Form.Cut(light, 0.4f, Form.Star(5, 0.4f, 0.22f)).Glowing(0.3f));
-        var (grey, effects, particles, sound) = (Kit.Ghost(), new CollectibleEffects(),
+        var (gray, effects, particles, sound) = (Kit.Ghost(), new CollectibleEffects(),
             new ObjectParticleEmitterScript { Kind = sparkle }, Kit.Sound("world/star"));
-        var pickup = new SceneObject("Pickup") { Components = { grey, effects, particles }, Children = { model } };
+        var pickup = new SceneObject("Pickup") { Components = { gray, effects, particles }, Children = { model } };
         var (volume, all) = (Kit.Volume(new SphereCollider { Radius = 0.9f }), new AllWorldObjectTriggerBoxEvents());
         volume.Object.Add(all);
-        var enabling = new WorldObjectEnableController { GreyOutObjectScript = grey };
+        var enabling = new WorldObjectEnableController { GreyOutObjectScript = gray };
         return Kit.Thing(name, new QBCollectibleObject
         {
-            GreyOutObject = grey, PickupMesh = pickup, Particles = particles, AudioSource = sound, EnableController = enabling,
+            GreyOutObject = gray, PickupMesh = pickup, Particles = particles, AudioSource = sound, EnableController = enabling,
             TriggerBoxEvents = volume,
             AllTriggerBoxEvents = all, Effects = effects, LeapTemplate = Leap(model, sparkle),
         }, new SphereCollider { Radius = 0.7f }, pickup, sound.Object, volume.Object,
@@ -194,32 +194,32 @@ static class GoalTemplates
 
     static QBGameCoinObject GameCoin()
     {
-        var (visual, volume, sound, grey, spin, particles, anchor) = Spinning(Coin(), "coin", PoolEnums.CoinSparkle);
+        var (visual, volume, sound, gray, spin, particles, anchor) = Spinning(Coin(), "coin", PoolEnums.CoinSparkle);
         return Kit.Thing("GameCoin", new QBGameCoinObject
         {
-            TriggerBoxEvents = volume, AudioSource = sound, PickupItem = grey, Particles = particles, VisualObject = visual,
+            TriggerBoxEvents = volume, AudioSource = sound, PickupItem = gray, Particles = particles, VisualObject = visual,
             RotateLocal = spin, UseInteractionRotator = anchor,
         }, new SphereCollider { Radius = 0.55f }, visual, volume.Object, sound.Object, anchor);
     }
 
     static QBGamePointObject GamePoint()
     {
-        var (visual, volume, sound, grey, spin, particles, _) = Spinning(Crystal(Pieces.Crystal), "crystal", PoolEnums.CrystalSparkle);
+        var (visual, volume, sound, gray, spin, particles, _) = Spinning(Crystal(Pieces.Crystal), "crystal", PoolEnums.CrystalSparkle);
         return Kit.Thing("GamePoint",
-            new QBGamePointObject { TriggerBoxEvents = volume, AudioSource = sound, PickupItem = grey, Particles = particles,
+            new QBGamePointObject { TriggerBoxEvents = volume, AudioSource = sound, PickupItem = gray, Particles = particles,
             VisualObject = visual, RotateLocal = spin },
             new SphereCollider { Radius = 0.6f }, visual, volume.Object, sound.Object);
     }
 
-    static (SceneObject Visual, TriggerBoxEvents Volume, AudioSource Sound, GreyOutObjectScript Grey, RotateLocal Spin,
+    static (SceneObject Visual, TriggerBoxEvents Volume, AudioSource Sound, GreyOutObjectScript Gray, RotateLocal Spin,
         ObjectParticleEmitterScript Particles,
         SceneObject Anchor) Spinning(
         Part[] model, string sound, PoolEnums sparkle)
     {
-        var (grey, spin, particles) = (Kit.Ghost(), new RotateLocal { RotationSpeed = 90 },
+        var (gray, spin, particles) = (Kit.Ghost(), new RotateLocal { RotationSpeed = 90 },
             new ObjectParticleEmitterScript { Kind = sparkle });
-        return (MeshBuilder.Object("Visual", model).With(grey, spin, particles), Kit.Volume(new SphereCollider { Radius = 0.9f }),
-            Kit.Sound($"world/{sound}"), grey, spin,
+        return (MeshBuilder.Object("Visual", model).With(gray, spin, particles), Kit.Volume(new SphereCollider { Radius = 0.9f }),
+            Kit.Sound($"world/{sound}"), gray, spin,
             particles, Kit.UseAnchor());
     }
 
@@ -296,15 +296,15 @@ static class GoalTemplates
         {
             Clips = [new("Open", 0.5f) { { "Open", Channel.ScaleY, Curve.Smooth((0, 0.8f), (0.2f, 1.15f), (0.5f, 1)) } }],
         };
-        var grey = new GreyOutObjectScript { GreyMaterial = MeshBuilder.Grey };
+        var gray = new GreyOutObjectScript { GrayMaterial = MeshBuilder.Gray };
         var (models, particles, sound, anchor) = (new GamePointChestModelController
         {
             ClosedMesh = closed, OpenMesh = opened, OpeningAnimation = opening, OpeningRenderer = opened.Get<MeshRenderer>()!,
-            GreyOutScript = grey,
+            GreyOutScript = gray,
             FadeStartTime = 1, FadeEndTime = 2,
         }, new ObjectParticleEmitterScript { Kind = PoolEnums.CrystalSparkle }, Kit.Sound("world/chest"), Kit.UseAnchor());
         var (visual, volume) =
-            (new SceneObject("Visual") { Components = { opening, grey, models, particles }, Children = { closed, opened } },
+            (new SceneObject("Visual") { Components = { opening, gray, models, particles }, Children = { closed, opened } },
             Kit.Volume(2.8f, 2.2f, 2.4f, new(0, 1.1f, 0)));
         return Kit.Thing("GamePointChest", new QBGamePointChestObject
         {
@@ -327,12 +327,12 @@ static class GoalTemplates
         var ring = MeshBuilder.Object("Ring",
             Form.Ring(Paint.Teal, 0.62f, 0.05f).Glowing(0.6f),
             Dart(0), Dart(90), Dart(180), Dart(270)).At(0, -0.55f);
-        var (rotator, grey, blinker) = (new RotateLocal { RotationSpeed = 60 }, new GreyOutObjectScript { GreyMaterial = GreyCubes() },
+        var (rotator, gray, blinker) = (new RotateLocal { RotationSpeed = 60 }, new GreyOutObjectScript { GrayMaterial = GrayCubes() },
             ItemBlinker(culled));
-        var visual = new SceneObject("Visual") { Components = { rotator, grey, blinker }, Children = { ring, culled } };
+        var visual = new SceneObject("Visual") { Components = { rotator, gray, blinker }, Children = { ring, culled } };
         return Kit.Thing("Collectable", new CollectTheItemObject
         {
-            VisualObject = visual, CullingObject = culled, TriggerBoxEvents = volume, Rotator = rotator, GreyOutObject = grey,
+            VisualObject = visual, CullingObject = culled, TriggerBoxEvents = volume, Rotator = rotator, GreyOutObject = gray,
             Blinker = blinker,
         }, edit, visual, volume.Object);
 
@@ -341,7 +341,7 @@ static class GoalTemplates
     }
 
     /// <summary>Makes items that builders have made of cubes translucent and gray.</summary>
-    static Material GreyCubes() => new("UnlitFade") { Color = "#9AA6B866" };
+    static Material GrayCubes() => new("UnlitFade") { Color = "#9AA6B866" };
 
     static CollectTheItemBlinker ItemBlinker(SceneObject target) =>
         new() { BlinkMaterial = new("UnlitFade") { Color = Color.White.WithAlpha(0.45f) }, Target = target };
@@ -355,11 +355,11 @@ static class GoalTemplates
             Form.Ring(Paint.White, 1.1f, 0.05f).At(0, 0.23f),
             Arrow(45), Arrow(135), Arrow(225), Arrow(315));
         var culled = new SceneObject("Content") { Children = { pad } };
-        var (grey, blinker) = (new GreyOutObjectScript { GreyMaterial = GreyCubes() }, ItemBlinker(culled));
-        culled.Components.Add(grey);
+        var (gray, blinker) = (new GreyOutObjectScript { GrayMaterial = GrayCubes() }, ItemBlinker(culled));
+        culled.Components.Add(gray);
         culled.Components.Add(blinker);
         return Kit.Thing("DropOff",
-            new CollectTheItemDropOffObject { TriggerBoxEvents = volume, CullingObject = culled, GreyOutObject = grey, Blinker = blinker },
+            new CollectTheItemDropOffObject { TriggerBoxEvents = volume, CullingObject = culled, GreyOutObject = gray, Blinker = blinker },
             edit, culled, volume.Object);
 
         // Arrows that point to the center.

@@ -15,7 +15,7 @@ static class HintScreens
 
     internal static IEnumerable<Sample> Samples =>
     [
-        new("Hint", () => Message(Anchor.Centre, default).Object, UIPushOption.None,
+        new("Hint", () => Message(Anchor.Center, default).Object, UIPushOption.None,
             static window => window.Get<FirstTimeEventMessage>()!.SetText(TM._("{Escape} menu and all keys"))),
         new("Keys to fly", () => Flying().Object, UIPushOption.None),
         new("Looking around", () => LookingAround().Object, UIPushOption.None),
@@ -155,7 +155,7 @@ static class HintScreens
         var no = Buttons.Cancel("Cancel").Calls<FirstTimeEventSkipPopup>(question => question.Cancel());
         return new Panel("SkipHint")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog,
+            Anchor = Anchor.Center, Look = PanelLook.Dialog,
             Components = { new FirstTimeEventSkipPopup(), new BackButtonHandler { InvokedButton = no } },
             Children =
             {
@@ -169,11 +169,11 @@ static class HintScreens
     /// <param name="givesWay">Lets touches through, because players with a touch screen turn the view by swiping anywhere.</param>
     static SceneObject Bubble(bool givesWay)
     {
-        var tail = new Picture("Tail") { Anchor = Anchor.Centre, Size = new(TailSize), Color = Look.Accent, Radius = 4,
+        var tail = new Picture("Tail") { Anchor = Anchor.Center, Size = new(TailSize), Color = Look.Accent, Radius = 4,
             Transform = { LocalAngles = new(0, 0, 45) } };
         var (group, body) = (new CanvasGroup(), Framed("Body"));
         ((Image)body).ReceivesPointer = !givesWay;
-        return new Column("Hint") { Anchor = Anchor.Centre, Components = { group }, Children = { tail, body } }.Add(
+        return new Column("Hint") { Anchor = Anchor.Center, Components = { group }, Children = { tail, body } }.Add(
             new TextBubble { Bubble = body, Tail = tail, FadeGroup = group }).Object;
     }
 
@@ -191,7 +191,7 @@ static class HintScreens
         var row = new Row("Below") { Spacing = Look.Tiny };
         foreach (var control in below)
             row.Children.Add(Key(movement, control));
-        return new("Keys") { Spacing = Look.Tiny, Align = Align.Centre, Children = { Key(movement, above), row } };
+        return new("Keys") { Spacing = Look.Tiny, Align = Align.Center, Children = { Key(movement, above), row } };
     }
 
     /// <summary>Turns green once it has been used.</summary>

@@ -1,10 +1,10 @@
+using Pavuro.Client.AvatarEditor;
 using Pavuro.Client.Chat;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Hints;
 using Pavuro.Client.Inventory;
-using Pavuro.Client.Ranks;
+using Pavuro.Client.ProgressionScreens;
 using Pavuro.Client.UI;
-using Pavuro.Client.Wardrobe;
 using Pavuro.Cubes;
 using Pavuro.Foundation;
 using Pavuro.Model;
@@ -157,7 +157,7 @@ sealed class HintsContent : ModuleContent
             1, TM.N_("What have they paid so far?"));
     }
 
-    internal override void FillWardrobe(WardrobeScreens screens)
+    internal override void FillAvatarEditor(AvatarEditorScreens screens)
     {
         TutorialScreens.AddTo(screens);
         var (ground, tools, wishes) = (screens.Bottom.Holder, screens.Tools.Object, screens.Wishes.Holder);

@@ -34,10 +34,10 @@ static class TutorialScreens
                 OnShowSound = SoundStyle.NoSound }, BM_TerrainEditTutorial, BM_CubeTutorialOutro, 70, 2));
     }
 
-    internal static void AddTo(WardrobeScreens screens)
+    internal static void AddTo(AvatarEditorScreens screens)
     {
         screens.Add(new SetupCubeModelTutorialUI { DesktopCubeModelTutorialControllerTemplate = CubePanel() });
-        var start = WardrobeScreens.Wish(
+        var start = AvatarEditorScreens.Wish(
             Buttons.Normal("Learn to shape cubes").Calls<EnterCubeModelTutorial>(tutorial => tutorial.OnClick()), "help");
         start.Add(new EnterCubeModelTutorial());
         screens.Wishes.Add(start, at: 70);

@@ -74,7 +74,7 @@ static class InventoryScreens
         var panel = new Panel("Panel")
         {
             // Above the builders' bar.
-            Anchor = Anchor.Centre, Position = new(0, Look.Large), Look = PanelLook.Dialog, Spacing = Look.Normal,
+            Anchor = Anchor.Center, Position = new(0, Look.Large), Look = PanelLook.Dialog, Spacing = Look.Normal,
             Children = { top },
         };
         if (hasTabs)
@@ -94,7 +94,7 @@ static class InventoryScreens
 
     internal static SceneObject Tab(float width = 164)
     {
-        var text = new Label("Text") { Text = "", Look = TextLook.Caption, Color = Look.Text, Align = Align.Centre };
+        var text = new Label("Text") { Text = "", Look = TextLook.Caption, Color = Look.Text, Align = Align.Center };
         var mark = new Picture("Mark") { Anchor = Anchor.FillBottom, Margins = new(Look.Medium, 0), Height = 6, Color = Look.Accent,
             Radius = 3, KeepAspect = false };
         var tab = new PushButton("Tab") { Size = new(width, 68), Padding = new(Look.Tiny), Children = { text, mark } };
@@ -146,7 +146,7 @@ static class InventoryScreens
     {
         var picture = new TextureView("Model") { Anchor = Anchor.Fill, Margins = new(Look.Tiny, Look.Tiny, top, 0) };
         var name = new Label("Name") { Anchor = Anchor.FillBottom, Margins = new(Look.Tiny, 2), Text = "", Plain = true,
-            Look = TextLook.Caption, Color = Look.Text, Align = Align.Centre, BestFit = true };
+            Look = TextLook.Caption, Color = Look.Text, Align = Align.Center, BestFit = true };
         var item = new PushButton("Item") { Look = ButtonLook.Quiet, Anchor = Anchor.Fill, Children = { picture, name }, OnClick = click };
         return (item, item.Add(new InventoryItemPreviewer { Picture = picture, Name = name }), name);
     }
@@ -186,7 +186,7 @@ static class InventoryScreens
     {
         var (model, previewer) = LargeModel();
         var (title, text) = (new Label("Title") { Text = "", Look = TextLook.Title, Plain = true },
-            new Label("Text") { Text = "", Plain = true, MaxWidth = 560, Align = Align.Centre });
+            new Label("Text") { Text = "", Plain = true, MaxWidth = 560, Align = Align.Center });
         (preview.Title, preview.Description, preview.Previewer) = (title, text, previewer);
         var panel = Window("Details", title, model, text);
         if (buttons.Length > 0)
@@ -212,14 +212,14 @@ static class InventoryScreens
         var caret = new Picture("Enough") { Anchor = Anchor.Left, Position = new(Enough * BarWidth, 0), Size = new(4, 28),
             Color = Look.Text, KeepAspect = false };
         var verdict = new Label("Verdict") { Text = "", Look = TextLook.Caption };
-        var comparison = new Column("Comparison") { Spacing = Look.Small, Align = Align.Centre,
+        var comparison = new Column("Comparison") { Spacing = Look.Small, Align = Align.Center,
             Children = { new Picture("Way") { Size = new(BarWidth, 16), Color = Look.Inset, Radius = 8, KeepAspect = false,
                 Children = { bar, caret } }, verdict } };
         var difference = comparison.Add(new ProgressBar { Bar = bar.Rect });
         var (sell, remove) = (Buttons.Accent("Sell").Calls<InventoryItemPreviewSell>(page => page.AddToMarket()),
             Buttons.Warning("Remove from shop").Calls<InventoryItemPreviewSell>(page => page.RemoveFromMarket()));
         var earnings = Prices.Earnings(out var price);
-        var obstacle = new Label("Obstacle") { Text = "", Plain = true, Look = TextLook.Caption, MaxWidth = 560, Align = Align.Centre };
+        var obstacle = new Label("Obstacle") { Text = "", Plain = true, Look = TextLook.Caption, MaxWidth = 560, Align = Align.Center };
         var window = Window("Sell", model, name, description, earnings, comparison, obstacle, Answers(sell, remove));
         return window.Add(new InventoryItemPreviewSell
         {
@@ -240,7 +240,7 @@ static class InventoryScreens
     /// <summary>A small window without a title: its content names the item.</summary>
     static Panel Window(string name, params ReadOnlySpan<SceneObject> parts)
     {
-        var panel = new Panel(name) { Anchor = Anchor.Centre, Look = PanelLook.Dialog, MinWidth = 600 };
+        var panel = new Panel(name) { Anchor = Anchor.Center, Look = PanelLook.Dialog, MinWidth = 600 };
         foreach (var part in parts)
             panel.Children.Add(part);
         return panel.WithCross();

@@ -21,7 +21,7 @@ static class ItemScreens
         var count = new Label("Count") { Look = TextLook.Number, Plain = true, Components = { Rim() } };
         var ammo = new Row("Ammo")
         {
-            Anchor = Anchor.Centre with { Pivot = new(0, 0.5f) }, Position = new(56, -44), Spacing = Look.Small,
+            Anchor = Anchor.Center with { Pivot = new(0, 0.5f) }, Position = new(56, -44), Spacing = Look.Small,
             Children = { new Picture("Icon") { Sprite = Assets.Texture("icons/ammo"), Size = new(26), Components = { Rim() } }, count },
         };
         var crossHair = new CrossHair
@@ -38,5 +38,5 @@ static class ItemScreens
     static OutlineEffect Rim() => new() { Distance = new(2), Color = Color.Black.WithAlpha(0.55f) };
 
     static Picture Sign(string name, float size) =>
-        new(name) { Anchor = Anchor.Centre, Sprite = Assets.Texture($"icons/{name}"), Size = new(size), Components = { Rim() } };
+        new(name) { Anchor = Anchor.Center, Sprite = Assets.Texture($"icons/{name}"), Size = new(size), Components = { Rim() } };
 }

@@ -45,11 +45,11 @@ abstract class ItemTemplate
         var plate = MeshBuilder.Object("Cube",
             Form.Tube(Paint.Slate, 0.62f, 0.12f, 0.56f).At(0, -0.94f),
             Form.Ring(color, 0.45f, 0.05f).At(0, -0.88f).Glowing(0.4f));
-        var (volume, sound, grey, anchor) = (Kit.Volume(1.6f, 2, 1.6f), Kit.Sound("player/pickup"), Kit.Ghost(model), Kit.UseAnchor());
+        var (volume, sound, gray, anchor) = (Kit.Volume(1.6f, 2, 1.6f), Kit.Sound("player/pickup"), Kit.Ghost(model), Kit.UseAnchor());
         var pickup = Kit.Thing(item.ToString(),
-            new QBPickupItemBaseObject { Item = item, TriggerBoxEvents = volume, AudioSource = sound, PickupItem = grey,
+            new QBPickupItemBaseObject { Item = item, TriggerBoxEvents = volume, AudioSource = sound, PickupItem = gray,
             UseInteractionRotator = anchor }, Kit.Box(1.4f, 2, 1.4f), model, plate, volume.Object, sound.Object, anchor);
-        pickup.Object.Add(grey);
+        pickup.Object.Add(gray);
         return pickup;
     }
 

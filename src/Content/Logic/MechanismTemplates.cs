@@ -142,10 +142,10 @@ static class MechanismTemplates
             Form.Disc(Paint.Red, 0.64f, 0.52f),
             Form.Disc(Paint.White, 0.42f, 0.6f),
             Form.Disc(Paint.Red, 0.2f, 0.7f));
-        var grey = new GreyOutObjectScript { GreyMaterial = MeshBuilder.Grey };
+        var gray = new GreyOutObjectScript { GrayMaterial = MeshBuilder.Gray };
         var (solid, edit) = (Kit.Box(2, 2, 0.7f), Kit.Box(2, 2, 0.7f));
-        var (visual, sound) = (new SceneObject("Visual") { Components = { grey }, Children = { model } }, Kit.Sound("world/button"));
-        return Kit.Thing("ShootableButton", new ShootableButtonObject { EditCollider = edit, GreyOutObject = grey, TargetCollider3D = solid,
+        var (visual, sound) = (new SceneObject("Visual") { Components = { gray }, Children = { model } }, Kit.Sound("world/button"));
+        return Kit.Thing("ShootableButton", new ShootableButtonObject { EditCollider = edit, GreyOutObject = gray, TargetCollider3D = solid,
             VisualRoot = visual, AudioSource = sound },
             edit, visual, sound.Object, new SceneObject("Target") { Components = { solid } });
     }

@@ -47,12 +47,12 @@ static class NpcTemplates
             Layer = LayerUtil.GetLayerNumber(LayerFlags.Player), Components = { solid, visible, visible.Blinker, eye, throws },
             Children = { ball, moving.Object, hurt.Object, strikes.Object },
         }.At(0, 1);
-        var behaviour = new AdvancedGhostBehaviour { GhostVisualization = visible };
+        var behavior = new AdvancedGhostBehaviour { GhostVisualization = visible };
         var tint = new AdvancedGhostTintObject { TeamIrisObjects = Irises(ball) };
         var handler = new ClientSideNPCInteractionHandler { LooksForParent = false };
-        var ghost = Kit.Thing("Oculus", new AdvancedGhostObject { TintObject = tint, Behaviour = behaviour, InteractionHandler = handler },
+        var ghost = Kit.Thing("Oculus", new AdvancedGhostObject { TintObject = tint, Behavior = behavior, InteractionHandler = handler },
             new SphereCollider { Center = new(0, 1, 0), Radius = 1 },
-            new SceneObject("Behaviour") { Components = { behaviour }, Children = { visualization } });
+            new SceneObject("Behaviour") { Components = { behavior }, Children = { visualization } });
         ghost.Object.With(tint, handler, new ClosestPointSphere { Offset = new(0, 1, 0) });
         return ghost;
     }
@@ -132,10 +132,10 @@ static class NpcTemplates
             Speed = new(0.2f, 0.5f), Size = new(0.4f, 0.8f),
             Shape = EmitterShape.Ball, Radius = 0.4f, AlphaOverLife = Curve.Smooth((0, 0), (0.3f, 1), (1, 0)),
         };
-        var (marker, figure) = (MeshBuilder.Object("Marker", sheet), MeshBuilder.Object("Ghost", sheet).With(mist));
+        var (marker, body) = (MeshBuilder.Object("Marker", sheet), MeshBuilder.Object("Ghost", sheet).With(mist));
         marker.Get<MeshRenderer>()!.SharedMaterial = new("UnlitThroughWalls") { Color = "#9A6BE060" };
-        return Kit.Thing("GhostInstance", new GhostObject { Marker = marker, Figure = figure },
-            new SphereCollider { Center = new(0, 1, 0), Radius = 0.9f }, marker, figure);
+        return Kit.Thing("GhostInstance", new GhostObject { Marker = marker, Body = body },
+            new SphereCollider { Center = new(0, 1, 0), Radius = 0.9f }, marker, body);
     }
 
     /// <summary>The gun on a tower that the builder has made. Each quarter of its health is a quarter of the bar.</summary>

@@ -16,7 +16,7 @@ static class AdsScene
                 JoiningScreens.Curtain(),
                 new Column("Middle")
                 {
-                    Anchor = Anchor.Centre, Spacing = Look.Normal, Stretch = true, Width = 480,
+                    Anchor = Anchor.Center, Spacing = Look.Normal, Stretch = true, Width = 480,
                     Children =
                     {
                         new PushButton("Initialize") { Text = "Initialize" }.Calls<AdTest>(static test => test.Initialize()),

@@ -33,7 +33,7 @@ static class Daylight
         var sun = new SceneObject("Sun")
         {
             Transform = { LocalAngles = new(height, 52, 0) },
-            Components = { new Light { Kind = LightKind.Directional, Color = "#FFE6BF", Intensity = 0.72f, Shade = 0.9f } },
+            Components = { new Light { Kind = LightKind.Directional, Color = "#FFE6BF", Intensity = 0.72f, ShadowStrength = 0.9f } },
         };
         sky.SetMatrix("sunMatrix", sun.Transform.WorldToLocal);
         return sun;

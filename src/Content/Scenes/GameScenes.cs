@@ -28,7 +28,7 @@ public static class GameScenes
         Scenes.Register(KioskLogin.Scene, LoginScreens.Exhibit);
         Scenes.Register("DesktopPlayModeGUI", () => [new PlayModeScreens().Fill(modules())]);
         Scenes.Register("DesktopEditModeGUI", () => [new EditModeScreens().Fill(modules())]);
-        Scenes.Register("DesktopAvatarEditModeGUI", () => [new WardrobeScreens().Fill(modules())]);
+        Scenes.Register("DesktopAvatarEditModeGUI", () => [new AvatarEditorScreens().Fill(modules())]);
         Scenes.Register("AndroidPlayModeGUI", () => [new PlayModeScreens(touch: true).Fill(modules())]);
     }
 

@@ -16,7 +16,7 @@ class ModeScreens
 
     internal ModeScreens(string name)
     {
-        var blocker = new Picture("Blocker") { Anchor = Anchor.Centre, Components = { new ScaleToCanvasSize() }, Color = Look.Blocker,
+        var blocker = new Picture("Blocker") { Anchor = Anchor.Center, Components = { new ScaleToCanvasSize() }, Color = Look.Blocker,
             KeepAspect = false, ReceivesPointer = true };
         blocker.SetActive(false);
         var silence = new DisableInput { Enabled = false };

@@ -34,7 +34,7 @@ static class Notice
     {
         var group = new CanvasGroup();
         var fader = new NotificationFade { Group = group, TextVisibilityCurve = curve, Duration = seconds };
-        var notice = new Column(name) { Align = Align.Centre, Components = { group, notification(fader), fader } };
+        var notice = new Column(name) { Align = Align.Center, Components = { group, notification(fader), fader } };
         foreach (var thing in content)
             notice.Children.Add(thing);
         return notice;

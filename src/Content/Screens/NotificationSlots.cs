@@ -9,23 +9,23 @@ sealed class NotificationSlots
 {
     /// <summary>At the top right, below the number of players. Shows several at the same time.</summary>
     internal NotificationSlot Kills { get; } =
-        new("Kills", new NotificationArea { MostShown = 3 }, Anchor.TopRight, new(-Look.Large, -88), Align.TopRight);
+        new("Kills", new NotificationArea { MaxShown = 3 }, Anchor.TopRight, new(-Look.Large, -88), Align.TopRight);
 
     /// <summary>Above the center. Shows only the newest.</summary>
-    internal NotificationSlot Score { get; } = new("Score", new NotificationAreaSingleInstance(), Anchor.Centre, new(0, 120), Align.Centre);
+    internal NotificationSlot Score { get; } = new("Score", new NotificationAreaSingleInstance(), Anchor.Center, new(0, 120), Align.Center);
 
     /// <summary>Above that, one after the other: important news for everybody.</summary>
     internal NotificationSlot Middle { get; } =
-        new("Middle", new NotificationAreaSingleInstanceQueue(), Anchor.Centre, new(0, 240), Align.Centre);
+        new("Middle", new NotificationAreaSingleInstanceQueue(), Anchor.Center, new(0, 240), Align.Center);
 
     /// <summary>
     /// At the top, one after the other: the state of the game. Also fits below the elements at the top of menus, which are taller.
     /// </summary>
     internal NotificationSlot Standing { get; } =
-        new("Standing", new NotificationAreaSingleInstanceQueue(), Anchor.Top, new(0, -128), Align.Centre);
+        new("Standing", new NotificationAreaSingleInstanceQueue(), Anchor.Top, new(0, -128), Align.Center);
 
     /// <summary>Below the center, only the newest: instructions.</summary>
-    internal NotificationSlot Hints { get; } = new("Hints", new NotificationAreaSingleInstance(), Anchor.Bottom, new(0, 250), Align.Centre);
+    internal NotificationSlot Hints { get; } = new("Hints", new NotificationAreaSingleInstance(), Anchor.Bottom, new(0, 250), Align.Center);
 
     /// <summary>Below the kills, one after the other: news that can wait. In the corner, they cover no players.</summary>
     internal NotificationSlot News { get; } =

@@ -11,7 +11,7 @@ static class Pieces
     {
         var window = new Panel(name)
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Children = { Title(title) },
+            Anchor = Anchor.Center, Look = PanelLook.Dialog, Children = { Title(title) },
         };
         foreach (var part in content)
             window.Children.Add(part);

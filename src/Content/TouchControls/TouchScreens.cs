@@ -68,7 +68,7 @@ static class TouchScreens
         {
             Anchor = Anchor.BottomRight, Position = new(-72, 72), Size = new(JumpSize), Radius = JumpSize / 2, Color = Look.Inset,
             ReceivesPointer = true, Components = { new TouchButton { ButtonName = "Jump" }, new ScaleToPhysicalSize() },
-            Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/jump"), Size = new(72) } },
+            Children = { new Picture("Icon") { Anchor = Anchor.Center, Sprite = Assets.Texture("icons/jump"), Size = new(72) } },
         };
         var thumbs = new Box("AvatarJoystick") { Anchor = Anchor.Fill };
         var right = Anchor.Fill with { Min = new(0.5f, 0) };
@@ -95,7 +95,7 @@ static class TouchScreens
     {
         Anchor = Anchor.BottomLeft, Position = new(110, 96), Size = new(RingSize), Radius = RingSize / 2, Color = Look.Inset.WithAlpha(0.3f),
         BorderWidth = 3, EdgeColor = Color.White.WithAlpha(0.3f), Components = { new CanvasGroup { BlocksPointer = false }, new ScaleToPhysicalSize() },
-        Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/move"), Size = new(KnobSize),
+        Children = { new Picture("Icon") { Anchor = Anchor.Center, Sprite = Assets.Texture("icons/move"), Size = new(KnobSize),
             Color = Color.White.WithAlpha(0.5f) } },
     };
 
@@ -138,7 +138,7 @@ static class TouchScreens
         {
             Anchor = Anchor.BottomRight, Position = place, Size = new(Size), Radius = Size / 2, Color = Look.Inset, ReceivesPointer = true,
             Components = { new TouchButton { ButtonName = control }, new ScaleToPhysicalSize() },
-            Children = { new Picture("Icon") { Anchor = Anchor.Centre, Sprite = Assets.Texture("icons/" + icon), Size = new(60) } },
+            Children = { new Picture("Icon") { Anchor = Anchor.Center, Sprite = Assets.Texture("icons/" + icon), Size = new(60) } },
         };
         button.SetActive(false);
         return button;

@@ -28,7 +28,7 @@ static class AccountPieces
     /// <param name="amount">The progress as a number, if there is room for it.</param>
     internal static LevelBadge Badge(float size, ProgressBar bar, Text? amount = null, ProgressBar? golden = null)
     {
-        var picture = new Picture("Picture") { Anchor = Anchor.Centre, Size = new(size) };
+        var picture = new Picture("Picture") { Anchor = Anchor.Center, Size = new(size) };
         return new Box("Badge") { Size = new(size), Children = { picture } }.Add(
             new LevelBadge { BadgeImage = picture, XPBar = bar, SubscriberXPBar = golden, Amount = amount });
     }

@@ -35,7 +35,7 @@ static class PopupScreens
         ((Button)no).IsMain |= yes.Look == ButtonLook.Warning;
         return new Panel("Question")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog,
+            Anchor = Anchor.Center, Look = PanelLook.Dialog,
             Components = { new ConfirmationPopup { Header = header, Text = text, OkButton = yes, CancelButton = no },
                 new BackButtonHandler { InvokedButton = no } },
             Children = { header, text, new Row("Answers") { Spacing = Look.Normal, Children = { yes, no } } },
@@ -47,7 +47,7 @@ static class PopupScreens
         var (header, text, close) = (Header(), Text(), Buttons.Accent("OK"));
         return new Panel("Notice")
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog,
+            Anchor = Anchor.Center, Look = PanelLook.Dialog,
             Components = { new NotificationPopup { Header = header, Text = text } },
             Children = { header, text, close },
         }.ClosedBy(close);
@@ -69,7 +69,7 @@ static class PopupScreens
             Children =
             {
                 background,
-                new Column("Middle") { Anchor = Anchor.Centre, Spacing = Look.Large, Components = { group },
+                new Column("Middle") { Anchor = Anchor.Center, Spacing = Look.Large, Components = { group },
                     Children = { spinner, leave } },
             },
         };
@@ -78,14 +78,14 @@ static class PopupScreens
     internal static Panel ToolTip()
     {
         var text = new Label("Text") { Text = "", Look = TextLook.Caption, Color = Look.Text, MaxWidth = 360 };
-        var panel = new Panel("ToolTip") { Anchor = Anchor.Centre, Look = PanelLook.Bar, Padding = new(Look.Medium, Look.Small),
+        var panel = new Panel("ToolTip") { Anchor = Anchor.Center, Look = PanelLook.Bar, Padding = new(Look.Medium, Look.Small),
             Components = { new ToolTipUI { ToolTipText = text } }, Children = { text } };
         // It is below the pointer, but must not catch clicks.
         ((Image)panel).ReceivesPointer = false;
         return panel;
     }
 
-    static Label Header() => new("Header") { Text = "", Look = TextLook.Title, Plain = true, Align = Align.Centre };
+    static Label Header() => new("Header") { Text = "", Look = TextLook.Title, Plain = true, Align = Align.Center };
 
-    static Label Text() => new("Text") { Text = "", Plain = true, Align = Align.Centre, MaxWidth = TextWidth };
+    static Label Text() => new("Text") { Text = "", Plain = true, Align = Align.Center, MaxWidth = TextWidth };
 }

@@ -1,6 +1,6 @@
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Progression;
-using Pavuro.Client.Ranks;
+using Pavuro.Client.ProgressionScreens;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
 
@@ -53,10 +53,10 @@ static class Prices
     internal static Column Earnings(out PriceLine price)
     {
         var (cost, kept) = (GoodsPieces.Price(TextLook.Number, Look.Text, isShort: true),
-            new Label("Kept") { Text = "", Look = TextLook.Caption, MaxWidth = 480, Align = Align.Centre });
+            new Label("Kept") { Text = "", Look = TextLook.Caption, MaxWidth = 480, Align = Align.Center });
         price = cost.Line;
         kept.Add(new KeptShareText { Text = kept });
-        return new("Earnings") { Align = Align.Centre, Spacing = Look.Tiny, Children = { PlayersPay(cost.Row), kept } };
+        return new("Earnings") { Align = Align.Center, Spacing = Look.Tiny, Children = { PlayersPay(cost.Row), kept } };
     }
 
     internal static Row PlayersPay(Row price) =>
@@ -82,15 +82,15 @@ static class Prices
 
         static Column Level(Picture badge, string text) => new("Level")
         {
-            Spacing = Look.Small, Align = Align.Centre, Children = { badge, new Label { Text = text, Look = TextLook.Caption } },
+            Spacing = Look.Small, Align = Align.Center, Children = { badge, new Label { Text = text, Look = TextLook.Caption } },
         };
     }
 
     static Panel Question(string name, SceneObject picture, LevelErrorPopup? tooLowLevel, out PurchaseWindow window)
     {
         var (title, text, reason) = (new Label("Name") { Text = "", Plain = true, Look = TextLook.Title, FlexibleWidth = 1 },
-            new Label("Text") { Text = "", Plain = true, MaxWidth = PictureWidth, Align = Align.Centre },
-            new Label("Reason") { Text = "", Plain = true, MaxWidth = PictureWidth, Align = Align.Centre, Color = Look.Accent });
+            new Label("Text") { Text = "", Plain = true, MaxWidth = PictureWidth, Align = Align.Center },
+            new Label("Reason") { Text = "", Plain = true, MaxWidth = PictureWidth, Align = Align.Center, Color = Look.Accent });
         var (buy, blockedBuy) = (Button("Buy").Calls<PurchaseWindow>(static window => window.Accept()), Blocked("Blocked"));
         var gold = Buttons.Confirm("Get gold").Calls<PurchaseWindow>(static window => window.GetGold());
         var no = Buttons.Cancel("Not now").Calls<PurchaseWindow>(static window => window.Decline());
@@ -101,12 +101,12 @@ static class Prices
         (blockedBuy.Interactable, ((Button)blockedBuy).DisabledAlpha) = (false, 0.8f);
         // Return buys, or closes the window if buying isn't possible.
         (((Button)buy).IsMain, ((Button)no).IsMain) = (true, true);
-        picture.Rect.Anchor = Anchor.Centre;
+        picture.Rect.Anchor = Anchor.Center;
         window = new() { Name = title, Text = text, Reason = reason, BuyButton = buy, BlockedButton = blockedBuy, GoldButton = gold,
             No = no.GetBelow<Text>()!, TooLowLevelTemplate = tooLowLevel };
         return new Panel(name)
         {
-            Anchor = Anchor.Centre, Look = PanelLook.Dialog, Spacing = Look.Normal,
+            Anchor = Anchor.Center, Look = PanelLook.Dialog, Spacing = Look.Normal,
             Components = { window, new BackButtonHandler { InvokedButton = no } },
             Children =
             {
@@ -114,7 +114,7 @@ static class Prices
                 new Picture("Picture") { Size = new(PictureWidth, PictureHeight), Color = Look.Inset, Radius = Look.SmallRadius,
                     KeepAspect = false, Children = { picture } },
                 text, reason,
-                new Row("Answers") { MinWidth = AnswersWidth, Spacing = Look.Normal, Align = Align.Centre,
+                new Row("Answers") { MinWidth = AnswersWidth, Spacing = Look.Normal, Align = Align.Center,
                     Children = { buy, blockedBuy, gold, no } },
             },
         };

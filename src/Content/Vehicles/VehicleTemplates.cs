@@ -38,8 +38,8 @@ static class VehicleTemplates
         };
         var impact = new BulletImpactVisualizer { Kind = PoolEnums.VehicleBulletImpact };
         _ = new SceneObject("Impact") { Components = { sparks, impact } };
-        look.Blinker = new() { BlinkMaterial = new("UnlitFade") { Color = Color.White.WithAlpha(0.45f) }, LayerMask = playerLayer };
-        look.Soot = new() { GreyMaterial = new("Lit") { Color = "#1D1916" }, PickupObject = hull };
+        look.Blinker = new() { BlinkMaterial = new("UnlitFade") { Color = Color.White.WithAlpha(0.45f) }, Layer = playerLayer };
+        look.Soot = new() { GrayMaterial = new("Lit") { Color = "#1D1916" }, PickupObject = hull };
         look.Object.With(look.Blinker, look.Soot);
         // Disabled until it is assigned to its vehicle.
         look.Enabled = false;
@@ -233,9 +233,9 @@ static class VehicleTemplates
         var anchor = Kit.UseAnchor();
         // Players beside the hull are close enough, and some hulls are longer than the pad.
         var volume = Kit.Volume(7, 2.4f, 7, new(0, 1.2f, 0));
-        var grey = new GreyOutObjectScript { GreyMaterial = MeshBuilder.Grey, GreyCubeMaterial = new("Lit") { Color = "#A4ACB8" } };
-        pad.Add(grey);
-        return Kit.Thing("VehicleSpawner", new SpawnerObject { UseInteractorRotator = anchor, TriggerBoxEvents = volume, GreyOut = grey },
+        var gray = new GreyOutObjectScript { GrayMaterial = MeshBuilder.Gray, GrayCubeMaterial = new("Lit") { Color = "#A4ACB8" } };
+        pad.Add(gray);
+        return Kit.Thing("VehicleSpawner", new SpawnerObject { UseInteractorRotator = anchor, TriggerBoxEvents = volume, GreyOut = gray },
             Kit.Box(3, 0.3f, 3, new(0, 0.15f, 0)), pad, volume.Object, anchor);
 
         static Part Corner(float yaw) => Form.Box(Paint.Orange, 0.5f, 0.2f, 0.5f, 0.05f).At(1.27f, 0.12f, 1.27f).Turn(yaw: yaw);

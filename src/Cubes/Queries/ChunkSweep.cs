@@ -59,7 +59,7 @@ ref struct ChunkSweep
             return false;
 
         var longest = Vector3.Abs(path) * (end - begin);
-        int pieces = 1 + (int)(Vectors.Largest(longest) / MaxPieceLength);
+        int pieces = 1 + (int)(Vectors.MaxComponent(longest) / MaxPieceLength);
         for (int piece = 0; piece < pieces; piece++)
         {
             float from = begin + (end - begin) * piece / pieces, to = begin + (end - begin) * (piece + 1) / pieces;
@@ -89,7 +89,7 @@ ref struct ChunkSweep
         Vector3 center = (new Vector3(x, y, z) - space.Center) * space.Size, grown = half + Vector3.One;
         Vector3 a = (center - grown) * inverse, b = (center + grown) * inverse;
         Vector3 near = Vector3.Min(a, b), far = Vector3.Max(a, b);
-        float enter = Vectors.Largest(near);
+        float enter = Vectors.MaxComponent(near);
         if (enter >= Free || !(enter <= MathF.Min(far.X, MathF.Min(far.Y, far.Z))) || far.X < 0 || far.Y < 0 || far.Z < 0)
             return;
         var from = -center;

@@ -62,13 +62,13 @@ public sealed class Camera : Component
     public bool Fog { get; set; } = true;
 
     /// <summary>The loss of color, from 0 to 1.</summary>
-    public float Greyness { get; set; }
+    public float Grayness { get; set; }
 
     /// <summary>For reflections on water: draws the world mirrored at this height, without anything below.</summary>
     public float? MirrorHeight { get; set; }
 
     /// <summary>Objects whose radius covers fewer pixels aren't drawn.</summary>
-    public float LeastPixels { get; set; }
+    public float MinPixels { get; set; }
 
     public CameraClear Clear { get; set; } = CameraClear.Sky;
 

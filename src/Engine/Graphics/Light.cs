@@ -22,7 +22,7 @@ public sealed class Light : Component
     public float Range { get; set; } = 10;
 
     /// <summary>The darkness of a directional light's shadow, from 0 to 1.</summary>
-    public float Shade { get; set; } = 0.75f;
+    public float ShadowStrength { get; set; } = 0.75f;
 
     /// <summary>The strongest directional light, which is the sun, and the second strongest.</summary>
     internal static (Light? Sun, Light? Second) FindFar()

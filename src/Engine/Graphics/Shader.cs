@@ -36,7 +36,7 @@ public sealed class Shader
     internal ShaderVariant Parts { get; private set; }
 
     /// <summary>Whether it is lit and transparent. Few objects are.</summary>
-    internal bool IsGlass => State.Blend != BlendMode.None && (Parts & ShaderVariant.Lamps) != 0;
+    internal bool IsGlass => State.Blend != BlendMode.None && (Parts & ShaderVariant.Lights) != 0;
 
     /// <summary>The version whose errors were already logged.</summary>
     internal int ReportedVersion = -1;
@@ -53,8 +53,8 @@ public sealed class Shader
         shader.Source = source;
         shader.State = state ?? ShaderState.Solid;
         bool isLit = source.Contains("Light(") && (source.Contains("#define LIT\n") || !source.Contains("#ifdef LIT"));
-        shader.Parts = (isLit ? ShaderVariant.Lamps | ShaderVariant.FewLamps | ShaderVariant.Shade : 0)
-            | (source.Contains("SunReaches(") ? ShaderVariant.Shade : 0)
+        shader.Parts = (isLit ? ShaderVariant.Lights | ShaderVariant.FewLights | ShaderVariant.Shadows : 0)
+            | (source.Contains("SunReaches(") ? ShaderVariant.Shadows : 0)
             | (source.Contains("Fogged(") || source.Contains("InWater(") ? ShaderVariant.Water : 0)
             | (source.Contains("RARE") ? ShaderVariant.Rare : 0);
         shader.Version++;

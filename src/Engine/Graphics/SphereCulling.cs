@@ -112,7 +112,7 @@ public sealed class SphereCulling : IDisposable
             return;
         var frustum = new Frustum(Camera.View * Camera.Projection);
         // The shadow of an object may be visible even if the object isn't.
-        if (Camera.Shadows && Atmosphere.Shadows && Light.FindFar().Sun is { Shade: > 0 } sun)
+        if (Camera.Shadows && Atmosphere.Shadows && Light.FindFar().Sun is { ShadowStrength: > 0 } sun)
             frustum = frustum.WidenedBy(sun.Transform.Forward * MaxShadowDistance);
         var from = Reference?.Position ?? Camera.Transform.Position;
         Find(frustum, from, SecondReference?.Position ?? from);

@@ -49,7 +49,7 @@ public static unsafe class Window
     public static double FrameRateLimit { get; set; } = double.PositiveInfinity;
 
     /// <summary>The maximum duration of a frame in seconds. Longer pauses (a dragged window, a debugger) count as this.</summary>
-    public static double LongestFrame { get; set; } = 0.25;
+    public static double MaxFrameTime { get; set; } = 0.25;
 
     /// <summary>Called when the player closes the window. If it returns false, the window stays open.</summary>
     public static Func<bool>? MayClose { get; set; }
@@ -195,7 +195,7 @@ public static unsafe class Window
             bool isCovered = Camera.IsScreenCovered;
             Rests = now - drawn < Math.Max(1 / FrameRateLimit,
                 !isCovered ? 0 : Graphics.IsSoftwareRenderer ? RestBehindCover : ShareBehindCover / displayRate);
-            Loop.Frame((float)Math.Min(now - last, LongestFrame));
+            Loop.Frame((float)Math.Min(now - last, MaxFrameTime));
             last = now;
             afterFrame?.Invoke();
             if (!IsHidden)
@@ -315,7 +315,7 @@ public static unsafe class Window
                     FeedTouch(e.tfinger, TouchPhase.Ended);
                     break;
                 case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
-                    FeedTouch(e.tfinger, TouchPhase.Cancelled);
+                    FeedTouch(e.tfinger, TouchPhase.Canceled);
                     break;
                 case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED:
                     SDL_OpenGamepad(e.gdevice.which);

@@ -216,7 +216,7 @@ public static class Input
     {
         TouchPhase.Began => InputChangeKind.TouchBegan,
         TouchPhase.Ended => InputChangeKind.TouchEnded,
-        TouchPhase.Cancelled => InputChangeKind.TouchCancelled,
+        TouchPhase.Canceled => InputChangeKind.TouchCanceled,
         _ => InputChangeKind.TouchMoved,
     }, Vector: position, Id: id));
 
@@ -295,7 +295,7 @@ public static class Input
             if (down[key])
                 FeedKey((Key)key, false);
         foreach (var touch in touches)
-            FeedTouch(touch.Id, touch.Position, TouchPhase.Cancelled);
+            FeedTouch(touch.Id, touch.Position, TouchPhase.Canceled);
     }
 
     static void BeginFrame()
@@ -363,7 +363,7 @@ public static class Input
                 }
                 touches.Add(new(change.Id, change.Vector, default, TouchPhase.Began));
                 break;
-            case InputChangeKind.TouchMoved or InputChangeKind.TouchEnded or InputChangeKind.TouchCancelled:
+            case InputChangeKind.TouchMoved or InputChangeKind.TouchEnded or InputChangeKind.TouchCanceled:
                 MoveTouch(change);
                 break;
         }
@@ -385,7 +385,7 @@ public static class Input
     {
         for (int i = touches.Count - 1; i >= 0; i--)
         {
-            if (touches[i].Phase is TouchPhase.Ended or TouchPhase.Cancelled)
+            if (touches[i].Phase is TouchPhase.Ended or TouchPhase.Canceled)
                 touches.RemoveAt(i);
             else
                 touches[i] = touches[i] with { Phase = TouchPhase.Stationary, Delta = default };
@@ -401,14 +401,14 @@ public static class Input
         var phase = change.Kind switch
         {
             InputChangeKind.TouchEnded => TouchPhase.Ended,
-            InputChangeKind.TouchCancelled => TouchPhase.Cancelled,
+            InputChangeKind.TouchCanceled => TouchPhase.Canceled,
             _ => before.Phase == TouchPhase.Began ? TouchPhase.Began : TouchPhase.Moved,
         };
         touches[index] = new(change.Id, change.Vector, before.Delta + change.Vector - before.Position, phase);
         if (index > 0)
             return;
         Go(change.Vector - LastPointer, change.Vector);
-        if (phase is TouchPhase.Ended or TouchPhase.Cancelled)
+        if (phase is TouchPhase.Ended or TouchPhase.Canceled)
             Apply(new(InputChangeKind.Release, Key.MouseLeft));
     }
 

@@ -18,5 +18,5 @@ enum InputChangeKind
     TouchBegan,
     TouchMoved,
     TouchEnded,
-    TouchCancelled,
+    TouchCanceled,
 }

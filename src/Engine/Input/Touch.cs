@@ -11,5 +11,5 @@ public enum TouchPhase
     Moved,
     Stationary,
     Ended,
-    Cancelled,
+    Canceled,
 }

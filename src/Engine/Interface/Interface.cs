@@ -9,7 +9,7 @@ public static class Interface
     const int MaxLayouts = 100_000;
 
     /// <summary>If more graphics have changed, everything is drawn again.</summary>
-    internal const int MostRepainted = 60;
+    internal const int MaxRepainted = 60;
 
     static readonly List<Rect> waiting = [];
     static SceneObject? selected;
@@ -39,7 +39,7 @@ public static class Interface
     internal static int Placement { get; private set; }
 
     /// <summary>
-    /// The graphics whose appearance has changed since the last frame. Contains at most one more than <see cref="MostRepainted"/>.
+    /// The graphics whose appearance has changed since the last frame. Contains at most one more than <see cref="MaxRepainted"/>.
     /// </summary>
     internal static List<Graphic> Repainted { get; } = [];
 
@@ -184,7 +184,7 @@ public static class Interface
     internal static void Repaint(Graphic graphic)
     {
         Version++;
-        if (graphic.IsRepainted || Repainted.Count > MostRepainted)
+        if (graphic.IsRepainted || Repainted.Count > MaxRepainted)
             return;
         graphic.IsRepainted = true;
         Repainted.Add(graphic);

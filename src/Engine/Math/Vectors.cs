@@ -54,7 +54,7 @@ public static class Vectors
     }
 
     /// <summary>The largest component, such as the longest side of a box.</summary>
-    public static float Largest(Vector3 vector) => MathF.Max(vector.X, MathF.Max(vector.Y, vector.Z));
+    public static float MaxComponent(Vector3 vector) => MathF.Max(vector.X, MathF.Max(vector.Y, vector.Z));
 
     public static Vector3 ClampLength(Vector3 vector, float most)
     {

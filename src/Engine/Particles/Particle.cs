@@ -19,15 +19,15 @@ public struct Particle
 }
 
 /// <summary>A range from which a random value is picked each time. A single number always returns that number.</summary>
-public readonly record struct RandomRange(float Least, float Most)
+public readonly record struct RandomRange(float Min, float Max)
 {
     public static implicit operator RandomRange(float value) => new(value, value);
 
-    public float Pick(Random random) => Least == Most ? Least : Least + (Most - Least) * random.NextSingle();
+    public float Pick(Random random) => Min == Max ? Min : Min + (Max - Min) * random.NextSingle();
 }
 
 /// <summary>Particles that appear together, the given number of seconds after the start.</summary>
-public readonly record struct Burst(float Time, int Least, int Most)
+public readonly record struct Burst(float Time, int Min, int Max)
 {
     public Burst(float time, int count) : this(time, count, count) { }
 }

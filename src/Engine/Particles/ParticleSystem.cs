@@ -44,7 +44,7 @@ public sealed class ParticleSystem : DynamicRenderer
 
     public Burst[] Bursts { get; set; } = [];
 
-    public int MostParticles { get; set; } = 1000;
+    public int MaxParticles { get; set; } = 1000;
 
     public RandomRange Lifetime { get; set; } = 1;
 
@@ -200,7 +200,7 @@ public sealed class ParticleSystem : DynamicRenderer
         Clear(false);
         IsPlaying = false;
         if (StartsPrewarmed && Emits)
-            Simulate(Lifetime.Most * LifetimeFactor, withChildren: false);
+            Simulate(Lifetime.Max * LifetimeFactor, withChildren: false);
         else
             Play(false);
     }
@@ -348,7 +348,7 @@ public sealed class ParticleSystem : DynamicRenderer
         float end = Time + seconds;
         foreach (var burst in Bursts)
             if (burst.Time >= Time && burst.Time < end)
-                for (int i = random.Next(burst.Least, Math.Max(burst.Least, burst.Most) + 1); i > 0; i--)
+                for (int i = random.Next(burst.Min, Math.Max(burst.Min, burst.Max) + 1); i > 0; i--)
                     Emit(0, Transform.Position);
         debt += Rate * RateFactor * seconds;
         int due = (int)debt;
@@ -384,7 +384,7 @@ public sealed class ParticleSystem : DynamicRenderer
 
     void Add(in Particle particle)
     {
-        if (Count >= MostParticles || !(particle.Lifetime > 0))
+        if (Count >= MaxParticles || !(particle.Lifetime > 0))
             return;
         if (Count == particles.Length)
             Array.Resize(ref particles, Count * 2);

@@ -18,7 +18,7 @@ public sealed class SphereCollider : Collider
     private protected override Solid Shape()
     {
         var size = AxisLengths(Transform.LocalToWorld);
-        return Solid.Ball(Transform.ToWorld(Center), Radius * Vectors.Largest(size));
+        return Solid.Ball(Transform.ToWorld(Center), Radius * Vectors.MaxComponent(size));
     }
 
     internal static Vector3 AxisLengths(in Matrix4x4 toWorld) => new(

@@ -12,7 +12,7 @@ public static class Loop
     /// <summary>
     /// Maximum number of seconds that the fixed steps of one frame can catch up. After a longer frame, the remaining steps are dropped.
     /// </summary>
-    public const float LongestCatchUp = 8 * Time.FixedDelta;
+    public const float MaxCatchUp = 8 * Time.FixedDelta;
 
     static readonly StepList fixedSteps = new(), frames = new(), lateFrames = new();
     static readonly Action<Component> runFixed = c => c.FixedUpdate(), runFrame = c => c.Update(), runLate = c => c.LateUpdate();
@@ -68,7 +68,7 @@ public static class Loop
         Guard(InputStep);
         Guard(PointerStep);
 
-        fixedDebt = Math.Min(fixedDebt + Time.frameDelta, LongestCatchUp);
+        fixedDebt = Math.Min(fixedDebt + Time.frameDelta, MaxCatchUp);
         // Dropped steps count as done, because smooth movement between steps compares the two clocks.
         Time.fixedClock = Time.frameClock - fixedDebt;
         while (fixedDebt >= Time.FixedDelta)

@@ -54,7 +54,7 @@ public sealed class Billboard : DynamicRenderer
     public bool ShowsPicture { get; set; }
 
     /// <summary>The maximum distance from which it is visible. It fades out before.</summary>
-    public float Farthest { get; set; } = 50;
+    public float MaxDistance { get; set; } = 50;
 
     /// <summary>Beyond this distance, it grows with the distance, so its size on the screen stays the same.</summary>
     public float SteadyFrom { get; set; } = float.PositiveInfinity;
@@ -73,7 +73,7 @@ public sealed class Billboard : DynamicRenderer
     {
         const float Fade = 0.2f, Shadow = 0.06f;
         var (place, view) = (Transform.Position, camera.Transform);
-        float distance = Vector3.Distance(place, view.Position), strength = MathF.Min(1, (1 - distance / Farthest) / Fade);
+        float distance = Vector3.Distance(place, view.Position), strength = MathF.Min(1, (1 - distance / MaxDistance) / Fade);
         if (strength <= 0)
             return;
         if (generation != WorldGlyphs.Generation)

@@ -14,7 +14,7 @@ public sealed class TextMesh : Component
     [Setting] string value = "";
     [Setting] float size = 1;
     [Setting] Color color = Color.White;
-    [Setting] Align align = Align.Centre;
+    [Setting] Align align = Align.Center;
     [Setting] bool bold, rich;
 
     readonly TextLayout layout = new();

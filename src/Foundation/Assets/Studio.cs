@@ -29,7 +29,7 @@ public static class Studio
     public static Vector3 Pose(Transform model, Bounds bounds, float size, float degrees)
     {
         model.LocalRotation = Quaternion.Identity;
-        float largest = Vectors.Largest(model.LocalScale * bounds.Size);
+        float largest = Vectors.MaxComponent(model.LocalScale * bounds.Size);
         if (largest > 0)
             model.LocalScale *= size / largest;
         var middle = model.ToWorld(bounds.Center);

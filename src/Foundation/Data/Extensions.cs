@@ -19,7 +19,7 @@ public static partial class Extensions
         if (bounds is null)
             Engine.Log.Info("Failed to find bounds!");
         var size = bounds?.Size ?? Vector3.One;
-        sceneObject.Transform.LocalScale = new(targetSize / Vectors.Largest(size));
+        sceneObject.Transform.LocalScale = new(targetSize / Vectors.MaxComponent(size));
     }
 
     /// <summary>The world-space box around all visible meshes of the object and its descendants. Null if there are none.</summary>

@@ -10,7 +10,7 @@ public abstract class BlinkerBase : Component
     public Material BlinkMaterial { get; set; } = null!;
 
     /// <summary>The number of the layer on which flashes are drawn.</summary>
-    public int LayerMask { get; set; }
+    public int Layer { get; set; }
 
     public bool Visible { get; set; }
 
@@ -55,7 +55,7 @@ public abstract class BlinkerBase : Component
             BeforeDraw();
             foreach (var filter in MeshFilters)
                 if (filter != null && filter.Object.IsActive && filter.Mesh.OrNull() is { } mesh)
-                    blinker.Draw(mesh, filter.Transform, TargetCamera, LayerMask, Opacity);
+                    blinker.Draw(mesh, filter.Transform, TargetCamera, Layer, Opacity);
         }
     }
 

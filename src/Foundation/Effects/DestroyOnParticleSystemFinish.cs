@@ -5,7 +5,7 @@ public sealed class DestroyOnParticleSystemFinish : Component
 {
     public required ParticleSystem System { get; set; }
 
-    protected override void Start() => Object.Destroy(System.Duration + System.Lifetime.Most);
+    protected override void Start() => Object.Destroy(System.Duration + System.Lifetime.Max);
 }
 
 /// <summary>Moves with its parent, but doesn't rotate with it.</summary>

@@ -66,7 +66,7 @@ public static class ItemKinds
         new Weapon(Sword)
         {
             Documentation = Doc.Sword, Hit = Hits.SwordHit, Cause = Cause.Sword,
-            Damage = 15, Interval = 0.55f, Range = 8, Impulse = 500, MostHits = 10,
+            Damage = 15, Interval = 0.55f, Range = 8, Impulse = 500, MaxHits = 10,
             Modifier = Modifier.NoFriction, Breaks = RuntimeEventType.SwordTerrainDestroy,
             Obituary = "<color=#{2}>{3}</color> eliminated <color=#{0}>{1}</color> with a sword.",
             Description = new("Sword", "Hits anybody right in front of you.", "Turns small rooms into great duels."),
@@ -80,7 +80,7 @@ public static class ItemKinds
         new Weapon(Shotgun)
         {
             Documentation = Doc.Shotgun, Hit = Hits.ShotgunHit, Cause = Cause.Shotgun,
-            Damage = 13, Magazine = 24, Interval = 0.9f, Range = 50, Impulse = 700, MostHits = 5, Price = 30,
+            Damage = 13, Magazine = 24, Interval = 0.9f, Range = 50, Impulse = 700, MaxHits = 5, Price = 30,
             Obituary = "<color=#{2}>{3}</color> eliminated <color=#{0}>{1}</color> with a shotgun.",
             Description = new("Shotgun", "Many pellets at once: deadly up close, harmless from afar.", "Put it where paths are narrow."),
         },
@@ -106,7 +106,7 @@ public static class ItemKinds
         new Weapon(Bazooka)
         {
             Documentation = Doc.Bazooka, Hit = Hits.ProximityDamageAndImpulse, Cause = Cause.BazookaGun,
-            Damage = 75, DamageVaries = true, Magazine = 10, Interval = 1.2f, Range = 210, Impulse = 1500, MostHits = 20,
+            Damage = 75, DamageVaries = true, Magazine = 10, Interval = 1.2f, Range = 210, Impulse = 1500, MaxHits = 20,
             HitsBehindWalls = true, Breaks = RuntimeEventType.Bazooka, Price = 60,
             Obituary = "<color=#{2}>{3}</color> eliminated <color=#{0}>{1}</color> with a bazooka.",
             Description = new("Bazooka", "Fires rockets that hurt everybody near the explosion.", "Rockets also break destructible cubes."),
@@ -122,14 +122,14 @@ public static class ItemKinds
         new Weapon(Flamethrower)
         {
             Documentation = Doc.Flamethrower, Hit = Hits.FlamethrowerHit, Cause = Cause.FlameThrower,
-            Modifier = Modifier.FlamerBurn, Magazine = 100, HasFuel = true, Interval = 0.2f, Range = 14, MostHits = 10, Price = 60,
+            Modifier = Modifier.FlamerBurn, Magazine = 100, HasFuel = true, Interval = 0.2f, Range = 14, MaxHits = 10, Price = 60,
             Obituary = "<color=#{2}>{3}</color> incinerated <color=#{0}>{1}</color> with a flamethrower.",
             Description = new("Flamethrower", "Sets everybody close by on fire.", "It doesn't reach far: build corners to hide behind."),
         },
         new Weapon(ImpulseGun)
         {
             Documentation = Doc.ImpulseGun, Hit = Hits.ImpulseGunHit,
-            Modifier = Modifier.NoFriction, Interval = 0.2f, Range = 50, Impulse = 2800, MostHits = 10,
+            Modifier = Modifier.NoFriction, Interval = 0.2f, Range = 50, Impulse = 2800, MaxHits = 10,
             Breaks = RuntimeEventType.ImpulseGunImpact, Price = 40,
             Description = new("Impulse Gun", "Pushes away whatever it hits.", "Place it near a cliff or on a narrow bridge!"),
         },
@@ -187,7 +187,7 @@ public static class ItemKinds
 
         // The hands of giants.
         new Weapon(SlapGun) { ComesByItself = true, Hit = Hits.SlapGunHit, Cause = Cause.SlapGun, Damage = 25, Interval = 0.7f, Range = 50,
-            Impulse = 500, MostHits = 10 },
+            Impulse = 500, MaxHits = 10 },
     ];
 
     static readonly ItemKind[] all = [.. pickups, .. builtIn];

@@ -41,7 +41,7 @@ public sealed class Weapon(AvatarItemType type) : ItemKind(type)
     public RuntimeEventType Breaks { get; init; }
 
     /// <summary>Maximum number of hits per shot.</summary>
-    public int MostHits { get; init; } = 1;
+    public int MaxHits { get; init; } = 1;
 
     public bool HitsBehindWalls { get; init; }
 

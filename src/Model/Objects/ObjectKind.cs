@@ -89,11 +89,11 @@ public sealed class ObjectKind(WorldObjectType type, BlueprintType blueprint = B
     internal DataDictionary RuntimeData { get; } = [];
 
     /// <summary>Limits for some runtime values, which the server enforces for all owners.</summary>
-    internal Dictionary<string, (float Least, float Most)> RuntimeLimits { get; } = [];
+    internal Dictionary<string, (float Min, float Max)> RuntimeLimits { get; } = [];
 
     /// <summary>Whether a runtime value is within its limits.</summary>
     public bool AllowsLive(string name, object? value) =>
-        !RuntimeLimits.TryGetValue(name, out var limit) || value is float number && number >= limit.Least && number <= limit.Most;
+        !RuntimeLimits.TryGetValue(name, out var limit) || value is float number && number >= limit.Min && number <= limit.Max;
 
     /// <summary>The setting with this name, including optional settings that an object may lack. Null for unknown names.</summary>
     public ObjectSetting? FindSetting(string name) => Settings.Find(name) ?? BlueprintSettings.Find(name) ?? FindOptional(name);

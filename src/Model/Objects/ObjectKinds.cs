@@ -539,7 +539,7 @@ public static class ObjectKinds
             Interaction = InteractionFlags.None },
     ];
 
-    /// <summary>Avatars of players, and the roles that a world offers.</summary>
+    /// <summary>Avatars of players, and the classes that a world offers.</summary>
     static readonly ObjectKind[] avatars =
     [
         new(PlayModeAvatar)
@@ -586,7 +586,7 @@ public static class ObjectKinds
         },
         new(AvatarSpawnRoleCreator)
         {
-            // In addition to the body, it contains an avatar that shows the role.
+            // In addition to the body, it contains an avatar that shows the class.
             Height = 0, Team = QBTeam.None, Interaction = Grouped | HasSettings | CanEnterPlay, Documentation = Doc.AvatarClass,
             Settings = { { "team", (int)QBTeam.None, 0, (int)QBTeam.None }, { "RequiredRank", 0, 0, 3 } },
             Parts = [new(AvatarAttributeSettingType.BodyIdKey, BlueprintType.Body)],

@@ -61,7 +61,7 @@ public sealed class ObjectSettings : IReadOnlyCollection<ObjectSetting>
 public sealed record ObjectSetting(string Name, object Value, float Min = float.NegativeInfinity, float Max = float.PositiveInfinity)
 {
     /// <summary>Default limit for text.</summary>
-    public const int MostLetters = 500;
+    public const int MaxLetters = 500;
 
     /// <summary>Whether the value is a vector, written as text. The dialog's slider sets its length.</summary>
     public bool IsVector { get; } = Value is string usual && VectorText.ReadVector(usual) != null;
@@ -102,7 +102,7 @@ public sealed record ObjectSetting(string Name, object Value, float Min = float.
         float number => IsWithin(number),
         float[] numbers => numbers.Length == ((float[])Value).Length && numbers.All(IsWithin),
         string text when IsVector => VectorText.ReadVector(text) is { } vector && IsWithin(vector.Length()),
-        string text => text.Length <= (float.IsFinite(Max) ? Max : MostLetters),
+        string text => text.Length <= (float.IsFinite(Max) ? Max : MaxLetters),
         DataDictionary inner => HasOnlyKnown(inner, (DataDictionary)Value),
         _ => true,
     };

@@ -7,7 +7,7 @@ namespace Pavuro.Model;
 /// <summary>Cleans text that players write, before others see it. Clients and server produce the same result.</summary>
 public static partial class ChatText
 {
-    public const int MostCharacters = 256;
+    public const int MaxCharacters = 256;
 
     /// <summary>In meters: maximum distance for hearing local chat.</summary>
     public const float HearingDistance = 15;
@@ -23,13 +23,13 @@ public static partial class ChatText
     const int MaxInputFactor = 4;
 
     /// <summary>Returns a single line in one text size, without invisible characters that change how the rest is displayed.</summary>
-    public static string Clean(string text, int mostCharacters = MostCharacters)
+    public static string Clean(string text, int maxCharacters = MaxCharacters)
     {
         var clean = new StringBuilder();
-        foreach (var character in Cut(text, MaxInputFactor * mostCharacters).EnumerateRunes())
+        foreach (var character in Cut(text, MaxInputFactor * maxCharacters).EnumerateRunes())
             if (!IsHidden(character))
                 clean.Append(character);
-        return Cut(SizeTags().Replace(clean.ToString(), ""), mostCharacters);
+        return Cut(SizeTags().Replace(clean.ToString(), ""), maxCharacters);
     }
 
     /// <summary>Removes formatting, for places without bold or colored text.</summary>

@@ -6,7 +6,7 @@ namespace Pavuro.Model;
 public sealed class GamePassProgressionDataObjectShared
 {
     /// <summary>
-    /// Names of the setting with the rewards, of the setting that enables game points, and of the runtime value with the limits.
+    /// Names of the setting with the rewards, of the setting that enables crystals, and of the runtime value with the limits.
     /// </summary>
     public const string Key = "gamePassProgressionDataObject", EnabledKey = "gamePassProgressionEnabled",
         ValidationKey = "gamePassProgressionDataObjectValidation";

@@ -12,7 +12,7 @@ public sealed class PlayerPlanetData
     [JsonPropertyName("rank")]
     public int Rank { get; set; }
 
-    /// <summary>The points that count toward tiers.</summary>
+    /// <summary>The crystals that count toward tiers.</summary>
     [JsonPropertyName("progressionGamePoints")]
     public int ProgressionGamePoints { get; set; }
 
@@ -44,7 +44,7 @@ public sealed class PlayerPlanetData
     /// <summary>The higher one of the unlocked and the tested tier.</summary>
     public GamePassTier GetGamePassTierWithPreview() => PreviewGamePassTier > GamePassTier ? PreviewGamePassTier : GamePassTier;
 
-    /// <summary>Applies the purchase of a tier, which includes the missing game points.</summary>
+    /// <summary>Applies the purchase of a tier, which includes the missing crystals.</summary>
     public void UpdateWithPurchase(int deltaGamePoints, GamePassTier tier)
     {
         GamePassTier = tier;

@@ -5,15 +5,15 @@ namespace Pavuro.Model;
 /// <summary>Computes the requirements of a game's tiers, and what a player still needs for each.</summary>
 public sealed class PlayerTierStateCalculator
 {
-    /// <summary>Whether game points unlock tiers. If not, players keep their current tier.</summary>
+    /// <summary>Whether crystals unlock tiers. If not, players keep their current tier.</summary>
     [JsonPropertyName("gamePassRewardsActivated")]
     public bool GamePassRewardsActivated { get; set; }
 
-    /// <summary>Whether the game has no game points.</summary>
+    /// <summary>Whether the game has no crystals.</summary>
     [JsonPropertyName("gamePointVelocityIsZero")]
     public bool GamePointVelocityIsZero { get; set; }
 
-    /// <summary>Daily reward in game points.</summary>
+    /// <summary>Daily reward in crystals.</summary>
     [JsonPropertyName("welcomeReward")]
     public int WelcomeReward { get; set; }
 
@@ -21,7 +21,7 @@ public sealed class PlayerTierStateCalculator
     [JsonPropertyName("progressionThresholds")]
     public Dictionary<GamePassTier, PlayerTierThresholds> ProgressionThresholds { get; set; } = [];
 
-    /// <summary>The state of each tier for a player with the given points and tier.</summary>
+    /// <summary>The state of each tier for a player with the given crystals and tier.</summary>
     public Dictionary<GamePassTier, PlayerTierState> GetTierPricingState(int gamePoints, GamePassTier ownedTier)
     {
         var states = new Dictionary<GamePassTier, PlayerTierState>();
@@ -48,7 +48,7 @@ public sealed class PlayerTierStateCalculator
         return states;
     }
 
-    /// <summary>The tier that is unlocked with the given points, or the player's current tier if that is higher.</summary>
+    /// <summary>The tier that is unlocked with the given crystals, or the player's current tier if that is higher.</summary>
     public GamePassTier GetUnlockedTier(int gamePoints, GamePassTier currentTier)
     {
         var reached = GamePassTier.Tier0;

@@ -31,7 +31,7 @@ public sealed record WorldFull([Key(191)] WorldLimit Limit) : IEvent;
 /// <summary>The limits of a world.</summary>
 public enum WorldLimit : byte
 {
-    Things = 1,
+    Objects = 1,
     Cubes = 2,
     Links = 3,
 

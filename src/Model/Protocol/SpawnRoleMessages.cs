@@ -11,7 +11,7 @@ public sealed record SetActiveSpawnRole([Key(191)] int Avatar) : IOperation;
 public sealed record SpawnRoleActivated([Key(254)] int Actor, [Key(191)] int Avatar, [Key(24)] Vector3 Position,
     [Key(27)] Quaternion Rotation) : IEvent;
 
-/// <summary>Requests the role that an object in the world describes.</summary>
+/// <summary>Requests the class that an object in the world describes.</summary>
 [Operation(QBOperationCodes.CreateSpawnRole)]
 public sealed record CreateSpawnRole([Key(22)] int Creator) : IAnsweredOperation;
 
@@ -19,11 +19,11 @@ public sealed record CreateSpawnRole([Key(22)] int Creator) : IAnsweredOperation
 [Event(QBEventCodes.ReplicateSpawnRoleData)]
 public sealed record SpawnRolesSent([JsonKey(245)] SpawnRolesRuntimeData Roles, [Key(254)] int Actor) : IEvent;
 
-/// <summary>Requests all bodies for roles, which are sent as <see cref="QueryType.Bodies"/>.</summary>
+/// <summary>Requests all bodies for classes, which are sent as <see cref="QueryType.Bodies"/>.</summary>
 [Operation(QBOperationCodes.GetAvatarBodies)]
 public sealed record GetAvatarBodies : IOperation;
 
-/// <summary>Changes the body of a role.</summary>
+/// <summary>Changes the body of a class.</summary>
 /// <param name="Body">The id from the list of bodies.</param>
 [Operation(QBOperationCodes.SetSpawnRoleBody)]
 public sealed record SetSpawnRoleBody([Key(22)] int Creator, [Key(191)] int Body) : IOperation;

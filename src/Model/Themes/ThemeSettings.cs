@@ -6,19 +6,19 @@ namespace Pavuro.Model;
 /// </summary>
 public static class ThemeSettings
 {
-    static readonly DataDictionary grey = FromColor(0.5f, 0.5f, 0.5f);
+    static readonly DataDictionary gray = FromColor(0.5f, 0.5f, 0.5f);
 
     /// <summary>With default values for themes that don't set them.</summary>
     public static readonly ObjectSettings All = new()
     {
         { "useDayNightCycle", true }, { "useServerTime", false }, { "colorPresetIndex", 0, 0, 6 }, { "gameStartTime", 50f, 0, 100 },
         { "cycleLength", 600f, 60, 7200 },
-        { "topColor", FromColor(0.247f, 0.318f, 0.561f) }, { "bottomColor", FromColor(0.773f, 0.455f, 0.682f) }, { "starsTint", grey },
+        { "topColor", FromColor(0.247f, 0.318f, 0.561f) }, { "bottomColor", FromColor(0.773f, 0.455f, 0.682f) }, { "starsTint", gray },
         { "starsExtinction", 2f, 0, 5 }, { "starsTwinklingSpeed", 4f, 0, 10 },
-        { "sunTint", grey }, { "sunSize", 1f, 0, 20 }, { "sunHeight", 0.5f, -1, 1 }, { "sunAxis", 0f, 0, 360 },
+        { "sunTint", gray }, { "sunSize", 1f, 0, 20 }, { "sunHeight", 0.5f, -1, 1 }, { "sunAxis", 0f, 0, 360 },
         { "sunAltitude", 45f, 10, 90 }, { "sunLongitude", 165f, 0, 360 },
         { "sunLightContrast", 0.5f, 0, 1 }, { "sunLightIntensity", 1f, 0, 2 }, { "sunFlareBrightness", 0.3f, 0, 1 },
-        { "moonTint", grey }, { "moonSize", 1f, 0, 20 }, { "moonHeight", -0.5f, -1, 1 }, { "moonAxis", 0f, 0, 360 },
+        { "moonTint", gray }, { "moonSize", 1f, 0, 20 }, { "moonHeight", -0.5f, -1, 1 }, { "moonAxis", 0f, 0, 360 },
         { "moonAltitude", 45f, 10, 90 }, { "moonLongitude", 165f, 0, 360 },
         { "moonLightContrast", 0.5f, 0, 1 }, { "moonLightIntensity", 1f, 0, 2 }, { "moonFlareBrightness", 0.3f, 0, 1 },
         { "cloudsHeight", 0f, -0.5f, 0.5f }, { "cloudsOffset", 0.2f, 0, 1 }, { "cloudsRotationSpeed", 1f, -5, 5 },
@@ -51,5 +51,5 @@ public static class ThemeSettings
 
     /// <inheritdoc cref="Allow"/>
     public static bool Allows(ObjectSetting setting, object? value) => setting.Allows(value)
-        && (value is not DataDictionary color || color.Count == grey.Count && color.Values.All(part => part is >= 0f and <= 1f));
+        && (value is not DataDictionary color || color.Count == gray.Count && color.Values.All(part => part is >= 0f and <= 1f));
 }

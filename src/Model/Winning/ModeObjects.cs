@@ -38,7 +38,7 @@ public static class ModeObjects
         }
     }
 
-    /// <summary>The maximum number of game points that a player can get from an object once.</summary>
+    /// <summary>The maximum number of crystals that a player can get from an object once.</summary>
     public static int GamePointsOf(QBWorldObject thing) => thing.WorldObjectType switch
     {
         WorldObjectType.GamePoint => 1,
@@ -48,7 +48,7 @@ public static class ModeObjects
         _ => 0,
     };
 
-    /// <summary>The game points that the builder has set.</summary>
+    /// <summary>The crystals that the builder has set.</summary>
     public static int RewardOf(QBWorldObject? thing) => thing?.Data?.GetValueOrDefault("gamePointAmount") as int? ?? 0;
 
     public static int KillLimitOf(QBWorldObject? limit) => limit?.Data?.GetValueOrDefault("killLimit") as int? ?? 0;

@@ -62,7 +62,7 @@ public abstract class WinningCondition(ConditionContext place, GameStatCounterTy
     public override string ToString() =>
         $"WinningConditionType: {GetType().Name}. Forfilled: {Forfilled}. Limit: {Limit}. \nInstigatorEvent: {instigator}";
 
-    internal virtual void Hear(OnCounterTypeChangedArgs change)
+    internal virtual void OnCounterChanged(OnCounterTypeChangedArgs change)
     {
         if (change.CounterType == GameStatCounterType && IsFulfilledBy(change))
             SendWinningConditionChangedEvent(change);

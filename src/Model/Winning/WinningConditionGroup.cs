@@ -27,11 +27,11 @@ public abstract class WinningConditionGroup(ConditionContext place, int limit, G
 
     public override bool Traverse(Func<WinningCondition, bool> ask) => ask(this) || members.Values.Any(member => member.Traverse(ask));
 
-    internal override void Hear(OnCounterTypeChangedArgs change)
+    internal override void OnCounterChanged(OnCounterTypeChangedArgs change)
     {
-        base.Hear(change);
+        base.OnCounterChanged(change);
         for (int i = 0; i < members.Count; i++)
-            members.GetAt(i).Value.Hear(change);
+            members.GetAt(i).Value.OnCounterChanged(change);
     }
 
     protected abstract void OnMemberChanged();

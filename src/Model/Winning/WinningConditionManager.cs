@@ -18,7 +18,7 @@ public sealed class WinningConditionManager
             OnWinningConditionChanged?.Invoke();
             WinningConditionFound = true;
         };
-        statistics.OnCounterTypeChanged += (_, change) => root.Hear(change);
+        statistics.OnCounterTypeChanged += (_, change) => root.OnCounterChanged(change);
     }
 
     /// <summary>Raised when a condition is fulfilled or its limit changes.</summary>

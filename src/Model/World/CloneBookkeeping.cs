@@ -36,10 +36,10 @@ public sealed class CloneBookkeeping(int firstObject, int firstLink, int firstOb
         var parameters = source.DeepCopyWorldObjectDataParameters();
         parameters[(byte)WorldObjectDataParameters.Id] = id;
         parameters[(byte)WorldObjectDataParameters.GroudId] = cloneGroupId;
-        // The avatar that shows a spawn role never has an owner, even if a player copies the role. Players who select the role get a
+        // The avatar that shows a class never has an owner, even if a player copies the class. Players who select the class get a
         // separate copy of this avatar.
-        bool isFigure = source.OwnerActorNr == -1 && (ownerActorNumber == 0 || !isRoot);
-        parameters[(byte)WorldObjectDataParameters.OwnerActorNumber] = isFigure ? -1 : ownerActorNumber;
+        bool isAvatar = source.OwnerActorNr == -1 && (ownerActorNumber == 0 || !isRoot);
+        parameters[(byte)WorldObjectDataParameters.OwnerActorNumber] = isAvatar ? -1 : ownerActorNumber;
         return parameters;
     }
 

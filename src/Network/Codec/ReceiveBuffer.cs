@@ -17,7 +17,7 @@ struct ReceiveBuffer(int largest)
     int expectedSize;
 
     /// <summary>Maximum length of a message in bytes.</summary>
-    public int Largest { readonly get; set; } = largest;
+    public int MaxSize { readonly get; set; } = largest;
 
     /// <summary>Memory used by an incomplete message, in bytes.</summary>
     public readonly int Size => incomplete.Length;
@@ -50,7 +50,7 @@ struct ReceiveBuffer(int largest)
         try
         {
             size = MessageReader.ReadCount(ref rest);
-            if (size < 3 || size > Largest || size > rest.Length && !isReliable)
+            if (size < 3 || size > MaxSize || size > rest.Length && !isReliable)
                 throw new MalformedMessageException($"Invalid message length {size}");
         }
         catch (MalformedMessageException)

@@ -53,7 +53,7 @@ sealed class SendBuffer
     public object? Receipt { get; init; }
 
     /// <summary>Maximum number of unacknowledged packets. All others wait here, in one buffer, for the next <see cref="Flush"/>.</summary>
-    public int MostUnderWay { get; init; } = int.MaxValue;
+    public int MaxUnderWay { get; init; } = int.MaxValue;
 
     /// <summary>Number of unsent bytes.</summary>
     public int Waiting => end - start;
@@ -64,7 +64,7 @@ sealed class SendBuffer
     /// <summary>Wraps around.</summary>
     public uint PackagesSent { get; private set; }
 
-    /// <summary>With <see cref="MostUnderWay"/>, this only grows while the receiver reads.</summary>
+    /// <summary>With <see cref="MaxUnderWay"/>, this only grows while the receiver reads.</summary>
     public long BytesSent { get; private set; }
 
     public void Add(ReadOnlySpan<byte> message)
@@ -100,7 +100,7 @@ sealed class SendBuffer
             return false;
         Close();
         reliable?.Flush();
-        int room = MostUnderWay == int.MaxValue ? MostUnderWay : MostUnderWay - peer.GetPacketsCountInReliableQueue(0, true);
+        int room = MaxUnderWay == int.MaxValue ? MaxUnderWay : MaxUnderWay - peer.GetPacketsCountInReliableQueue(0, true);
         for (; room > 0 && full.TryDequeue(out int size); room--)
         {
             var packet = buffer.AsSpan(start, size);

@@ -78,7 +78,7 @@ public sealed class HostConnection
     internal HostConnection(NetPeer peer, PendingClient pendingClient, HostOptions options, BufferBudget budget)
     {
         (this.peer, this.pendingClient, this.options, this.budget) = (peer, pendingClient, options, budget);
-        reliable = new SendBuffer(peer) { MostUnderWay = MaxPacketsInFlight };
+        reliable = new SendBuffer(peer) { MaxUnderWay = MaxPacketsInFlight };
         sequenced = new SendBuffer(peer, reliable);
         Arrivals = new PacketSequencer((packet, isReliable) => received.Enqueue((packet, isReliable)));
         packets = new TokenBucket(new(options.MessagesPerSecond, options.MessagesPerSecond * options.BurstSeconds));
@@ -95,7 +95,7 @@ public sealed class HostConnection
     public void Welcome()
     {
         pendingClient.IsWelcome = true;
-        receiveBuffer.Largest = options.LargestMessage;
+        receiveBuffer.MaxSize = options.MaxMessageSize;
     }
 
     /// <summary>

@@ -37,7 +37,7 @@ public sealed class HostOptions
 
     public int BytesPerSecond { get; set; } = 1_000_000;
 
-    public int LargestMessage { get; set; } = 900_000;
+    public int MaxMessageSize { get; set; } = 900_000;
 
     /// <summary>Maximum bytes of unread and unprocessed data of all clients together.</summary>
     public long MaxBufferedBytes { get; set; } = 250_000_000;

@@ -24,12 +24,12 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
         set
         {
             field = value;
-            link?.Patience = value;
+            link?.Timeout = value;
         }
     } = 20000;
 
     /// <summary>In ms: maximum time that <see cref="Disconnect"/> waits for the last messages to arrive.</summary>
-    public int PatienceOnLeaving { get; set; } = 1000;
+    public int LeaveTimeout { get; set; } = 1000;
 
     /// <summary>Whether the server has announced that it knows the extensions. Until then, <see cref="Send{T}"/> sends none.</summary>
     public bool UsesExtensions
@@ -46,7 +46,7 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
     public int RoundTripTime => link?.Clock.RoundTripTime ?? 0;
 
     /// <summary>Milliseconds since the last packet from the server, including keep-alives.</summary>
-    public int IdleMilliseconds => link?.Silence ?? 0;
+    public int IdleMilliseconds => link?.IdleMilliseconds ?? 0;
 
     /// <summary>
     /// The server's clock in ms, which wraps around. All clients see the same time within a few ms. 0 before the connection.
@@ -128,7 +128,7 @@ public sealed class NetworkPeer(IPeerListener listener) : IDisposable
         if (link == null)
             return;
         link.Flush();
-        link.AwaitArrival(PatienceOnLeaving);
+        link.AwaitArrival(LeaveTimeout);
         if (link.Close())
             link.Received.Enqueue((null, false, StatusCode.Disconnect));
     }

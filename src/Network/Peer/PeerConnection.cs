@@ -49,13 +49,13 @@ sealed class PeerConnection : INetEventListener
     public ServerClock Clock { get; } = new();
 
     /// <summary>In ms: after this time without any packet from the server, the connection counts as lost.</summary>
-    public int Patience
+    public int Timeout
     {
         set => manager.DisconnectTimeout = value;
     }
 
     /// <inheritdoc cref="NetworkPeer.IdleMilliseconds"/>
-    public int Silence => (int)(manager.FirstPeer?.TimeSinceLastPacket ?? 0);
+    public int IdleMilliseconds => (int)(manager.FirstPeer?.TimeSinceLastPacket ?? 0);
 
     public bool IsConnected => reliable != null && !closed;
 

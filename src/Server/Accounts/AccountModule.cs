@@ -30,7 +30,7 @@ sealed class AccountModule(Room room) : RoomModule(room)
 
     public override void SendLists(Player joiner)
     {
-        if (Room.Server.Options.Newcomers?.Contains(joiner.Profile.Name) == false)
+        if (Room.Server.Options.PlayersWithHints?.Contains(joiner.Profile.Name) == false)
             joiner.Account.Change(static profile =>
             {
                 // Players who know the shop are shown new accessories. That isn't a hint, so it stays as it is.

@@ -64,7 +64,7 @@ sealed class AvatarEditorModule(Room room) : RoomModule(room)
                 || prototype.CubeCount + cells.Sum(cell => (cell.HasCube ? 1 : 0) - (prototype[cell.Position].IsEmpty ? 0 : 1))
                     < space.Fewest)
                 throw new RejectedException("The body can't have this shape");
-            Room.Get<CatalogueModule>().CheckMaterials(player, prototype, deltas);
+            Room.Get<CatalogModule>().CheckMaterials(player, prototype, deltas);
             World.ChangeCubes(prototype, deltas, bytes);
             changed.Add(avatar);
             return;

@@ -13,11 +13,11 @@ sealed class AvatarModule(Room room) : RoomModule(room)
     public override void OnRemoving(WorldObjectNode worldObject) => shown.Remove(worldObject.Id);
 
     /// <summary>Creates the body of the player's avatar.</summary>
-    public WorldObjectNode CreateBody(Player player, WorldObjectNode figure)
+    public WorldObjectNode CreateBody(Player player, WorldObjectNode parent)
     {
         if (Avatars.ActiveOf(player.Profile) is { Value: var avatar })
-            return Show(avatar, figure, isOwn: Room.Mode == QBGameMode.CharacterEditor);
-        return BodyModels.Create(World, figure.Id, StartingBodies.Packages[StartingBodies.NumberFor(player.Actor)]);
+            return Show(avatar, parent, isOwn: Room.Mode == QBGameMode.CharacterEditor);
+        return BodyModels.Create(World, parent.Id, StartingBodies.Packages[StartingBodies.NumberFor(player.Actor)]);
     }
 
     /// <summary>The avatar that a body shows, if it is the player's own.</summary>

@@ -117,7 +117,7 @@ sealed class CubeModule(Room room) : RoomModule(room)
             // The player already sees these cubes, and would continue to build on them.
             SendContent(sender, prototype, deltas);
         CheckRoom(more);
-        Room.Get<CatalogueModule>().CheckMaterials(sender, prototype, deltas);
+        Room.Get<CatalogModule>().CheckMaterials(sender, prototype, deltas);
         World.ChangeCubes(prototype, deltas, bytes);
     }
 

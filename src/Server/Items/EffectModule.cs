@@ -22,10 +22,10 @@ sealed class EffectModule(Room room) : RoomModule(room)
     /// <summary>
     /// Checks what a client reports about its player's appearance. Players can't make themselves small to be harder to hit.
     /// </summary>
-    public void CheckShown(Player player, WorldObjectNode figure, DataDictionary change)
+    public void CheckShown(Player player, WorldObjectNode avatar, DataDictionary change)
     {
         if (change.GetValueOrDefault(LiveValue.Size) is float size && size != 1
-            && !size.Equals((figure.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) as DataDictionary)
+            && !size.Equals((avatar.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) as DataDictionary)
                 ?.GetValueOrDefault(AvatarAttributeSettingType.Size)))
             throw new RejectedException("The avatar has another size");
         if (change.GetValueOrDefault(LiveValue.Modifiers) is not DataDictionary shown)

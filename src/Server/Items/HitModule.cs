@@ -65,8 +65,8 @@ sealed class HitModule(Room room) : RoomModule(room)
             return;
         tracedAt = Room.Time;
         foreach (var player in Room.Players)
-            if (World.Find(player.Roles.activeSpawnRole) is { } figure)
-                Trace(figure);
+            if (World.Find(player.Roles.activeSpawnRole) is { } avatar)
+                Trace(avatar);
         foreach (var vehicle in Room.Get<SeatModule>().Driven)
             Trace(vehicle);
     }
@@ -161,7 +161,7 @@ sealed class HitModule(Room room) : RoomModule(room)
             return;
         var weapon = Weapon.Of(hit.InteractionType) ?? throw new RejectedException($"No weapon causes this hit: {hit}");
         // Rockets also damage their own shooter, but the shooter's client handles that itself.
-        if (World.Find(shooter.Roles.activeSpawnRole) is { } figure && World.SelfAndAncestors(figure).Contains(target))
+        if (World.Find(shooter.Roles.activeSpawnRole) is { } avatar && World.SelfAndAncestors(avatar).Contains(target))
             throw new RejectedException("Players can't hit themselves");
         if (!Room.Get<HealthModule>().CanHit(shooter, weapon))
             throw new RejectedException("The shooter is dead or hidden, or has lost the weapon");
@@ -171,7 +171,7 @@ sealed class HitModule(Room room) : RoomModule(room)
             throw new RejectedException($"{weapon.Type} can't hit that hard: {hit}");
         if (!weapon.HitsOwnTeam && Room.Get<TeamModule>().AreOnOneSide(shooter, target))
             throw new RejectedException("The target belongs to the shooter's team");
-        if (!shooter.TryAcquire(weapon, new(1.1 / weapon.Interval * weapon.MostHits, weapon.MostHits * Burst + 1)))
+        if (!shooter.TryAcquire(weapon, new(1.1 / weapon.Interval * weapon.MaxHits, weapon.MaxHits * Burst + 1)))
             throw new RejectedException($"{weapon.Type} can't fire that fast");
         if (!CanReach(shooter, target, weapon))
             throw new RejectedException($"{target} is out of range of {weapon.Type}");

@@ -106,12 +106,12 @@ sealed class PickupModule(Room room) : RoomModule(room)
     /// <summary>Empties the player's hands, for example when they die.</summary>
     public void Empty(Player player)
     {
-        if (World.Find(player.Roles.activeSpawnRole) is not { } figure)
+        if (World.Find(player.Roles.activeSpawnRole) is not { } avatar)
             return;
-        LayDown(player, figure);
+        LayDown(player, avatar);
         lost.UnionWith(laidDown.Keys.Where(entry => entry.Actor == player.Actor));
-        if (figure.RunTimeData.ContainsKey(LiveValue.CurrentItem))
-            figure.RunTimeData[LiveValue.CurrentItem] = new DataDictionary { [HeldItem.Type] = (int)AvatarItemType.Hand };
+        if (avatar.RunTimeData.ContainsKey(LiveValue.CurrentItem))
+            avatar.RunTimeData[LiveValue.CurrentItem] = new DataDictionary { [HeldItem.Type] = (int)AvatarItemType.Hand };
     }
 
     /// <summary>Puts away what the player holds, or the weapon of a vehicle that they leave. Shots may still be on their way.</summary>
@@ -169,11 +169,11 @@ sealed class PickupModule(Room room) : RoomModule(room)
     /// <summary>Called when a weapon of the player has hit. Returns whether it was loaded.</summary>
     public bool HasShot(Player player, Weapon weapon)
     {
-        if (weapon.Magazine == 0 || Room.Server.SkipsCheatChecks || World.Find(player.Roles.activeSpawnRole) is not { } figure
-            || figure.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) is DataDictionary skills
+        if (weapon.Magazine == 0 || Room.Server.SkipsCheatChecks || World.Find(player.Roles.activeSpawnRole) is not { } avatar
+            || avatar.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings) is DataDictionary skills
                 && skills.ContainsKey(AvatarAttributeSettingType.EndlessAmmo)
             // Vehicles are loaded again for each driver.
-            || HoldersOf(player).Any(holder => holder != figure && ItemOf(holder) == weapon.Type))
+            || HoldersOf(player).Any(holder => holder != avatar && ItemOf(holder) == weapon.Type))
             return true;
         int left = loaded.GetValueOrDefault((player.Actor, weapon.Type));
         loaded[(player.Actor, weapon.Type)] = Math.Max(0, left - 1);
@@ -202,7 +202,7 @@ sealed class PickupModule(Room room) : RoomModule(room)
 
     public void Load(Player player, Weapon weapon)
     {
-        int full = (int)(weapon.Magazine * Room.Get<BoosterModule>().MostOf(GameBoosterSettingType.Ammo) * weapon.MostHits
+        int full = (int)(weapon.Magazine * Room.Get<BoosterModule>().MaxOf(GameBoosterSettingType.Ammo) * weapon.MaxHits
             / (weapon.HasFuel ? weapon.Interval : 1));
         // Earlier shots may still hit.
         loaded[(player.Actor, weapon.Type)] = full + Math.Min(full, loaded.GetValueOrDefault((player.Actor, weapon.Type)));
@@ -213,10 +213,10 @@ sealed class PickupModule(Room room) : RoomModule(room)
     /// <summary>The player's avatar, and the vehicle that it is in.</summary>
     IEnumerable<WorldObjectNode> HoldersOf(Player player)
     {
-        if (World.Find(player.Roles.activeSpawnRole) is not { } figure)
+        if (World.Find(player.Roles.activeSpawnRole) is not { } avatar)
             yield break;
-        yield return figure;
-        if (World.Find(figure.GroupId) is { } vehicle && SeatModule.IsVehicle(vehicle))
+        yield return avatar;
+        if (World.Find(avatar.GroupId) is { } vehicle && SeatModule.IsVehicle(vehicle))
             yield return vehicle;
     }
 

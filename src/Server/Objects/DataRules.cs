@@ -108,7 +108,7 @@ static class DataRules
     }
 
     static bool IsKept(object? before, object? value) =>
-        before != null && before.GetType() == value?.GetType() && value is not string { Length: > ObjectSetting.MostLetters };
+        before != null && before.GetType() == value?.GetType() && value is not string { Length: > ObjectSetting.MaxLetters };
 
     // Other messages set an object's cube model and the parts of a group, and the server relies on them.
     static void CheckReferences(DataDictionary before, DataDictionary after)

@@ -198,7 +198,7 @@ sealed class ObjectModule(Room room) : RoomModule(room)
         if ((owner == 0 || request.HasTransform) && !sender.Has(Permission.Build))
             throw new RejectedException("Only builders can release or place objects");
         CheckFree(sender, worldObject);
-        CheckIsNoFigure(worldObject);
+        CheckIsNoAvatar(worldObject);
         var transfer = new OwnershipTransferred(request.HasTransform, worldObject.Id, owner);
         if (request.HasTransform)
         {
@@ -252,7 +252,7 @@ sealed class ObjectModule(Room room) : RoomModule(room)
     LockAnswer Lock(Player sender, LockHierarchy request)
     {
         var worldObject = FindMovable(sender, request.Object);
-        CheckIsNoFigure(worldObject);
+        CheckIsNoAvatar(worldObject);
         // Since it was locked, others may have taken or added something inside. That must not keep the rest locked.
         if (request.Locks)
             foreach (var part in World.Tree(worldObject))

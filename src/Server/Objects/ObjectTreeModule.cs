@@ -8,7 +8,7 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
     const int MaxObjects = 50_000;
 
     // Clients process nested groups recursively.
-    internal const int MostGroupsWithin = 50;
+    internal const int MaxGroupsWithin = 50;
 
     readonly HashSet<int> untilNextRound = [];
 
@@ -42,14 +42,14 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
             || group != World.Root || group.Members.Exists(IsPracticeModel)))
             throw new RejectedException("Only avatars can be built here", RejectedException.NotAuthorised);
         CheckRoom(1);
-        if (World.SelfAndAncestors(group).Count() >= MostGroupsWithin)
+        if (World.SelfAndAncestors(group).Count() >= MaxGroupsWithin)
             throw new RejectedException(WorldLimit.Depth);
         WorldObjectNode created;
         if (request.Kind == BuiltInItem.CubeModel)
         {
             if (request.Look is not { Scale: >= 0.05f and <= 16 and var scale, Material: { } material } || material >= Materials.Count)
                 throw new RejectedException("Invalid cube size or material");
-            Room.Get<CatalogueModule>().CheckMaterial(sender, material);
+            Room.Get<CatalogModule>().CheckMaterial(sender, material);
             var prototype = World.CreatePrototype(new Dictionary<IntVector, CubeCell> { { default, new(material) } }, scale,
                 sender.Profile.Id);
             created = World.CreateModel(WorldObjectType.CubeModel, group.Id, position, prototype, rotation);
@@ -74,7 +74,7 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
         Room.Get<CubeModule>().CheckRoom(item.CubeCount);
         Room.Get<LinkModule>().CheckRoom(item.Links.Count + item.ObjectLinks.Count);
         DataRules.CheckRoom(World, item.DataSize);
-        if (World.SelfAndAncestors(group).Count() + item.HeightOf(item.Root) > MostGroupsWithin)
+        if (World.SelfAndAncestors(group).Count() + item.HeightOf(item.Root) > MaxGroupsWithin)
             throw new RejectedException(WorldLimit.Depth);
         if (item.Objects.FirstOrDefault(part => part.Kind.IsUnique && World.Objects.Any(other => other.Kind == part.Kind)) is { } second)
             throw new RejectedException($"There can be only one {second.WorldObjectType}");
@@ -163,7 +163,7 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
             CheckStandsAlone(worldObject);
         if (moved.Any(worldObject => World.IsTemporary(worldObject) || around.Contains(worldObject)))
             throw new RejectedException("Temporary objects can't be grouped, and a group can't contain itself");
-        if (moved.Any(worldObject => around.Count + World.HeightOf(worldObject) > MostGroupsWithin))
+        if (moved.Any(worldObject => around.Count + World.HeightOf(worldObject) > MaxGroupsWithin))
             throw new RejectedException(WorldLimit.Depth);
         World.Move(moved, group);
         Room.Broadcast(new WorldObjectsTransferredToGroup(group.Id, ids));
@@ -172,7 +172,7 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
     /// <summary>Whether this is a player in a vehicle.</summary>
     static bool IsPlayer(WorldObjectNode part) => part.Kind.EditableBy == EditAuthority.Player && part.OwnerActorNr > 0;
 
-    // Objects in a temporary group would be removed with its player, and everybody who takes a role would get a copy of the objects in its
+    // Objects in a temporary group would be removed with its player, and everybody who takes a class would get a copy of the objects in its
     // body.
     WorldObjectNode FindGroup(int id)
     {
@@ -186,6 +186,6 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
     void CheckRoom(int more)
     {
         if (World.ObjectCount + more > MaxObjects)
-            throw new RejectedException(WorldLimit.Things);
+            throw new RejectedException(WorldLimit.Objects);
     }
 }

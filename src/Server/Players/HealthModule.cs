@@ -17,12 +17,12 @@ sealed class HealthModule(Room room) : RoomModule(room)
     /// <summary>
     /// In ms. Maximum time from a deadly hit until the victim's client reports the death, and the usual time between two messages.
     /// </summary>
-    public const int LongestDying = 4000, UsualSilence = 1500;
+    public const int MaxDyingTime = 4000, UsualIdleTime = 1500;
 
     // Clients know better what protects their players, but no player survives this many times their health.
     public const float Margin = 2;
 
-    /// <summary>How often players can spawn, and how often without having died, because they gave up or changed roles.</summary>
+    /// <summary>How often players can spawn, and how often without having died, because they gave up or changed classes.</summary>
     static readonly RateLimit beginning = new(0.25, 8), renewal = new(0.05, 4);
 
     /// <summary>For shots that were fired before the shooter died.</summary>
@@ -62,9 +62,9 @@ sealed class HealthModule(Room room) : RoomModule(room)
         foreach (var (player, body) in bodies)
         {
             // The client may not know about the hit yet.
-            if (body.Dying != null && player.Connection.IdleMilliseconds > UsualSilence)
+            if (body.Dying != null && player.Connection.IdleMilliseconds > UsualIdleTime)
                 body.Dying = Room.Time;
-            if (Room.Time - body.Dying >= LongestDying)
+            if (Room.Time - body.Dying >= MaxDyingTime)
                 overdue = player;
         }
         if (overdue == null)
@@ -83,7 +83,7 @@ sealed class HealthModule(Room room) : RoomModule(room)
     public void Heal(Player player)
     {
         (bodies[player].Harm, bodies[player].Dying) = (0, null);
-        if (World.Find(player.Roles.activeSpawnRole) is { } figure && World.Find(figure.GroupId) is { } vehicle)
+        if (World.Find(player.Roles.activeSpawnRole) is { } avatar && World.Find(avatar.GroupId) is { } vehicle)
             Room.Get<VehicleHealthModule>().Repair(vehicle);
     }
 
@@ -113,7 +113,7 @@ sealed class HealthModule(Room room) : RoomModule(room)
     {
         if (Room.Mode != QBGameMode.Play || Room.Server.SkipsCheatChecks)
             return true;
-        // After a change of roles, the new avatar may have reported its mode earlier.
+        // After a change of classes, the new avatar may have reported its mode earlier.
         OnModeChanged(player, hasDied: false);
         return bodies[player].IsThere;
     }
@@ -165,7 +165,7 @@ sealed class HealthModule(Room room) : RoomModule(room)
         && ((SpawnRoleModeType)mode).HasFlag(SpawnRoleModeType.Playing);
 
     float StrengthOf(Player player) =>
-        SkillOf(player, AvatarAttributeSettingType.MaxHealth, UsualHealth) * Room.Get<BoosterModule>().MostOf(GameBoosterSettingType.Health)
+        SkillOf(player, AvatarAttributeSettingType.MaxHealth, UsualHealth) * Room.Get<BoosterModule>().MaxOf(GameBoosterSettingType.Health)
             + bodies[player].Shield;
 
     int SkillOf(Player player, string skill, int usual) =>

@@ -21,7 +21,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     const int MaxBurst = 3000;
 
     /// <summary>In ms. Clients usually send something more often. After a longer silence, the player may have moved on meanwhile.</summary>
-    const int UsualSilence = 1500;
+    const int UsualIdleTime = 1500;
 
     /// <summary>Tolerance: players don't move that precisely, and there are several ways to run faster.</summary>
     const float Margin = 1.3f;
@@ -152,7 +152,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
                     held.Report with { Time = Room.Time, Type = TransformPackageType.Teleport });
         }
         foreach (var (player, walker) in walkers)
-            if (player.Connection.IdleMilliseconds > UsualSilence)
+            if (player.Connection.IdleMilliseconds > UsualIdleTime)
                 walker.Silence = player.Connection.IdleMilliseconds;
     }
 
@@ -193,8 +193,8 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         {
             int passed = Room.Time - walker.Checked;
             // The avatar and its vehicle.
-            if (World.Find(player.Roles.activeSpawnRole) is { } figure)
-                foreach (var moving in World.SelfAndAncestors(figure))
+            if (World.Find(player.Roles.activeSpawnRole) is { } avatar)
+                foreach (var moving in World.SelfAndAncestors(avatar))
                     if (ways.TryGetValue(moving, out var way))
                     {
                         way.Used += Math.Min(passed, Room.Time - way.Used);
@@ -209,8 +209,8 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     /// <summary>Called when the player starts to play, however long they have been waiting at the spawn point.</summary>
     public void OnBegin(Player player)
     {
-        if (World.Find(player.Roles.activeSpawnRole) is { } figure)
-            NoteStart(player, figure.Position);
+        if (World.Find(player.Roles.activeSpawnRole) is { } avatar)
+            NoteStart(player, avatar.Position);
     }
 
     public override void OnRoundStarting()
@@ -224,17 +224,17 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     /// </summary>
     public void StartAnew(Player player)
     {
-        if (Room.Mode != QBGameMode.Play || Room.Server.SkipsCheatChecks || World.Find(player.Roles.activeSpawnRole) is not { } figure)
+        if (Room.Mode != QBGameMode.Play || Room.Server.SkipsCheatChecks || World.Find(player.Roles.activeSpawnRole) is not { } avatar)
             return;
-        Room.Get<SeatModule>().Free(figure);
+        Room.Get<SeatModule>().Free(avatar);
         // With several spawn points, the player may already be waiting at one.
-        if (!IsAtStart(player, figure.Position))
-            figure.Position = Room.Get<TeamModule>().StartOf(player).Position;
+        if (!IsAtStart(player, avatar.Position))
+            avatar.Position = Room.Get<TeamModule>().StartOf(player).Position;
         Room.Get<DeliveryModule>().Free(player);
-        Room.Get<GoalModule>().OnStart(player, figure.Position);
+        Room.Get<GoalModule>().OnStart(player, avatar.Position);
         Room.Get<HealthModule>().Renew(player);
         walkers[player] = new(Room.Time - MaxBurst);
-        ways.Remove(figure);
+        ways.Remove(avatar);
     }
 
     /// <summary>Called when a hit pushes a player.</summary>
@@ -247,11 +247,11 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     }
 
     /// <summary>Called when a player leaves a vehicle. They continue to fly at its speed.</summary>
-    public void LetGo(WorldObjectNode figure, WorldObjectNode vehicle)
+    public void LetGo(WorldObjectNode avatar, WorldObjectNode vehicle)
     {
         // It may have moved only in the last quarter of that time.
         float speed = LengthOf(Room.Get<HitModule>().TraceOf(vehicle)) * 4000 / HitModule.TraceLength;
-        Throw(WayOf(figure), MathF.Min(speed, MovementSpeeds.Thrown), vehicle.Position.Y);
+        Throw(WayOf(avatar), MathF.Min(speed, MovementSpeeds.Thrown), vehicle.Position.Y);
     }
 
     /// <summary>Whether a player can touch an object.</summary>
@@ -270,10 +270,10 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     /// </summary>
     public int SinceArrival(Player player, WorldObjectNode worldObject)
     {
-        if (World.Find(player.Roles.activeSpawnRole) is not { } figure || Room.Get<HitModule>().TraceOf(figure) is not [.., var last] trace)
+        if (World.Find(player.Roles.activeSpawnRole) is not { } avatar || Room.Get<HitModule>().TraceOf(avatar) is not [.., var last] trace)
             return HitModule.TraceLength;
         float way = LengthOf(trace) + MathF.Max(0, LengthOf(Pose.Of(worldObject, World).Position - last) - MaxGoalRadius);
-        var carrier = World.Find(figure.GroupId) is { Kind.Travel: not Travel.None } vehicle ? vehicle : figure;
+        var carrier = World.Find(avatar.GroupId) is { Kind.Travel: not Travel.None } vehicle ? vehicle : avatar;
         // Something may have thrown the player, or there was a shortcut.
         return HitModule.TraceLength
             - (int)MathF.Min(1000 * way / SpeedOf(player, walkers[player], carrier), HitModule.TraceLength / Margin);
@@ -331,7 +331,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
             return;
         // Players who are carried or pushed away haven't started to run yet.
         bool isMoved = walker.Push.Time - run.Since > 0 || LaunchZones.Move(place);
-        if (!isMoved || Room.Time - run.Since > GoalModule.LongestWait)
+        if (!isMoved || Room.Time - run.Since > GoalModule.MaxWait)
             goals.OnSetOff(player, isMoved ? 0 : (int)(1000 * gone / speed));
     }
 
@@ -404,7 +404,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
     {
         float legs = (World.Find(player.Roles.activeSpawnRole)?.Data?.GetValueOrDefault(AvatarAttributeSettingType.AvatarSettings)
             is DataDictionary skills && skills.GetValueOrDefault(AvatarAttributeSettingType.SuperSpeed) is int percent ? percent / 100f : 1)
-            * Room.Get<BoosterModule>().MostOf(GameBoosterSettingType.Speed);
+            * Room.Get<BoosterModule>().MaxOf(GameBoosterSettingType.Speed);
         float lightness = 1;
         foreach (var effect in Room.Get<EffectModule>().Of(player))
         {

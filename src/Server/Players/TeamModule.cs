@@ -76,7 +76,7 @@ sealed class TeamModule(Room room) : RoomModule(room)
         var own = StartsOf(player.Team);
         if (own.Length == 0)
             own = StartsOf(QBTeam.None);
-        // The spawn points of roles are only for players who take them.
+        // The spawn points of classes are only for players who take them.
         if (own.Where(start => start.WorldObjectType != WorldObjectType.AvatarSpawnRoleCreator).ToArray() is { Length: > 0 } usual)
             own = usual;
         return own.Length == 0 ? Pose.Identity : Pose.Of(own[player.Actor % own.Length], World);

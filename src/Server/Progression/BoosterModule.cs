@@ -34,7 +34,7 @@ sealed class BoosterModule(Room room) : RoomModule(room)
         held[joiner] = [.. play.Boosters];
         // The player may have paid for boosters that are no longer offered.
         foreach (string booster in play.Boosters)
-            if (MostOf(booster) == 1 && Settings.Find(booster) is { } former)
+            if (MaxOf(booster) == 1 && Settings.Find(booster) is { } former)
                 offered![booster] = TimesOf(former);
     }
 
@@ -55,7 +55,7 @@ sealed class BoosterModule(Room room) : RoomModule(room)
     /// clients know who got a booster for an ad. It doesn't change during play, but builders can try out what they have just set, and
     /// continue with it after they no longer offer it.
     /// </summary>
-    public float MostOf(string booster)
+    public float MaxOf(string booster)
     {
         if (Room.Mode != QBGameMode.Play)
             return TimesOf(Settings.Find(booster)!);

@@ -73,7 +73,7 @@ sealed class PlayTimeModule(Room room) : RoomModule(room)
                 continue;
             stay.CountedTo = Room.Time;
             // Clients of inactive players send nothing.
-            if (Room.Time - player.LastHeard < Minute)
+            if (Room.Time - player.LastOperationTime < Minute)
                 Count(player, ThisMinute);
         }
     }

@@ -35,14 +35,14 @@ public sealed class ProgressStore(SharedDatabase database) : Store(new("progress
     });
 
     /// <summary>
-    /// The number of players with more game points in a world. Among equals, the older account ranks higher. Players without points share
+    /// The number of players with more crystals in a world. Among equals, the older account ranks higher. Players without crystals share
     /// the last rank.
     /// </summary>
     public int CountBetter(ProfileRecord profile, WorldRecord world) => database.Do(open => open.Query(
         "SELECT COUNT(*) FROM progress WHERE world = @0 AND (points > @1 OR points = @1 AND points > 0 AND profile < @2)",
         row => row.GetInt32(0), world.Id, Find(profile, world).Game.HighScoreGamePoints, profile.Id)[0]);
 
-    /// <summary>Accounts with their game points in a world, the best first.</summary>
+    /// <summary>Accounts with their crystals in a world, the best first.</summary>
     public List<(int Profile, int Points)> ReadBest(WorldRecord world, int skipped, int count) => database.Do(open => open.Query(
         "SELECT profile, points FROM progress WHERE world = @0 AND points > 0 ORDER BY points DESC, profile LIMIT @2 OFFSET @1",
         row => (row.GetInt32(0), row.GetInt32(1)), world.Id, skipped, count));
@@ -53,6 +53,6 @@ public sealed class ProgressStore(SharedDatabase database) : Store(new("progress
 /// </summary>
 public sealed partial class ProgressRecord
 {
-    /// <summary>Game points and tiers.</summary>
+    /// <summary>Crystals and tiers.</summary>
     public PlayerPlanetData Game { get; set; } = new();
 }

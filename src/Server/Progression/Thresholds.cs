@@ -8,10 +8,10 @@ static class Thresholds
     /// <summary>In gold: as much as the XP reward for the tier.</summary>
     static readonly int[] prices = [0, 50, 100, 200];
 
-    /// <summary>The approximate time for collecting a game point.</summary>
+    /// <summary>The approximate time for collecting a crystal.</summary>
     static readonly TimeSpan timeForPoint = TimeSpan.FromSeconds(6);
 
-    /// <summary>A quarter of the points unlocks the first tier, half of them the second, and all of them the third.</summary>
+    /// <summary>A quarter of the crystals unlocks the first tier, half of them the second, and all of them the third.</summary>
     /// <param name="gamePoints">All points that the game can give in a round, with each object counted once.</param>
     public static PlayerTierStateCalculator Of(int gamePoints)
     {

@@ -4,8 +4,8 @@ using Pavuro.Network;
 namespace Pavuro.Server;
 
 /// <summary>
-/// Tracks the progress of players in this game: the points that they collect, and the tiers that they reach, buy, try for a while, or test
-/// as builders.
+/// Tracks the progress of players in this game: the crystals that they collect, and the tiers that they reach, buy, try for a while, or
+/// test as builders.
 /// </summary>
 sealed class TierModule(Room room) : RoomModule(room)
 {

@@ -76,7 +76,7 @@ sealed class JoinGateway
         var connection = visitor.Connection;
         try
         {
-            if (!connection.Receive((code, parameters) => Hear(visitor, code, parameters)))
+            if (!connection.Receive((code, parameters) => HandleOperation(visitor, code, parameters)))
                 return false;
             if (visitor.Wish is { } request && TryJoin(connection, request))
                 return false;
@@ -93,7 +93,7 @@ sealed class JoinGateway
         return true;
     }
 
-    static void Hear(Visitor visitor, byte code, MessageBody parameters)
+    static void HandleOperation(Visitor visitor, byte code, MessageBody parameters)
     {
         if (code != (byte)QBOperationCodes.Join || visitor.Wish != null)
             visitor.Connection.Disconnect(DisconnectCause.Logic);

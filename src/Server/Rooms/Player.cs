@@ -6,7 +6,7 @@ namespace Pavuro.Server;
 /// <summary>A player in a room. The identity comes from the redeemed session, never from the client.</summary>
 public sealed class Player(HostConnection connection, Session session, Room room, int actor)
 {
-    OperationHandler? hear;
+    OperationHandler? handleOperation;
 
     public HostConnection Connection { get; } = connection;
 
@@ -44,7 +44,7 @@ public sealed class Player(HostConnection connection, Session session, Room room
     public bool IsPresent { get; set; }
 
     /// <summary>Time of the last operation, in ms of the room's clock. Clients send nothing while their players do nothing.</summary>
-    public int LastHeard { get; internal set; } = room.Time;
+    public int LastOperationTime { get; internal set; } = room.Time;
 
     /// <summary>Actions that run as soon as the player is present.</summary>
     internal List<Action<Player>> Expected { get; } = [];
@@ -64,7 +64,7 @@ public sealed class Player(HostConnection connection, Session session, Room room
     public bool TryAcquire(object action, RateLimit rate, double amount = 1) => Session.TryAcquire(Room.Server.Clock, action, rate, amount);
 
     /// <summary>Handles the operations of the player's client.</summary>
-    internal OperationHandler Hear => hear ??= (code, parameters) => Room.Handle(this, code, parameters);
+    internal OperationHandler HandleOperation => handleOperation ??= (code, parameters) => Room.Handle(this, code, parameters);
 
     public void Send<T>(T message) where T : IEvent => Connection.Send(message);
 

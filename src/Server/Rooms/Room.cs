@@ -16,7 +16,7 @@ public sealed class Room
     const int MaxLogLine = 500;
 
     /// <summary>In ms. Each client sends a keep-alive every second.</summary>
-    const int MaxSilence = 3000;
+    const int MaxIdleTime = 3000;
 
     /// <summary>For log lines that a player causes.</summary>
     static readonly RateLimit logRate = new(0.1, 20);
@@ -135,7 +135,7 @@ public sealed class Room
             // Backward, because players who have left are removed from the list.
             nextReceived = (nextReceived > 0 ? Math.Min(nextReceived, players.Count) : players.Count) - 1;
             var player = players[nextReceived];
-            if (!player.Connection.Receive(player.Hear))
+            if (!player.Connection.Receive(player.HandleOperation))
                 Leave(player);
         }
     }
@@ -160,9 +160,9 @@ public sealed class Room
         // editor, where clients expect to be alone. The former player leaves first, because the new one continues with their team and
         // score.
         foreach (var former in players.Where(other => other.Session == session || other.Account == session.Account
-            && (Mode == QBGameMode.CharacterEditor || other.Connection.IdleMilliseconds > MaxSilence)).ToArray())
+            && (Mode == QBGameMode.CharacterEditor || other.Connection.IdleMilliseconds > MaxIdleTime)).ToArray())
         {
-            bool isSilent = former.Connection.IdleMilliseconds > MaxSilence;
+            bool isSilent = former.Connection.IdleMilliseconds > MaxIdleTime;
             former.Connection.Abort(isSilent ? DisconnectCause.ServerTimeout : DisconnectCause.Logic);
             Leave(former);
         }
@@ -324,7 +324,7 @@ public sealed class Room
     void Do(Player sender, byte code, MessageBody parameters)
     {
         var operation = operations.Find(code);
-        sender.LastHeard = Time;
+        sender.LastOperationTime = Time;
         short returnCode = 0;
         try
         {

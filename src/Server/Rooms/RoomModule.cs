@@ -114,10 +114,10 @@ public abstract class RoomModule(Room room)
     /// </summary>
     protected void CheckEditable(Player player, WorldObjectNode worldObject)
     {
-        var figure = World.SelfAndAncestors(worldObject)
+        var avatar = World.SelfAndAncestors(worldObject)
             .FirstOrDefault(part => part.Kind.EditableBy == EditAuthority.Player && BelongsToOther(player, part));
-        if (figure != null)
-            throw new RejectedException($"{worldObject} belongs to {figure.OwnerActorNr}");
+        if (avatar != null)
+            throw new RejectedException($"{worldObject} belongs to {avatar.OwnerActorNr}");
         if (worldObject.Kind.IsForOwner && !player.Has(Permission.Own))
             throw new RejectedException($"{worldObject} is reserved for the owner", RejectedException.NotAuthorised);
     }
@@ -125,18 +125,18 @@ public abstract class RoomModule(Room room)
     static bool BelongsToOther(Player player, WorldObjectNode worldObject) =>
         worldObject.OwnerActorNr > 0 && worldObject.OwnerActorNr != player.Actor;
 
-    protected static void CheckIsNoFigure(WorldObjectNode worldObject)
+    protected static void CheckIsNoAvatar(WorldObjectNode worldObject)
     {
         if (worldObject.Kind.EditableBy == EditAuthority.Player)
-            throw new RejectedException("Avatars stay with their player or role");
+            throw new RejectedException("Avatars stay with their player or class");
     }
 
     /// <summary>Rejects avatars, their bodies, and the essential parts of a group, which can only be changed as a whole.</summary>
     protected void CheckStandsAlone(WorldObjectNode worldObject)
     {
-        CheckIsNoFigure(worldObject);
+        CheckIsNoAvatar(worldObject);
         if (World.IsPart(worldObject) || World.Find(worldObject.GroupId) is { } group
-            && (World.FigureOf(group) != null || group.Kind.EditableBy == EditAuthority.Player))
+            && (World.BodyOf(group) != null || group.Kind.EditableBy == EditAuthority.Player))
             throw new RejectedException($"{worldObject} is part of another object");
     }
 

@@ -6,7 +6,7 @@ static class RoomModules
     public static RoomModule[] Create(Room room) =>
     [
         new PurchaseModule(room),
-        new CatalogueModule(room),
+        new CatalogModule(room),
         new ItemModule(room),
         new RewardModule(room),
         new PlayTimeModule(room),

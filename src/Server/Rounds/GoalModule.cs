@@ -7,7 +7,7 @@ namespace Pavuro.Server;
 sealed class GoalModule(Room room) : RoomModule(room)
 {
     /// <summary>In ms. Maximum time between arriving at the start and the beginning of a run.</summary>
-    public const int LongestWait = 1000 * (Lives.WayBack + Lives.RunCountdown);
+    public const int MaxWait = 1000 * (Lives.WayBack + Lives.RunCountdown);
 
     /// <summary>The stars that players have found for their teams.</summary>
     readonly HashSet<(int Thing, int Actor)> found = [];
@@ -188,7 +188,7 @@ sealed class GoalModule(Room room) : RoomModule(room)
     }
 
     Vector3 PlaceOf(Player player) =>
-        World.Find(player.Roles.activeSpawnRole) is { } figure ? Pose.Of(figure, World).Position : Vector3.Zero;
+        World.Find(player.Roles.activeSpawnRole) is { } avatar ? Pose.Of(avatar, World).Position : Vector3.Zero;
 
     void CheckFlag(Player player, WorldObjectNode flag, WorldObjectType type)
     {

@@ -5,12 +5,12 @@ namespace Pavuro.Server;
 /// <summary>Which player wants to play in which world, and how.</summary>
 public sealed record SessionRequest
 {
-    const string Usual = "en_US", Catalogues = "Streamed.Languages.";
+    const string Usual = "en_US", Catalogs = "Streamed.Languages.";
 
     /// <summary>English, and the languages whose texts come with the server.</summary>
     public static IEnumerable<string> Languages => typeof(SessionRequest).Assembly.GetManifestResourceNames()
-        .Where(name => name.StartsWith(Catalogues, StringComparison.Ordinal))
-        .Select(name => Path.GetFileNameWithoutExtension(name[Catalogues.Length..])).Prepend(Usual);
+        .Where(name => name.StartsWith(Catalogs, StringComparison.Ordinal))
+        .Select(name => Path.GetFileNameWithoutExtension(name[Catalogs.Length..])).Prepend(Usual);
 
     /// <summary>The name of the account, which is created if it doesn't exist. Null for a guest.</summary>
     public string? Player { get; init; }

@@ -6,7 +6,7 @@ namespace Pavuro.Server;
 /// <summary>Handles friend requests. Both players are notified wherever they play.</summary>
 sealed class FriendModule(Room room) : RoomModule(room)
 {
-    public const int MostFriends = 200;
+    public const int MaxFriends = 200;
 
     // Each request is shown on another player's screen.
     static readonly RateLimit rate = new(0.2, 10);
@@ -17,7 +17,7 @@ sealed class FriendModule(Room room) : RoomModule(room)
     {
         operations.Answer<RequestFriendship>(Permission.Present, Ask, rate);
         operations.On<AcceptFriendship>(Permission.Present,
-            (sender, answer) => Notify(Store.Accept(answer.Friendship, sender.Profile.Id, MostFriends)));
+            (sender, answer) => Notify(Store.Accept(answer.Friendship, sender.Profile.Id, MaxFriends)));
         operations.On<RejectFriendship>(Permission.Present, (sender, answer) => Notify(Store.End(answer.Friendship, sender.Profile.Id)));
     }
 
@@ -34,7 +34,7 @@ sealed class FriendModule(Room room) : RoomModule(room)
     {
         if (sender.Profile.IsGuest)
             throw new RejectedException("Guests can't have friends", RejectedException.NotAuthorised);
-        var (id, asker, asked, _) = Store.Ask(sender.Profile.Id, request.ProfileId, MostFriends);
+        var (id, asker, asked, _) = Store.Ask(sender.Profile.Id, request.ProfileId, MaxFriends);
         string name = sender.Profile.Name;
         Reach(asker, new FriendshipRequested(id, asker, asked));
         Reach(asked, new FriendshipRequested(id, asker, asked));

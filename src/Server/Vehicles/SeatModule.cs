@@ -91,15 +91,15 @@ sealed class SeatModule(Room room) : RoomModule(room)
     }
 
     /// <summary>Removes an avatar from its vehicle, whether the player wants it or not.</summary>
-    public void Free(WorldObjectNode figure)
+    public void Free(WorldObjectNode avatar)
     {
-        if (!IsSeated(figure))
+        if (!IsSeated(avatar))
             return;
-        int vehicle = figure.GroupId;
-        GetUp(figure);
-        Room.Players.FirstOrDefault(player => player.Actor == figure.OwnerActorNr)
-            ?.Send(new WorldObjectForcedFromVehicle([vehicle, figure.Id]));
-        Room.Broadcast(new WorldObjectDetachedFromVehicle(figure.Id));
+        int vehicle = avatar.GroupId;
+        GetUp(avatar);
+        Room.Players.FirstOrDefault(player => player.Actor == avatar.OwnerActorNr)
+            ?.Send(new WorldObjectForcedFromVehicle([vehicle, avatar.Id]));
+        Room.Broadcast(new WorldObjectDetachedFromVehicle(avatar.Id));
     }
 
     public static bool IsVehicle(WorldObjectNode worldObject) => worldObject.Kind.Travel != Travel.None;
@@ -112,8 +112,8 @@ sealed class SeatModule(Room room) : RoomModule(room)
         Room.Get<HitModule>().TraceOf(vehicle).Any(place => Vector3.Distance(place, Pose.Of(vehicle, World).Position) > MinDistance);
 
     /// <summary>Whether a player's avatar is in a vehicle, whatever the client reports.</summary>
-    public bool IsSeated(WorldObjectNode figure) =>
-        figure.WorldObjectType == WorldObjectType.PlayModeAvatar && World.Find(figure.GroupId) is { } vehicle && IsVehicle(vehicle);
+    public bool IsSeated(WorldObjectNode avatar) =>
+        avatar.WorldObjectType == WorldObjectType.PlayModeAvatar && World.Find(avatar.GroupId) is { } vehicle && IsVehicle(vehicle);
 
     void Attach(Player sender, AttachWorldObjectToSeat request)
     {
@@ -175,13 +175,13 @@ sealed class SeatModule(Room room) : RoomModule(room)
     /// <summary>Finds the avatar with which the player plays, if it is close enough and not in a vehicle.</summary>
     WorldObjectNode FindPassenger(Player sender, int id, WorldObjectNode target)
     {
-        var figure = FindOwn(sender, id);
-        if (id != sender.Roles.activeSpawnRole || figure.WorldObjectType != WorldObjectType.PlayModeAvatar || IsSeated(figure)
+        var avatar = FindOwn(sender, id);
+        if (id != sender.Roles.activeSpawnRole || avatar.WorldObjectType != WorldObjectType.PlayModeAvatar || IsSeated(avatar)
             || !Room.Get<HealthModule>().Plays(sender))
-            throw new RejectedException($"{figure} can't enter a vehicle now");
-        if (Vector3.Distance(Pose.Of(figure, World).Position, Pose.Of(target, World).Position) > Reach)
+            throw new RejectedException($"{avatar} can't enter a vehicle now");
+        if (Vector3.Distance(Pose.Of(avatar, World).Position, Pose.Of(target, World).Position) > Reach)
             throw new RejectedException($"{target} is out of reach");
-        return figure;
+        return avatar;
     }
 
     void SitDown(Player driver, WorldObjectNode passenger, WorldObjectNode vehicle,

@@ -49,9 +49,9 @@ sealed class VehicleHealthModule(Room room) : RoomModule(room)
             // The driver's client reports the wreck itself, or may not know about the hit yet.
             if (vehicle.RunTimeData[LiveValue.IsDead] is true || driver == null)
                 hull.Dying = null;
-            else if (hull.Dying != null && driver.Connection.IdleMilliseconds > HealthModule.UsualSilence)
+            else if (hull.Dying != null && driver.Connection.IdleMilliseconds > HealthModule.UsualIdleTime)
                 hull.Dying = Room.Time;
-            if (Room.Time - hull.Dying >= HealthModule.LongestDying)
+            if (Room.Time - hull.Dying >= HealthModule.MaxDyingTime)
                 Wreck(vehicle, hull, driver!);
         }
     }

@@ -7,7 +7,7 @@ namespace Pavuro.Server;
 /// <summary>Limits the connections per address, so that no client can keep others out by opening more and more idle connections.</summary>
 sealed class ConnectionLimiter
 {
-    public const int MostOfAddress = 200;
+    public const int MaxPerAddress = 200;
 
     readonly ConcurrentDictionary<IPAddress, int> counts = [];
 
@@ -16,7 +16,7 @@ sealed class ConnectionLimiter
         var address = (connection.RemoteEndPoint as IPEndPoint)?.Address ?? IPAddress.None;
         try
         {
-            if (counts.AddOrUpdate(address, 1, (_, count) => count + 1) <= MostOfAddress)
+            if (counts.AddOrUpdate(address, 1, (_, count) => count + 1) <= MaxPerAddress)
                 await next(connection);
             else
                 connection.Abort();

@@ -21,7 +21,7 @@ sealed class LevelEndpoints : IWebEndpoints
             {
                 BadgeUrlData = Enumerable.Range(0, Levels.Top + 1)
                     .Select(level => new { Level = level, URL = $"{web}files/Badges/level-{level}.png",
-                        FriendsLimit = FriendModule.MostFriends }),
+                        FriendsLimit = FriendModule.MaxFriends }),
                 profile.Level,
                 XP = profile.Xp,
                 XPLevelLimits = Levels.LimitsOf(profile.Level),

@@ -46,7 +46,7 @@ sealed class WebServer : IDisposable
             kestrel.Limits.MinResponseDataRate = new(bytesPerSecond: 10_000, gracePeriod: TimeSpan.FromSeconds(5));
         });
         builder.Services.AddRateLimiter(limits => limits.AddPolicy(FewAtOnce, request => RateLimitPartition.GetConcurrencyLimiter(
-            request.Connection.RemoteIpAddress, _ => new() { PermitLimit = AtOnce, QueueLimit = ConnectionLimiter.MostOfAddress })));
+            request.Connection.RemoteIpAddress, _ => new() { PermitLimit = AtOnce, QueueLimit = ConnectionLimiter.MaxPerAddress })));
         application = builder.Build();
         application.UseRateLimiter();
         IFileProvider streamed = new EmbeddedFileProvider(typeof(WebServer).Assembly, "Streamed");

@@ -10,7 +10,7 @@ namespace Pavuro.Server;
 /// </summary>
 public sealed class Prototype
 {
-    static readonly IntVector[] neighbours = [new(0, 1, 0), new(0, -1, 0), new(0, 0, -1), new(0, 0, 1), new(-1, 0, 0), new(1, 0, 0)];
+    static readonly IntVector[] neighbors = [new(0, 1, 0), new(0, -1, 0), new(0, 0, -1), new(0, 0, 1), new(-1, 0, 0), new(1, 0, 0)];
 
     byte[]? rows;
     Dictionary<IntVector, CubeCell>? cells;
@@ -82,7 +82,7 @@ public sealed class Prototype
     /// <summary>The fraction of its visible cubes that another model has too, from 0 to 1.</summary>
     public float LikenessTo(Prototype other)
     {
-        var seen = Cells.Where(cube => neighbours.Any(side => !Cells.ContainsKey(cube.Key + side))).ToArray();
+        var seen = Cells.Where(cube => neighbors.Any(side => !Cells.ContainsKey(cube.Key + side))).ToArray();
         return seen.Length == 0
             ? 0
             : (float)seen.Count(own => other.Cells.TryGetValue(own.Key, out var twin) && twin.Corners == own.Value.Corners) / seen.Length;

@@ -59,13 +59,13 @@ public static class Showroom
         ],
     ];
 
-    /// <summary>The last row: groups with a function of their own, and <see cref="Newcomers"/>.</summary>
+    /// <summary>The last row: groups with a function of their own, and <see cref="NewKinds"/>.</summary>
     static readonly BlueprintType[] groups =
         [BlueprintType.Movable, BlueprintType.Rotator, BlueprintType.MovingPlatformGroup, BlueprintType.Teleporter,
             BlueprintType.SentryGun];
 
     /// <summary>Kinds that aren't in any row yet, except parts of other kinds, plain groups and alternative names.</summary>
-    static IEnumerable<ObjectKind> Newcomers =>
+    static IEnumerable<ObjectKind> NewKinds =>
         ObjectKinds.All.Where(kind => kind is { EditableBy: EditAuthority.Builders, IsFormer: false }
         && kind.Type
             is not (WorldObjectType.Group or WorldObjectType.Blueprint or WorldObjectType.SpawnPoint or WorldObjectType.WaterPlane
@@ -90,7 +90,7 @@ public static class Showroom
         for (int row = 0; row < rows.Length; row++)
             for (int i = 0; i < rows[row].Length; i++)
                 Place(world, ObjectKinds.Of(rows[row][i]), PlaceOf(row, i));
-        foreach (var (i, kind) in groups.Select(ObjectKinds.Of).Concat(Newcomers).Index())
+        foreach (var (i, kind) in groups.Select(ObjectKinds.Of).Concat(NewKinds).Index())
             Place(world, kind, PlaceOf(rows.Length, i));
         // Pickups, on both sides of the rows.
         foreach (var (i, (item, variant)) in ItemKinds.Found.SelectMany(item => Enumerable.Range(0, item.Variants),

@@ -71,7 +71,7 @@ public static class TestArenas
 
             WorldObjectNode Put(WorldObjectType type, int x) => world.Create(type, root, new(x, 30, 0));
         }),
-        // The ten crystals on the right unlock the first tier, ten more the second, and all of them the third. Each tier has its own role
+        // The ten crystals on the right unlock the first tier, ten more the second, and all of them the third. Each tier has its own class
         // and lever.
         ["pitch-tiers"] = () => Lay(false, (world, root) =>
         {

@@ -10,7 +10,7 @@ namespace Pavuro.Server;
 /// </summary>
 public sealed partial class World : IWorldObjectManager
 {
-    /// <summary>Owner of the avatars that show roles.</summary>
+    /// <summary>Owner of the avatars that show classes.</summary>
     const int RoleOwner = -1;
 
     readonly PavuroDataPackage package;
@@ -146,15 +146,15 @@ public sealed partial class World : IWorldObjectManager
                 : CreateWithParts(ObjectKinds.Of(part.Type, part.Blueprint), whole.Id, Vector3.Zero, model)).Id);
         if (kind.Type == WorldObjectType.AvatarSpawnRoleCreator)
         {
-            var figure = Create(WorldObjectType.PlayModeAvatar, whole.Id, new(0, RoleBodies.PlateHeight, 0),
-                data: FigureData(whole.Data!), owner: RoleOwner);
-            PutCopy(PartOf(whole, AvatarAttributeSettingType.BodyIdKey), figure);
+            var avatar = Create(WorldObjectType.PlayModeAvatar, whole.Id, new(0, RoleBodies.PlateHeight, 0),
+                data: BodyData(whole.Data!), owner: RoleOwner);
+            PutCopy(PartOf(whole, AvatarAttributeSettingType.BodyIdKey), avatar);
         }
         return whole;
     }
 
-    /// <summary>The avatar that shows a role. Players who take the role get a copy. Null for objects that aren't roles.</summary>
-    public static WorldObjectNode? FigureOf(WorldObjectNode creator) => creator.WorldObjectType == WorldObjectType.AvatarSpawnRoleCreator
+    /// <summary>The avatar that shows a class. Players who take the class get a copy. Null for objects that aren't classes.</summary>
+    public static WorldObjectNode? BodyOf(WorldObjectNode creator) => creator.WorldObjectType == WorldObjectType.AvatarSpawnRoleCreator
         ? creator.Members.Find(member => member.WorldObjectType == WorldObjectType.PlayModeAvatar) : null;
 
     /// <summary>Puts a copy of an object into the center of a group. Both share their cube models.</summary>
@@ -309,14 +309,14 @@ public sealed partial class World : IWorldObjectManager
                 SetRuntimeDefaults(worldObject);
     }
 
-    /// <summary>Sets an object's data. The avatar of a role gets the same settings.</summary>
+    /// <summary>Sets an object's data. The avatar of a class gets the same settings.</summary>
     public void SetData(WorldObjectNode worldObject, DataDictionary data)
     {
         worldObject.Data = data;
         MeasureData(worldObject);
         Journal?.Changed(worldObject);
-        if (FigureOf(worldObject) is { } figure)
-            SetData(figure, FigureData(data));
+        if (BodyOf(worldObject) is { } avatar)
+            SetData(avatar, BodyData(data));
     }
 
     /// <summary>The size of the data of an object and everything inside it.</summary>
@@ -467,11 +467,11 @@ public sealed partial class World : IWorldObjectManager
             prototype.InstanceCount += change;
     }
 
-    /// <summary>An avatar that is stored in a world shows a role. It belongs to no player, even while somebody edits the role.</summary>
+    /// <summary>An avatar that is stored in a world shows a class. It belongs to no player, even while somebody edits the class.</summary>
     static int OwnerOf(QBWorldObject worldObject, int owner) =>
         worldObject.WorldObjectType == WorldObjectType.PlayModeAvatar ? RoleOwner : owner;
 
-    static DataDictionary FigureData(DataDictionary role)
+    static DataDictionary BodyData(DataDictionary role)
     {
         var data = HashtableFunctions.DeepCopyHashTable(role);
         data.Remove(nameof(BlueprintData));

@@ -26,11 +26,11 @@ public static class SphereOverlapTest
         overlapResult = new(wo.Id, cubes);
 
         var model = (ICubeModel)wo;
-        var centre = MatrixMath.TransformPoint(MatrixMath.MakeInverseTransform(wo.Position, wo.Scale, wo.Rotation), worldPos);
+        var center = MatrixMath.TransformPoint(MatrixMath.MakeInverseTransform(wo.Position, wo.Scale, wo.Rotation), worldPos);
         float radius = worldRadius / wo.Scale.X;
         float outer = radius + SQRT_3_DIV_2, inner = radius - SQRT_3_DIV_2;
-        var min = CubeMathFunctions.LocalPosToLocalIntVector(centre - new Vector3(outer));
-        var size = CubeMathFunctions.LocalPosToLocalIntVector(centre + new Vector3(outer)) - min + IntVector.One;
+        var min = CubeMathFunctions.LocalPosToLocalIntVector(center - new Vector3(outer));
+        var size = CubeMathFunctions.LocalPosToLocalIntVector(center + new Vector3(outer)) - min + IntVector.One;
 
         for (int x = 0; x < size.X; x++)
             for (int y = 0; y < size.Y; y++)
@@ -46,19 +46,19 @@ public static class SphereOverlapTest
                         continue;
                     }
 
-                    float distance = SquaredDistance(cell, centre);
+                    float distance = SquaredDistance(cell, center);
                     bool within = distance < outer * outer;
                     if (within)
                     {
                         var state = !prevWithin && prevContained
-                            ? HandleCubeOnRadiusLimit(x, cell, size, true, false, model, centre, outer * outer)
+                            ? HandleCubeOnRadiusLimit(x, cell, size, true, false, model, center, outer * outer)
                             : distance < inner * inner ? OverlapState.Within : OverlapState.OnEdge;
                         cubes.Add(new(cell, state));
                     }
                     else if (prevWithin)
                     {
                         var last = cubes[^1].CubePos;
-                        cubes[^1] = new(last, HandleCubeOnRadiusLimit(x, last, size, false, true, model, centre, outer * outer));
+                        cubes[^1] = new(last, HandleCubeOnRadiusLimit(x, last, size, false, true, model, center, outer * outer));
                     }
                     prevContained = true;
                     prevWithin = within;
@@ -72,9 +72,9 @@ public static class SphereOverlapTest
         bool prevCubeIsWithinRadius, ICubeModel cubeModel, Vector3 localPosition, float localRadiusSquared)
     {
         bool up = x >= iterationBounds.X / 2;
-        var neighbour = pos + new IntVector(up ? 1 : -1, 0, 0);
-        if (cubeIsWithinRadius == prevCubeIsWithinRadius || !cubeModel.ContainsCube(neighbour)
-            || SquaredDistance(neighbour, localPosition) < localRadiusSquared)
+        var neighbor = pos + new IntVector(up ? 1 : -1, 0, 0);
+        if (cubeIsWithinRadius == prevCubeIsWithinRadius || !cubeModel.ContainsCube(neighbor)
+            || SquaredDistance(neighbor, localPosition) < localRadiusSquared)
             return OverlapState.OnEdge;
         if (cubeIsWithinRadius)
             return up ? OverlapState.OnEdgeLeftUp : OverlapState.OnEdgeLeftDown;

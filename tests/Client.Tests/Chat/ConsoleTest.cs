@@ -105,9 +105,9 @@ public sealed class ConsoleTest : IDisposable
     public void ChatLog_MoreThanFiftyLines_KeepsNewest()
     {
         Join();
-        for (int i = 1; i <= ChatLog.MostLines + 5; i++)
+        for (int i = 1; i <= ChatLog.MaxLines + 5; i++)
             QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, $"{i}");
-        string[] newest = [.. Enumerable.Range(6, ChatLog.MostLines).Select(number => $"{number}")];
+        string[] newest = [.. Enumerable.Range(6, ChatLog.MaxLines).Select(number => $"{number}")];
         Assert.Equal(newest, Said);
         var lines = Scenes.FindFirst<ChatLines>()!;
         Assert.Equal(newest, lines.ScrollView.Content.Object.Children.Select(shown => shown.Get<Text>()!.Value));

@@ -25,14 +25,14 @@ public class CraterTest : CubeTest
     public void Explosion_ToughGround_BreaksCubesInRange(float x, float z, RuntimeEventType type, float toughness, float reach, int size)
     {
         var (terrain, world) = Ground(toughness);
-        var centre = new ExplosionEvent(type, new(x, 2, z), Vector3.UnitY).Position;
+        var center = new ExplosionEvent(type, new(x, 2, z), Vector3.UnitY).Position;
 
         Assert.True(terrain.Break(new(x, 2, z), Vector3.UnitY, type));
 
-        foreach (var (cell, distance) in Around(centre, 8))
+        foreach (var (cell, distance) in Around(center, 8))
         {
             var cube = CubeAt(terrain, cell);
-            var away = cell - centre;
+            var away = cell - center;
             if (cell.Y > 3)
                 Assert.True(cube.IsEmpty);
             else if (distance >= reach || Math.Max(Math.Abs(away.X), Math.Max(Math.Abs(away.Y), Math.Abs(away.Z))) > size)
@@ -154,11 +154,11 @@ public class CraterTest : CubeTest
     static CubeCell CubeAt(OfflineTerrain terrain, IntVector cell) => terrain.Fine[cell] is { IsEmpty: false } small
         ? small : terrain.Coarse[CubeMathFunctions.FromLocalPosToLocalPos(cell, terrain.Coarse, terrain.Fine)];
 
-    static IEnumerable<(IntVector Cell, float Distance)> Around(IntVector centre, int reach)
+    static IEnumerable<(IntVector Cell, float Distance)> Around(IntVector center, int reach)
     {
         for (int x = -reach; x <= reach; x++)
             for (int y = -reach; y <= reach; y++)
                 for (int z = -reach; z <= reach; z++)
-                    yield return (centre + new IntVector(x, y, z), new Vector3(x, y, z).Length());
+                    yield return (center + new IntVector(x, y, z), new Vector3(x, y, z).Length());
     }
 }

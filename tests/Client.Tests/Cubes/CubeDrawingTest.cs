@@ -32,7 +32,7 @@ public sealed class CubeDrawingTest : CubeTest
         var target = new RenderTexture(Size, Size);
         // Only the full shader supports studio lighting. It is selected by a grayness above 0.
         var camera = SceneObject.Create("Camera")
-            .Add(new Camera { Clear = CameraClear.Color, Background = Color.Black, Target = target, Greyness = 1e-6f });
+            .Add(new Camera { Clear = CameraClear.Color, Background = Color.Black, Target = target, Grayness = 1e-6f });
         // In the middle of the wall, which spans the border of two chunks.
         camera.Transform.Position = new(7.75f, -0.25f, -5);
         foreach (float height in (float[])[2, 8, 20])

@@ -25,18 +25,18 @@ sealed class PlainChunk
     {
         FaceFlags hidden = 0;
         foreach (var (face, opposite, side, axis, border) in sides)
-            if (Cubes.TryGetValue(cell + side, out var neighbour) && Covers(Cubes[cell], neighbour, face, opposite, axis, border))
+            if (Cubes.TryGetValue(cell + side, out var neighbor) && Covers(Cubes[cell], neighbor, face, opposite, axis, border))
                 hidden |= CubeBase.FaceToFaceFlag(face);
         return hidden;
     }
 
-    static bool Covers(Cube cube, Cube neighbour, Face face, Face opposite, int axis, float border)
+    static bool Covers(Cube cube, Cube neighbor, Face face, Face opposite, int axis, float border)
     {
         if (cube.UnIndentedSides.HasFlag(CubeBase.FaceToFaceFlag(face))
-            && neighbour.UnIndentedSides.HasFlag(CubeBase.FaceToFaceFlag(opposite)))
+            && neighbor.UnIndentedSides.HasFlag(CubeBase.FaceToFaceFlag(opposite)))
             return true;
         var own = Cube.GetFace(cube.Corners, face);
-        var other = Cube.GetFace(neighbour.Corners, opposite);
+        var other = Cube.GetFace(neighbor.Corners, opposite);
         int[] match = axis == 1 ? [3, 2, 1, 0] : [1, 0, 3, 2];
         for (int i = 0; i < 4; i++)
         {

@@ -1,6 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Editor;
 using Pavuro.Client.GameModes;
@@ -346,12 +346,12 @@ public sealed class BuiltByHandTest : IDisposable
         var above = new Vector3(0.3f, 12, 0.1f);
         ((JetPackCamera)MainCameraManager.Instance.CurrentCamera!).FocusOnPointFromAvatarPosition(place, place + above);
         using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
-        run.Until(() => Figure() is { Body: not null });
+        run.Until(() => Avatar() is { Body: not null });
         foreach (var (offset, isSeen) in (ReadOnlySpan<(Vector3, bool)>)[(new(5, -2, 0), true), (new(0, -2, 0), false),
             (new(5, -2, 0), true)])
         {
             other.ReportPose(place + above + offset, TransformPackageType.Stop);
-            run.Until(() => Figure()!.Body!.SceneObject.ActiveSelf == isSeen);
+            run.Until(() => Avatar()!.Body!.SceneObject.ActiveSelf == isSeen);
         }
 
         var ground = QBGameControllerBase.WOCM.GetSingletonWorldObject<QBCubeModelPrototypeTerrain>()!;
@@ -370,7 +370,7 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.Equal(before + 1, ground.CubeCount);
         Assert.Empty(run.TakeErrors());
 
-        QBBuildModeAvatarRemote? Figure() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId) as QBBuildModeAvatarRemote;
+        QBBuildModeAvatarRemote? Avatar() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId) as QBBuildModeAvatarRemote;
     }
 
     /// <summary>On a slow machine, all input arrives in one or two frames.</summary>

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;

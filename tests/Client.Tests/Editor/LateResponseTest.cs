@@ -53,7 +53,7 @@ public sealed class LateResponseTest : IDisposable
             localOwner: true, transferOwnershipToServerOnLeave: false);
         run.Settle();
         Scenes.FindFirst<EnterCubeModelTutorial>()!.OnClick();
-        var screens = Scenes.FindFirst<Pavuro.Client.Wardrobe.DesktopAvatarEditModeController>()!.Object;
+        var screens = Scenes.FindFirst<Pavuro.Client.AvatarEditor.DesktopAvatarEditModeController>()!.Object;
         run.Until(() => screens.GetAllBelow<Text>().Exists(text => text.Value == "It can't be placed."), seconds: 4);
     }
 

@@ -1,11 +1,11 @@
 using Pavuro.Client.Ads;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Progression;
-using Pavuro.Client.Ranks;
+using Pavuro.Client.ProgressionScreens;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Engine;
@@ -146,7 +146,7 @@ public sealed class AdTest : IDisposable
         wait.Canceled += () => hasGivenUp = true;
         run.Frames(2);
         Assert.False(wait.LeaveButton.Object.ActiveSelf);
-        wait.Patience = 0;
+        wait.CancelDelay = 0;
         run.Until(() => wait.LeaveButton.IsInteractable);
         wait.LeaveButton.Click();
         Assert.True(hasGivenUp);

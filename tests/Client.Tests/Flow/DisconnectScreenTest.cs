@@ -56,7 +56,7 @@ public class DisconnectScreenTest
 
     static DisconnectScreen Part(RunningGame run)
     {
-        run.Until(() => QBGameControllerBase.PartingWords is not null);
+        run.Until(() => QBGameControllerBase.DisconnectMessage is not null);
         run.Leave();
         Scenes.Load(DisconnectScreen.Scene);
         run.Frames(2);

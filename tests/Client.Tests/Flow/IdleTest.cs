@@ -37,9 +37,9 @@ public sealed class IdleTest : IDisposable
 
         BeAway(5.1);
         Assert.Equal("Kicked. Idle for 5 min.", QBGameControllerBase.ChatLog.Lines.Last().Text);
-        run.Until(() => QBGameControllerBase.PartingWords is not null);
-        Assert.Contains("away", QBGameControllerBase.PartingWords!.Reason);
-        QBGameControllerBase.PartingWords = null;
+        run.Until(() => QBGameControllerBase.DisconnectMessage is not null);
+        Assert.Contains("away", QBGameControllerBase.DisconnectMessage!.Reason);
+        QBGameControllerBase.DisconnectMessage = null;
     }
 
     void BeAway(double minutes)

@@ -1,4 +1,4 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.UI;
 using Pavuro.Engine;
 using Pavuro.Foundation;

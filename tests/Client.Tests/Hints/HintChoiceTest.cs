@@ -83,7 +83,7 @@ public sealed class HintChoiceTest : IDisposable
     [Fact]
     public void ShopHint_ShopAlreadyOpened_OtherShopHintsRemain()
     {
-        run.Options.Newcomers = ["One"];
+        run.Options.PlayersWithHints = ["One"];
         run.Join("One", QBGameMode.Edit);
         run.Frames(3);
         Activator.Object.GetAllBelow<FirstTimeActivatableTeamNameMessage>().Single().Button!.Click();

@@ -1,9 +1,9 @@
-using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Accessories;
+using Pavuro.Client.AvatarEditor;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
-using Pavuro.Client.Wardrobe;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Model;
@@ -32,7 +32,7 @@ public sealed class GoldPurchaseTest : IDisposable
         {
             Buy("hat", StrawHat);
             var wait = Scenes.FindFirst<PleaseWaitPopup>()!;
-            wait.Patience = 0;
+            wait.CancelDelay = 0;
             run.Until(() => wait.LeaveButton.IsInteractable);
             wait.LeaveButton.Click();
             Assert.StartsWith("The server isn't answering.", Scenes.FindFirst<NotificationPopup>()!.Text.Value);
@@ -52,7 +52,7 @@ public sealed class GoldPurchaseTest : IDisposable
     public void Accessory_BoughtInAnotherWindow_CanBeWorn()
     {
         run.Join();
-        run.Until(() => QBGameControllerBase.IsInitialized && AccessoryDataManager.Catalogue is not null);
+        run.Until(() => QBGameControllerBase.IsInitialized && AccessoryDataManager.Catalog is not null);
         using (var elsewhere = SimulatedClient.Join(run.Server, "One", QBGameMode.Edit, "garden"))
             Assert.Equal(0, elsewhere.Ask(new PurchaseProduct(QBProductType.Accessory, new(Accessory: StrawHat))).ReturnCode);
 

@@ -2,8 +2,8 @@ using Pavuro.Client.Editor;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Logic;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -15,7 +15,7 @@ namespace Pavuro.Client.Tests.Inventory;
 
 public sealed class SettingsDialogTest : IDisposable
 {
-    /// <summary>Kinds that can't be placed anymore, and roles, which have their own screens.</summary>
+    /// <summary>Kinds that can't be placed anymore, and classes, which have their own screens.</summary>
     static readonly WorldObjectType[] withoutDialog =
         [WorldObjectType.TriggerBox, WorldObjectType.GravityCube, WorldObjectType.PickupCubeGun, WorldObjectType.AvatarSpawnRoleCreator];
 

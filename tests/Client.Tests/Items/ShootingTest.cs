@@ -1,6 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
@@ -420,8 +420,8 @@ public sealed class ShootingTest : IDisposable
     void Move(SimulatedClient other, Vector3 place)
     {
         other.Stand(place);
-        run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId) is { } figure && figure.SceneObject.IsActive
-            && Vector3.Distance(figure.WorldPosition, place) < 0.1f);
+        run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId) is { } avatar && avatar.SceneObject.IsActive
+            && Vector3.Distance(avatar.WorldPosition, place) < 0.1f);
     }
 
     bool Service()

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Items;
 using Pavuro.Client.Npcs;
 using Pavuro.Client.Session;
@@ -37,16 +37,16 @@ public sealed class CreaturesTest : IDisposable
     public void Oculus_PlayerApproachesOrKillsIt_AttacksAndRespawns()
     {
         var oculus = FindAlone<QBAdvancedGhost>();
-        var behaviour = oculus.Behaviour;
+        var behavior = oculus.Behavior;
         Stand(oculus.WorldPosition + new Vector3(-10, -1, -45));
-        run.Until(() => behaviour.Object.IsActive);
+        run.Until(() => behavior.Object.IsActive);
         string listed = WorldListing.Of(oculus.Children);
         run.Frames(100);
         // The listing of the world doesn't depend on where the oculus looks.
         Assert.Equal(listed, WorldListing.Of(oculus.Children));
-        Assert.Equal(AdvancedGhostBehaviour.State.Idle, behaviour.CurrentState);
+        Assert.Equal(AdvancedGhostBehaviour.State.Idle, behavior.CurrentState);
         // The position is the same on all clients, whenever they have joined.
-        Assert.True(Vector3.Distance(behaviour.PatrolAt(ServerTime.Milliseconds), behaviour.Transform.Position) < 2);
+        Assert.True(Vector3.Distance(behavior.PatrolAt(ServerTime.Milliseconds), behavior.Transform.Position) < 2);
 
         // Three hits kill it. All clients receive them, and the server keeps the health for players who join later.
         var hit = new InteractionData(InteractionPackageType.ProximityDamageAndImpulse, 30);
@@ -54,15 +54,15 @@ public sealed class CreaturesTest : IDisposable
         for (int i = 0; i < 3; i++)
             oculus.ReceiveInteractionPackage(hit, QBGameControllerBase.LocalPlayer);
         Assert.True(oculus.Interactable!.IsDead);
-        run.Until(() => behaviour.CurrentState == AdvancedGhostBehaviour.State.Dead);
-        Assert.False(behaviour.GhostVisualization.Object.IsActive);
+        run.Until(() => behavior.CurrentState == AdvancedGhostBehaviour.State.Dead);
+        Assert.False(behavior.GhostVisualization.Object.IsActive);
         oculus.ReceiveInteractionPackage(hit, QBGameControllerBase.LocalPlayer);
         Assert.Equal(80, oculus.Interactable.Health);
         oculus.Reset();
-        Assert.Equal(AdvancedGhostBehaviour.State.Idle, behaviour.CurrentState);
+        Assert.Equal(AdvancedGhostBehaviour.State.Idle, behavior.CurrentState);
 
         Stand(oculus.WorldPosition + new Vector3(0, -1, -6));
-        run.Until(() => behaviour.CurrentState == AdvancedGhostBehaviour.State.Attack);
+        run.Until(() => behavior.CurrentState == AdvancedGhostBehaviour.State.Attack);
         run.Until(() => Avatar.Health.Value < 100);
         Assert.Empty(run.TakeErrors());
     }
@@ -78,7 +78,7 @@ public sealed class CreaturesTest : IDisposable
         run.Until(() => Avatar.IsSeated);
         jetPack.WorldPosition = oculus.WorldPosition + new Vector3(4, 0, -7);
         jetPack.SceneObject.Get<JetPackMotor>()!.Reset();
-        run.Until(() => oculus.Behaviour.CurrentState == AdvancedGhostBehaviour.State.Attack);
+        run.Until(() => oculus.Behavior.CurrentState == AdvancedGhostBehaviour.State.Attack);
         run.Until(() => Avatar.Health.Value < 100);
         run.Frames(3);
         Assert.InRange(Avatar.Health.Value, 40, 50);

@@ -1,6 +1,6 @@
 using System.Numerics;
-using Pavuro.Client.Avatar;
-using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Avatars;
+using Pavuro.Client.Roles;
 using Pavuro.Content;
 using Pavuro.Engine;
 

@@ -1,9 +1,9 @@
 using System.Numerics;
-using Pavuro.Client.Avatar;
-using Pavuro.Client.Progression;
-using Pavuro.Client.Ranks;
-using Pavuro.Client.Session;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Inventory;
+using Pavuro.Client.Progression;
+using Pavuro.Client.ProgressionScreens;
+using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Engine;

@@ -1,13 +1,13 @@
 using System.Numerics;
-using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Accessories;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Onboarding;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Foundation;
@@ -246,9 +246,9 @@ public sealed class EventTest : IDisposable
     public void QueryResponse_SentInChunks_IsAssembled()
     {
         var received = new List<(byte[] Data, int Actor)>();
-        var catalogues = new List<string>();
+        var catalogs = new List<string>();
         game.ReceivedItemFromQuery += (_, item) => received.Add((item.PavuroData.ToArray(), item.InstigatorActorNumber));
-        game.ReceivedAccessoryData += catalogues.Add;
+        game.ReceivedAccessoryData += catalogs.Add;
         Hear(QBEventCodes.PendingByteDataBatch, Batch([1, 2], QueryType.Item, 5, more: true));
         Hear(QBEventCodes.GetGameBatch, Batch([9], QueryType.Item, 6, more: true));
         Hear(QBEventCodes.PendingByteDataBatch, Batch([3], QueryType.Item, 5, more: false));
@@ -258,7 +258,7 @@ public sealed class EventTest : IDisposable
         Assert.Equal([(byte[])[1, 2, 3], [9], [4]], received.Select(item => item.Data));
         Assert.Equal(Self, received[0].Actor);
         Hear(QBEventCodes.PendingByteDataBatch, new() { { 245, "Hüte"u8.ToArray() }, { 254, Self }, { 133, QueryType.AccessoryUserData } });
-        Assert.Equal(["Hüte"], catalogues);
+        Assert.Equal(["Hüte"], catalogs);
     }
 
     [Fact]

@@ -137,7 +137,7 @@ public sealed class FaultTest : IDisposable
         StartThroughService();
         service!.Instead["session"] = (status, text);
         run.Until(() => Loop.Quitting);
-        Assert.Contains(reason, QBGameControllerBase.PartingWords!.Reason);
+        Assert.Contains(reason, QBGameControllerBase.DisconnectMessage!.Reason);
     }
 
     [Fact]

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
@@ -199,8 +199,8 @@ public sealed class LifetimeTest : IDisposable
 
         run.StartWith(Task.FromException<string[]>(new InvalidOperationException("No server")));
         run.Until(() => Loop.Quitting);
-        Assert.NotNull(QBGameControllerBase.PartingWords);
-        QBGameControllerBase.PartingWords = null;
+        Assert.NotNull(QBGameControllerBase.DisconnectMessage);
+        QBGameControllerBase.DisconnectMessage = null;
         Assert.Empty(run.TakeErrors());
     }
 

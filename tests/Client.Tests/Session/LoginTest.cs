@@ -39,11 +39,11 @@ public sealed class LoginTest
             login.Server.Value = run.Server.GameAddress;
             fill(login);
             login.Play();
-            run.Until(() => QBGameControllerBase.JoinState == QBJoinState.Playing || QBGameControllerBase.PartingWords is not null);
+            run.Until(() => QBGameControllerBase.JoinState == QBJoinState.Playing || QBGameControllerBase.DisconnectMessage is not null);
         }
         finally
         {
-            (PavuroSettingsContainer.Current, QBGameControllerBase.PartingWords) = (settings, null);
+            (PavuroSettingsContainer.Current, QBGameControllerBase.DisconnectMessage) = (settings, null);
         }
     }
 }

@@ -1,15 +1,15 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Numerics;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Goals;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Progression;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.Tests.World;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -30,7 +30,7 @@ public sealed class RandomPlayTest : IDisposable
 {
     const int ActionsPerStretch = 24;
 
-    /// <summary>Roles and vehicles.</summary>
+    /// <summary>Classes and vehicles.</summary>
     const int MaxNewObjects = 100;
 
     /// <summary>The seed selects one of them.</summary>
@@ -183,9 +183,9 @@ public sealed class RandomPlayTest : IDisposable
                 Note("One", $"holds {key}");
                 Press(key, 0.01 * random.Next(100));
                 break;
-            case 8 or 9 when FindAny(guests) is { } guest && Registry.GetWorldObjectClient(guest.Figure) is { } figure:
+            case 8 or 9 when FindAny(guests) is { } guest && Registry.GetWorldObjectClient(guest.Figure) is { } avatar:
                 Note("One", $"shoots at {guest.Name}");
-                Avatar.SetTransform(figure.WorldPosition + 3 * Vector3.UnitZ, Rotations.Look(-Vector3.UnitZ));
+                Avatar.SetTransform(avatar.WorldPosition + 3 * Vector3.UnitZ, Rotations.Look(-Vector3.UnitZ));
                 Avatar.ResetView();
                 Press(Key.MouseLeft, 0.5);
                 break;
@@ -557,8 +557,8 @@ public sealed class RandomPlayTest : IDisposable
     static IEnumerable<string> ListTriggers(IEnumerable<QBWorldObject> worldObjects) => worldObjects
         .Where(wo => wo.InputSignalReceiver is PlayerInputLogic { IsFiring: true }).Select(wo => $"{wo.WorldObjectType} {wo.Id} is on");
 
-    static string Describe(int actor, QBTeam team, int figure, GameStatCounterManager scores) =>
-        $"Player {actor} is {figure}, {Describe(actor, team, scores)}";
+    static string Describe(int actor, QBTeam team, int avatar, GameStatCounterManager scores) =>
+        $"Player {actor} is {avatar}, {Describe(actor, team, scores)}";
 
     static string Describe(int actor, QBTeam team, GameStatCounterManager scores) => $"{team}, scores "
         + string.Join(", ", Enum.GetValues<GameStatCounterType>().Select(type =>

@@ -24,7 +24,7 @@ sealed class RunningGame : IDisposable
         Options = new ServerOptions
         {
             DataFolder = Directory.CreateTempSubdirectory("pavuro-").FullName,
-            SampleWorld = SmallIsland.Create, SkipsCheatChecks = true, Newcomers = [],
+            SampleWorld = SmallIsland.Create, SkipsCheatChecks = true, PlayersWithHints = [],
         };
         change?.Invoke(Options);
         Server = GameServer.Start(Options);
@@ -158,7 +158,7 @@ sealed class RunningGame : IDisposable
         Scenes.Clear();
         Input.Reset();
         QBNetworkGame.ServiceCallInterval = 0.07;
-        QBGameControllerBase.PartingWords = null;
+        QBGameControllerBase.DisconnectMessage = null;
         Log.Received -= Collect;
         Server.Dispose();
         Directory.Delete(Options.DataFolder, true);

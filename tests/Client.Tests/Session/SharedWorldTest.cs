@@ -1,7 +1,7 @@
 using System.Collections.Concurrent;
 using System.Numerics;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 using Pavuro.Model;

@@ -23,7 +23,7 @@ public sealed class StandardServerTest : IDisposable
         {
             var world = SmallIsland.Create();
             int group = world.Root.Id;
-            for (int depth = 1; depth < ObjectTreeModule.MostGroupsWithin; depth++)
+            for (int depth = 1; depth < ObjectTreeModule.MaxGroupsWithin; depth++)
                 group = world.Create(WorldObjectType.Group, group, default).Id;
             for (int i = 0; i < lights.Length; i++)
                 lights[i] = world.Create(WorldObjectType.PointLight, group, new(0, 10, i)).Id;

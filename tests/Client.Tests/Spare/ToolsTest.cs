@@ -124,7 +124,7 @@ public sealed class ToolsTest : FoundationFixture
     [Fact]
     public void TeamMenu_FourTeams_FillColumn()
     {
-        var column = new Column("Teams") { Anchor = Anchor.Centre, Size = new(300, 400), Spacing = 0, Components = { new TeamMenuLayoutFitter() },
+        var column = new Column("Teams") { Anchor = Anchor.Center, Size = new(300, 400), Spacing = 0, Components = { new TeamMenuLayoutFitter() },
             Children = { new Box("Red") { Height = 20 }, new Box("Blue") { Height = 300 } } };
         var screen = new SceneObject("Screen") { Components = { new Canvas() }, Children = { column } }.Copy();
         Loop.Frame(0.02f);

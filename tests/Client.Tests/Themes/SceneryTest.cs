@@ -1,7 +1,7 @@
 using System.Numerics;
-using Pavuro.Client.Skies;
 using Pavuro.Client.Tests.Foundation;
 using Pavuro.Client.Themes;
+using Pavuro.Client.ThemeScreens;
 using Pavuro.Content;
 using Pavuro.Engine;
 using Pavuro.Foundation;

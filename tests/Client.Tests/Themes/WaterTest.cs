@@ -94,10 +94,10 @@ public sealed class WaterTest : IDisposable
         Assert.All(Move(0.5f, frames: 40), Assert.True);
 
         // For each frame, whether the water reflects the surroundings.
-        bool[] Move(float metres, int frames) => [.. Enumerable.Range(0, frames).Select(_ =>
+        bool[] Move(float meters, int frames) => [.. Enumerable.Range(0, frames).Select(_ =>
         {
             Time.Frame++;
-            eye.Transform.Position += new Vector3(0, 0, metres);
+            eye.Transform.Position += new Vector3(0, 0, meters);
             eye.RenderNow();
             return surface.Material.Shader.Name == "WaterMirror";
         })];

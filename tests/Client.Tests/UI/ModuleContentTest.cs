@@ -1,4 +1,4 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
@@ -60,7 +60,7 @@ public sealed class ModuleContentTest : IDisposable
 
         internal override void FillPlay(PlayModeScreens screens)
         {
-            screens.AddWindow(new Panel("RankPage") { Anchor = Anchor.Centre, Components = { new RankPage() } });
+            screens.AddWindow(new Panel("RankPage") { Anchor = Anchor.Center, Components = { new RankPage() } });
             screens.MenuButtons.Add(new PushButton("Ranks") { Components = { new RankButton() } }.Calls<SharedWindows>(
                 windows => windows.Open<RankPage>()), at: 25);
             screens.Death.Add(new Label("Tier") { Text = "Tier 1" }, at: 50);

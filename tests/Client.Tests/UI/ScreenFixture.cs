@@ -47,7 +47,7 @@ public abstract class ScreenFixture : InputFixture
     protected SceneObject Push(string name, UIPushOption option = UIPushOption.None, UIGroupFlags group = UIGroupFlags.Default,
         Action? onPop = null)
     {
-        var window = new Panel(name) { Anchor = Anchor.Centre, Size = new(400, 200) }.Copy();
+        var window = new Panel(name) { Anchor = Anchor.Center, Size = new(400, 200) }.Copy();
         Stack.Push(window, option, onPop, group);
         return window;
     }

@@ -171,7 +171,7 @@ public sealed class WidgetsTest : ScreenFixture
     {
         var text = new Label("Text");
         Screen.Add(new ToolTipController { ToolTipTemplate =
-            new Panel("ToolTip") { Anchor = Anchor.Centre, Components = { new ToolTipUI { ToolTipText = text } }, Children = { text } } });
+            new Panel("ToolTip") { Anchor = Anchor.Center, Components = { new ToolTipUI { ToolTipText = text } }, Children = { text } } });
         var button = new Picture("Button") { Anchor = Anchor.TopRight, Size = new(100), ReceivesPointer = true,
             Components = { new ToolTip { Text = "What it does" } } }.Copy(Screen);
         var place = button.Rect.ToScreen(-new Vector2(30));
@@ -191,7 +191,7 @@ public sealed class WidgetsTest : ScreenFixture
     public void DraggedObject_DestroyedWhileDragging_ReleasesInput()
     {
         var group = new CanvasGroup();
-        var item = new Picture("Item") { Anchor = Anchor.Centre, Size = new(100), ReceivesPointer = true,
+        var item = new Picture("Item") { Anchor = Anchor.Center, Size = new(100), ReceivesPointer = true,
             Components = { group, new DragHandler { Group = group } } }.Copy(Screen);
         Input.FeedPointer(item.Rect.ScreenPosition);
         Pass();

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Physics;
@@ -127,7 +127,7 @@ public sealed class VehicleTest : IDisposable
         // The vehicle falls too.
         var there = place + new Vector3(6, -1.5f, 0);
         other.Stand(there);
-        run.Until(() => World.GetWorldObjectClient(other.AvatarId) is { } figure && Vector3.Distance(figure.WorldPosition, there) < 0.1f);
+        run.Until(() => World.GetWorldObjectClient(other.AvatarId) is { } avatar && Vector3.Distance(avatar.WorldPosition, there) < 0.1f);
         // The avatar has fallen meanwhile.
         Avatar.SetTransform(place, Quaternion.Identity);
         var motor = GetIn<QBVehicleBase>(ball).SceneObject.Get<HamsterWheelMotor>()!;

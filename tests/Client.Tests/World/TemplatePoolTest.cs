@@ -55,7 +55,7 @@ public class TemplatePoolTest
         Assert.All(pools.Select(pool => pool.Template).OfType<OneShotPooledParticleSystem>(), effect =>
         {
             var particles = effect.Object.Get<ParticleSystem>()!;
-            Assert.True(particles.Loops || particles.Duration >= particles.Lifetime.Most, $"{effect} is cut off.");
+            Assert.True(particles.Loops || particles.Duration >= particles.Lifetime.Max, $"{effect} is cut off.");
         });
     }
 

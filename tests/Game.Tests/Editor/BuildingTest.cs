@@ -311,7 +311,7 @@ public sealed class BuildingTest : StageFixture
             {Place("Logic", "Red Team Spawn Point", "320 48")}
             {Place("Pickups", "Revolver", "320 120")}
             {Place("Pickups", "Machine Gun", "450 120")}
-            press G                   # from here on in whole metres
+            press G                   # from here on in whole meters
             {Place("Cube Models", "Door", "320 200")}
             {Place("Logic", "Lever", "250 250")}
             {Place("Logic", "Cube Model Hider", "470 260")}

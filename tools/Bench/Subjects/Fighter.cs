@@ -83,9 +83,9 @@ sealed class Fighter(Walker walker, int number)
         walker.Jump(Home);
         health = 100;
         Tell(LiveValue.SpawnRoleModeType, (int)SpawnRoleModeType.Playing);
-        walker.Send(new UpdateWorldObjectRunTimeData(walker.Figure,
+        walker.Send(new UpdateWorldObjectRunTimeData(walker.AvatarId,
             new() { { LiveValue.Health, health }, { LiveValue.Modifiers, new DataDictionary() } }));
-        walker.Send(new EnterTriggerBox([pickup.Id, walker.Figure]));
+        walker.Send(new EnterTriggerBox([pickup.Id, walker.AvatarId]));
         Hold(weapon.Type);
     }
 
@@ -109,7 +109,7 @@ sealed class Fighter(Walker walker, int number)
         if (now > lookAt)
         {
             lookAt = now + LookInterval;
-            walker.Send(new UpdateWorldObjectRunTimeData(walker.Figure,
+            walker.Send(new UpdateWorldObjectRunTimeData(walker.AvatarId,
                 new() { { LiveValue.HeadRotationYaw, (float)(now % 1) }, { LiveValue.HeadRotationPitch, (float)(now % 2) } }));
         }
         if (now > stepAt)
@@ -123,12 +123,12 @@ sealed class Fighter(Walker walker, int number)
         shootAt = now + ShotInterval;
         // A player of the other team. Every second shot hits.
         var target = all[2 * Random.Shared.Next(all.Count / 2) + 1 - number % 2];
-        walker.Send(new UpdateLineOfFire(walker.Figure, walker.Position, Vector3.Normalize(target.Walker.Position - walker.Position)),
+        walker.Send(new UpdateLineOfFire(walker.AvatarId, walker.Position, Vector3.Normalize(target.Walker.Position - walker.Position)),
             Delivery.Sequenced);
         Tell(LiveValue.IsFiring, isFiring = !isFiring);
         if (!isFiring || !target.isAlive)
             return;
-        walker.Send(new CallWorldObject(target.Walker.Figure, new() { { (byte)PackageType.Interaction, hit } }));
+        walker.Send(new CallWorldObject(target.Walker.AvatarId, new() { { (byte)PackageType.Interaction, hit } }));
         target.BeHit(this);
     }
 
@@ -136,5 +136,5 @@ sealed class Fighter(Walker walker, int number)
         Tell(LiveValue.CurrentItem,
             new DataDictionary { { HeldItem.Type, (int)item }, { HeldItem.VariantId, 0 }, { HeldItem.UpdateItemState, 0 } });
 
-    void Tell(string name, object value) => walker.Send(new UpdateWorldObjectRunTimeData(walker.Figure, new() { { name, value } }));
+    void Tell(string name, object value) => walker.Send(new UpdateWorldObjectRunTimeData(walker.AvatarId, new() { { name, value } }));
 }

@@ -31,14 +31,14 @@ sealed class Walker : IPeerListener
     public int Actor { get; private set; }
 
     /// <summary>The id of the player's avatar.</summary>
-    public int Figure { get; private set; }
+    public int AvatarId { get; private set; }
 
     public Vector3 Position { get; set; }
 
     public int Heard { get; set; }
 
     /// <summary>Longest response time of the server, in milliseconds.</summary>
-    public double LongestWait { get; set; }
+    public double MaxWait { get; set; }
 
     public void Send<T>(T operation, Delivery delivery = Delivery.Reliable) where T : IOperation => peer.Send(operation, delivery);
 
@@ -79,7 +79,7 @@ sealed class Walker : IPeerListener
             peer.Send(new UpdateGold());
             peer.SendOutgoingCommands();
         }
-        LongestWait = Math.Max(LongestWait, Stopwatch.GetElapsedTime(askedAt).TotalMilliseconds);
+        MaxWait = Math.Max(MaxWait, Stopwatch.GetElapsedTime(askedAt).TotalMilliseconds);
     }
 
     public void DebugReturn(DebugLevel level, string message)
@@ -117,11 +117,11 @@ sealed class Walker : IPeerListener
                 Heard++;
                 break;
             case QBEventCodes.SetupUserPlayMode:
-                Figure = parameters.Read<PlayModeSetup>().Roles.activeSpawnRole;
+                AvatarId = parameters.Read<PlayModeSetup>().Roles.activeSpawnRole;
                 break;
             case QBEventCodes.SetActorReady when !IsPlaying:
                 // The response contains the start position.
-                Send(new SetActiveSpawnRole(Figure));
+                Send(new SetActiveSpawnRole(AvatarId));
                 break;
             case QBEventCodes.SetActiveSpawnRole when parameters.Read<SpawnRoleActivated>() is var start && start.Actor == Actor:
                 (Position, IsPlaying) = (start.Position, true);
@@ -130,6 +130,6 @@ sealed class Walker : IPeerListener
     }
 
     void Report(TransformPackageType type, Delivery delivery) =>
-        peer.Send(new UpdateWorldObject(Figure, peer.ServerTimeInMilliSeconds,
+        peer.Send(new UpdateWorldObject(AvatarId, peer.ServerTimeInMilliSeconds,
             Position + new Vector3(Environment.TickCount64 % 100 * 0.01f, 0, 0), rotation, type), delivery);
 }

@@ -100,11 +100,11 @@ static class Arena
         foreach (int z in new[] { -44, -20, 20, 44 })
         {
             site.Light(new(0, LavaLevel + 3, z), 1, 0.35f, 0.08f, 14, 2.4f);
-            site.Speak("Nature/pvo_amb_lava", new(0, LavaLevel - 5, z), 1, 0.8f, 1 + z * 0.002f);
+            site.PlaySound("Nature/pvo_amb_lava", new(0, LavaLevel - 5, z), 1, 0.8f, 1 + z * 0.002f);
         }
-        site.Speak("Nature/pvo_amb_wind", new(0, LavaLevel - 5, 0), 2, 0.3f);
-        site.Fill("Music/pvo_mus_arena", 0.5f);
-        site.Offer(GameBoosterSettingType.Health, GameBoosterSettingType.Speed, GameBoosterSettingType.Ammo,
+        site.PlaySound("Nature/pvo_amb_wind", new(0, LavaLevel - 5, 0), 2, 0.3f);
+        site.PlayMusic("Music/pvo_mus_arena", 0.5f);
+        site.OfferBoosters(GameBoosterSettingType.Health, GameBoosterSettingType.Speed, GameBoosterSettingType.Ammo,
             GameBoosterSettingType.JumpPower, GameBoosterSettingType.XRayVision);
     }
 

@@ -39,7 +39,7 @@ static class Garden
         site.Put(WorldObjectType.WindTurbine, new(0, site.Land.HeightAt(0, 34), 34), 0, ("windSize", 8f), ("windPitch", 0f));
         Plant(site);
         // There can only be one. This one leads builders who want other music to its settings.
-        site.Fill("Music/pvo_mus_garden", 0.7f, new(4, Hill, start.Y));
+        site.PlayMusic("Music/pvo_mus_garden", 0.7f, new(4, Hill, start.Y));
         return site;
     }
 

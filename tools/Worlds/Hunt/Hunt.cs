@@ -42,12 +42,12 @@ static class Hunt
         site.Place(site.Model(Ruins.Shrine()), At(shrine));
         Plant(site);
         HideThings(site);
-        site.Fill("Music/pvo_mus_hunt", 0.5f);
-        site.Offer(GameBoosterSettingType.Speed, GameBoosterSettingType.JumpPower);
+        site.PlayMusic("Music/pvo_mus_hunt", 0.5f);
+        site.OfferBoosters(GameBoosterSettingType.Speed, GameBoosterSettingType.JumpPower);
         foreach (var place in new[] { grove, new Vector2(-38, 50), new(10, -30) })
-            site.Speak("Nature/pvo_amb_forest", At(place, -7), 2, 0.5f, 1 + place.X * 0.001f);
-        site.Speak("Nature/pvo_amb_waves", At(new(0, -66), -5), 2, 0.5f);
-        site.Speak("Nature/pvo_amb_stream", At(lagoon, -3), 1, 0.5f, 0.85f);
+            site.PlaySound("Nature/pvo_amb_forest", At(place, -7), 2, 0.5f, 1 + place.X * 0.001f);
+        site.PlaySound("Nature/pvo_amb_waves", At(new(0, -66), -5), 2, 0.5f);
+        site.PlaySound("Nature/pvo_amb_stream", At(lagoon, -3), 1, 0.5f, 0.85f);
         // Ghosts haunt the grove and the western ruins.
         foreach (var place in new[] { grove, new Vector2(-38, 50) })
             site.Put(WorldObjectType.Ghost, At(place), 0, ("Speed", 3.5f), ("Distance", 8f));

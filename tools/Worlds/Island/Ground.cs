@@ -82,8 +82,8 @@ static class Ground
         float angle = MathF.Atan2(place.X, -place.Y);   // 0 in the south, increasing to the right
         float capes = 12 * MathF.Sin(3 * angle + 2) + 8 * MathF.Sin(5 * angle + 1)
             + 30 * (Noise.At(place, 45, 6) - 0.5f) * Noise.Step(0.3f, 0.6f, MathF.Abs(angle));
-        float harbour = 52 * MathF.Exp(-angle * angle / 0.15f);
-        float inland = 150 + capes - harbour - place.Length();
+        float harbor = 52 * MathF.Exp(-angle * angle / 0.15f);
+        float inland = 150 + capes - harbor - place.Length();
         if (inland < 0)
             // Its end is too deep to be visible.
             return -1 - 17 * Noise.Step(0, 110, -inland) - 16 * Noise.Step(70, 130, -inland) - 2 * Noise.At(place, 30, 1);

@@ -21,7 +21,7 @@ static class Island
         Quarry.Open(terrain);
         site.Finish(terrain);
 
-        Harbour.Build(site);
+        Harbor.Build(site);
         Village.Build(site);
         Farm.Build(site);
         Bridge.Build(site);
@@ -37,7 +37,7 @@ static class Island
         Woods.Plant(site);
         Sounds.Place(site);
         // Above the star in the far forest.
-        site.Haunt(new(84, site.Land.HeightAt(84, 104) + 1, 104), 12, 8);
+        site.PlaceOculus(new(84, site.Land.HeightAt(84, 104) + 1, 104), 12, 8);
         return site;
     }
 }

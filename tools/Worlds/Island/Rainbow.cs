@@ -14,7 +14,7 @@ static class Rainbow
 
     const float Seconds = 120;
 
-    static readonly byte[] colours =
+    static readonly byte[] colors =
         [MaterialIds.Red, MaterialIds.Orange, MaterialIds.Yellow, MaterialIds.Grass, MaterialIds.Sky, MaterialIds.Blue, MaterialIds.Purple];
 
     static readonly Vector3 start = new(82, 53.8f, 19),
@@ -71,14 +71,14 @@ static class Rainbow
         for (int i = 0; i < Length; i++)
         {
             int near = 4 + (int)MathF.Round(4 * Height(i)), far = 4 + (int)MathF.Round(4 * Height(i + 1)), layer = Math.Min(near, far) / 4;
-            for (int x = 0; x < colours.Length; x++)
+            for (int x = 0; x < colors.Length; x++)
             {
                 if (near + far == 8 * layer)
-                    bow.Put(x - 3, layer - 1, i, colours[x]);
+                    bow.Put(x - 3, layer - 1, i, colors[x]);
                 else
                 {
-                    bow[x - 3, layer, i] = CubeShapes.Slope(colours[x], near - 4 * layer, far - 4 * layer);
-                    bow.Put(x - 3, layer - 1, i, colours[x]);
+                    bow[x - 3, layer, i] = CubeShapes.Slope(colors[x], near - 4 * layer, far - 4 * layer);
+                    bow.Put(x - 3, layer - 1, i, colors[x]);
                 }
             }
         }

@@ -20,19 +20,19 @@ static class Sounds
             float away = 60;
             while (away < 200 && site.Land.HeightAt(sin * away, cos * away) > 0)
                 away += 2;
-            Speak("Nature/pvo_amb_waves", new(sin * away, cos * away), Far, 0.55f, 0.94f + i * 5 % 7 * 0.02f);
+            PlaySound("Nature/pvo_amb_waves", new(sin * away, cos * away), Far, 0.55f, 0.94f + i * 5 % 7 * 0.02f);
         }
-        Speak("Nature/pvo_amb_wind", Ground.Mountain, Far, 0.8f);
-        Speak("Nature/pvo_amb_wind", Ground.Hill, Far, 0.45f, 1.1f, height: 48);
-        Speak("Nature/pvo_amb_forest", Ground.Tree, Far, 0.6f);
-        Speak("Nature/pvo_amb_forest", new(34, 66), Far, 0.5f, 1.05f);
-        Speak("Nature/pvo_amb_stream", new(-12, -3), Some, 0.6f);
-        Speak("Nature/pvo_amb_stream", Ground.Pool, Some, 0.7f, 0.9f);
-        Speak("Nature/pvo_amb_cave", new(-46, 74), Some, 0.8f, height: 0);
-        Speak("Nature/pvo_amb_lava", new(-28, 82), Some, 0.7f, height: 0);
-        site.Fill("Music/pvo_mus_island", 0.5f);
+        PlaySound("Nature/pvo_amb_wind", Ground.Mountain, Far, 0.8f);
+        PlaySound("Nature/pvo_amb_wind", Ground.Hill, Far, 0.45f, 1.1f, height: 48);
+        PlaySound("Nature/pvo_amb_forest", Ground.Tree, Far, 0.6f);
+        PlaySound("Nature/pvo_amb_forest", new(34, 66), Far, 0.5f, 1.05f);
+        PlaySound("Nature/pvo_amb_stream", new(-12, -3), Some, 0.6f);
+        PlaySound("Nature/pvo_amb_stream", Ground.Pool, Some, 0.7f, 0.9f);
+        PlaySound("Nature/pvo_amb_cave", new(-46, 74), Some, 0.8f, height: 0);
+        PlaySound("Nature/pvo_amb_lava", new(-28, 82), Some, 0.7f, height: 0);
+        site.PlayMusic("Music/pvo_mus_island", 0.5f);
 
-        void Speak(string sound, Vector2 place, int range, float volume, float pitch = 1, float? height = null) =>
-            site.Speak(sound, new(place.X, height ?? site.Land.HeightAt(place.X, place.Y) - Deep, place.Y), range, volume, pitch);
+        void PlaySound(string sound, Vector2 place, int range, float volume, float pitch = 1, float? height = null) =>
+            site.PlaySound(sound, new(place.X, height ?? site.Land.HeightAt(place.X, place.Y) - Deep, place.Y), range, volume, pitch);
     }
 }

@@ -21,7 +21,7 @@ static class Woods
         Prototype[] rocks = [site.Model(Boulder(2.3f)), site.Model(Boulder(1.6f))];
         Prototype[] small = [site.Model(Bush()),
             .. new[] { MaterialIds.Red, MaterialIds.Yellow, MaterialIds.Pink, MaterialIds.Blue }
-                .Select(colour => site.Model(Flowers(colour), 0.25f))];
+                .Select(color => site.Model(Flowers(color), 0.25f))];
 
         for (int column = -20; column <= 20; column++)
             for (int row = -20; row <= 20; row++)
@@ -142,15 +142,15 @@ static class Woods
     }
 
     /// <summary>A patch of flowers made of very small cubes, low enough to walk over.</summary>
-    internal static CubeModelBuilder Flowers(byte colour)
+    internal static CubeModelBuilder Flowers(byte color)
     {
         var patch = new CubeModelBuilder();
         for (int i = 0; i < 12; i++)
         {
-            uint chance = Noise.Hash(i, colour, 3);
+            uint chance = Noise.Hash(i, color, 3);
             int x = (int)(chance % 13) - 6, z = (int)(chance / 13 % 13) - 6, height = (int)(chance / 169 % 3);
             patch.Fill(x, -1, z, x, height, z, CubeShapes.Box(MaterialIds.Moss, 1, 0, 1, 2, 4, 2));
-            patch[x, height, z] = CubeShapes.Taper(colour, 2, 4, 3);
+            patch[x, height, z] = CubeShapes.Taper(color, 2, 4, 3);
         }
         return patch;
     }

@@ -64,8 +64,8 @@ static class Race
             site.Place(pine, island + new Vector3(x, 0, z), 90 * x);
         Decorate(site);
         foreach (var place in new[] { start, slideTop, slideEnd, springsTop, ferryEnd, finish })
-            site.Speak("Nature/pvo_amb_wind", place - 3 * Vector3.UnitY, 2, 0.25f, 1.2f);
-        site.Fill("Music/pvo_mus_race", 0.5f);
+            site.PlaySound("Nature/pvo_amb_wind", place - 3 * Vector3.UnitY, 2, 0.25f, 1.2f);
+        site.PlayMusic("Music/pvo_mus_race", 0.5f);
         site.Create(WorldObjectType.RoundCube, start + new Vector3(0, 30, 0), new() { { "interval", Seconds } });
         return site;
     }
@@ -80,8 +80,8 @@ static class Race
             site.Place(spires, island + new Vector3(x, 0, z), 70 * x);
         site.Place(snowman, start + new Vector3(-6, 0, 2), 30);
         site.Place(snowman, finish + new Vector3(4, 0, 2), 180);
-        byte[] colours = [MaterialIds.Red, MaterialIds.Amber, MaterialIds.Purple, MaterialIds.Blue];
-        var pennants = Array.ConvertAll(colours, colour => site.Model(Winter.Pennant(colour), 0.5f));
+        byte[] colors = [MaterialIds.Red, MaterialIds.Amber, MaterialIds.Purple, MaterialIds.Blue];
+        var pennants = Array.ConvertAll(colors, color => site.Model(Winter.Pennant(color), 0.5f));
         for (int i = 0; i < 4; i++)
             foreach (int side in new[] { -8, 8 })
                 site.Place(pennants[i], start + new Vector3(side, 0, 3 * i - 4), 90);

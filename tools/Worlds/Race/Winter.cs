@@ -34,13 +34,13 @@ static class Winter
     }
 
     /// <summary>A small flag for the edge of the path.</summary>
-    public static CubeModelBuilder Pennant(byte colour)
+    public static CubeModelBuilder Pennant(byte color)
     {
         var pennant = new CubeModelBuilder();
         pennant.Fill(0, 0, 0, 0, 6, 0, CubeShapes.Box(MaterialIds.Iron, 1, 0, 1, 3, 4, 3));
-        pennant.Fill(0, 5, 1, 0, 6, 1, CubeShapes.Box(colour, 1, 0, 0, 3, 4, 4));
-        pennant[0, 5, 2] = CubeShapes.Box(colour, 1, 1, 0, 3, 4, 4);
-        pennant[0, 6, 2] = CubeShapes.Box(colour, 1, 0, 0, 3, 3, 4);
+        pennant.Fill(0, 5, 1, 0, 6, 1, CubeShapes.Box(color, 1, 0, 0, 3, 4, 4));
+        pennant[0, 5, 2] = CubeShapes.Box(color, 1, 1, 0, 3, 4, 4);
+        pennant[0, 6, 2] = CubeShapes.Box(color, 1, 0, 0, 3, 3, 4);
         return pennant;
     }
 

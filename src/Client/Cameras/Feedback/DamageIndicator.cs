@@ -1,5 +1,5 @@
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Cameras;
@@ -33,10 +33,10 @@ public sealed class DamageIndicator : Component
     public float DurationPerPointOfDamage { get; set; } = 0.03f;
 
     /// <summary>Minimum duration in seconds, so that small hits and their direction are visible too.</summary>
-    public float LeastSeconds { get; set; }
+    public float MinSeconds { get; set; }
 
-    /// <inheritdoc cref="LeastSeconds"/>
-    public float LeastArrowSeconds { get; set; }
+    /// <inheritdoc cref="MinSeconds"/>
+    public float MinArrowSeconds { get; set; }
 
     public int MaxNumberOfArrows { get; set; } = 3;
 
@@ -52,12 +52,12 @@ public sealed class DamageIndicator : Component
     {
         if (amount <= 0)
             return;
-        float seconds = MathF.Max(LeastSeconds, DurationPerPointOfDamage * MathF.Min(amount, MaxShownDamage));
+        float seconds = MathF.Max(MinSeconds, DurationPerPointOfDamage * MathF.Min(amount, MaxShownDamage));
         if (dealer is not null && dealer != QBGameControllerBase.LocalPlayer && FindAvatar(dealer).OrNull() is { IsActive: true } attacker
             && FindAvatar(QBGameControllerBase.LocalPlayer).OrNull() is { } victim)
         {
             lastArrow = (lastArrow + 1) % arrows.Length;
-            arrows[lastArrow].Show(attacker.Transform, victim.Transform, MathF.Max(LeastArrowSeconds, seconds));
+            arrows[lastArrow].Show(attacker.Transform, victim.Transform, MathF.Max(MinArrowSeconds, seconds));
         }
         if (cause == PlayerKilledByType.Environmental)
             return;

@@ -19,7 +19,7 @@ public sealed class AvatarCameraDistTransparency(Vector3 camMoveTowardsOffset, f
     public float OrdinaryDistance { get; set; } = float.PositiveInfinity;
 
     /// <summary>Opacity of the avatar when the camera is right in front of it.</summary>
-    public float Least { get; set; }
+    public float MinOpacity { get; set; }
 
     public void SetScaleFadeDistance(float scale) =>
         (offsetScale, fadeStartDistance, fadeEndDistance) = (scale, FadeStartBase * scale, FadeEndBase * scale);
@@ -39,6 +39,6 @@ public sealed class AvatarCameraDistTransparency(Vector3 camMoveTowardsOffset, f
         prevDist = distance;
         float start = MathF.Min(fadeStartDistance, OrdinaryDistance * OrdinaryShare);
         float covered = distance >= start ? 0 : 1 - Numbers.InverseLerp(fadeEndDistance, start, distance);
-        avatarLocal.SetTransparency((ghost ?? 1) * (1 - (1 - Least) * covered));
+        avatarLocal.SetTransparency((ghost ?? 1) * (1 - (1 - MinOpacity) * covered));
     }
 }

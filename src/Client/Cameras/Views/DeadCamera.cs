@@ -8,7 +8,7 @@ public sealed class DeadCamera : AvatarCamera
     /// <summary>Minimum horizontal distance in meters. If the body slid through below the camera, the view would flip over.</summary>
     const float MinDistance = 3;
 
-    readonly AvatarCameraDistTransparency transparency = new(new(0, 0.5f, 0), 2.6f, 1.6f) { Least = 0.25f };
+    readonly AvatarCameraDistTransparency transparency = new(new(0, 0.5f, 0), 2.6f, 1.6f) { MinOpacity = 0.25f };
 
     /// <summary>The watched point, relative to the avatar's position.</summary>
     public Vector3 AvatarLocalLookAtOffset { get; set; }

@@ -1,4 +1,4 @@
-using Pavuro.Client.Cosmetics;
+using Pavuro.Client.Accessories;
 
 namespace Pavuro.Client.Cameras;
 

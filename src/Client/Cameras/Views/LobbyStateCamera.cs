@@ -23,7 +23,7 @@ public sealed class LobbyStateCamera : AvatarCamera
     /// <summary>
     /// Minimum height in meters for which the view is composed, the height of most avatars without a hat. Smaller avatars look small.
     /// </summary>
-    internal const float LeastHeight = 2.1f;
+    internal const float MinHeight = 2.1f;
 
     /// <summary>In meters above the avatar's feet, so that the view looks slightly up.</summary>
     const float EyeHeight = 0.3f;
@@ -37,7 +37,7 @@ public sealed class LobbyStateCamera : AvatarCamera
 
     readonly AvatarCameraDistTransparency avatarCameraDistTransparency = new(new(0, 1.5f, 0), 4, 1);
 
-    float edge = DefaultEdge, shownHeight = LeastHeight;
+    float edge = DefaultEdge, shownHeight = MinHeight;
 
     /// <summary>Relative to the point that the camera looks past, in the camera's rotation.</summary>
     public Vector3 Offset { get; set; }
@@ -100,7 +100,7 @@ public sealed class LobbyStateCamera : AvatarCamera
         // While other screens are open, the avatar keeps its position, from which the transition into the world starts.
         if (Manager.CamMaskMode == MaskMode.AvatarLobbyFocus)
             edge = FindEdge();
-        float height = MathF.Max(LeastHeight, AvatarHeight);
+        float height = MathF.Max(MinHeight, AvatarHeight);
         shownHeight = Camera.IsScreenCovered ? height : Numbers.Lerp(shownHeight, height, 1 - MathF.Exp(-AdaptationRate * Time.Delta));
 
         PosePortrait();

@@ -62,7 +62,7 @@ public sealed class FaceCursor
 sealed class FaceQuad
 {
     /// <summary>Distance from the face in meters. It increases with the distance from the camera to avoid z-fighting.</summary>
-    const float Lift = 0.001f, LiftPerMetre = 0.0005f;
+    const float Lift = 0.001f, LiftPerMeter = 0.0005f;
 
     readonly Mesh mesh = new();
 
@@ -82,7 +82,7 @@ sealed class FaceQuad
         var corners = Cube.GetFaceVerticesWorld(model, pick.Cube!, pick.PickedFace, pick.ILocalPos);
         var middle = (corners[0] + corners[2]) / 2;
         float distance = Vector3.Distance(middle, EditModeObjectPicker.PointerRay.Origin);
-        var lift = pick.Normal * ((Lift + LiftPerMetre * distance) * layer);
+        var lift = pick.Normal * ((Lift + LiftPerMeter * distance) * layer);
         foreach (ref var corner in corners.AsSpan())
             corner = middle + (corner - middle) * size + lift;
         Corners = corners;

@@ -1,6 +1,6 @@
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Logic;
-using Pavuro.Client.Roles;
+using Pavuro.Client.RoleScreens;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -154,7 +154,7 @@ public sealed class ContextMenuController : Component
         wo.OnEnterObject(machine);
     }
 
-    /// <summary>Playtests with the role of this spawn point, even if the builder doesn't meet its requirements.</summary>
+    /// <summary>Playtests with the class of this spawn point, even if the builder doesn't meet its requirements.</summary>
     void EnterPlay(QBWorldObjectClient wo)
     {
         if (wo is QBAvatarSpawnRoleCreator role)

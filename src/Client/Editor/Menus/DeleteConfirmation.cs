@@ -34,8 +34,8 @@ public sealed class DeleteConfirmation : WorldSpacePanel
     {
         bool isGroup = wo.WorldObjectType == WorldObjectType.Group;
         Header.Value = HeaderFor(wo);
-        var (things, cubes) = (Digits.AmountOf(work.Things), Digits.AmountOf(work.Cubes));
-        Text.Value = work is { Things: 1, Cubes: 0 } ? TM._("Its settings and links are lost for good.")
+        var (things, cubes) = (Digits.AmountOf(work.Objects), Digits.AmountOf(work.Cubes));
+        Text.Value = work is { Objects: 1, Cubes: 0 } ? TM._("Its settings and links are lost for good.")
             : !isGroup ? TM.GetTextWithValues("{0} cubes. This can't be undone.", cubes)
             : work.Cubes < 2 ? TM.GetTextWithValues("{0} things. This can't be undone.", things)
             : TM.GetTextWithValues("{0} things with {1} cubes. This can't be undone.", things, cubes);

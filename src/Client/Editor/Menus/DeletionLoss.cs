@@ -9,9 +9,9 @@ using Pavuro.Cubes;
 namespace Pavuro.Client.Editor;
 
 /// <summary>The work that would be lost if an object were deleted: what players have built, configured or linked.</summary>
-/// <param name="Things">Number of objects; 1 for an object that isn't a group.</param>
+/// <param name="Objects">Number of objects; 1 for an object that isn't a group.</param>
 /// <param name="Cubes">0 if no cubes are lost.</param>
-readonly record struct DeletionLoss(int Things, int Cubes)
+readonly record struct DeletionLoss(int Objects, int Cubes)
 {
     /// <summary>So few cubes can be rebuilt quickly.</summary>
     const int FewCubes = 10;
@@ -24,7 +24,7 @@ readonly record struct DeletionLoss(int Things, int Cubes)
     {
         var whole = WholeOf(wo);
         var work = In(whole);
-        if (work.Things > 1 || work.Cubes > FewCubes && (IsShapedByHand(wo) || IsShapedByHand(whole)) && !HasCopy(whole))
+        if (work.Objects > 1 || work.Cubes > FewCubes && (IsShapedByHand(wo) || IsShapedByHand(whole)) && !HasCopy(whole))
             return work;
         return IsLinked(whole) || IsSetUp(whole) ? work with { Cubes = 0 } : null;
     }
@@ -92,7 +92,7 @@ readonly record struct DeletionLoss(int Things, int Cubes)
         var choices = new StringBuilder();
         wo.TraverseRecursiveTail(part =>
         {
-            // The body of a role may have been replaced.
+            // The body of a class may have been replaced.
             bool isExchanged = wo is QBBlueprintBase && part.ItemId != wo.ItemId;
             foreach (var (name, value) in (part.Data ?? []).Concat(Blueprints.Settings(part.Data) ?? []))
                 if (name == QBPrototype.IdKey ? isExchanged : !AreAlike(name, value, FindUsual(part, name, value)))

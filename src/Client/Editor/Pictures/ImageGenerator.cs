@@ -15,7 +15,7 @@ public static class ImageGenerator
     public static byte[] CreateTextureFromData(QBWorldObjectClient wo)
     {
         var bounds = wo.GetLocalBounds(BoundsContext.Preview);
-        float largest = Vectors.Largest(bounds.Size * wo.Transform.Scale);
+        float largest = Vectors.MaxComponent(bounds.Size * wo.Transform.Scale);
         var middle = wo.Transform.ToWorld(bounds.Center);
         var picture = Studio.TakePicture(wo.SceneObject,
             part => LayerUtil.HasFlags(wo.PreviewLayerMask, 1 << part.Layer) && part.Get<SelectionBox>() is null,

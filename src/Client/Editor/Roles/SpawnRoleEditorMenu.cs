@@ -1,15 +1,15 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Roles;
+using Pavuro.Client.RoleScreens;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// Lets builders edit a role: its team, appearance, skills and required tier. Meanwhile only its avatar is visible. In the end, builders
+/// Lets builders edit a class: its team, appearance, skills and required tier. Meanwhile only its avatar is visible. In the end, builders
 /// can playtest it.
 /// </summary>
 public sealed class SpawnRoleEditorMenu : Component
@@ -18,7 +18,7 @@ public sealed class SpawnRoleEditorMenu : Component
 
     int spawnRoleWoId = -1;
     float timeUntilEnterPlayMode;
-    bool showsFigureAlone;
+    bool showsAvatarAlone;
     SceneObject? subMenu;
     SpawnRoleSkillsEditor? skillsEditorMenu;
 
@@ -59,7 +59,7 @@ public sealed class SpawnRoleEditorMenu : Component
         menu.Initialize(CalculateSpawnRoleCost(), role.Tier, role.AttributeSettingsManagerAvatar, UpdateSpawnRoleCost);
     });
 
-    /// <summary>The builder starts at the position of the role.</summary>
+    /// <summary>The builder starts at the position of the class.</summary>
     public void OnEnterPlayMode()
     {
         if (SpawnRole is not { } role || timeUntilEnterPlayMode > 0)
@@ -84,7 +84,7 @@ public sealed class SpawnRoleEditorMenu : Component
             if (timeUntilEnterPlayMode <= 0)
                 FindAbove<IEditModeController>()?.EnterPlayMode();
         }
-        else if (!showsFigureAlone)
+        else if (!showsAvatarAlone)
         {
             // Another screen was above this one.
             FocusOnSpawnRole(role);
@@ -131,7 +131,7 @@ public sealed class SpawnRoleEditorMenu : Component
     /// <summary>Moves the builder in front of the avatar, and hides everything else.</summary>
     void FocusOnSpawnRole(QBAvatarSpawnRoleCreator role)
     {
-        showsFigureAlone = true;
+        showsAvatarAlone = true;
         SelectionLayers.SetLayerRecursively(role.Transform, select: true);
         (View.CamMaskMode, View.TertiaryCameraActive) = (MaskMode.SkyBoxOnly, true);
         if (Playtest.StandBefore(role, role.Transform.Right))
@@ -140,9 +140,9 @@ public sealed class SpawnRoleEditorMenu : Component
 
     void ShowWorld()
     {
-        if (!showsFigureAlone || !QBGameControllerBase.IsAlive)
+        if (!showsAvatarAlone || !QBGameControllerBase.IsAlive)
             return;
-        showsFigureAlone = false;
+        showsAvatarAlone = false;
         (View.CamMaskMode, View.TertiaryCameraActive) = (MaskMode.Default, false);
         if (SpawnRole is { } role)
             SelectionLayers.SetLayerRecursively(role.Transform, select: false);

@@ -1,13 +1,13 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Roles;
+using Pavuro.Client.RoleScreens;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Shows the appearance of a role, and lets builders replace its body.</summary>
+/// <summary>Shows the appearance of a class, and lets builders replace its body.</summary>
 public sealed class SpawnRoleLooksEditorMenu : Component
 {
     /// <summary>Frames until the new body is assembled.</summary>
@@ -51,7 +51,7 @@ public sealed class SpawnRoleLooksEditorMenu : Component
     }
 }
 
-/// <summary>Lets builders select a body for a role, from those that the server offers.</summary>
+/// <summary>Lets builders select a body for a class, from those that the server offers.</summary>
 public sealed class SpawnRoleAvatarSelectionMenu : Component
 {
     readonly List<SpawnRoleAvatarSelectionElement> selectionElements = [];
@@ -98,7 +98,7 @@ public sealed class SpawnRoleAvatarSelectionMenu : Component
     }
 
     /// <summary>
-    /// A role doesn't store the id of its body, so this compares the cubes. If several are identical, the one that was clicked is marked.
+    /// A class doesn't store the id of its body, so this compares the cubes. If several are identical, the one that was clicked is marked.
     /// </summary>
     void MarkChosen()
     {

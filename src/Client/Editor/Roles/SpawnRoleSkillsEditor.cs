@@ -1,12 +1,12 @@
 using System.Globalization;
 using Pavuro.Client.Progression;
-using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Roles;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Editor;
 
 /// <summary>
-/// Lets builders edit the skills of a role, in one column per category. Added and removed skills are sent immediately, changed values when
+/// Lets builders edit the skills of a class, in one column per category. Added and removed skills are sent immediately, changed values when
 /// the menu closes.
 /// </summary>
 public sealed class SpawnRoleSkillsEditor : Component
@@ -28,7 +28,7 @@ public sealed class SpawnRoleSkillsEditor : Component
 
     public required GamePassesTextBubble CantAddSkillInfoTextBubble { get; set; }
 
-    /// <param name="updateSkillCost">Called after each change, to compute the power of the role again.</param>
+    /// <param name="updateSkillCost">Called after each change, to compute the power of the class again.</param>
     public void Initialize(int spawnRoleCost, GamePassTier spawnRoleTier, AttributeSettingsManager attributeSettingsManager,
         Action updateSkillCost)
     {
@@ -96,7 +96,7 @@ public sealed class SpawnRoleSkillsEditor : Component
         CantAddSkillInfoTextBubble.Activate(TM._("The Power of the Class will be too high. Upgrade to Tier 1 or higher to proceed."));
 }
 
-/// <summary>A skill of a role and its value.</summary>
+/// <summary>A skill of a class and its value.</summary>
 public sealed class SkillSetting : Component
 {
     PavuroSettingValueWrapperBase skillSetting = null!;
@@ -154,7 +154,7 @@ public sealed class SkillSetting : Component
             Editor.RemoveSkill(this, skillSetting);
     }
 
-    /// <summary>Ignores values that would make the role too strong.</summary>
+    /// <summary>Ignores values that would make the class too strong.</summary>
     void UpdateSkillData(float value)
     {
         var (setting, oldCost) = (skillSetting.PavuroSetting, Cost);

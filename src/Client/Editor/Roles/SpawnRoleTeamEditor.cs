@@ -3,7 +3,7 @@ using Pavuro.Client.Session;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Lets builders select the team that can use a role.</summary>
+/// <summary>Lets builders select the team that can use a class.</summary>
 public sealed class SpawnRoleTeamEditor : Component
 {
     Action<QBTeam> onTeamChange = null!;

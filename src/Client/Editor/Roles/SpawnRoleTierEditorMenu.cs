@@ -1,10 +1,10 @@
 using System.Globalization;
-using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Roles;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Shows the required tier of a role and its power, which is limited for roles of tier 0.</summary>
+/// <summary>Shows the required tier of a class and its power, which is limited for classes of tier 0.</summary>
 public sealed class SpawnRoleTierEditorMenu : Component
 {
     int spawnRoleCost;
@@ -36,8 +36,8 @@ public sealed class SpawnRoleTierEditorMenu : Component
     {
         spawnRoleCost = cost;
         bool isLimited = currentTier == GamePassTier.Tier0;
-        ProgressBar.Progress = isLimited ? Math.Clamp((float)cost / SkillPower.MostForEverybody, 0, 1) : 1;
-        ProgressBarText.Value = isLimited ? $"{cost}/{SkillPower.MostForEverybody}" : cost.ToString(CultureInfo.InvariantCulture);
+        ProgressBar.Progress = isLimited ? Math.Clamp((float)cost / SkillPower.MaxForEverybody, 0, 1) : 1;
+        ProgressBarText.Value = isLimited ? $"{cost}/{SkillPower.MaxForEverybody}" : cost.ToString(CultureInfo.InvariantCulture);
     }
 
     public void SelectTier()
@@ -52,7 +52,7 @@ public sealed class SpawnRoleTierEditorMenu : Component
     }
 }
 
-/// <summary>Lets builders select the required tier of a role. Closes after the selection.</summary>
+/// <summary>Lets builders select the required tier of a class. Closes after the selection.</summary>
 public sealed class SpawnRoleTierSettings : Component
 {
     Action<GamePassTier> onChangeTier = null!;

@@ -1,7 +1,7 @@
 using Pavuro.Client.Editor;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Logic;
-using Pavuro.Client.Roles;
+using Pavuro.Client.RoleScreens;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
@@ -30,7 +30,7 @@ public sealed class SettingsFactory : Component
 
     public required SoundInventoryController SoundsTemplate { get; set; }
 
-    /// <summary>Roles have their own screens.</summary>
+    /// <summary>Classes have their own screens.</summary>
     public required SpawnRoleEditorMenu RoleEditorTemplate { get; set; }
 
     /// <summary>Opens the dialog with the settings of the object's kind.</summary>

@@ -1,9 +1,9 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Roles;
+using Pavuro.Client.RoleScreens;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 
@@ -41,7 +41,7 @@ public abstract class ESWaitForAvatar : ESStateBase
     void OnActivated(int avatar) => isThere |= IsRight(avatar);
 }
 
-/// <summary>Waits for the avatar for playtesting: the last selected role, or the default avatar.</summary>
+/// <summary>Waits for the avatar for playtesting: the last selected class, or the default avatar.</summary>
 public sealed class ESWaitForPlayModeAvatar : ESWaitForAvatar
 {
     protected override EditorEvent Next => EditorEvent.ESWalkMode;
@@ -63,7 +63,7 @@ public sealed class ESWaitForPlayModeAvatar : ESWaitForAvatar
         Player.SpawnRolesManager.OnSpawnRoleRefused -= Player.SetToDefaultPlayModeSpawnRole;
     }
 
-    /// <summary>The selected role. If players can only start with a single role, it is that one.</summary>
+    /// <summary>The selected class. If players can only start with a single class, it is that one.</summary>
     static QBAvatarSpawnRoleCreator? FindRole()
     {
         if (Registry.GetWorldObjectClient(Player.EnterPlayStateData.SelectedSpawnRoleCreator) is QBAvatarSpawnRoleCreator chosen)
@@ -73,13 +73,13 @@ public sealed class ESWaitForPlayModeAvatar : ESWaitForAvatar
     }
 }
 
-/// <summary>Handles the role that builders use for playtesting.</summary>
+/// <summary>Handles the class that builders use for playtesting.</summary>
 static class Playtest
 {
     /// <summary>Camera position relative to the avatar's feet, in meters.</summary>
     const float Distance = 3, Height = 1;
 
-    /// <summary>Selects the role, and also gives the builder the required team and tier.</summary>
+    /// <summary>Selects the class, and also gives the builder the required team and tier.</summary>
     public static void ChooseRole(QBAvatarSpawnRoleCreator role)
     {
         var player = (QBLocalPlayerBuilder)QBGameControllerBase.LocalPlayer;
@@ -88,7 +88,7 @@ static class Playtest
             QBGameControllerBase.OperationRequests.SetTeam(role.Team);
     }
 
-    /// <summary>Moves the builder in front of a role's avatar.</summary>
+    /// <summary>Moves the builder in front of a class's avatar.</summary>
     /// <param name="aside">Offset of the point that the camera looks at.</param>
     public static bool StandBefore(QBAvatarSpawnRoleCreator role, Vector3 aside = default)
     {
@@ -118,18 +118,18 @@ public sealed class ESWalkMode : ESStateBase
         HandleEnterPlayInEditMode();
     }
 
-    /// <summary>Opens the lobby if the previous team or role is no longer available.</summary>
+    /// <summary>Opens the lobby if the previous team or class is no longer available.</summary>
     public static void HandleEnterPlayInEditMode()
     {
         if (!MustChoose)
             return;
-        // Players select their team and role in the lobby.
+        // Players select their team and class in the lobby.
         QBGameControllerBase.GameEventManager.GameState.OnEnableLobbyState.All?.Invoke();
         QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.RemoveFromGame();
         QBGameControllerBase.PlayModeUI!.InLobbyState = true;
     }
 
-    /// <summary>Whether the previous team or role was removed.</summary>
+    /// <summary>Whether the previous team or class was removed.</summary>
     static bool MustChoose
     {
         get
@@ -178,11 +178,11 @@ public sealed class ESWaitForBuildModeAvatar : ESWaitForAvatar
         View.CamMaskMode = MaskMode.Default;
         Input.CursorVisible = true;
         machine.SceneObject.FindAbove<IEditModeController>()?.EnterBuildMode();
-        LeaveFigure();
+        LeaveAvatar();
     }
 
-    /// <summary>The builder returns where the role's avatar is. Moves them out of it.</summary>
-    static void LeaveFigure()
+    /// <summary>The builder returns where the class's avatar is. Moves them out of it.</summary>
+    static void LeaveAvatar()
     {
         const float Inside = 2;
         if (Registry.GetWorldObjectClient(Player.EnterPlayStateData.SelectedSpawnRoleCreator) is QBAvatarSpawnRoleCreator role

@@ -1,6 +1,6 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
-using Pavuro.Client.SpawnRoles;
+using Pavuro.Client.Roles;
 using Pavuro.Cubes;
 
 namespace Pavuro.Client.Flow;
@@ -71,11 +71,11 @@ static class ReviveScreenshotGenerator
 
     static SceneObject MakeModel(QBBody body, SafeSpotData spot)
     {
-        var figure = AvatarDouble.Of((QBBodyObject)body.Component!, stage: null);
+        var avatar = AvatarDouble.Of((QBBodyObject)body.Component!, stage: null);
         var (own, seen) = (Rotations.ToAngles(spot.Rotation), Rotations.ToAngles(spot.CameraRotation));
-        figure.Transform.SetPose(spot.Position, Rotations.FromAngles(own.X, seen.Y, own.Z));
-        figure.BoneAnimation.PlayAndPauseAt("Idle", Pose);
-        LayerUtil.SetLayerRecursively(figure.Transform, visibleLayer);
-        return figure.Object;
+        avatar.Transform.SetPose(spot.Position, Rotations.FromAngles(own.X, seen.Y, own.Z));
+        avatar.BoneAnimation.PlayAndPauseAt("Idle", Pose);
+        LayerUtil.SetLayerRecursively(avatar.Transform, visibleLayer);
+        return avatar.Object;
     }
 }

@@ -1,9 +1,9 @@
 using System.Collections;
 using System.Globalization;
 using Pavuro.Client.Ads;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;

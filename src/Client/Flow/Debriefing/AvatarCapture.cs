@@ -1,8 +1,8 @@
 using System.Collections;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Flow;
@@ -36,7 +36,7 @@ public sealed class AvatarCapture : Component
 
     static readonly Vector3 studio = new(-500, 1000, 0);
 
-    readonly List<(QBBodyObject Body, Vector3 Place, int Group)> figures = [];
+    readonly List<(QBBodyObject Body, Vector3 Place, int Group)> avatars = [];
     readonly List<(Vector3 Place, int Group)> places = [];
     int groupCount;
     bool hasScores;
@@ -75,7 +75,7 @@ public sealed class AvatarCapture : Component
         eye.OrNull()?.Target.OrNull()?.Return();
         stage.OrNull()?.Destroy();
         (stage, eye) = (null, null);
-        figures.Clear();
+        avatars.Clear();
         places.Clear();
     }
 
@@ -97,7 +97,7 @@ public sealed class AvatarCapture : Component
 
     protected override void LateUpdate()
     {
-        if (eye.OrNull() is null || figures.Count == 0 || !Fit() && Time.Frame % (1 + figures.Count / Smooth) != 0)
+        if (eye.OrNull() is null || avatars.Count == 0 || !Fit() && Time.Frame % (1 + avatars.Count / Smooth) != 0)
             return;
         Studio.Draw(eye!, stage!.Transform, Everything);
         Picture.Enabled = true;
@@ -122,13 +122,13 @@ public sealed class AvatarCapture : Component
             yield return Wait.EndOfFrame;
             if (QBGameControllerBase.WOCM.GetWorldObjectClient(player.WoId) is not QBAvatar { Body.Component: QBBodyObject body })
                 continue;
-            var figure = AvatarDouble.Of(body, stage);
-            figures.Add((figure, place, group));
-            figure.Transform.LocalPosition = place + OffsetOf(group);
-            figure.Transform.LocalRotation = Rotations.FromAngles(0, 180 + Random.Shared.Next(-MaxRotation, MaxRotation), 0);
+            var avatar = AvatarDouble.Of(body, stage);
+            avatars.Add((avatar, place, group));
+            avatar.Transform.LocalPosition = place + OffsetOf(group);
+            avatar.Transform.LocalRotation = Rotations.FromAngles(0, 180 + Random.Shared.Next(-MaxRotation, MaxRotation), 0);
             string movement = groups[group].Cheers ? Cheer : Idle;
-            figure.BoneAnimation.Play(movement);
-            if (figure.BoneAnimation.AvatarAnimation[movement] is { } state)
+            avatar.BoneAnimation.Play(movement);
+            if (avatar.BoneAnimation.AvatarAnimation[movement] is { } state)
                 state.Time = Random.Shared.NextSingle() * state.Length;
         }
         Studio.Hide(stage.Transform, Everything);
@@ -142,7 +142,7 @@ public sealed class AvatarCapture : Component
         var size = Picture.Rect.Size * (Object.GetAbove<Canvas>()?.Scale ?? 1);
         int width = (int)MathF.Round(size.X), height = (int)MathF.Round(size.Y);
         // Hats may load later than avatars.
-        float hat = figures.Max(static figure => figure.Body.Accessories.HatHeight);
+        float hat = avatars.Max(static avatar => avatar.Body.Accessories.HatHeight);
         if (width <= 0 || height <= 0
             || eye!.Target.OrNull() is { } present && present.Width == width && present.Height == height && hat == highestHat)
             return false;
@@ -154,7 +154,7 @@ public sealed class AvatarCapture : Component
         float away = places.Max(one => MathF.Max((one.Place.Y + high) / (1 - Caption) / 2 / half,
             (MathF.Abs(one.Place.X) + HalfWidth) * groupCount / half / width * height - one.Place.Z));
         groupWidth = 2 * half * away * width / height / groupCount;
-        foreach (var (body, place, group) in figures)
+        foreach (var (body, place, group) in avatars)
             body.Transform.LocalPosition = place + OffsetOf(group);
         float middle = away * 2 * half * (0.5f - Caption);
         eye.Transform.LocalPosition = new(0, middle + Height * 0.16f, -away);

@@ -1,8 +1,8 @@
 using System.Collections;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.Flow;
@@ -26,7 +26,7 @@ public sealed class WinningConditionDebriefing : Component
     QBNetworkGame game = null!;
     RoundResult? result;
     float endedAt;
-    bool isDue, hidesFigure;
+    bool isDue, hidesAvatar;
 
     public required CanvasGroup Group { get; set; }
 
@@ -103,7 +103,7 @@ public sealed class WinningConditionDebriefing : Component
         Debriefing.Show(result);
         StartRoutine(CaptureCamera.Capture(result));
         yield return pTween.To(FadeTime, 0, 1, alpha => Group.Alpha = alpha);
-        ShowOwnFigure(false);
+        ShowOwnAvatar(false);
         while (IsNews)
         {
             if (PlayWait.RoundHasEnded)
@@ -111,24 +111,24 @@ public sealed class WinningConditionDebriefing : Component
                     game.NetworkGameStateListener.CountdownInSeconds);
             yield return null;
         }
-        ShowOwnFigure(true);
+        ShowOwnAvatar(true);
         yield return pTween.To(FadeTime, 1, 0, alpha => Group.Alpha = alpha);
         Clear();
     }
 
     /// <summary>Hides the local player's avatar, because only its legs would be visible below the poster.</summary>
-    void ShowOwnFigure(bool isShown)
+    void ShowOwnAvatar(bool isShown)
     {
-        if (hidesFigure != isShown)
+        if (hidesAvatar != isShown)
             return;
-        hidesFigure = !isShown;
+        hidesAvatar = !isShown;
         QBGameControllerBase.LocalPlayerOrNull?.PlayAvatar?.Body?.Visible = isShown;
     }
 
     void Clear()
     {
         StopAllRoutines();
-        ShowOwnFigure(true);
+        ShowOwnAvatar(true);
         Group.Alpha = 0;
         Debriefing.Object.SetActive(false);
         CaptureCamera.Forget();

@@ -31,7 +31,7 @@ public abstract class LobbyFlowMenu : Component
     }
 
     /// <summary>None after the last menu.</summary>
-    public LobbyFlowMenuType NextMenuType => Neighbour(1);
+    public LobbyFlowMenuType NextMenuType => Neighbor(1);
 
     /// <summary>Whether the game has a briefing.</summary>
     public bool HasBriefing => menuOrder.Contains(LobbyFlowMenuType.Briefing);
@@ -44,7 +44,7 @@ public abstract class LobbyFlowMenu : Component
             GoToMenu(NextMenuType);
     }
 
-    public void GoToPreviousMenu() => GoToMenu(Neighbour(-1));
+    public void GoToPreviousMenu() => GoToMenu(Neighbor(-1));
 
     /// <summary>Closes this menu and opens another one.</summary>
     public void GoToMenu(LobbyFlowMenuType type)
@@ -104,7 +104,7 @@ public abstract class LobbyFlowMenu : Component
             QBGameControllerBase.MainCameraManager.CamMaskMode = MaskMode.Default;
     }
 
-    LobbyFlowMenuType Neighbour(int step)
+    LobbyFlowMenuType Neighbor(int step)
     {
         int place = menuOrder.IndexOf(MenuType);
         return place >= 0 && place + step is var at && at >= 0 && at < menuOrder.Count ? menuOrder[at] : LobbyFlowMenuType.None;

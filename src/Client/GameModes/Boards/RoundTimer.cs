@@ -31,7 +31,7 @@ public sealed class RoundTimer : Component
         if (roundCube?.WorldObjectClient is not { } cube)
             return;
         int left = cube.GetTimeLeft();
-        TimeLeftText.Write(QBRoundCube.WriteTime(stackalloc char[WinningConditionControl.LongestTime], left));
+        TimeLeftText.Write(QBRoundCube.WriteTime(stackalloc char[WinningConditionControl.MaxTime], left));
         ProgressBar.Progress = (float)left / cube.DurationInMilliseconds;
         if (timeNotifications.Remove(left / 1000))
             OnTimeNotificationSend?.Invoke(NotificationType.HurryUp,

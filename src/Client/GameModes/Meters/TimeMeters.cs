@@ -30,7 +30,7 @@ public sealed class GameMeterRoundTime : GameMeterBase
             timeNotifications.UnionWith(WinningConditionNotificationManager.HurryUpAt.Where(
                 at => at * 1000 < roundCube!.DurationInMilliseconds));
         shownSeconds = seconds;
-        RoundTime.Write(QBRoundCube.WriteTime(stackalloc char[WinningConditionControl.LongestTime], seconds * 1000));
+        RoundTime.Write(QBRoundCube.WriteTime(stackalloc char[WinningConditionControl.MaxTime], seconds * 1000));
         int last = WinningConditionNotificationManager.HurryUpAt[0];
         // Players who return from a menu late still see the last seconds.
         if (!isOver && timeNotifications.Remove(Math.Max(seconds, last)))
@@ -57,7 +57,7 @@ public sealed class GameMeterRunTime : GameMeterBase
         isPlayedForIt = Array.Exists(played, static condition => condition is TimeAttackFlagReached);
 
     protected override void UpdateValue() =>
-        Time.Write(WinningConditionControl.WriteRunTime(stackalloc char[WinningConditionControl.LongestTime], Math.Max(0,
+        Time.Write(WinningConditionControl.WriteRunTime(stackalloc char[WinningConditionControl.MaxTime], Math.Max(0,
             WinningConditionControl.GetRunTime(WinningConditionType.TimeAttackFlag))));
 }
 
@@ -94,7 +94,7 @@ public sealed class GameMeterFlag : GameMeterBase
         if (value == shown)
             return;
         shown = value;
-        Span<char> text = stackalloc char[WinningConditionControl.LongestTime];
+        Span<char> text = stackalloc char[WinningConditionControl.MaxTime];
         Text.Write(price > 0 ? text[..Digits.Write(text, Digits.Write(text, 0, value, "0/"), price, "0")]
             : QBRoundCube.WriteTime(text, value * 1000));
         Text.Color = price > 0 && value >= price ? Look.Accent : Look.Text;

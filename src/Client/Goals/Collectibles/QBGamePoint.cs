@@ -3,7 +3,7 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Goals;
 
-/// <summary>A crystal: a game point for the player who takes it.</summary>
+/// <summary>A crystal, which only the player who takes it gets.</summary>
 [Kind(WorldObjectType.GamePoint)]
 public sealed class QBGamePoint(WorldObjectTable data, WorldObjectMap worldObjects) : QBGamePoints(data, worldObjects)
 {

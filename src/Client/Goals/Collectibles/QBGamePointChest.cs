@@ -30,7 +30,7 @@ public sealed class QBGamePointChest(WorldObjectTable data, WorldObjectMap world
 
     protected override void ShowTaken(bool comesBack)
     {
-        Chest.ModelController.Open(staysGrey: comesBack);
+        Chest.ModelController.Open(staysGray: comesBack);
         Chest.Particles.Play();
     }
 
@@ -48,7 +48,7 @@ public sealed class QBGamePointChestObject : ReachableObject
     public required GamePointChestModelController ModelController { get; set; }
 }
 
-/// <summary>Shows a chest of game points closed, opening and open.</summary>
+/// <summary>Shows a chest of crystals closed, opening and open.</summary>
 public sealed class GamePointChestModelController : Component
 {
     Routine? fading;
@@ -69,13 +69,13 @@ public sealed class GamePointChestModelController : Component
 
     public float FadeEndTime { get; set; }
 
-    /// <param name="staysGrey">True if the chest will close again. Otherwise it disappears after showing its content.</param>
-    public void Open(bool staysGrey)
+    /// <param name="staysGray">True if the chest will close again. Otherwise it disappears after showing its content.</param>
+    public void Open(bool staysGray)
     {
         (ClosedMesh.ActiveSelf, OpenMesh.ActiveSelf) = (false, true);
         OpeningAnimation.Rewind("Open");
         OpeningAnimation.Play("Open");
-        fading = StartRoutine(Fade(staysGrey));
+        fading = StartRoutine(Fade(staysGray));
     }
 
     public void Close()
@@ -94,10 +94,10 @@ public sealed class GamePointChestModelController : Component
         GreyOutScript.GreyOut();
     }
 
-    IEnumerator Fade(bool staysGrey)
+    IEnumerator Fade(bool staysGray)
     {
         yield return Wait.Seconds(FadeStartTime);
-        if (staysGrey)
+        if (staysGray)
         {
             GreyOutScript.GreyOut();
             yield break;

@@ -46,8 +46,8 @@ public abstract class FirstTimeActivatablePointer : FirstTimeActivatableElementB
     {
         if (bubbleId >= 0 && FindPlace() is var (low, high))
         {
-            var (tail, centre) = PlaceTail(low, high);
-            bubbles!.UpdatePosition(bubbleId, tail, centre);
+            var (tail, center) = PlaceTail(low, high);
+            bubbles!.UpdatePosition(bubbleId, tail, center);
         }
     }
 
@@ -66,9 +66,9 @@ public abstract class FirstTimeActivatablePointer : FirstTimeActivatableElementB
             window = parent;
         var (low, high) = FindPlace() ?? default;
         Interface.Rebuild();
-        var (tail, centre) = PlaceTail(low, high);
+        var (tail, center) = PlaceTail(low, high);
         bubbles = FindAbove<TextBubbleController>()!;
-        bubbleId = bubbles.ShowBubble2D(tail, centre, BubbleLifetimeWhileShown, BubbleContent, window);
+        bubbleId = bubbles.ShowBubble2D(tail, center, BubbleLifetimeWhileShown, BubbleContent, window);
         if (SkipAllowed && SkipElement.OrNull() is { } template)
             AddButton(bubbles, bubbleId, template.Copy());
     }
@@ -92,7 +92,7 @@ public abstract class FirstTimeActivatablePointer : FirstTimeActivatableElementB
         bubbleId = -1;
     }
 
-    (Vector2 Tail, Vector2 Centre) PlaceTail(Vector2 low, Vector2 high)
+    (Vector2 Tail, Vector2 Center) PlaceTail(Vector2 low, Vector2 high)
     {
         var (picture, thing) = (new Vector2(Screen.Width, Screen.Height), (low + high) / 2);
         var way = PointerBodyDirectionOffset == default ? picture / 2 - thing : -PointerBodyDirectionOffset;

@@ -1,8 +1,8 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.AvatarEditor;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
-using Pavuro.Client.Wardrobe;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 

@@ -1,11 +1,11 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.AvatarEditor;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Onboarding;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
-using Pavuro.Client.Wardrobe;
 using Pavuro.Client.World;
 using Pavuro.Cubes;
 
@@ -96,7 +96,7 @@ public sealed class CEEnterCubeTutorial : ESStateBase
 public sealed class CEEditCubeTutorial : ESStateBase
 {
     /// <summary>Seconds until the cube is reset: after each change, and after a completed task.</summary>
-    const float ResetSeconds = 0.4f, LearntSeconds = 2;
+    const float ResetSeconds = 0.4f, LearnedSeconds = 2;
 
     /// <summary>From the camera to the model, in meters.</summary>
     const float OneCubeDistance = 4, MultiCubeDistance = 16;
@@ -279,9 +279,9 @@ public sealed class CEEditCubeTutorial : ESStateBase
         bool isTry = tries.Contains(happened);
         if (isTry || happened is FirstTimeEvent.BM_CubeTutorialAddedCubes or FirstTimeEvent.BM_CubeTutorialPaintedCubes
             or FirstTimeEvent.BM_CubeTutorialDeletedCubes)
-            blinker!.StartBlinking(BlinkType.OnBoardingCubeModelSuccess, LearntSeconds);
+            blinker!.StartBlinking(BlinkType.OnBoardingCubeModelSuccess, LearnedSeconds);
         if (isTry)
-            InitializeResetting(LearntSeconds);
+            InitializeResetting(LearnedSeconds);
     }
 
     static void AddGift(QBCubeModelInstance model)

@@ -13,7 +13,7 @@ public sealed class FirstTimeCubeModelBlinker : BlinkerBase
 
     public void Initialize(Material material, QBCubeModelBase model)
     {
-        (targetCubeModelBase, BlinkMaterial, LayerMask) = (model, material, LayerUtil.GetLayerNumber(LayerFlags.CamRotateTarget));
+        (targetCubeModelBase, BlinkMaterial, Layer) = (model, material, LayerUtil.GetLayerNumber(LayerFlags.CamRotateTarget));
         Blinkers.Add(BlinkType.OnBoardingCubeModelSuccess, new(Interval, BlinkMaterial, green));
         Visible = true;
     }

@@ -1,6 +1,6 @@
+using Pavuro.Client.AvatarEditor;
 using Pavuro.Client.Editor;
 using Pavuro.Client.UI;
-using Pavuro.Client.Wardrobe;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Hints;
@@ -13,13 +13,13 @@ public sealed class SetupCubeModelTutorialUI : Component, IHandleCubeEditTutoria
     public required DesktopCubeModelingControllerCubeTutorial DesktopCubeModelTutorialControllerTemplate { get; set; }
 
     /// <summary>Null in world editors.</summary>
-    DesktopAvatarEditModeController? Wardrobe => Get<DesktopAvatarEditModeController>();
+    DesktopAvatarEditModeController? AvatarEditor => Get<DesktopAvatarEditModeController>();
 
     public void AddTo(EditorStateTransitionTableBase table)
     {
         table.SetState(EditorEvent.ESEnterCubeTutorial, new CEEnterCubeTutorial());
         table.SetState(EditorEvent.ESEditCubeTutorial, new CEEditCubeTutorial());
-        table.SetState(EditorEvent.ESLeaveCubeTutorial, Wardrobe == null ? new ESLeaveCubeTutorial() : new CELeaveCubeTutorial());
+        table.SetState(EditorEvent.ESLeaveCubeTutorial, AvatarEditor == null ? new ESLeaveCubeTutorial() : new CELeaveCubeTutorial());
     }
 
     public void PushCubeEditCubeTutorialTools(CubeModelingStateMachine machine, Action closeCallback)
@@ -27,7 +27,7 @@ public sealed class SetupCubeModelTutorialUI : Component, IHandleCubeEditTutoria
         var tools = DesktopCubeModelTutorialControllerTemplate.Object.Copy().Get<DesktopCubeModelingControllerCubeTutorial>()!;
         panel = tools.Object;
         // It reappears with the avatar.
-        Wardrobe.OrNull()?.Row.Object.SetActive(false);
+        AvatarEditor.OrNull()?.Row.Object.SetActive(false);
         tools.Initialize(machine, FindAbove<MaterialsController>()!);
         var stack = FindAbove<IUIStack>()!;
         stack.PopGroups(UIGroupFlags.Popup);

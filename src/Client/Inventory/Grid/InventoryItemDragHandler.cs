@@ -20,7 +20,7 @@ public sealed class InventoryItemDragHandler : Component, IBeginDrag, IDrag, IEn
         Object.Parent?.Get<InventorySlot>()?.Release(Object);
         offset = Transform.Position - new Vector3(e.PressPosition, 0);
         // Keeps its size, and is drawn above all other items in the window.
-        (Rect.Anchor, Rect.Size) = (Anchor.Centre, Rect.Size);
+        (Rect.Anchor, Rect.Size) = (Anchor.Center, Rect.Size);
         Object.SetParent(Object.GetAbove<InventoryController>()!.Object);
         Object.SiblingIndex = int.MaxValue;
         // The drop target is below the item.

@@ -61,7 +61,7 @@ public class PickupItemCubeGun : BulletWeapon
 
     protected virtual Color DiggingRay => new(0.55f, 0.94f, 0.38f);
 
-    protected bool IsReady => Readiness >= LeastReadiness;
+    protected bool IsReady => Readiness >= MinReadiness;
 
     bool Digs => isHeld && Time.Now - pressedAt > HoldTime;
 
@@ -170,7 +170,7 @@ public class PickupItemCubeGun : BulletWeapon
             var aside = hit.Point - CubeMathFunctions.FineGrainedLocalPosToWorldPos(hit.CubePos);
             aside -= hit.Normal * Vector3.Dot(aside, hit.Normal);
             var lengths = Vector3.Abs(aside);
-            float max = Vectors.Largest(lengths);
+            float max = Vectors.MaxComponent(lengths);
             var beside = hit.CubePos + (max == lengths.X ? new IntVector(MathF.Sign(aside.X), 0, 0)
                 : max == lengths.Y ? new(0, MathF.Sign(aside.Y), 0)
                 : new(0, 0, MathF.Sign(aside.Z)));

@@ -50,7 +50,7 @@ public sealed class PickupItemRailGun : RayGun
     {
         if (!isCharging)
             return;
-        bool isFull = Charge >= LeastReadiness;
+        bool isFull = Charge >= MinReadiness;
         isCharging = false;
         ChargeParticles.Stop();
         ChargeSound.Stop();

@@ -1,4 +1,4 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Physics;
 
 namespace Pavuro.Client.Items;
@@ -15,7 +15,7 @@ public abstract class PickupItemWithFuel : PickupItem
     // Set by the template.
 
     /// <summary>Minimum seconds that the item runs, however short the button was pressed.</summary>
-    public float LeastTime { get; set; }
+    public float MinTime { get; set; }
 
     /// <summary>Played while the item runs.</summary>
     public required AudioSource Sound { get; set; }
@@ -43,7 +43,7 @@ public abstract class PickupItemWithFuel : PickupItem
     {
         if (!IsRunning)
             return;
-        if (!isPressed && Time.Now >= startTime + LeastTime)
+        if (!isPressed && Time.Now >= startTime + MinTime)
         {
             Stop();
             return;

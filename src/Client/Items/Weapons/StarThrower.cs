@@ -50,7 +50,7 @@ public sealed class PickupItemMultiThrowingStar : StarThrower
 
     public override void TriggerEnd()
     {
-        if (LetGo() && left == 0 && Readiness >= LeastReadiness)
+        if (LetGo() && left == 0 && Readiness >= MinReadiness)
             (left, IsFiring) = (StarsInVolley, true);
     }
 

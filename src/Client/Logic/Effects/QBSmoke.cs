@@ -1,4 +1,4 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Logic;
@@ -48,7 +48,7 @@ public sealed class QBSmoke : QBLogicObject
         var color = GetSetting<float[]>("color");
         smoke.StartColor = new(color[0], color[1], color[2], color[3]);
         var (length, wind) = (GetSetting<float>("length"), GetSetting<float>("wind"));
-        smoke.LifetimeFactor = length / (wind + 1) / smoke.Lifetime.Most;
+        smoke.LifetimeFactor = length / (wind + 1) / smoke.Lifetime.Max;
         smoke.ForceX = Curve.Linear((0, 0), (WindStart, wind));
         SetupCulling(smoke.Object, length * LengthCullingScale);
     }

@@ -6,7 +6,7 @@ namespace Pavuro.Client.Logic;
 /// <summary>A line between two linked objects. Builders can click the box along it.</summary>
 public abstract class LinkObjectBase : Component
 {
-    const float Thickness = 0.2f, GapAtEnds = 0.5f, DashesPerMetre = 0.5f;
+    const float Thickness = 0.2f, GapAtEnds = 0.5f, DashesPerMeter = 0.5f;
 
     /// <summary>Width of the line. Under the pointer, it increases with the distance to the camera.</summary>
     const float Width = 0.18f, MaxWidth = 0.3f, ShareOfDistance = 0.022f;
@@ -46,7 +46,7 @@ public abstract class LinkObjectBase : Component
         if (length > 0)
             box.Rotation = Rotations.Look((endPos - startPos) / length);
         box.LocalScale = new(Thickness, Thickness, MathF.Max(length - GapAtEnds, Thickness));
-        LineRenderer.Material.SetTextureScale(new(length * DashesPerMetre, 1));
+        LineRenderer.Material.SetTextureScale(new(length * DashesPerMeter, 1));
     }
 
     protected static QBWorldObjectClient? Find(int id) => QBGameControllerBase.WOCM.GetWorldObjectClient(id);

@@ -1,7 +1,7 @@
 using System.Collections;
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
-using Pavuro.Client.SpawnRoles;
 
 namespace Pavuro.Client.Logic;
 
@@ -14,7 +14,7 @@ public sealed class TeleportAvatar : Component
     const int Steps = 10;
 
     QBAvatarLocal avatar = null!;
-    bool isCancelled;
+    bool isCanceled;
 
     /// <summary>Only one teleportation at a time.</summary>
     public static bool IsRunning => SessionState.Find<TeleportAvatar>() != null;
@@ -34,7 +34,7 @@ public sealed class TeleportAvatar : Component
     }
 
     /// <summary>Has no effect once the avatar has been moved.</summary>
-    public void CancelTeleportation() => isCancelled = true;
+    public void CancelTeleportation() => isCanceled = true;
 
     protected override void OnDestroy()
     {
@@ -49,9 +49,9 @@ public sealed class TeleportAvatar : Component
 
     IEnumerator Teleport(Vector3 target, Action arrive)
     {
-        for (var fade = pTween.To(TeleportTime, 1, 0, Fade); fade.MoveNext() && !isCancelled;)
+        for (var fade = pTween.To(TeleportTime, 1, 0, Fade); fade.MoveNext() && !isCanceled;)
             yield return null;
-        if (!isCancelled)
+        if (!isCanceled)
         {
             arrive();
             Transform.Position = target;

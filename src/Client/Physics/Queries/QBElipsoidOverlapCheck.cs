@@ -48,7 +48,7 @@ public static class QBElipsoidOverlapCheck
     }
 
     static Bounds Around(Vector3 position, Vector3 radius, Quaternion rotation) =>
-        new(position, rotation.IsIdentity ? radius * 2 : new(2 * Vectors.Largest(radius)));
+        new(position, rotation.IsIdentity ? radius * 2 : new(2 * Vectors.MaxComponent(radius)));
 
     static Vector3 Shift(Vector3 position, Transform transform, Bounds localBounds) =>
         position + transform.ToWorld(localBounds.Center) - transform.Position;

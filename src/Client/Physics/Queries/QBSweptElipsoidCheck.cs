@@ -36,13 +36,13 @@ static class QBSweptElipsoidCheck
     static bool IsPossible(Ray ray, Vector3 radius, float distance) =>
         ray.Direction != Vector3.Zero && radius.X > 0 && radius.Y > 0 && radius.Z > 0 && distance > 0 && float.IsFinite(distance);
 
-    static Vector3 Extents(Vector3 radius, Quaternion rotation) => rotation.IsIdentity ? radius : new(Vectors.Largest(radius));
+    static Vector3 Extents(Vector3 radius, Quaternion rotation) => rotation.IsIdentity ? radius : new(Vectors.MaxComponent(radius));
 
     /// <summary>Casts a row of spheres along the longest axis, with the radius of the shortest one.</summary>
     static bool CastBalls(Collider collider, Ray ray, Vector3 radius, Quaternion rotation, float distance, out RayHit nearest)
     {
         nearest = default;
-        float thick = MathF.Min(radius.X, MathF.Min(radius.Y, radius.Z)), longest = Vectors.Largest(radius), line = longest - thick;
+        float thick = MathF.Min(radius.X, MathF.Min(radius.Y, radius.Z)), longest = Vectors.MaxComponent(radius), line = longest - thick;
         var axis = Vector3.Transform(longest == radius.Y ? Vector3.UnitY : longest == radius.X ? Vector3.UnitX : Vector3.UnitZ, rotation);
         int balls = 1 + (int)MathF.Ceiling(2 * line / thick);
         bool found = false;

@@ -9,7 +9,7 @@ public abstract partial class QBGameControllerBase
 
     /// <summary>Null if the player knows why the session ended, or if a web page explains it.</summary>
     [OutlivesSessions("Explains how the previous session ended.")]
-    public static DisconnectMessages? PartingWords { get; set; }
+    public static DisconnectMessages? DisconnectMessage { get; set; }
 
     /// <summary>
     /// Ends the session and the program; further calls do nothing. Pending requests get a few seconds to finish. Then the callback shows

@@ -24,7 +24,7 @@ public sealed class QuitIdle : QuitBaseCallback
         if (QBGameControllerBase.GameSessionData is { idleURL.Length: > 0 } session)
             BrowserComm.ExecuteBrowserRequest(session.idleURL);
         else
-            QBGameControllerBase.PartingWords = new(TM._("You were away for a long time, so the game went on without you."));
+            QBGameControllerBase.DisconnectMessage = new(TM._("You were away for a long time, so the game went on without you."));
     }
 }
 
@@ -62,6 +62,6 @@ public sealed class QuitConnectionError : QuitBaseCallback
         if (gotoDisconnectedPage && QBGameControllerBase.GameSessionData is { disconnectedURL.Length: > 0 } session)
             BrowserComm.ExecuteBrowserRequest(session.disconnectedURL);
         else if (words is not null)
-            QBGameControllerBase.PartingWords = new(Text.Escape(TM._(words)));
+            QBGameControllerBase.DisconnectMessage = new(Text.Escape(TM._(words)));
     }
 }

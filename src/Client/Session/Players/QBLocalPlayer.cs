@@ -62,6 +62,6 @@ public sealed class QBLocalPlayerBuilder(int actorNr, int profileId, string regi
 
     public EnterPlayStateDataStruct EnterPlayStateData { get; set; } = new(QBTeam.None, -1, -1);
 
-    /// <summary>The team and role for a playtest, and the role to return to.</summary>
+    /// <summary>The team and class for a playtest, and the class to return to.</summary>
     public readonly record struct EnterPlayStateDataStruct(QBTeam SelectedTeam, int SelectedSpawnRoleCreator, int PreviousSpawnRoleId);
 }

@@ -13,7 +13,7 @@ public class NotificationArea : Component
     public SceneObject ContentHolder { get; set; } = null!;
 
     /// <summary>The maximum number of visible notifications. The oldest is removed to make room.</summary>
-    public int MostShown { get; set; } = 5;
+    public int MaxShown { get; set; } = 5;
 
     public bool IsShowing => ObjectPool.ActiveInstances.Count > 0;
 
@@ -21,7 +21,7 @@ public class NotificationArea : Component
 
     public virtual void InstantiateNotification(NotificationType type, ParameterTable data)
     {
-        while (ObjectPool.ActiveInstances.Count >= MostShown)
+        while (ObjectPool.ActiveInstances.Count >= MaxShown)
             ObjectPool.Return(ObjectPool.ActiveInstances[0]);
         Show(type, data);
     }

@@ -28,7 +28,7 @@ public sealed class PleaseWaitPopup : Component
     public required Button LeaveButton { get; set; }
 
     /// <summary>The number of seconds until then.</summary>
-    public float Patience { get; set; } = 15;
+    public float CancelDelay { get; set; } = 15;
 
     public required Image FullScreenBackGround { get; set; }
 
@@ -39,7 +39,7 @@ public sealed class PleaseWaitPopup : Component
         timeSinceStart = MathF.Min(timeSinceStart + Time.Delta, FullyRevealedTime);
         Show(AlphaCurveOverTime.Evaluate(timeSinceStart));
         Spinner.Transform.Rotate(Direction, SpinSpeed * Time.Delta * 60);
-        LeaveButton.Object.SetActive(Time.Real - createdAt > Patience);
+        LeaveButton.Object.SetActive(Time.Real - createdAt > CancelDelay);
     }
 
     protected override void OnCreate()

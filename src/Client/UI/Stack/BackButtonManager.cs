@@ -49,9 +49,9 @@ public static class BackButtonManager
     static bool IsBehind(SceneObject screen, SceneObject other)
     {
         for (var place = screen; place.Parent is { } parent; place = parent)
-            for (var neighbour = other; neighbour != null; neighbour = neighbour.Parent)
-                if (ReferenceEquals(neighbour.Parent, parent) && !ReferenceEquals(neighbour, place))
-                    return place.SiblingIndex < neighbour.SiblingIndex;
+            for (var neighbor = other; neighbor != null; neighbor = neighbor.Parent)
+                if (ReferenceEquals(neighbor.Parent, parent) && !ReferenceEquals(neighbor, place))
+                    return place.SiblingIndex < neighbor.SiblingIndex;
         return false;
     }
 

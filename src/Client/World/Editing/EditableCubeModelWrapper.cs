@@ -64,7 +64,7 @@ public sealed class AdvancedGhostCubeModelWrapper : EditableCubeModelWrapper
         CubeModelIsBeingEdited = true;
         HangOn(creature);
         CubeModel.SceneObject.SetActive(true);
-        SetBehaviour(false);
+        SetBehavior(false);
         return OnEnterObject(editor);
     }
 
@@ -78,7 +78,7 @@ public sealed class AdvancedGhostCubeModelWrapper : EditableCubeModelWrapper
     public void ExitEdit()
     {
         HangOn(transformParent);
-        SetBehaviour(true);
+        SetBehavior(true);
         CubeModelIsBeingEdited = false;
     }
 
@@ -88,7 +88,7 @@ public sealed class AdvancedGhostCubeModelWrapper : EditableCubeModelWrapper
         (CubeModel.Transform.LocalPosition, CubeModel.Transform.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
     }
 
-    void SetBehaviour(bool enabled)
+    void SetBehavior(bool enabled)
     {
         foreach (var component in CubeModel.SceneObject.Components)
             if (component is not Renderer)

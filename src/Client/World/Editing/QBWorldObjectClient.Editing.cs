@@ -132,7 +132,7 @@ public abstract partial class QBWorldObjectClient
         SceneObject.GetBelow<SelectionBox>()?.Tint(color);
     }
 
-    /// <summary>Also works for inactive objects, such as the avatar of a role that a player has taken.</summary>
+    /// <summary>Also works for inactive objects, such as the avatar of a class that a player has taken.</summary>
     public virtual void RemoveSelectionBox() =>
         SceneObject.OrNull()?.GetBelow<SelectionBox>(includeInactive: true)?.FadeOutDestroy(FadeOutSeconds);
 

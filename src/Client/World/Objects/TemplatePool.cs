@@ -5,7 +5,7 @@ namespace Pavuro.Client.World;
 
 /// <summary>
 /// Templates, materials and effects that the game copies or uses by reference. The content module fills it. A world object's template is
-/// stored under the name of its class, and features define properties for everything else (CosmeticsPool is the shortest example).
+/// stored under the name of its class, and features define properties for everything else (AccessoriesPool is the shortest example).
 /// </summary>
 public sealed class TemplatePool : Component
 {

@@ -49,10 +49,10 @@ public sealed class GreyOutObjectScript : Component
     static readonly List<Renderer> renderers = [];
 
     /// <summary>The material of grayed-out models.</summary>
-    public required Material GreyMaterial { get; set; }
+    public required Material GrayMaterial { get; set; }
 
-    /// <summary>Replaces <see cref="GreyMaterial"/> for cube models, if set.</summary>
-    public Material? GreyCubeMaterial { get; set; }
+    /// <summary>Replaces <see cref="GrayMaterial"/> for cube models, if set.</summary>
+    public Material? GrayCubeMaterial { get; set; }
 
     /// <summary>If false, grayed-out models cast no shadows.</summary>
     public bool KeepsShade { get; set; } = true;
@@ -60,20 +60,20 @@ public sealed class GreyOutObjectScript : Component
     /// <summary>The model. By default everything below the script's own object.</summary>
     public SceneObject? PickupObject { get; set; }
 
-    bool isVisible = true, isGrey;
+    bool isVisible = true, isGray;
 
     /// <summary>Shows the object as available while the action runs.</summary>
     public void ShowWhole(Action look)
     {
-        var (wasVisible, wasGrey) = (isVisible, isGrey);
-        if (wasVisible && !wasGrey)
+        var (wasVisible, wasGray) = (isVisible, isGray);
+        if (wasVisible && !wasGray)
         {
             look();
             return;
         }
         GreyIn();
         look();
-        Show(wasVisible, wasGrey);
+        Show(wasVisible, wasGray);
     }
 
     /// <summary>
@@ -83,17 +83,17 @@ public sealed class GreyOutObjectScript : Component
     {
         (PickupObject.OrNull() ?? Object).CollectBelow(renderers, includeInactive: true);
         foreach (var renderer in renderers)
-            Graphics.Prepare(renderer, GreyOf(renderer));
+            Graphics.Prepare(renderer, GrayOf(renderer));
         renderers.Clear();
     }
 
-    public void Hide() => Show(false, grey: false);
+    public void Hide() => Show(false, gray: false);
 
-    public void GreyOut() => Show(true, grey: true);
+    public void GreyOut() => Show(true, gray: true);
 
-    public void GreyIn() => Show(true, grey: false);
+    public void GreyIn() => Show(true, gray: false);
 
-    void Show(bool visible, bool grey)
+    void Show(bool visible, bool gray)
     {
         (PickupObject.OrNull() ?? Object).CollectBelow(renderers, includeInactive: true);
         foreach (var renderer in renderers)
@@ -101,14 +101,14 @@ public sealed class GreyOutObjectScript : Component
             // When only the color changes, keep renderers disabled that are hidden for other reasons.
             if (visible != isVisible)
                 renderer.Enabled = visible;
-            renderer.OverrideMaterial = grey ? GreyOf(renderer) : null;
+            renderer.OverrideMaterial = gray ? GrayOf(renderer) : null;
             if (!KeepsShade)
-                renderer.Shadows = grey ? ShadowMode.Off : ShadowMode.CastAndReceive;
+                renderer.Shadows = gray ? ShadowMode.Off : ShadowMode.CastAndReceive;
         }
         renderers.Clear();
-        (isVisible, isGrey) = (visible, grey);
+        (isVisible, isGray) = (visible, gray);
     }
 
-    Material? GreyOf(Renderer renderer) =>
-        renderer.SharedMaterial.OrNull()?.Shader == MaterialLoader.CubeShader ? GreyCubeMaterial.OrNull() ?? GreyMaterial : GreyMaterial;
+    Material? GrayOf(Renderer renderer) =>
+        renderer.SharedMaterial.OrNull()?.Shader == MaterialLoader.CubeShader ? GrayCubeMaterial.OrNull() ?? GrayMaterial : GrayMaterial;
 }

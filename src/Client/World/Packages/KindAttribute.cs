@@ -4,7 +4,7 @@ namespace Pavuro.Client.World;
 /// Marks the class for a kind of world object. <see cref="PavuroPackageClient.WorldObjectFactory"/> uses it to find the class.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true, Inherited = false)]
-public sealed class KindAttribute(WorldObjectType type, FigureOf player = FigureOf.Anybody) : Attribute
+public sealed class KindAttribute(WorldObjectType type, AvatarOwner player = AvatarOwner.Anybody) : Attribute
 {
     public KindAttribute(BlueprintType blueprint) : this(WorldObjectType.Blueprint) => Blueprint = blueprint;
 
@@ -13,15 +13,15 @@ public sealed class KindAttribute(WorldObjectType type, FigureOf player = Figure
     /// <summary>Distinguishes kinds of type <see cref="WorldObjectType.Blueprint"/>.</summary>
     public BlueprintType Blueprint { get; }
 
-    public FigureOf Player => player;
+    public AvatarOwner Player => player;
 }
 
 /// <summary>Avatars have a class for each of these values, or use the one for anybody.</summary>
-public enum FigureOf
+public enum AvatarOwner
 {
     Anybody,
     ThisPlayer,
 
-    /// <summary>The avatar only shows a role.</summary>
+    /// <summary>The avatar only shows a class.</summary>
     Nobody,
 }

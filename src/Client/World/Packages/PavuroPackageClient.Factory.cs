@@ -7,7 +7,7 @@ namespace Pavuro.Client.World;
 public sealed partial class PavuroPackageClient
 {
     /// <summary>The constructors of all classes with a <see cref="KindAttribute"/>.</summary>
-    static readonly Dictionary<(WorldObjectType, BlueprintType, FigureOf), Constructor> constructors = (
+    static readonly Dictionary<(WorldObjectType, BlueprintType, AvatarOwner), Constructor> constructors = (
         from type in typeof(PavuroPackageClient).Assembly.GetTypes()
         from kind in type.GetCustomAttributes<KindAttribute>()
         select (kind, constructor: new Constructor(type)))
@@ -20,7 +20,7 @@ public sealed partial class PavuroPackageClient
     public static QBWorldObjectClient? WorldObjectFactory(WorldObjectTable data, WorldObjectMap worldObjects, PrototypeMap prototypes)
     {
         var type = (WorldObjectType)data[(byte)WorldObjectDataParameters.WorldObjectType]!;
-        var (blueprint, player) = (BlueprintType.None, FigureOf.Anybody);
+        var (blueprint, player) = (BlueprintType.None, AvatarOwner.Anybody);
         switch (type)
         {
             case WorldObjectType.PlayModeAvatar or WorldObjectType.BuildModeAvatar:
@@ -35,20 +35,20 @@ public sealed partial class PavuroPackageClient
                 break;
         }
         if (constructors.TryGetValue((type, blueprint, player), out var constructor)
-            || constructors.TryGetValue((type, blueprint, FigureOf.Anybody), out constructor))
+            || constructors.TryGetValue((type, blueprint, AvatarOwner.Anybody), out constructor))
             return constructor.Build(data, worldObjects, prototypes);
         Log.Error($"WOCM trying to create unknown {(type == WorldObjectType.Blueprint ? $"blueprint: {blueprint}" : $"type: {type}")}");
         return null;
     }
 
-    /// <summary>Packages without owners contain no avatars except those that show roles.</summary>
-    static FigureOf GetPlayer(WorldObjectTable data)
+    /// <summary>Packages without owners contain no avatars except those that show classes.</summary>
+    static AvatarOwner GetPlayer(WorldObjectTable data)
     {
         if (!data.TryGetValue((byte)WorldObjectDataParameters.OwnerActorNumber, out object? owner))
-            return FigureOf.Nobody;
-        return (int)owner! == QBGameControllerBase.LocalPlayerOrNull?.ActorNr ? FigureOf.ThisPlayer
-            : (int)owner == -1 ? FigureOf.Nobody
-            : FigureOf.Anybody;
+            return AvatarOwner.Nobody;
+        return (int)owner! == QBGameControllerBase.LocalPlayerOrNull?.ActorNr ? AvatarOwner.ThisPlayer
+            : (int)owner == -1 ? AvatarOwner.Nobody
+            : AvatarOwner.Anybody;
     }
 
     static BlueprintType GetBlueprintType(DataDictionary data) =>

@@ -19,7 +19,7 @@ sealed class Flamethrower : ItemTemplate
     {
         var (flames, core) = (Flame("#FFC76E", rate: 90, size: 1.5f), Flame("#FFF0B0", rate: 40, size: 0.5f));
         core.Lifetime = new(0.15f, 0.3f);
-        var item = Held(new PickupItemFlamethrower { LeastTime = 0.5f, Flames = [flames, core], Sound = Humming("items/flamethrower") });
+        var item = Held(new PickupItemFlamethrower { MinTime = 0.5f, Flames = [flames, core], Sound = Humming("items/flamethrower") });
         item.MuzzlePoint!.Object.Holding(flames.Object, core.Object);
         item.Object.Children.Add(item.Sound.Object);
         return Scaled(item);

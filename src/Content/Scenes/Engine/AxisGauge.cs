@@ -10,7 +10,7 @@ sealed class AxisGauge : Component
     public string Vertical { get; set; } = "";
 
     /// <summary>Value at which the dot touches the ring.</summary>
-    public Vector2 Most { get; set; } = Vector2.One;
+    public Vector2 Max { get; set; } = Vector2.One;
 
     public required Rect Dot { get; set; }
 
@@ -18,7 +18,7 @@ sealed class AxisGauge : Component
     {
         var value = new Vector3(QBInputWrapper.GetAxisWithoutSensitivity(Horizontal),
             QBInputWrapper.GetAxisWithoutSensitivity(Vertical), 0);
-        value = Vectors.ClampLength(value / new Vector3(Most, 1), 1);
+        value = Vectors.ClampLength(value / new Vector3(Max, 1), 1);
         var way = (Rect.Size - Dot.Size) / 2;
         Dot.AnchoredPosition = Vector2.Lerp(Dot.AnchoredPosition, new Vector2(value.X, value.Y) * way, MathF.Min(1, 20 * Time.RealDelta));
     }

@@ -149,7 +149,7 @@ static class ControlsScene
     static Panel Cap(string text) => new(text)
     {
         Look = PanelLook.Bar, Color = Look.Raised, Padding = new(Look.Small, 0), MinWidth = 32, Height = 32,
-        Children = { new Label { Text = text, TextSize = 18, Align = Align.Centre, Wraps = false } },
+        Children = { new Label { Text = text, TextSize = 18, Align = Align.Center, Wraps = false } },
     };
 
     static string NameOf(Key key) => key switch
@@ -182,18 +182,18 @@ static class ControlsScene
     /// <param name="most">Values at which the dot touches the ring.</param>
     static Column Gauge(string title, string horizontal, string vertical, Vector2 most)
     {
-        var dot = new Picture("Dot") { Anchor = Anchor.Centre, Size = new(36), Radius = 18, Color = Look.Accent };
+        var dot = new Picture("Dot") { Anchor = Anchor.Center, Size = new(36), Radius = 18, Color = Look.Accent };
         return Titled(title, new Picture("Ring")
         {
             Size = new(AreaSize), Radius = AreaSize / 2, Color = Look.Inset, BorderWidth = 2, EdgeColor = Look.FaintText.WithAlpha(0.5f),
-            Components = { new AxisGauge { Horizontal = horizontal, Vertical = vertical, Most = most, Dot = dot.Rect } },
+            Components = { new AxisGauge { Horizontal = horizontal, Vertical = vertical, Max = most, Dot = dot.Rect } },
             Children = { dot },
         });
     }
 
     static Column Titled(string title, Box box) => new(title)
     {
-        Spacing = Look.Small, Align = Align.Centre, Children = { box, new Label { Text = title, Look = TextLook.Caption } },
+        Spacing = Look.Small, Align = Align.Center, Children = { box, new Label { Text = title, Look = TextLook.Caption } },
     };
 
     // Stick and pad use their own axes, so that the game's axes still show keyboard and mouse.
@@ -202,7 +202,7 @@ static class ControlsScene
         var stick = new Joystick { HorizontalAxisName = "Stick X", VerticalAxisName = "Stick Y", BaseMovementRangeX = 60,
             BaseMovementRangeY = 60 };
         var pad = new TouchPadAbsolute { HorizontalAxisName = "Finger X", VerticalAxisName = "Finger Y" };
-        var knob = new Picture("Knob") { Anchor = Anchor.Centre, Size = new(56), Radius = 28, Color = Color.White.WithAlpha(0.8f),
+        var knob = new Picture("Knob") { Anchor = Anchor.Center, Size = new(56), Radius = 28, Color = Color.White.WithAlpha(0.8f),
             Components = { stick } };
         var buttons = new Grid("Buttons") { Columns = 2, CellSize = new(150, 56), Spacing = new(Look.Small) };
         foreach (var (control, button, name) in touchButtons)
@@ -242,7 +242,7 @@ static class ControlsScene
         var light = new Image { Color = Look.Inset, Radius = Look.SmallRadius, ReceivesPointer = true };
         return new(name)
         {
-            Align = Align.Centre,
+            Align = Align.Center,
             Components = { light, new TouchButton { ButtonName = button },
                 new ControlLamp { Control = control, Map = touchMap, Light = light, Name = label } },
             Children = { label },

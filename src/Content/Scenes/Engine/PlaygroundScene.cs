@@ -58,11 +58,11 @@ static class PlaygroundScene
 
             var water = WaterTemplates.Sea(-0.4f);
 
-            var figure = AvatarTemplates.Local().Copy();
-            new OfflineBodies(world).Stand(figure);
-            figure.Transform.Position = stations[0].Place;
-            walker = figure.Add(new PlaygroundWalker { Surroundings = new() { Water = water, Movers = movers },
-                LowestGround = -WaterDepth - 30 });
+            var avatar = AvatarTemplates.Local().Copy();
+            new OfflineBodies(world).Stand(avatar);
+            avatar.Transform.Position = stations[0].Place;
+            walker = avatar.Add(new PlaygroundWalker { Surroundings = new() { Water = water, Movers = movers },
+                MinGround = -WaterDepth - 30 });
             Input.CursorLocked = true;
         }
 

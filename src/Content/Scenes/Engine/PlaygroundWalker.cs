@@ -1,4 +1,4 @@
-using Pavuro.Client.Avatar;
+using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
 
 namespace Pavuro.Content;
@@ -15,7 +15,7 @@ sealed class PlaygroundWalker : Component, IFollowedAvatar
     internal required MotorSurroundings Surroundings { private get; init; }
 
     /// <summary>The walker restarts when it falls below this height.</summary>
-    internal required float LowestGround { private get; init; }
+    internal required float MinGround { private get; init; }
 
     int IFollowedAvatar.Id => -1;
 
@@ -50,7 +50,7 @@ sealed class PlaygroundWalker : Component, IFollowedAvatar
             forceRotateToCamDirection: false);
         motor.FixedUpdateFunction(controller);
         figure.StartAnimation(motor.IsJumping ? "Jump" : controller.Direction == Vector3.Zero ? "Idle" : "Walk", 0);
-        if (motor.Controller.Transform.Position.Y < LowestGround)
+        if (motor.Controller.Transform.Position.Y < MinGround)
             GoTo(start.Place, start.Yaw);
     }
 

@@ -104,7 +104,7 @@ static class WidgetScene
             new Label { Text =
                 "Body text with <b>bold</b>, <i>slanted</i> and <color=#FFB224>coloured</color> words. It goes on until the line is full, and then on the next.", FlexibleWidth = 1 },
             new Label { Text = "A caption is smaller and fainter", Look = TextLook.Caption },
-            new Label { Text = "Ελληνικά · Русский · Українська · עברית 12", FlexibleWidth = 1, Align = Align.Centre },
+            new Label { Text = "Ελληνικά · Русский · Українська · עברית 12", FlexibleWidth = 1, Align = Align.Center },
             new Row("Numbers")
             {
                 Spacing = Look.Huge,
@@ -112,7 +112,7 @@ static class WidgetScene
                     new Label { Text = "語", Look = TextLook.Number } },
             },
             new Label { Text = "This long line is made to fit", Look = TextLook.Title, BestFit = true, Size = new(260, 40),
-                Align = Align.Centre },
+                Align = Align.Center },
         },
     };
 

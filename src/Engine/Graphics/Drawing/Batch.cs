@@ -12,7 +12,7 @@ struct Batch
     /// <summary>The parts of the shader that it needs.</summary>
     internal ShaderVariant Needs;
 
-    /// <summary>All lights that reach it, if it needs <see cref="ShaderVariant.FewLamps"/>.</summary>
+    /// <summary>All lights that reach it, if it needs <see cref="ShaderVariant.FewLights"/>.</summary>
     internal LightSet Lamps;
 
     /// <summary>The index of the first object in <see cref="DrawList.Objects"/>.</summary>

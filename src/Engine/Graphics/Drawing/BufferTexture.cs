@@ -19,10 +19,10 @@ sealed unsafe class BufferTexture : NumberList
         gl.BindTexture(TextureTarget.TextureBuffer, gl.GenTexture());
         gl.TexBuffer(TextureTarget.TextureBuffer, format, buffer);
         gl.GetInteger(GetPName.MaxTextureBufferSize, out int most);
-        MostTexels = Math.Max(65536, most);
+        MaxTexels = Math.Max(65536, most);
     }
 
-    internal int MostTexels { get; }
+    internal int MaxTexels { get; }
 
     internal override void Upload<T>(ReadOnlySpan<T> data)
     {

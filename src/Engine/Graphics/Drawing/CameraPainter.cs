@@ -179,7 +179,7 @@ sealed unsafe class CameraPainter
         frame.Viewport = new(width, height, 1 / width, 1 / height);
         frame.AmbientColor = (camera.Light?.Ambient ?? Atmosphere.Ambient * Atmosphere.AmbientTint).ToVector();
         frame.FogColor = Atmosphere.FogColor.ToVector() with { W = Atmosphere.Fog && camera.Fog ? (int)Atmosphere.FogMode : 0 };
-        frame.FogRange = new(Atmosphere.FogDensity, Atmosphere.FogStart, Atmosphere.FogEnd, camera.Greyness);
+        frame.FogRange = new(Atmosphere.FogDensity, Atmosphere.FogStart, Atmosphere.FogEnd, camera.Grayness);
         frame.Water = Atmosphere.WaterLevel is { } water && camera.Fog
             ? (Atmosphere.WaterColor * Daylight()).ToVector() with { W = water }
             : new(0, 0, 0, -1e9f);
@@ -227,7 +227,7 @@ sealed unsafe class CameraPainter
         var toSun = -sun.Transform.Forward;
         frame.SunDirection = new(toSun, 0);
         frame.SunColor = (sun.Color * sun.Intensity).ToVector();
-        if (!camera.Shadows || !Atmosphere.Shadows || sun.Shade <= 0)
+        if (!camera.Shadows || !Atmosphere.Shadows || sun.ShadowStrength <= 0)
             return;
         var sunView = SunShadowMap.View(eye, forward, toSun, out var middle);
         // Sorted by distance from the sun, so the order doesn't change when the camera moves.
@@ -240,7 +240,7 @@ sealed unsafe class CameraPainter
             return;
         frame.SunMatrix = sunView * toTexture;
         reach.Begin(sunView);
-        frame.Shade = new(middle, SunShadowMap.Texel, Math.Min(1, sun.Shade));
+        frame.Shade = new(middle, SunShadowMap.Texel, Math.Min(1, sun.ShadowStrength));
         DrawShade(sunView, isDrawn);
         drawnStill = still;
     }
@@ -411,7 +411,7 @@ sealed unsafe class CameraPainter
         if (Math.Min(last, total) <= windowEnd)
             return;
         windowStart = batch.First;
-        windowEnd = Math.Min(total, windowStart + objects.MostTexels / 3);
+        windowEnd = Math.Min(total, windowStart + objects.MaxTexels / 3);
         objects.Upload(from.Objects[(windowStart * 3)..(windowEnd * 3)]);
     }
 

@@ -58,7 +58,7 @@ sealed class DrawList
     Renderer[] boxes = new Renderer[256];
     int itemCount, batchCount, objectCount, boxCount;
     VariantSelector? reach;
-    bool casters, isGrey;
+    bool casters, isGray;
 
     internal ReadOnlySpan<Batch> Batches => batches.AsSpan(0, batchCount);
 
@@ -75,7 +75,7 @@ sealed class DrawList
     {
         reach = light;
         casters = things != DrawnThings.Seen;
-        isGrey = camera.Greyness > 0;
+        isGray = camera.Grayness > 0;
         // Don't keep references to objects that may have been destroyed.
         Array.Clear(items, 0, itemCount);
         Array.Clear(batches, 0, batchCount);
@@ -144,7 +144,7 @@ sealed class DrawList
         int now = Time.Frame, mask = camera.CullingMask;
         // At a distance of one unit, the radius of a sphere in pixels is its radius times PixelHeight * M22 / 2.
         float sharpness = casters ? 1 : Math.Min(1, camera.PixelHeight * camera.Projection.M22 / SharpPicture);
-        float leastSize = casters ? 0 : camera.LeastPixels / (camera.PixelHeight * camera.Projection.M22 / 2);
+        float leastSize = casters ? 0 : camera.MinPixels / (camera.PixelHeight * camera.Projection.M22 / 2);
         float lowest = casters ? float.NegativeInfinity : camera.MirrorHeight ?? float.NegativeInfinity;
         for (int slot = 0; slot < count; slot++)
         {
@@ -230,25 +230,25 @@ sealed class DrawList
         var shader = replacement ?? material.Shader;
         if (reach is { Saves: true } && mesh is { Packed: { } packed })
         {
-            if (packed.IsMixed && !isGrey && !mesh.IsDrawnTogether && !shader.State.HidesItself && !shader.IsGlass)
+            if (packed.IsMixed && !isGray && !mesh.IsDrawnTogether && !shader.State.HidesItself && !shader.IsGlass)
             {
                 ref var rare = ref Add(mesh, material, reach.All & shader.Parts, waits, shader, depth);
                 (rare.Slot, rare.Part, rare.Draw) = (slot, PackedVertices.RarePart, draw);
                 part = PackedVertices.PlainPart;
             }
             bool isPlain = part == PackedVertices.PlainPart || packed.Units.PlainQuads * 4 == packed.VertexCount;
-            needs = isPlain && !isGrey ? needs & ~ShaderVariant.Rare : reach.All;
+            needs = isPlain && !isGray ? needs & ~ShaderVariant.Rare : reach.All;
         }
         // Objects in one draw call share their lights.
         if (mesh is not { Packed: not null, IsDrawnTogether: false })
-            needs &= ~ShaderVariant.FewLamps;
+            needs &= ~ShaderVariant.FewLights;
         // Here, fewer shader variants save more than leaving out the shadows on a small object.
         if (reach is { Saves: true })
             needs = shader.State.HidesItself || shader.IsGlass ? reach.All
-                : mesh is { Packed: null } || (needs & ShaderVariant.Lamps) != 0 ? needs | ShaderVariant.Shade
+                : mesh is { Packed: null } || (needs & ShaderVariant.Lights) != 0 ? needs | ShaderVariant.Shadows
                 : needs;
         needs &= shader.Parts;
-        if ((needs & ShaderVariant.FewLamps) == 0)
+        if ((needs & ShaderVariant.FewLights) == 0)
             lamps = default;
         if (shader.State.HidesItself && !casters)
         {
@@ -278,7 +278,7 @@ sealed class DrawList
             key |= ~nearFirst;
         else
         {
-            uint least = (uint)(ShaderVariant.Everything & ~needs) / (uint)ShaderVariant.Lamps;
+            uint least = (uint)(ShaderVariant.Everything & ~needs) / (uint)ShaderVariant.Lights;
             key |= (ulong)((uint)shader.Index & 0xfff) << 36 | (ulong)((uint)material.Id & 0xfffff) << 16;
             // Single meshes are sorted from near to far, so that hidden pixels aren't drawn. Meshes with several instances stay together.
             key |= mesh is { Packed: null } or { IsDrawnTogether: true }

@@ -25,7 +25,7 @@ sealed unsafe class GpuTarget : GpuResource
     {
         var gl = device.Gl;
         (width, height) = ((uint)target.Width, (uint)target.Height);
-        uint samples = (uint)Math.Clamp(target.Samples, 1, device.MostSamplesFor(target));
+        uint samples = (uint)Math.Clamp(target.Samples, 1, device.MaxSamplesFor(target));
 
         if (samples > 1 && device.IsSoftwareRenderer)
             (samples, Fineness) = (1, 2);

@@ -88,9 +88,9 @@ sealed unsafe class GpuTexture : GpuResource
             (int)(texture.Filter == TextureFilter.Point ? TextureMagFilter.Nearest : TextureMagFilter.Linear));
         gl.TexParameter(target, TextureParameterName.TextureWrapS, wrap);
         gl.TexParameter(target, TextureParameterName.TextureWrapT, wrap);
-        if (device.MostAnisotropy > 1)
+        if (device.MaxAnisotropy > 1)
             gl.TexParameter(target, (TextureParameterName)GLEnum.TextureMaxAnisotropy, Math.Clamp(texture.Anisotropy, 1,
-                device.MostAnisotropy));
+                device.MaxAnisotropy));
     }
 
     protected override void Delete(GraphicsDevice device)

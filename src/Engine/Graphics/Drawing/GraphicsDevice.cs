@@ -51,7 +51,7 @@ sealed unsafe class GraphicsDevice
             FramebufferAttachmentParameterName.DepthSize, out int windowBits);
         windowSteps = MathF.Pow(2, Math.Max(0, windowBits - DepthBits));
         if (Gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic") || Gl.IsExtensionPresent("GL_ARB_texture_filter_anisotropic"))
-            MostAnisotropy = (int)Gl.GetFloat((GetPName)GLEnum.MaxTextureMaxAnisotropy);
+            MaxAnisotropy = (int)Gl.GetFloat((GetPName)GLEnum.MaxTextureMaxAnisotropy);
         Gl.FrontFace(FrontFaceDirection.CW);
         Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         Gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
@@ -70,7 +70,7 @@ sealed unsafe class GraphicsDevice
 
     internal GraphicsCard Card { get; }
 
-    internal int MostAnisotropy { get; }
+    internal int MaxAnisotropy { get; }
 
     /// <summary>
     /// Whether the machine uses software rendering, because it has no GPU. All code that differs in this case checks this property, or
@@ -95,7 +95,7 @@ sealed unsafe class GraphicsDevice
         return Array.Exists(processorDrivers, driver => name.Contains(driver, StringComparison.OrdinalIgnoreCase));
     }
 
-    internal int MostSamplesFor(RenderTexture target) =>
+    internal int MaxSamplesFor(RenderTexture target) =>
         IsSoftwareRenderer && target.Width * target.Height > MaxAntialiasedPixels ? 1 : maxSamples;
 
     internal static void Start(Func<string, nint> findFunction)

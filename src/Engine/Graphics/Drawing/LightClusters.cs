@@ -116,7 +116,7 @@ sealed class LightClusters
     internal LightSet Reach(Vector4 center, Vector3 extents)
     {
         var found = new LightSet();
-        for (int lamp = 0; lamp < seenCount && found.Count <= LightSet.Most; lamp += Together)
+        for (int lamp = 0; lamp < seenCount && found.Count <= LightSet.MaxCount; lamp += Together)
         {
             Vector512<float> x = Way(xs, lamp, center.X, extents.X), y = Way(ys, lamp, center.Y, extents.Y),
                 z = Way(zs, lamp, center.Z, extents.Z);
@@ -192,7 +192,7 @@ sealed class LightClusters
 /// <summary>A few lights by index. If there are too many, only the count is complete.</summary>
 record struct LightSet
 {
-    internal const int Most = 4;
+    internal const int MaxCount = 4;
 
     ulong numbers;
 
@@ -202,7 +202,7 @@ record struct LightSet
 
     internal void Add(int lamp)
     {
-        if (Count < Most)
+        if (Count < MaxCount)
             numbers |= (ulong)lamp << 16 * Count;
         Count++;
     }

@@ -18,8 +18,8 @@ sealed unsafe class ShaderProgram : GpuResource
 
     /// <summary>The variant's flags that are defined as macros in the shader's source.</summary>
     static readonly ShaderVariant[] parts =
-        [ShaderVariant.Skinned, ShaderVariant.Lamps, ShaderVariant.Shade, ShaderVariant.Water, ShaderVariant.Rare,
-        ShaderVariant.FewLamps];
+        [ShaderVariant.Skinned, ShaderVariant.Lights, ShaderVariant.Shadows, ShaderVariant.Water, ShaderVariant.Rare,
+        ShaderVariant.FewLights];
 
     /// <summary>Shared, because most variants of a shader, and many shaders, need the same values.</summary>
     static readonly List<MaterialWish[]> allWishes = [];
@@ -90,10 +90,10 @@ sealed unsafe class ShaderProgram : GpuResource
     {
         if (fewLamps < 0)
             return;
-        var values = stackalloc Vector4[LightSet.Most * 2];
-        for (int i = 0; i < LightSet.Most; i++)
+        var values = stackalloc Vector4[LightSet.MaxCount * 2];
+        for (int i = 0; i < LightSet.MaxCount; i++)
             (values[i * 2], values[i * 2 + 1]) = i < set.Count ? (lamps[set[i] * 2], lamps[set[i] * 2 + 1]) : default;
-        device.Gl.Uniform4(fewLamps, LightSet.Most * 2, (float*)values);
+        device.Gl.Uniform4(fewLamps, LightSet.MaxCount * 2, (float*)values);
     }
 
     /// <summary>Passes the material's values to the program, unless it already has them.</summary>
@@ -247,20 +247,20 @@ enum ShaderVariant
     Shadow = 2,
 
     /// <summary>A light may reach it.</summary>
-    Lamps = 4,
+    Lights = 4,
 
     /// <summary>It is in the area that the shadow map covers.</summary>
-    Shade = 8,
+    Shadows = 8,
 
     /// <summary>Part of it may be underwater, or the camera is.</summary>
     Water = 16,
 
     /// <summary>Its mesh may use features that few meshes have.</summary>
     Rare = 32,
-    Everything = Lamps | Shade | Water | Rare,
+    Everything = Lights | Shadows | Water | Rare,
 
     /// <summary>The few lights that reach it are passed with the draw call. Otherwise, each pixel looks them up.</summary>
-    FewLamps = 64,
+    FewLights = 64,
 
     /// <summary>The number of variants.</summary>
     Count = 128,

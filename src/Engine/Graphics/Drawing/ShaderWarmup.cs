@@ -12,15 +12,15 @@ sealed class ShaderWarmup(GraphicsDevice device)
     static readonly ShaderVariant[] quadForms = [ShaderVariant.Everything],
         meshForms =
         [
-            ShaderVariant.Shade | ShaderVariant.Rare, ShaderVariant.Shade | ShaderVariant.Rare | ShaderVariant.Lamps,
-            ShaderVariant.Shade | ShaderVariant.Rare | ShaderVariant.Water, ShaderVariant.Everything,
+            ShaderVariant.Shadows | ShaderVariant.Rare, ShaderVariant.Shadows | ShaderVariant.Rare | ShaderVariant.Lights,
+            ShaderVariant.Shadows | ShaderVariant.Rare | ShaderVariant.Water, ShaderVariant.Everything,
         ],
         packedForms =
         [
-            0, ShaderVariant.Water, ShaderVariant.Shade, ShaderVariant.Shade | ShaderVariant.Water,
-            ShaderVariant.Shade | ShaderVariant.Lamps | ShaderVariant.FewLamps,
-            ShaderVariant.Shade | ShaderVariant.Lamps | ShaderVariant.FewLamps | ShaderVariant.Water,
-            ShaderVariant.Shade | ShaderVariant.Lamps, ShaderVariant.Shade | ShaderVariant.Lamps | ShaderVariant.Water,
+            0, ShaderVariant.Water, ShaderVariant.Shadows, ShaderVariant.Shadows | ShaderVariant.Water,
+            ShaderVariant.Shadows | ShaderVariant.Lights | ShaderVariant.FewLights,
+            ShaderVariant.Shadows | ShaderVariant.Lights | ShaderVariant.FewLights | ShaderVariant.Water,
+            ShaderVariant.Shadows | ShaderVariant.Lights, ShaderVariant.Shadows | ShaderVariant.Lights | ShaderVariant.Water,
                 ShaderVariant.Everything,
         ];
 

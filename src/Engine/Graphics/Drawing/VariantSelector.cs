@@ -31,17 +31,18 @@ sealed class VariantSelector(LightClusters lamps, bool saves)
 
     /// <summary>For objects that may be anywhere.</summary>
     internal ShaderVariant All => saves ? ShaderVariant.Everything
-        : (lamps.LampCount > 0 ? ShaderVariant.Lamps : 0) | (hasShade ? ShaderVariant.Shade : 0) | ShaderVariant.Water | ShaderVariant.Rare;
+        : (lamps.LampCount > 0 ? ShaderVariant.Lights : 0) | (hasShade ? ShaderVariant.Shadows : 0) | ShaderVariant.Water
+        | ShaderVariant.Rare;
 
     internal ShaderVariant At(Vector4 sphere, Vector3 extents, out LightSet few)
     {
         few = lamps.Reach(sphere, extents);
-        var lit = few.Count == 0 ? 0 : saves && few.Count <= LightSet.Most ? ShaderVariant.Lamps | ShaderVariant.FewLamps
-            : ShaderVariant.Lamps;
+        var lit = few.Count == 0 ? 0 : saves && few.Count <= LightSet.MaxCount ? ShaderVariant.Lights | ShaderVariant.FewLights
+            : ShaderVariant.Lights;
         // The driver needs a moment to compile each variant. If an object needs a lot of computation, the other parts are included, too.
-        if (saves && few.Count > LightSet.Most)
+        if (saves && few.Count > LightSet.MaxCount)
             return All;
-        return ShaderVariant.Rare | lit | ((hasShade ? shaded.Sees(sphere) : saves) ? ShaderVariant.Shade : 0)
+        return ShaderVariant.Rare | lit | ((hasShade ? shaded.Sees(sphere) : saves) ? ShaderVariant.Shadows : 0)
             | (sphere.Y - extents.Y < waterLevel ? ShaderVariant.Water : 0);
     }
 }

@@ -114,7 +114,7 @@ static unsafe class InterfacePainter
     /// <summary>If only a few graphics have moved or changed, updates their vertices. Returns false if this isn't sufficient.</summary>
     static bool UpdateChanged()
     {
-        if (builtArrangement != Interface.Arrangement || Interface.Repainted.Count > Interface.MostRepainted || HasLostTexture())
+        if (builtArrangement != Interface.Arrangement || Interface.Repainted.Count > Interface.MaxRepainted || HasLostTexture())
             return false;
         var items = DisplayList.Items;
         foreach (var graphic in Interface.Repainted)

@@ -74,7 +74,7 @@ static class Pointers
                 fingers.Add(began);
                 began.Press(PointerButton.Left);
                 break;
-            case InputChangeKind.TouchMoved or InputChangeKind.TouchEnded or InputChangeKind.TouchCancelled:
+            case InputChangeKind.TouchMoved or InputChangeKind.TouchEnded or InputChangeKind.TouchCanceled:
                 int index = fingers.FindIndex(finger => finger.Id == change.Id);
                 if (index < 0)
                     break;

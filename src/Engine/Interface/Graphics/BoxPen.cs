@@ -22,7 +22,7 @@ struct BoxPen
     /// <summary>Draws a sector, clockwise from the top. <paramref name="part"/> is its fraction of the whole.</summary>
     internal readonly void AddPie(Shape shape, float part)
     {
-        var centre = new Vector2(0.5f);
+        var center = new Vector2(0.5f);
         float at = 0;
         while (at < part)
         {
@@ -31,7 +31,7 @@ struct BoxPen
             if (next <= at)
                 next = part;
             var quad = shape.Add(1);
-            quad[0] = Corner(centre);
+            quad[0] = Corner(center);
             quad[1] = Corner(OnEdge(at));
             quad[2] = Corner(OnEdge(next));
             quad[3] = quad[0];

@@ -70,7 +70,7 @@ public class Image : Graphic, IContent
 
     float IContent.WantedWidth => sprite.OrNull()?.Region.Size.X ?? Rect.SizeDelta.X;
 
-    float IContent.LeastWidth => 0;
+    float IContent.MinWidth => 0;
 
     float IContent.GetWantedHeight(float width) =>
         sprite.OrNull()?.Region.Size is { X: > 0 } size ? size.Y * (keepAspect ? width / size.X : 1) : Rect.SizeDelta.Y;

@@ -52,7 +52,7 @@ public sealed class RawImage : Graphic, IContent
 
     float IContent.WantedWidth => Texture?.Width ?? Rect.SizeDelta.X;
 
-    float IContent.LeastWidth => 0;
+    float IContent.MinWidth => 0;
 
     float IContent.GetWantedHeight(float width) => Texture?.Height ?? Rect.SizeDelta.Y;
 

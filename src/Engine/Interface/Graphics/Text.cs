@@ -167,7 +167,7 @@ public sealed class Text : Graphic, IContent
 
     float IContent.WantedWidth => PreferredWidth;
 
-    float IContent.LeastWidth => wraps ? 0 : PreferredWidth;
+    float IContent.MinWidth => wraps ? 0 : PreferredWidth;
 
     float IContent.GetWantedHeight(float width) => GetPreferredHeight(width);
 

@@ -10,7 +10,7 @@ public readonly record struct Anchor(Vector2 Min, Vector2 Max, Vector2 Pivot)
 {
     public static readonly Anchor
         TopLeft = new(0, 1), Top = new(0.5f, 1), TopRight = new(1, 1),
-        Left = new(0, 0.5f), Centre = new(0.5f, 0.5f), Right = new(1, 0.5f),
+        Left = new(0, 0.5f), Center = new(0.5f, 0.5f), Right = new(1, 0.5f),
         BottomLeft = new(0, 0), Bottom = new(0.5f, 0), BottomRight = new(1, 0);
 
     /// <summary>Covers the parent.</summary>

@@ -72,7 +72,7 @@ public enum Align
     Top,
     TopRight,
     Left,
-    Centre,
+    Center,
     Right,
     BottomLeft,
     Bottom,
@@ -91,7 +91,7 @@ interface IContent
     float WantedWidth { get; }
 
     /// <summary>The minimum width.</summary>
-    float LeastWidth { get; }
+    float MinWidth { get; }
 
     float GetWantedHeight(float width);
 }

@@ -132,7 +132,7 @@ public sealed partial class Rect
         }
         else if (fitWidth && content is not null)
         {
-            (want, narrow) = (content.WantedWidth, content.LeastWidth);
+            (want, narrow) = (content.WantedWidth, content.MinWidth);
         }
         if (maxWidth > 0)
             (want, narrow) = (MathF.Min(want, maxWidth), MathF.Min(narrow, maxWidth));

@@ -9,7 +9,7 @@ public class Panel : Column
     public Panel(string name) : base(name)
     {
         image = Add(new Image { ReceivesPointer = true });
-        Align = Align.Centre;
+        Align = Align.Center;
         Look = PanelLook.Card;
     }
 

@@ -15,7 +15,7 @@ public sealed class PushButton : Row
         button = Add(new Button { Sink = Engine.Look.ButtonSink });
         Padding = new(Engine.Look.Large, Engine.Look.Small);
         Spacing = Engine.Look.Small;
-        Align = Align.Centre;
+        Align = Align.Center;
         Height = Engine.Look.ControlHeight;
         Look = ButtonLook.Normal;
     }
@@ -26,7 +26,7 @@ public sealed class PushButton : Row
         set
         {
             if (label is null)
-                Children.Add(label = new("Text") { Color = look.TextColor, Align = Align.Centre, Wraps = false });
+                Children.Add(label = new("Text") { Color = look.TextColor, Align = Align.Center, Wraps = false });
             label.Text = value;
         }
     }

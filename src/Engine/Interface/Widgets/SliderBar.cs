@@ -10,7 +10,7 @@ public sealed class SliderBar : Box
     {
         Size = new(280, 40);
         var filled = new Picture("Filled") { Anchor = Anchor.Fill, Color = Look.Accent, Radius = TrackHeight / 2 };
-        var handle = new Picture("Handle") { Anchor = Anchor.Centre, Size = new(HandleSize), Color = Color.White, Radius = HandleSize / 2 };
+        var handle = new Picture("Handle") { Anchor = Anchor.Center, Size = new(HandleSize), Color = Color.White, Radius = HandleSize / 2 };
         Children.Add(new Picture("Track")
         {
             Anchor = new(new(0, 0.5f), new(1, 0.5f), new(0.5f)), Height = TrackHeight, Color = Look.Inset, Radius = TrackHeight / 2,

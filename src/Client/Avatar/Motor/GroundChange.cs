@@ -1,8 +1,0 @@
-namespace Pavuro.Client.Avatar;
-
-public enum GroundChange
-{
-    UnChanged,
-    FromGroundedToAir,
-    FromAirToGrounded,
-}

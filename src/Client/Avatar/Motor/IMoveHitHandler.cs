@@ -1,9 +1,0 @@
-using Pavuro.Client.Physics;
-
-namespace Pavuro.Client.Avatar;
-
-/// <summary>Receives the contacts of a moving body.</summary>
-public interface IMoveHitHandler
-{
-    void HandleMoveHit(QBControllerColliderHit moveHit);
-}

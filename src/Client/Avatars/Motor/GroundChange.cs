@@ -1,0 +1,8 @@
+namespace Pavuro.Client.Avatars;
+
+public enum GroundChange
+{
+    UnChanged,
+    FromGroundedToAir,
+    FromAirToGrounded,
+}

@@ -1,0 +1,58 @@
+using Pavuro.Client.Roles;
+using Pavuro.Client.Session;
+using Pavuro.Client.Social;
+
+namespace Pavuro.Client.Avatars;
+
+/// <summary>
+/// An icon above players who are typing a message to nearby players. It is gray if the local player is too far away to receive it.
+/// </summary>
+public sealed class SayChatBubbleHandler : Component
+{
+    const float Size = 0.21f;
+
+    static readonly Color near = Color.White, far = new(100 / 255f, 100 / 255f, 100 / 255f, 100 / 255f);
+
+    int ownerActorNr = -1;
+
+    public required Billboard Sign { get; set; }
+
+    public void Initialize(int owner)
+    {
+        ownerActorNr = owner;
+        SayChatBubbleVisibilityManager.OnSayChatIndicatorVisibilityChange += SetSayBubbleIndicatorVisibility;
+    }
+
+    protected override void OnCreate()
+    {
+        Sign.SharedMaterial = SessionState.Get<PerSession>().Material;
+        Sign.Shapes = [BillboardShape.Box(-Size, -Size, Size, Size, near)];
+        Sign.Enabled = false;
+    }
+
+    protected override void Update()
+    {
+        if (!Sign.Enabled)
+            return;
+        bool isHeard = Vector3.Distance(QBGameControllerBase.SpawnRoleDataMediatorLocal.Position.Value, Transform.Position)
+            < ChatText.HearingDistance;
+        Sign.Shapes[0].Color = isHeard ? near : far;
+    }
+
+    protected override void OnDisable() => Sign.Enabled = false;
+
+    protected override void OnDestroy() =>
+        SayChatBubbleVisibilityManager.OnSayChatIndicatorVisibilityChange -= SetSayBubbleIndicatorVisibility;
+
+    void SetSayBubbleIndicatorVisibility(int actorNr, bool isVisible)
+    {
+        if (actorNr == ownerActorNr)
+            Sign.Enabled = isVisible && Object.IsActive;
+    }
+
+    /// <summary>The material that all players share.</summary>
+    sealed class PerSession
+    {
+        public Material Material { get; } = new("Particle") { Name = "Say", MainTexture = Assets.Texture("icons/chat") };
+    }
+}

@@ -1,0 +1,116 @@
+using Pavuro.Client.Progression;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.ProgressionScreens;
+
+/// <summary>
+/// XP for playing for some time today. The countdown runs everywhere. Players collect the reward in the menu, by clicking the notification
+/// or by continuing to play.
+/// </summary>
+public sealed class TimedPlayReward
+{
+    WaitForTicks countdown;
+    int startTicks, seconds;
+
+    /// <summary>Whether there is a reward, even if the countdown is still running.</summary>
+    public bool RewardAvailable { get; private set; }
+
+    /// <summary>Whether the reward can be collected now.</summary>
+    public bool IsClaimable { get; private set; }
+
+    public int RewardXP { get; private set; }
+
+    /// <summary>In seconds.</summary>
+    public int TimeLeft => Math.Max(0, seconds - WaitForTicks.Diff(startTicks) / 1000);
+
+    /// <summary>The elapsed fraction of the countdown.</summary>
+    public float Progress => IsClaimable || seconds == 0 ? 1 : Math.Clamp(WaitForTicks.Diff(startTicks) / (seconds * 1000f), 0, 1);
+
+    internal void Initialize()
+    {
+        RewardTracker.CollectedChanged += Collect;
+        Ask();
+    }
+
+    internal void Update()
+    {
+        if (!RewardAvailable || IsClaimable || !countdown.TimeIsUp)
+            return;
+        IsClaimable = true;
+        NotificationController.PushNotification(NotificationType.GoldRewardReady, NotificationLifetime.High);
+    }
+
+    void Ask() => GameRewardService.Ask(reward =>
+    {
+        RewardTracker.IsCollected = !(RewardAvailable = reward is { rewardEnabled: true });
+        if (!RewardAvailable)
+        {
+            Log.Info("no gold reward available");
+            return;
+        }
+        (RewardXP, seconds, startTicks) = (reward!.xp, reward.timeInSeconds, WaitForTicks.GetEnvironmentTick(0));
+        countdown = new(seconds * 1000);
+    });
+
+    void Collect()
+    {
+        if (!IsClaimable)
+            return;
+        RewardAvailable = IsClaimable = false;
+        RewardTracker.IsCollected = true;
+        GameRewardService.Claim(isRewarded =>
+        {
+            NotificationController.Answer(isRewarded
+                ? TM.GetTextWithValues("Thank you for playing this NEW game! Received {0} XP!", RewardXP)
+                : TM._("Failed to get reward. Try again later."), null, 5);
+            Ask();
+        });
+    }
+}
+
+/// <summary>A button in the menu that shows the countdown and then collects the reward.</summary>
+public sealed class TimedPlayRewardButton : Component, IConditionalButton
+{
+    static readonly Color waits = ButtonLook.Normal.Color, gives = ButtonLook.Confirm.Color;
+
+    int? shownTime;
+
+    public required Button Button { get; set; }
+
+    public required Image RadialFill { get; set; }
+
+    public required Text Label { get; set; }
+
+    public bool IsAvailable => Reward.RewardAvailable;
+
+    static TimedPlayReward Reward => SessionState.Get<TimedPlayReward>();
+
+    protected override void OnCreate() => Button.Clicked += RewardTracker.Collect;
+
+    protected override void Update()
+    {
+        bool isClaimable = Reward.IsClaimable;
+        RadialFill.FillAmount = Reward.Progress;
+        Button.Interactable = isClaimable;
+        Button.Get<Graphic>()!.Color = isClaimable ? gives : waits;
+        Label.Color = RadialFill.EdgeColor = isClaimable ? ButtonLook.Confirm.TextColor : ButtonLook.Normal.TextColor;
+        int left = isClaimable ? -1 : Reward.TimeLeft;
+        if (left == shownTime)
+            return;
+        shownTime = left;
+        Label.Value = isClaimable ? TM.GetTextWithValues("Claim {0} XP", Reward.RewardXP)
+            : TM.GetTextWithValues("{0} XP in {1}", Reward.RewardXP, $"{left / 60}:{left % 60:00}");
+    }
+}
+
+/// <summary>The reward is available. Clicking the notification collects it.</summary>
+public sealed class GoldRewardNotification : TimedNotification
+{
+    public void RewardClicked()
+    {
+        if (RewardTracker.IsCollected)
+            return;
+        RewardTracker.Collect();
+        Close();
+    }
+}

@@ -1,0 +1,14 @@
+using Pavuro.Client.Session;
+
+namespace Pavuro.Client.Roles;
+
+/// <summary>Hides a screen element while the local player isn't playing. Other code shows it again.</summary>
+public sealed class EnableOnlyInPlayMode : Component
+{
+    protected override void Update()
+    {
+        if (QBGameControllerBase.LocalPlayerOrNull is not { IsReady: true } player
+            || !player.SpawnRoleDataMediator.SpawnRoleModeTypeWrapper.IsInMode(SpawnRoleModeType.Playing))
+            Object.ActiveSelf = false;
+    }
+}

@@ -1,0 +1,103 @@
+using System.Numerics;
+using Pavuro.Client.Accessories;
+using Pavuro.Client.AvatarEditor;
+using Pavuro.Client.Avatars;
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.Themes;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.AvatarEditor;
+
+public sealed class AvatarStandTest : IDisposable
+{
+    readonly RunningGame run = new();
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void AvatarRow_AvatarSelected_BecomesActive()
+    {
+        run.Join("One", QBGameMode.CharacterEditor);
+        run.Until(() => Scenes.FindFirst<AvatarRow>()?.Stand.Bodies.Count > 0);
+        var row = Scenes.FindFirst<AvatarRow>()!;
+        var (stand, slots) = (row.Stand, row.Object.GetAllBelow<AvatarSlot>());
+        Assert.Equal(stand.Bodies.Select(body => body.Id).Order(), stand.Bodies.Select(body => body.Id));
+        Assert.Equal([true, false, false, false], stand.Bodies.Select(body => body.Visible));
+        Assert.Equal([0, 50, 50, 50], stand.Bodies.Select(body => MathF.Round(Vector3.Distance(stand.Place, body.WorldPosition))));
+
+        // The soft lighting is still active after the images were taken.
+        var theme = Scenes.FindFirst<Theme>()!;
+        Assert.Equal(("Normal", 0.3f, true), (theme.Identifier, theme.Skybox.Sun.Intensity, theme.IsActive));
+
+        // Another avatar is selected during the animation.
+        slots[1].Choose();
+        run.Frames(20);
+        slots[2].Choose();
+        run.Until(() => ActiveAvatar == 3);
+        // It slides in from the side, in the shorter direction.
+        run.Until(() => stand.Bodies[2].WorldPosition == stand.Place && stand.Bodies.Count(body => body.Visible) == 1);
+        run.Until(() => stand.Bodies.All(body => MathF.Abs(body.Scale.X - 1) < 0.001f));
+
+        // Resetting replaces the body at the same position.
+        int before = stand.Shown.Id;
+        row.Reset();
+        var window = Scenes.FindFirst<ResetAvatarHandler>()!;
+        run.Until(() => window.AcceptButton.Interactable);
+        window.Accept();
+        run.Until(() => stand.Bodies[2].Id != before && QBGameControllerBase.WOCM.GetWorldObjectClient(before) == null);
+        Assert.Equal((2, 4, true), (stand.ShownIndex, stand.Bodies.Count, stand.Shown.Visible));
+        Assert.Equal(3, ActiveAvatar);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Not every server sends the response to the purchase first.</summary>
+    [Fact]
+    public void BoughtAvatar_ArrivesBeforeResponse_IsAdded()
+    {
+        run.Join("One", QBGameMode.CharacterEditor);
+        run.Until(() => Scenes.FindFirst<AvatarRow>()?.Stand.Bodies.Count > 0);
+        var row = Scenes.FindFirst<AvatarRow>()!;
+        int before = QBGameControllerBase.WOCM.Count;
+        int offer = QBGameControllerBase.Game.AvatarShopRepository.Items.First().AvatarID;
+        QBGameControllerBase.OperationRequests.Purchase(new(QBProductType.Avatar, new(Avatar: offer)));
+        run.Until(() => QBGameControllerBase.WOCM.Count > before);
+        row.AwaitBody(row.Add, isRequested: true);
+        run.Until(() => row.Stand.Bodies.Count == 5, seconds: 10);
+        Assert.Equal(4, row.Stand.ShownIndex);
+    }
+
+    [Fact]
+    public void AvatarCarousel_SelectionReverted_ReversesAnimation()
+    {
+        run.Join("One", QBGameMode.CharacterEditor);
+        run.Until(() => Scenes.FindFirst<AvatarRow>()?.Stand.Bodies.Count > 0);
+        var stand = Scenes.FindFirst<AvatarRow>()!.Stand;
+        foreach (int next in (int[])[1, 3])
+        {
+            stand.TurnTo(next);
+            run.Frames(3);
+            stand.TurnTo(0);
+            var seen = new HashSet<QBBody>();
+            run.Until(() =>
+            {
+                seen.UnionWith(stand.Bodies.Where(body => body.Visible));
+                return stand.Shown.WorldPosition == stand.Place && stand.Bodies.Count(body => body.Visible) == 1;
+            });
+            Assert.Equal([stand.Bodies[0], stand.Bodies[next]], seen.OrderBy(body => body.Id));
+        }
+    }
+
+    [Theory]
+    [InlineData(1, 3, 5, true)]
+    [InlineData(1, 4, 5, false)]
+    [InlineData(0, 3, 5, false)]
+    [InlineData(1, 3, 4, false)]
+    public void AvatarCarousel_TwoDirections_ChoosesTheShorter(int from, int to, int count, bool isForward) =>
+        Assert.Equal(isForward, AvatarCarousel.GoesForward(from, to, count));
+
+    int ActiveAvatar => run.Server.Profiles.Find("One")!.Value.ActiveAvatar;
+}

@@ -1,0 +1,94 @@
+using System.Numerics;
+using Pavuro.Client.Avatars;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.World;
+using Pavuro.Model;
+using Pavuro.Server;
+using Pavuro.Server.Tests;
+
+namespace Pavuro.Client.Tests.Avatars;
+
+public sealed class StartingPlaceTest : IDisposable
+{
+    const byte Lava = 26;
+
+    readonly RunningGame run = new(options => options.SampleWorld = CreateWorld);
+
+    static QBAvatarLocal Avatar => QBGameControllerBase.LocalPlayer.PlayAvatar!;
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void Spawn_StartIsOccupied_MovesAsideToSafeGround()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        var start = Avatar.WorldPosition;
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        run.Until(() => QBGameControllerBase.Game.Players.Count == 2);
+        var avatar = (QBAvatarRemote)QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId)!;
+
+        // Players in the lobby are invisible and don't block the start.
+        run.Until(() => avatar.IsInMode(SpawnRoleModeType.Playing));
+        StandAtStart(SpawnRoleModeType.Hidden);
+        Begin();
+        Assert.Equal(start, Avatar.WorldPosition);
+
+        StandAtStart(SpawnRoleModeType.Playing);
+        Begin();
+        var way = Avatar.WorldPosition - start;
+        Assert.True(way is { X: > 1, Z: < -1 } && MathF.Abs(way.Y) < 0.5f, $"{way}");
+        run.Until(() => Avatar.IsOnFoot);
+        Assert.Empty(run.TakeErrors());
+
+        void StandAtStart(SpawnRoleModeType mode)
+        {
+            other.SetMode(mode);
+            other.Stand(start);
+            run.Until(() => avatar.IsInMode(mode) && Vector3.Distance(avatar.WorldPosition, start) < 0.1f);
+        }
+    }
+
+    /// <summary>Each client only learns about the other player after its own player has started.</summary>
+    [Fact]
+    public void Spawn_TwoPlayersAtSameTime_SecondMovesAside()
+    {
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        other.SetMode(SpawnRoleModeType.Hidden);
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        var avatar = (QBAvatarRemote)QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId)!;
+        run.Until(() => avatar.IsInMode(SpawnRoleModeType.Hidden));
+        var start = Avatar.WorldPosition;
+        other.Stand(start);
+        run.Until(() => Vector3.Distance(avatar.WorldPosition, start) < 0.1f);
+        Begin();
+        Assert.Equal(start, Avatar.WorldPosition);
+        other.SetMode(SpawnRoleModeType.Playing);
+        run.Until(() => Vector3.Distance(Avatar.WorldPosition, start) > 1);
+        // The position is interpolated on other clients and may differ by rounding.
+        Assert.Equal(0, Vector3.Distance(start, avatar.WorldPosition), 0.001f);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    static void Begin()
+    {
+        Avatar.SetMode(AvatarRuntimeState.Hidden);
+        Avatar.SetMode(AvatarRuntimeState.Playing);
+    }
+
+    /// <summary>A world with a single spawn point, with a wall to the right and lava to the left.</summary>
+    static Server.World CreateWorld()
+    {
+        var world = SmallIsland.Create();
+        world.Remove(world.Objects.First(thing => thing.WorldObjectType == WorldObjectType.SpawnPointRed));
+        var place = world.Objects.First(thing => thing.WorldObjectType == WorldObjectType.SpawnPointBlue).Position;
+        Put(2, new() { [default] = new(1), [new(0, 1, 0)] = new(1) });
+        Put(-2, new() { [default] = new(Lava) });
+        return world;
+
+        void Put(float x, Dictionary<IntVector, CubeCell> cubes) => world.CreateModel(WorldObjectType.CubeModel, world.Root.Id,
+            place + new Vector3(x, x > 0 ? 0.5f : -0.2f, 0), world.CreatePrototype(cubes, 1));
+    }
+}

@@ -1,0 +1,158 @@
+using Pavuro.Client.Ads;
+using Pavuro.Client.Inventory;
+using Pavuro.Client.Progression;
+using Pavuro.Client.ProgressionScreens;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Pavuro.Server;
+
+namespace Pavuro.Client.Tests.ProgressionScreens;
+
+public sealed class BoostersTest : IDisposable
+{
+    readonly RunningGame run = new(options => (options.SampleWorld, options.ShowsAds) = (Game, true));
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void Booster_AdWatched_IsActivated()
+    {
+        run.Join();
+        run.Until(() => Scenes.FindFirst<UIStack>() is { StackReady: true });
+        var network = new Network();
+        ((AdManager)QBGameControllerBase.AdManager!).Network = network;
+        Scenes.FindFirst<SharedWindows>()!.Open<BoostWindow>();
+        run.Frames(3);
+        var offer = Scenes.FindFirst<BoostWindow>()!.Object.GetBelow<BoostMenuItem>()!;
+        Assert.True(offer.WatchAdButton.ActiveSelf && offer.BuyButton.ActiveSelf);
+
+        offer.WatchAd();
+        run.Until(() => Scenes.FindFirst<NotificationPopup>() != null);
+        Assert.Equal(0, network.Shown);
+        Scenes.FindFirst<NotificationPopup>()!.FindAbove<IUIStack>()!.Pop();
+
+        network.IsThere = true;
+        offer.WatchAd();
+        run.Until(() => QBGameControllerBase.LocalPlayer.BoostController.IsBoostActive(BoostType.MovementSpeedFloatMultiplier));
+        Assert.Equal((1, false), (network.Shown, offer.Ways.ActiveSelf));
+
+        // The session can end during the ad.
+        QBGameControllerBase.LocalPlayer.BoostController.RemoveAllBoosts();
+        network.Answers = false;
+        offer.WatchAd();
+        run.Frames(5);
+        run.Join();
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The player stopped waiting for the first purchase. It arrives while they are reading the price again.</summary>
+    [Fact]
+    public void Booster_ArrivesBeforeSecondPurchase_IsPaidOnce()
+    {
+        run.Join();
+        run.Until(() => Scenes.FindFirst<UIStack>() is { StackReady: true });
+        Scenes.FindFirst<SharedWindows>()!.Open<BoostWindow>();
+        run.Frames(3);
+        var offer = Scenes.FindFirst<BoostWindow>()!.Object.GetBelow<BoostMenuItem>()!;
+        PurchaseWindow question;
+        using (run.PauseRoom())
+        {
+            Ask();
+            run.Until(() =>
+            {
+                question.Accept();
+                return Scenes.FindFirst<PleaseWaitPopup>() is not null;
+            });
+            var wait = Scenes.FindFirst<PleaseWaitPopup>()!;
+            wait.CancelDelay = 0;
+            run.Until(() => wait.LeaveButton.IsInteractable);
+            wait.LeaveButton.Click();
+            run.Until(() => question.IsDestroyed);
+            Ask();
+        }
+        run.Until(() => QBGameControllerBase.LocalPlayer.BoostController.IsBoostActive(BoostType.MovementSpeedFloatMultiplier));
+        run.Until(() =>
+        {
+            question.Accept();
+            return question.Reason.Value == "You have it already.";
+        });
+        run.Settle();
+        Assert.Equal(490, QBGameControllerBase.LocalPlayer.UserProfileData.Gold);
+        Assert.Empty(run.TakeErrors());
+
+        void Ask()
+        {
+            offer.Buy();
+            question = Scenes.FindFirst<BoostPurchasePopup>()!.Window;
+        }
+    }
+
+    [Fact]
+    public void Booster_NoLongerOffered_KeepsItsSettings()
+    {
+        run.Join(mode: QBGameMode.Edit);
+        var (options, speed) = (QBGameOptionDataObject.Present!, QBGameOptionDataObject.Present!.FindBooster("Speed")!);
+        ((PavuroSettingNumericBase<int>)speed.Setting).NumericValue = 50;
+        options.UpdateSetting(speed);
+        options.Submit();
+        Publish();
+        run.Join("Two");
+        QBGameControllerBase.OperationRequests.Purchase(new(QBProductType.GameBooster, new(Choice: "Speed")));
+        run.Until(() => QBGameControllerBase.LocalPlayer.UserProfileData.Gold == 490);
+
+        run.Join(mode: QBGameMode.Edit);
+        ShowSpeed().Offered.Value = false;
+        Publish();
+        // Players who have bought the booster still have it, and the server accepts their higher speed.
+        run.Join("Two");
+        Assert.Equal("+50% Speed", Assert.Single(QBGameControllerBase.LocalPlayer.BoostController.GetActiveBoosts()).Description);
+        Assert.Equal(1.5f, run.AskRoom(room => room.Get<BoosterModule>().MaxOf("Speed")));
+        run.Join(mode: QBGameMode.Edit);
+        Assert.Equal((false, "+50% Speed"), (ShowSpeed().Offered.Value, ShowSpeed().Description.Value));
+        Assert.Empty(run.TakeErrors());
+
+        BoostEditMenuItem ShowSpeed()
+        {
+            Scenes.FindFirst<SharedWindows>()!.Open<BoostEditMenu>();
+            run.Frames(3);
+            return Scenes.FindFirst<BoostEditMenu>()!.Object.GetAllBelow<BoostEditMenuItem>()
+                .First(item => item.Type == BoostType.MovementSpeedFloatMultiplier);
+        }
+
+        void Publish()
+        {
+            run.Settle();
+            run.AskRoom(room =>
+            {
+                room.Publish(static () => { });
+                return true;
+            });
+        }
+    }
+
+    static Server.World Game()
+    {
+        var world = SmallIsland.Create();
+        world.SetData(world.FindOrCreate(WorldObjectType.GameOptionsDataObject),
+            GameBoosterPrototypeSettingsManager.GetDefaultSettingsSubSet([GameBoosterSettingType.Speed]));
+        return world;
+    }
+
+    sealed class Network : IAdNetwork
+    {
+        public bool IsThere, Answers = true;
+        public int Shown;
+
+        public bool IsReady(bool rewarded) => IsThere;
+
+        public void Show(bool rewarded, Action<RewardedAdResult> ended)
+        {
+            Shown++;
+            if (Answers)
+                ended(RewardedAdResult.RewardUnlocked);
+        }
+    }
+}

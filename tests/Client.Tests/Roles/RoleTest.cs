@@ -1,0 +1,172 @@
+using System.Numerics;
+using Pavuro.Client.Avatars;
+using Pavuro.Client.Editor;
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Items;
+using Pavuro.Client.Roles;
+using Pavuro.Client.RoleScreens;
+using Pavuro.Client.Session;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Client.World;
+using Pavuro.Engine;
+using Pavuro.Model;
+using Pavuro.Server;
+using static Pavuro.Model.AvatarAttributeSettingType;
+
+namespace Pavuro.Client.Tests.Roles;
+
+/// <summary>Tests a player in a world with several classes.</summary>
+public sealed class RoleTest : IDisposable
+{
+    static readonly Vector3 place = new(0, 30, 0);
+
+    readonly RunningGame run;
+    int tank, pacifist, guard;
+
+    public RoleTest() => run = new(options => options.SampleWorld = WithRoles);
+
+    static QBLocalPlayer Player => QBGameControllerBase.LocalPlayer;
+
+    static QBAvatarLocal Avatar => (QBAvatarLocal)QBGameControllerBase.WOCM.GetWorldObjectClient(Player.WoId)!;
+
+    static SpawnRoleDataMediator Seen => QBGameControllerBase.SpawnRoleDataMediatorLocal;
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void BodySelection_BodyChanges_MarksCurrentOne()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Frames(5);
+        Scenes.FindFirst<SettingsFactory>()!.CreateSettingsDialog(tank);
+        run.Frames(2);
+        Scenes.FindFirst<SpawnRoleEditorMenu>()!.OnLooksEditPressed();
+        run.Frames(2);
+        Scenes.FindFirst<SpawnRoleLooksEditorMenu>()!.OnAvatarChangeButtonPressed();
+        var menu = Scenes.FindFirst<SpawnRoleAvatarSelectionMenu>()!;
+        run.Until(() => !menu.LoadingWheel.ActiveSelf);
+        Assert.Single(Marked());
+
+        menu.OnAvatarSelected(3);
+        run.Until(() => Marked() is [3]);
+        // Sent without the menu, as if another builder changed it.
+        QBGameControllerBase.OperationRequests.SetSpawnRoleBody(tank, 4);
+        run.Until(() => Marked() is [4]);
+        Assert.Empty(run.TakeErrors());
+
+        int[] Marked() => [.. menu.Object.GetAllBelow<SpawnRoleAvatarSelectionElement>().Where(body => body.SelectedMark.ActiveSelf)
+            .Select(body => body.AvatarId)];
+    }
+
+    [Fact]
+    public void RoleChange_SeveralRoles_ResetsStateAndSkills()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        var health = new List<float>();
+        Seen.Health.OnChange += health.Add;
+
+        Become(tank);
+        Assert.Equal((150, 150f), (Seen.MaxHealth.Value, Seen.Health.Value));
+        Assert.False(FigureOf(tank).ActiveSelf);
+        Hurt(40);
+        Assert.Equal(130, health[^1]);
+        // The class has unlimited ammo.
+        Assert.True(Avatar.Equipable.Equip(AvatarItemType.SixShooter));
+        run.Until(() => Avatar.CurrentPickup.OrNull() is { Type: AvatarItemType.SixShooter });
+        int ammo = Avatar.CurrentPickup!.Quantity;
+        Input.FeedKey(Key.MouseLeft, true);
+        run.Frames(100);
+        Input.FeedKey(Key.MouseLeft, false);
+        Assert.Equal(ammo, Avatar.CurrentPickup!.Quantity);
+
+        Become(pacifist);
+        Assert.Equal((100, 100f), (Seen.MaxHealth.Value, Seen.Health.Value));
+        Assert.True(FigureOf(tank).ActiveSelf);
+        Assert.False(Seen.PickupItemIsInHand.Value);
+        Assert.False(Avatar.Equipable.Equip(AvatarItemType.SixShooter));
+        Assert.False(Avatar.Equipable.Equip(AvatarItemType.NinjaRun));
+        Assert.Empty((DataDictionary)Avatar.Modifiers.Value!);
+
+        // The player dies and then switches to the default class.
+        var sign = SceneObject.Create("Sign");
+        sign.Add(new EnableOnlyInPlayMode());
+        run.Frames(2);
+        Assert.True(sign.ActiveSelf);
+        Hurt(1000);
+        Assert.Equal(SpawnRoleModeType.Dead, Seen.SpawnRoleMode.Value);
+        run.Frames(2);
+        Assert.False(sign.ActiveSelf);
+        Player.SetActiveSpawnRole(Player.DefaultSpawnRoleId);
+        run.Until(() => Player.WoId == Player.DefaultSpawnRoleId);
+        Assert.Equal(SpawnRoleModeType.Playing, Seen.SpawnRoleMode.Value);
+        Hurt(10);
+        Assert.Equal(90, health[^1]);
+        run.Until(() =>
+            QBGameControllerBase.WOCM.WorldObjects.Values.Count(
+                wo => wo.WorldObjectType == WorldObjectType.PlayModeAvatar && wo.OwnerActorNr > 0) == 1);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>With a slow connection, players can close the menu and choose again.</summary>
+    [Fact]
+    public void RoleChange_AnotherRoleChosenBeforeResponse_PlaysLastOne()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        Player.CreateSpawnRole(pacifist);
+        Player.CreateSpawnRole(tank);
+        run.Settle();
+        run.Frames(5);
+        Assert.Equal((150, SpawnRoleModeType.Playing), (Seen.MaxHealth.Value, Seen.SpawnRoleMode.Value));
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void TeamChange_CustomRole_StartsAtNewTeam()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        QBGameControllerBase.OperationRequests.SetTeam(QBTeam.Blue);
+        run.Until(() => Player.Team == QBTeam.Blue);
+        Become(guard);
+        Assert.InRange(Vector3.Distance(place, Avatar.WorldPosition), 0, 3);
+        var former = (QBAvatarLocal)QBGameControllerBase.WOCM.GetWorldObjectClient(Player.DefaultSpawnRoleId)!;
+        former.SetTransform(place, Quaternion.Identity);
+        QBGameControllerBase.OperationRequests.SetTeam(QBTeam.Red);
+        run.Until(() => Player.Team == QBTeam.Red);
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.SetToSpawnPoint();
+        Assert.InRange(Vector3.Distance(place, Avatar.WorldPosition), 10, 100);
+        // The previous avatar no longer receives commands.
+        Assert.Equal(place, former.WorldPosition);
+    }
+
+    void Become(int role)
+    {
+        int before = Player.WoId;
+        Player.CreateSpawnRole(role);
+        run.Until(() => Player.WoId != before);
+        run.Frames(5);
+    }
+
+    static SceneObject FigureOf(int role) =>
+        ((QBAvatarSpawnRoleCreator)QBGameControllerBase.WOCM.GetWorldObjectClient(role)!).AvatarPrototype!.SceneObject;
+
+    static void Hurt(float damage) => Avatar.InteractableLocal.TakeDamage(damage, null, PlayerKilledByType.Environmental);
+
+    Server.World WithRoles()
+    {
+        var world = SmallIsland.Create();
+        tank = Role((MaxHealth, 150), (DamageReduction, 50), (EndlessAmmo, true));
+        pacifist = Role((UnableToEquipWeapons, true), (UnableToCollectPickups, true));
+        guard = RoleBodies.CreateRole(world, place, Quaternion.Identity, QBTeam.Blue, body: 2).Id;
+        return world;
+
+        int Role(params (string, object)[] skills) =>
+            RoleBodies.CreateRole(world, place, Quaternion.Identity, QBTeam.None, body: 2, skills: skills).Id;
+    }
+}
