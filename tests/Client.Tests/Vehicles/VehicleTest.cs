@@ -123,6 +123,26 @@ public sealed class VehicleTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The vehicle used to disappear below a player who had just got in again.</summary>
+    [Fact]
+    public void AbandonedVehicle_DriverReturnsWhenTimeIsUp_IsKept()
+    {
+        var vehicle = GetIn<QBVehicleBase>(ball);
+        Avatar.LeaveSeat();
+        run.Settle();
+        using (run.PauseRoom())
+        {
+            QBGameControllerBase.Game.PlayerVehicles.OverrideRemoveTimeForDismountedWorldObject(ball, 0.05f);
+            Assert.True(QBGameControllerBase.Game.PlayerVehicles.AttachWorldObjectToSeat(ball, Avatar.Id, vehicle.Seats.DriverSeat!));
+            run.Frames(10);
+        }
+        run.Until(() => Avatar.IsSeated);
+        run.Settle();
+        run.Frames(5);
+        Assert.Equal((true, vehicle), (Avatar.IsSeated, Avatar.Group));
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void MovingVehicle_HitsOtherPlayer_KnocksThemOver()
     {
