@@ -123,6 +123,27 @@ public sealed class VehicleTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The empty vehicle used to fire on until its magazine was empty.</summary>
+    [Fact]
+    public void VehicleWeapon_DriverGetsOutWhileFiring_Stops()
+    {
+        var vehicle = GetIn<QBHamsterWheel>(ball);
+        Assert.True(vehicle.SceneObject.Get<VehicleEquipable>()!.Equip(AvatarItemType.CenterGun));
+        Input.FeedKey(Key.MouseLeft, true);
+        var weapon = vehicle.SceneObject.Get<VehiclePickupOwner>()!.CurrentItem!;
+        run.Until(() => weapon.Quantity < 79);
+        Input.FeedKey(Key.E, true);
+        run.Frames(2);
+        Input.FeedKey(Key.E, false);
+        run.Frames(2);
+        Assert.Equal((false, false), (Avatar.IsSeated, vehicle.IsFiring.Value));
+        int left = weapon.Quantity;
+        run.Frames(50);
+        Input.FeedKey(Key.MouseLeft, false);
+        Assert.Equal(left, weapon.Quantity);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>The vehicle used to disappear below a player who had just got in again.</summary>
     [Fact]
     public void AbandonedVehicle_DriverReturnsWhenTimeIsUp_IsKept()
