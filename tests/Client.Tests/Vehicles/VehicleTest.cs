@@ -123,6 +123,47 @@ public sealed class VehicleTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The empty vehicle used to fire on until its magazine was empty.</summary>
+    [Fact]
+    public void VehicleWeapon_DriverGetsOutWhileFiring_Stops()
+    {
+        var vehicle = GetIn<QBHamsterWheel>(ball);
+        Assert.True(vehicle.SceneObject.Get<VehicleEquipable>()!.Equip(AvatarItemType.CenterGun));
+        Input.FeedKey(Key.MouseLeft, true);
+        var weapon = vehicle.SceneObject.Get<VehiclePickupOwner>()!.CurrentItem!;
+        run.Until(() => weapon.Quantity < 79);
+        Input.FeedKey(Key.E, true);
+        run.Frames(2);
+        Input.FeedKey(Key.E, false);
+        run.Frames(2);
+        Assert.Equal((false, false), (Avatar.IsSeated, vehicle.IsFiring.Value));
+        int left = weapon.Quantity;
+        run.Frames(50);
+        Input.FeedKey(Key.MouseLeft, false);
+        Assert.Equal(left, weapon.Quantity);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The vehicle used to disappear below a player who had just got in again.</summary>
+    [Fact]
+    public void AbandonedVehicle_DriverReturnsWhenTimeIsUp_IsKept()
+    {
+        var vehicle = GetIn<QBVehicleBase>(ball);
+        Avatar.LeaveSeat();
+        run.Settle();
+        using (run.PauseRoom())
+        {
+            QBGameControllerBase.Game.PlayerVehicles.OverrideRemoveTimeForDismountedWorldObject(ball, 0.05f);
+            Assert.True(QBGameControllerBase.Game.PlayerVehicles.AttachWorldObjectToSeat(ball, Avatar.Id, vehicle.Seats.DriverSeat!));
+            run.Frames(10);
+        }
+        run.Until(() => Avatar.IsSeated);
+        run.Settle();
+        run.Frames(5);
+        Assert.Equal((true, vehicle), (Avatar.IsSeated, Avatar.Group));
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void MovingVehicle_HitsOtherPlayer_KnocksThemOver()
     {

@@ -55,7 +55,8 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
             {
                 dismounted.Remove(id);
             }
-            else if (isRoundOver || left.ReadyToUnRegister)
+            // The player may be getting in again.
+            else if ((isRoundOver || left.ReadyToUnRegister) && Pending is not AttachState)
             {
                 // The server no longer accepts its position.
                 QBGameControllerBase.Game.TransformNetworkManager.RemoveNetworkObject(id);
