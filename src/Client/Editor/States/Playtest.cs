@@ -9,10 +9,11 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Waits until the server has switched the builder to another avatar.</summary>
+/// <summary>Waits until the server has switched the builder to another avatar. Meanwhile the editor is locked.</summary>
 public abstract class ESWaitForAvatar : ESStateBase
 {
     bool isThere;
+    double start;
 
     protected static QBLocalPlayerBuilder Player => (QBLocalPlayerBuilder)QBGameControllerBase.LocalPlayer;
 
@@ -20,13 +21,15 @@ public abstract class ESWaitForAvatar : ESStateBase
 
     protected override void Enter(EditorStateMachine machine)
     {
-        isThere = false;
+        (isThere, start) = (false, Time.Real);
         Player.SpawnRolesManager.OnSpawnRoleActivated += OnActivated;
         Ask();
+        machine.LockState = true;
     }
 
     protected override void Execute(EditorStateMachine machine)
     {
+        machine.LockState = !isThere && Time.Real - start < EditorWorldObjectCreation.ResponseTimeout;
         if (isThere)
             machine.Event = Next;
     }
