@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Chat;
+namespace Pavuro.Client.SocialScreens;
 
 /// <summary>Lets administrators kick players, or ban them temporarily or permanently.</summary>
 public sealed class AdminToolController : Component

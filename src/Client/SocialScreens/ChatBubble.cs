@@ -3,7 +3,7 @@ using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Chat;
+namespace Pavuro.Client.SocialScreens;
 
 /// <summary>A speech bubble above a player's head. If the player is out of view, it appears at the edge of the screen.</summary>
 public sealed class ChatBubble : Component
@@ -61,9 +61,9 @@ public sealed class ChatBubble : Component
     /// <summary>Returns false if nothing is visible anymore.</summary>
     internal bool Place(QBPlayer speaker)
     {
-        if (!IsSpeaking || ChatModule.FindHead(speaker) is not { } head || Camera.Main is not { } camera)
+        if (!IsSpeaking || SocialScreensModule.FindHead(speaker) is not { } head || Camera.Main is not { } camera)
             return false;
-        float distance = ChatModule.DistanceTo(speaker);
+        float distance = SocialScreensModule.DistanceTo(speaker);
         var avatar = QBGameControllerBase.WOCM.GetWorldObjectClient(speaker.WoId) as QBAvatar;
         bool isHidden = avatar?.IsInMode(SpawnRoleModeType.Hidden) == true
             || Vector3.Distance(camera.Transform.Position, head) < MinCameraDistance;

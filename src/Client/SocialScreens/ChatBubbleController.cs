@@ -1,7 +1,7 @@
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 
-namespace Pavuro.Client.Chat;
+namespace Pavuro.Client.SocialScreens;
 
 /// <summary>Shows the messages of nearby players above their heads.</summary>
 public sealed class ChatBubbleController : Component

@@ -4,7 +4,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Chat;
+namespace Pavuro.Client.SocialScreens;
 
 /// <summary>Commands that can be entered in the chat: gestures and tools for developers.</summary>
 static class ChatCommands

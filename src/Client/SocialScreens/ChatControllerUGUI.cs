@@ -2,7 +2,7 @@ using Pavuro.Client.Cameras;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Chat;
+namespace Pavuro.Client.SocialScreens;
 
 /// <summary>
 /// The chat for keyboard and mouse. In the lobby, it is always visible. During play and while building, a key opens the input field, and

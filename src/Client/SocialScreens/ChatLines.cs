@@ -3,7 +3,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Chat;
+namespace Pavuro.Client.SocialScreens;
 
 /// <summary>The chat messages, with the newest line at the bottom. The window grows with them up to a maximum height.</summary>
 public sealed class ChatLines : Component

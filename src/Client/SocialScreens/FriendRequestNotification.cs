@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Chat;
+namespace Pavuro.Client.SocialScreens;
 
 /// <summary>Another player's friend request. A key or a click accepts it.</summary>
 public sealed class FriendRequestNotification : Notification

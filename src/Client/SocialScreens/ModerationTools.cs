@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Chat;
+namespace Pavuro.Client.SocialScreens;
 
 /// <summary>Tools to remove other players, and the permissions for them.</summary>
 static class ModerationTools

@@ -4,7 +4,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Chat;
+namespace Pavuro.Client.SocialScreens;
 
 /// <summary>A player in a list. All players except guests can be selected.</summary>
 public sealed class PlayerElement : Component

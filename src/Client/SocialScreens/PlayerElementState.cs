@@ -2,7 +2,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Chat;
+namespace Pavuro.Client.SocialScreens;
 
 /// <summary>Buttons for friendship and moderation in the list of players.</summary>
 public sealed class PlayerElementState : Component

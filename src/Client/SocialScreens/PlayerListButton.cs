@@ -4,7 +4,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Chat;
+namespace Pavuro.Client.SocialScreens;
 
 /// <summary>Shows the number of players, opens and closes the player lists, and marks new friend requests with a dot.</summary>
 public sealed class PlayerListButton : Component

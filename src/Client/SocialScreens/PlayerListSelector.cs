@@ -3,7 +3,7 @@ using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Chat;
+namespace Pavuro.Client.SocialScreens;
 
 /// <summary>Tabs for the teams' lists, if there isn't enough space to show all of them.</summary>
 public sealed class PlayerListSelector : Component

@@ -3,7 +3,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Chat;
+namespace Pavuro.Client.SocialScreens;
 
 /// <summary>
 /// Lists of the players in the session, one for each team, the best first. Updated while open, without changing the scroll position.

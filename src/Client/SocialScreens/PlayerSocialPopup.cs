@@ -3,7 +3,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Chat;
+namespace Pavuro.Client.SocialScreens;
 
 /// <summary>Another player, with buttons for friendship, profile page and moderation.</summary>
 public sealed class PlayerSocialPopup : Component

@@ -2,7 +2,7 @@ using System.Globalization;
 using Pavuro.Client.Progression;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Chat;
+namespace Pavuro.Client.SocialScreens;
 
 /// <summary>Shows the player's progress to the next level for a moment.</summary>
 public sealed class PlayerStatusPopup : Component

@@ -3,7 +3,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.UI;
 
-namespace Pavuro.Client.Chat;
+namespace Pavuro.Client.SocialScreens;
 
 /// <summary>
 /// The input field for messages to all players, the team, or nearby players. Text that starts with a slash is a command, which isn't sent

@@ -3,10 +3,10 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.World;
 
-namespace Pavuro.Client.Chat;
+namespace Pavuro.Client.SocialScreens;
 
 /// <summary>Handles the chat and the player lists.</summary>
-public sealed class ChatModule : GameModule
+public sealed class SocialScreensModule : GameModule
 {
     public override void Start(QBGameControllerBase root) => SayChatBubbleVisibilityManager.OnSayChatMessageRecieved += line =>
     {

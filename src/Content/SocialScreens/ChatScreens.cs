@@ -1,7 +1,7 @@
-using Pavuro.Client.Chat;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
+using Pavuro.Client.SocialScreens;
 using Pavuro.Client.UI;
 using Pavuro.Foundation;
 using Pavuro.Model;

@@ -1,9 +1,9 @@
-using Pavuro.Client.Chat;
+using Pavuro.Client.SocialScreens;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Content;
 
-sealed class ChatContent : ModuleContent
+sealed class SocialScreensContent : ModuleContent
 {
     internal override void FillScreens(ModeScreens screens) => ChatScreens.AddTo(screens.Notices);
 

@@ -5,7 +5,7 @@ using static Pavuro.Model.InventoryCategoryType;
 namespace Pavuro.Server;
 
 /// <summary>The inventory and the shop of builders, including the models that they have saved themselves.</summary>
-sealed class ItemModule(Room room) : RoomModule(room)
+sealed class BuilderInventoryModule(Room room) : RoomModule(room)
 {
     /// <summary>The level from which players can sell their creations.</summary>
     internal const int MarketPlaceLevel = 5;
@@ -117,7 +117,7 @@ sealed class ItemModule(Room room) : RoomModule(room)
     });
 
     /// <summary>Adds an item that the player has received in another world, and shows a notification about it.</summary>
-    void BringElsewhere(Player owner, int id) => Elsewhere(owner, player => player.Room.Get<ItemModule>().Bring(player, id));
+    void BringElsewhere(Player owner, int id) => Elsewhere(owner, player => player.Room.Get<BuilderInventoryModule>().Bring(player, id));
 
     void Bring(Player player, int id)
     {

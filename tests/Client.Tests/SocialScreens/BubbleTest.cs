@@ -1,16 +1,16 @@
 using System.Numerics;
 using Pavuro.Client.Avatars;
-using Pavuro.Client.Chat;
 using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
+using Pavuro.Client.SocialScreens;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server.Tests;
 
-namespace Pavuro.Client.Tests.Chat;
+namespace Pavuro.Client.Tests.SocialScreens;
 
 public sealed class BubbleTest : IDisposable
 {
@@ -57,7 +57,8 @@ public sealed class BubbleTest : IDisposable
         {
             var goal = place + new Vector3(distance, 0, 0);
             other.ReportPose(goal, TransformPackageType.Stop);
-            run.Until(() => MathF.Abs(ChatModule.DistanceTo(QBGameControllerBase.Game.QBPlayerContainer[other.Actor]) - distance) < 0.5f);
+            run.Until(() => MathF.Abs(SocialScreensModule.DistanceTo(QBGameControllerBase.Game.QBPlayerContainer[other.Actor])
+                - distance) < 0.5f);
         }
 
         void Say(string text) => other.Send(new PostChatMsg(QBGameMsgType.SayChat, new(0, text)));

@@ -1,6 +1,6 @@
-using Pavuro.Client.Chat;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
+using Pavuro.Client.SocialScreens;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Engine;
@@ -8,7 +8,7 @@ using Pavuro.Foundation;
 using Pavuro.Model;
 using Pavuro.Server.Tests;
 
-namespace Pavuro.Client.Tests.Chat;
+namespace Pavuro.Client.Tests.SocialScreens;
 
 public sealed class ConsoleTest : IDisposable
 {

@@ -1,12 +1,12 @@
-using Pavuro.Client.Chat;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
+using Pavuro.Client.SocialScreens;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Engine;
 using Pavuro.Model;
 
-namespace Pavuro.Client.Tests.Chat;
+namespace Pavuro.Client.Tests.SocialScreens;
 
 public sealed class PlayerListsTest : IDisposable
 {

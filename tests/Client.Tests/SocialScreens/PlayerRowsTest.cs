@@ -1,12 +1,12 @@
-using Pavuro.Client.Chat;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
+using Pavuro.Client.SocialScreens;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Engine;
 using Pavuro.Model;
 
-namespace Pavuro.Client.Tests.Chat;
+namespace Pavuro.Client.Tests.SocialScreens;
 
 public sealed class PlayerRowsTest
 {

@@ -1,7 +1,7 @@
-using Pavuro.Client.Chat;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
+using Pavuro.Client.SocialScreens;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Spare;
