@@ -134,6 +134,11 @@ public sealed class TouchControlsTest : InputFixture
             Pass();
             Assert.Equal(1 / smaller, control.Transform.LocalScale.X, 2);
             Assert.Equal(-72 / smaller, control.Rect.AnchoredPosition.X, 0);
+            // The player leaves full screen.
+            (Screen.Width, Screen.Height) = (width / 3, height / 3);
+            Pass();
+            Assert.Equal(1, control.Transform.LocalScale.X, 2);
+            Assert.Equal(-72, control.Rect.AnchoredPosition.X, 1);
         }
         finally
         {
