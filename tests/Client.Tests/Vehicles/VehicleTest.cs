@@ -1,6 +1,7 @@
 using System.Numerics;
 using Pavuro.Client.Avatars;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Goals;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
@@ -118,6 +119,31 @@ public sealed class VehicleTest : IDisposable
         Assert.Null(QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(ball));
         run.Until(() => !World.Contains(ball));
         Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The server only accepts goals that the player reaches, but the client showed them as reached.</summary>
+    [Fact]
+    public void AbandonedVehicle_RollsIntoGoals_DoesNotReachThem()
+    {
+        var there = place + new Vector3(30, 0, 0);
+        var crystal = run.Add<QBGamePoint>(RunningGame.FreeIds, WorldObjectType.GamePoint, position: there);
+        run.Add<TimeAttackFlag>(RunningGame.FreeIds + 1, WorldObjectType.TimeAttackFlag, position: there);
+        GetIn<QBVehicleBase>(ball);
+        Avatar.LeaveSeat();
+        Reach();
+        Assert.Equal((true, false), (crystal.IsReachable, QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing));
+
+        GetIn<QBVehicleBase>(ball);
+        Reach();
+        Assert.Equal((false, true), (crystal.IsReachable, QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing));
+
+        void Reach()
+        {
+            World.GetWorldObjectClient(ball)!.WorldPosition = there;
+            run.Frames(10);
+            World.GetWorldObjectClient(ball)!.WorldPosition = place;
+            run.Frames(10);
+        }
     }
 
     [Fact]
