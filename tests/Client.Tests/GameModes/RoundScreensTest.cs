@@ -222,6 +222,43 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Players could take a class to the other team, which has none, by going back and continuing the game.</summary>
+    [Fact]
+    public void TeamMenu_ReopenedAfterJoiningTeamWithoutClasses_CannotBeClosed()
+    {
+        run.RestartWith(static () =>
+        {
+            var world = SmallIsland.Create();
+            world.Create(WorldObjectType.KillLimit, world.Root.Id, new(0, 20, 0));
+            RoleBodies.CreateRole(world, new(0, 8, 0), Quaternion.Identity, QBTeam.Blue, body: 2);
+            return world;
+        });
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        var player = QBGameControllerBase.LocalPlayer;
+        TeamMenu.Join(player, QBTeam.Blue);
+        player.CreateSpawnRole(SpawnRole.Of(QBTeam.Blue).Last().Id);
+        run.Until(() => player.WoId != player.DefaultSpawnRoleId && !QBGameControllerBase.PlayModeUI!.InLobbyState);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = true;
+        run.Frames(2);
+        Scenes.FindFirst<TeamMenuButton>()!.ShowTeamMenu();
+        run.Frames(2);
+        Assert.True(Scenes.FindFirst<TeamMenu>()!.BackButton.ActiveSelf);
+        double now = Time.Real;
+        run.Until(() => Time.Real - now > 0.4);
+        Scenes.FindFirst<TeamMenu>()!.Object.GetAllBelow<TeamSelectButton>()
+            .First(static team => team.TeamName.Value == "Red Team").Button.Click();
+        Assert.Equal(("Briefing", QBTeam.Red), (Scenes.FindFirst<UIStack>()!.Names.Last(), player.Team));
+        Press(Key.Escape);
+        Press(Key.Escape);
+        Assert.Equal("TeamMenu", Scenes.FindFirst<UIStack>()!.Names.Last());
+        Play();
+        run.Until(() => player.PlayAvatar is { CurrentState: AvatarRuntimeState.Playing });
+        Assert.Equal(player.DefaultSpawnRoleId, player.WoId);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>The avatar, still of the class that the player has lost, used to play defenseless behind the menu.</summary>
     [Fact]
     public void ClassMenu_TrialEndedByDeath_NextRoundWaitsForPlayer()

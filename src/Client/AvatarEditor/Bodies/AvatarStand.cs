@@ -83,12 +83,15 @@ public sealed class AvatarStand : Component
         Prepare(body);
     }
 
-    /// <summary>Replaces the body of the visible avatar.</summary>
-    public void Replace(QBBody body)
+    /// <summary>Replaces the body of an avatar, and returns its index.</summary>
+    public int Replace(QBBody former, QBBody body)
     {
-        bodies[ShownIndex] = body;
+        int index = bodies.IndexOf(former);
+        bodies[index] = body;
         Prepare(body);
-        Show(ShownIndex);
+        if (index == ShownIndex)
+            Show(index);
+        return index;
     }
 
     /// <summary>Repeats the next animation in the list.</summary>

@@ -71,7 +71,7 @@ public sealed partial class QBAvatarLocal
             if (QBGameControllerBase.WOCM.GetWorldObjectClient(SpawnId) is not { } creator)
                 Log.Warning("Spawn role creator was destroyed. This might be ok.");
             // Players who have changed teams since must not start among their opponents.
-            else if (creator.StartingTeam is QBTeam.None || creator.StartingTeam == QBGameControllerBase.LocalPlayer.Team)
+            else if (IsForTeam)
                 return creator.Transform;
         }
         return QBGameControllerBase.WOCM.GetValidSpawnPoint()?.Transform;

@@ -22,11 +22,13 @@ public sealed class TeamMenu : LobbyFlowMenu
     public override LobbyFlowMenuType MenuType => LobbyFlowMenuType.TeamSelect;
 
     /// <summary>
-    /// Whether the player's tier is high enough for their current class. If not, they can't go back without choosing another one.
+    /// Whether the player's current class is available to their team, and their tier is high enough for it. If not, they can't go back
+    /// without choosing another one.
     /// </summary>
-    static bool CanSpawnAsSelectedClass => GamePassesManager.PlayerPlanetData is not { } progress
-        || Math.Max((int)progress.GamePassTier, (int)progress.PreviewGamePassTier)
-            >= (int)QBGameControllerBase.SpawnRoleDataMediatorLocal.TierRequirement.Value;
+    static bool CanSpawnAsSelectedClass => QBGameControllerBase.LocalPlayer.PlayAvatar is not { IsForTeam: false }
+        && (GamePassesManager.PlayerPlanetData is not { } progress
+            || Math.Max((int)progress.GamePassTier, (int)progress.PreviewGamePassTier)
+                >= (int)QBGameControllerBase.SpawnRoleDataMediatorLocal.TierRequirement.Value);
 
     public override void StartPlaying()
     {
