@@ -12,6 +12,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.Tests.World;
 using Pavuro.Client.UI;
+using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Foundation;
@@ -550,7 +551,8 @@ public sealed class RandomPlayTest : IDisposable
     static bool Matters(int id, string difference)
     {
         if (Registry.GetWorldObjectClient(id) is not QBAvatar avatar)
-            return true;
+            // Vehicles that the player has left continue to move for a while.
+            return !QBGameControllerBase.Game.PlayerVehicles.LocalControlledWorldObjects.Contains(id);
         // The other avatars of a player are invisible.
         if (QBGameControllerBase.Game.Players.All(player => player.WoId != id))
             return false;
