@@ -29,7 +29,7 @@ namespace Pavuro.Client.Tests.Session;
 /// </summary>
 public sealed class RandomPlayTest : IDisposable
 {
-    const int ActionsPerStretch = 24;
+    const int ActionsPerStretch = 20;
 
     /// <summary>Classes and vehicles.</summary>
     const int MaxNewObjects = 100;

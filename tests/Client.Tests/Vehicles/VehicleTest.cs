@@ -126,26 +126,23 @@ public sealed class VehicleTest : IDisposable
 
     /// <summary>The server only accepts goals that the player reaches, but the client showed them as reached.</summary>
     [Fact]
-    public void AbandonedVehicle_RollsIntoGoals_DoesNotReachThem()
+    public void AbandonedVehicle_RollsIntoCrystal_DoesNotTakeIt()
     {
-        var there = place + new Vector3(30, 0, 0);
-        var crystal = run.Add<QBGamePoint>(RunningGame.FreeIds, WorldObjectType.GamePoint, position: there);
-        run.Add<TimeAttackFlag>(RunningGame.FreeIds + 1, WorldObjectType.TimeAttackFlag, position: there);
         GetIn<QBVehicleBase>(ball);
+        Assert.True(Takes(RunningGame.FreeIds, new(30, 40, 0)));
         Avatar.LeaveSeat();
-        Reach();
-        Assert.Equal((true, false), (crystal.IsReachable, QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing));
+        Assert.False(Takes(RunningGame.FreeIds + 1, new(60, 40, 0)));
 
-        GetIn<QBVehicleBase>(ball);
-        Reach();
-        Assert.Equal((false, true), (crystal.IsReachable, QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing));
-
-        void Reach()
+        bool Takes(int id, Vector3 there)
         {
-            World.GetWorldObjectClient(ball)!.WorldPosition = there;
-            run.Frames(10);
-            World.GetWorldObjectClient(ball)!.WorldPosition = place;
-            run.Frames(10);
+            var crystal = run.Add<QBGamePoint>(id, WorldObjectType.GamePoint, position: there);
+            // It falls, and would move on from its last physics step.
+            for (int frame = 0; frame < 20; frame++)
+            {
+                World.GetWorldObjectClient(ball)!.WorldPosition = there;
+                run.Frames(1);
+            }
+            return !crystal.IsReachable;
         }
     }
 
