@@ -156,20 +156,21 @@ public sealed class RandomPlayTest : IDisposable
     void Rejoin(Guest guest, bool isTwice = false)
     {
         guest.Client.Settle();
-        string? before = FindScore(guest);
+        var before = FindScore(guest);
         if (!isTwice)
             guest.Client.Dispose();
         var back = Join(guest.Name, isTwice ? guest.Package : null);
         guest.Client.Dispose();
         guests[guests.IndexOf(guest)] = back;
-        if (!isRepublished && before is not null && FindScore(back) is { } now && now != before)
-            Expect([$"{guest.Name} had {before}, and now has {now}"]);
+        // A new round may have started in the meantime.
+        if (!isRepublished && before is var (score, start) && FindScore(back) is var (now, later) && start == later && now != score)
+            Expect([$"{guest.Name} had {score}, and now has {now}"]);
     }
 
-    /// <summary>The player's team and score; null if they are in another version of the world.</summary>
-    string? FindScore(Guest guest) => run.AskRoom(room =>
+    /// <summary>The player's team and score, and when the round started; null if they are in another version of the world.</summary>
+    (string Score, int? RoundStart)? FindScore(Guest guest) => run.AskRoom<(string, int?)?>(room =>
         room.Players.FirstOrDefault(player => player.Actor == guest.Client.Actor && player.Profile.Name == guest.Name) is { } player
-            ? $"{Describe(player.Actor, player.Team, ScoresOf(room, out var setup))} since {setup.RoundStart}" : null);
+            ? (Describe(player.Actor, player.Team, ScoresOf(room, out var setup)), setup.RoundStart) : null);
 
     /// <summary>The player with the real client does something.</summary>
     void Play()
