@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Pavuro.Engine.Tests;
 
 /// <summary>Draws widgets off screen, with one pixel per unit, and checks the pixels.</summary>
@@ -71,6 +73,35 @@ public sealed class InterfaceDrawingTest : EngineTest
 
         static TextureView View(string name, float x, Texture texture) =>
             new(name) { Anchor = Anchor.BottomLeft, Position = new(x, 0), Size = new(40), Texture = texture };
+    }
+
+    [Fact]
+    public void Screen_Closed_ReleasesItsTextures()
+    {
+        var textures = ShowTextures();
+        Draw();
+        Loop.Frame(0.01f);
+        GC.Collect();
+        Assert.DoesNotContain(textures, texture => texture.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference[] ShowTextures()
+        {
+            var textures = new List<WeakReference>();
+            var window = new Box("window") { Anchor = Anchor.Fill };
+            for (int i = 0; i < 20; i++)
+            {
+                var texture = new Texture(1, 1);
+                textures.Add(new(texture));
+                window.Children.Add(new TextureView("view") { Anchor = Anchor.BottomLeft, Position = new(i * 10, 0), Size = new(10),
+                    Texture = texture });
+            }
+            var shown = window.Copy();
+            shown.SetParent(screen.Copy(), keepWorldPose: false);
+            Draw();
+            shown.Destroy();
+            return [.. textures];
+        }
     }
 
     [Fact]

@@ -193,6 +193,26 @@ public class LifeCycleTest : EngineTest
         Assert.Equal([1, 2, 2], frames);
     }
 
+    /// <summary>The objects of the session may already be destroyed.</summary>
+    [Fact]
+    public void Quit_DuringFrame_StopsOtherComponentsAndRoutines()
+    {
+        var host = SceneObject.Create("Host").Add(new Witness());
+        host.StartRoutine(Steps("one"));
+        host.StartRoutine(Steps("other"));
+        Loop.Frame(0.001f);
+        Assert.Contains("one", calls);
+        Assert.DoesNotContain("other", calls);
+        Assert.DoesNotContain("a.late", calls);
+
+        static IEnumerator Steps(string name)
+        {
+            yield return null;
+            calls.Add(name);
+            Loop.Quit();
+        }
+    }
+
     [Fact]
     public void Clocks_AfterLongFrame_StayInSync()
     {

@@ -8,6 +8,9 @@ public sealed class JoystickControllerStack : Component
 {
     readonly List<InGameControls> controls = [];
 
+    /// <summary>What the player can use at the moment. Null if there is nothing.</summary>
+    ShowUseOption? usable;
+
     public required InGameControls Avatar { get; set; }
 
     public required InGameControls BasicVehicle { get; set; }
@@ -35,6 +38,7 @@ public sealed class JoystickControllerStack : Component
         if (controls.Count > 0)
             controls[^1].Object.SetActive(false);
         controls.Add(template.Object.Copy(Object).Get<InGameControls>()!);
+        UpdateUseIcon();
     }
 
     public void Pop()
@@ -47,18 +51,19 @@ public sealed class JoystickControllerStack : Component
         controls.RemoveAt(controls.Count - 1);
         if (controls.Count > 0)
             controls[^1].Object.SetActive(true);
+        UpdateUseIcon();
     }
 
     public void ShowEUseIcon(ShowUseOption option)
     {
-        if (controls.Count > 0)
-            controls[^1].InGameButtons.OrNull()?.ShowEUseIcon(option);
+        usable = option;
+        UpdateUseIcon();
     }
 
     public void HideEUseIcon()
     {
-        if (controls.Count > 0)
-            controls[^1].InGameButtons.OrNull()?.HideEUseIcon();
+        usable = null;
+        UpdateUseIcon();
     }
 
     protected override void OnCreate()
@@ -76,5 +81,15 @@ public sealed class JoystickControllerStack : Component
             Pop();
         else
             PushJoystick(type);
+    }
+
+    void UpdateUseIcon()
+    {
+        if (controls.Count == 0 || controls[^1].InGameButtons.OrNull() is not { } buttons)
+            return;
+        if (usable is { } option)
+            buttons.ShowEUseIcon(option);
+        else
+            buttons.HideEUseIcon();
     }
 }

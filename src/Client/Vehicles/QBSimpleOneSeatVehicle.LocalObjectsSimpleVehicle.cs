@@ -29,6 +29,9 @@ public abstract partial class QBSimpleOneSeatVehicle
             equipable.Init(interactable, owner.CurrentItem);
             pickupOwner = vehicle.Get<VehiclePickupOwner>()!;
             pickupOwner.IsLocal = true;
+            // Its last driver still had ammo, for example because of a booster.
+            if (pickupOwner.CurrentItem.OrNull() is { IsAmmoDepleted: true } weapon)
+                weapon.ResetAmmo();
             onDestroy += () => pickupOwner.IsLocal = false;
             pickupGUI = vehicle.Add(new PickupGUI());
             pickupGUI.Initialize(pickupOwner);

@@ -131,7 +131,8 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
         if (IsInSpawner)
             return;
         SceneObject.Add(new InteractionDataHandler());
-        cullingSubscriber = new(CullingRadius, CullingBand, Visualization.Object);
+        // It contains the motor's sound, and the weapon and driver of some vehicles.
+        cullingSubscriber = new(CullingRadius, CullingBand, Visualization.Object) { IsAudible = true };
         IsVehicleDead.OnChange += _ => Explode();
         SetNetworkObject(OwnerActorNr != 0 && OwnerActorNr == QBGameControllerBase.LocalPlayerOrNull?.ActorNr);
     }
@@ -172,6 +173,14 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
         return wrapper?.OnExitObject(editor) ?? false;
     }
 
+    public override IMovingAnchor? FindRide(Vector3 position, int serverMilliseconds, IMovingAnchor? before)
+    {
+        var height = Visualization.Underside * Vector3.UnitY;
+        return QBGameControllerBase.Game.Movers.FindRide(position - height, serverMilliseconds, (before as Ride)?.Ground) is { } ground
+            ? new Ride(ground, height)
+            : null;
+    }
+
     public override void Destroy()
     {
         cullingSubscriber?.Destroy();
@@ -208,5 +217,12 @@ public abstract partial class QBVehicleBase : QBBlueprintBase, IVehicle, IShowsB
         if (localObjects is not null)
             QBGameControllerBase.Game.World.RuntimeEventManager?.SendRuntimeEvent(
                 new ExplosionEvent(RuntimeEventType.Bazooka, place, Vector3.UnitY));
+    }
+
+    /// <summary>The center of a vehicle on a moving object.</summary>
+    /// <param name="Ground">Below the center.</param>
+    sealed record Ride(IMovingAnchor Ground, Vector3 Height) : IMovingAnchor
+    {
+        public Vector3? Position => Ground.Position + Height;
     }
 }

@@ -93,6 +93,9 @@ static class TutorialScreens
         {
             hint.EventAllowedInAnyMode = true;
             panel.Components.Add(Teach(hint, teaches, after, priority--, after == NoEvent ? 1 : Pause + wait));
+            // Each tool is visible before its hint.
+            if (hint is FirstTimeActivatableButtonPointer pointer && pointer.Button.OrNull() is { } button)
+                button.Object.Components.Add(new FirstTimeButtonClicked { FirstTimeEvent = teaches, Button = button });
             after = teaches;
         }
     }

@@ -17,16 +17,19 @@ public sealed class CullingSubscriberDynamic : ICullingSubscriber, IUpdatecontro
 
     public int CullingIndex { get; set; } = -1;
 
+    /// <summary>Whether the objects stay active behind the camera, because players can hear them.</summary>
+    public bool IsAudible { get; init; }
+
     public void SetCullingRadius(float radius) => CullingApiWrapper.SphereOf(this).Radius = radius;
 
     public void UpdateControllerUpdate() => CullingApiWrapper.SphereOf(this).Center = root.Transform.Position;
 
     public void OnStateChanged(SphereChange change)
     {
-        bool visible = CullingApiWrapper.Visible(change, cullingBandIndex);
-        root.ActiveSelf = visible;
+        bool active = IsAudible ? change.Band <= cullingBandIndex : CullingApiWrapper.Visible(change, cullingBandIndex);
+        root.ActiveSelf = active;
         foreach (var child in children)
-            child.ActiveSelf = visible;
+            child.ActiveSelf = active;
     }
 
     public void Destroy()

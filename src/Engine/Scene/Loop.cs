@@ -36,7 +36,7 @@ public static class Loop
     /// <summary>Called before the program ends, for last messages to the server.</summary>
     public static event Action? QuitNotice;
 
-    /// <summary>Ends the program. No more components run in this frame, because their objects may already be destroyed.</summary>
+    /// <summary>Ends the program. No more components and routines run in this frame, because their objects may already be destroyed.</summary>
     public static void Quit()
     {
         if (Quitting)
@@ -138,7 +138,7 @@ public static class Loop
     static void RunRoutines(bool endOfFrame)
     {
         int end = Routines.Count;
-        for (int i = 0; i < end; i++)
+        for (int i = 0; i < end && Time.Frame != lastFrame; i++)
             Routines[i].Step(endOfFrame);
     }
 

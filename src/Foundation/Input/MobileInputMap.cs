@@ -17,7 +17,8 @@ public sealed class MobileInputMap : IPavuroInputMap
     {
         if (buttonMapping.TryGetValue(control, out string? button))
             return VirtualInput.GetButton(button, keyState);
-        if (control == PavuroControls.Escape)
+        // The back key.
+        if (control is PavuroControls.Escape or PavuroControls.LobbyMenu)
             return keyState switch
             {
                 KeyState.Up => Input.WentUp(Key.Escape),

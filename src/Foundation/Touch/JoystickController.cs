@@ -19,6 +19,7 @@ public sealed class JoystickController : JoystickBase
     public override void OnPointerDown(PointerEvent e)
     {
         Show(AlphaOn);
+        Joystick.Transform.LocalScale = StartPosVisulization.Transform.LocalScale = new(1 / ScaleToPhysicalSize.DpiScale);
         Joystick.OnPointerDown(e);
         StartPosVisulization.Transform.Position = new(e.Position, 0);
     }
@@ -29,12 +30,6 @@ public sealed class JoystickController : JoystickBase
     {
         Show(0);
         Joystick.OnPointerUp(e);
-    }
-
-    protected override void Start()
-    {
-        Joystick.Transform.LocalScale /= ScaleToPhysicalSize.DpiScale;
-        StartPosVisulization.Transform.LocalScale /= ScaleToPhysicalSize.DpiScale;
     }
 
     protected override void OnDisable() => Show(0);

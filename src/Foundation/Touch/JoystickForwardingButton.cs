@@ -1,8 +1,11 @@
 namespace Pavuro.Foundation;
 
-/// <summary>An invisible area that activates a joystick once a finger has moved far enough. Taps don't.</summary>
+/// <summary>
+/// An invisible area that activates a joystick once a finger has moved far enough. Taps don't, and other fingers have no effect meanwhile.
+/// </summary>
 public sealed class JoystickForwardingButton : JoystickBase
 {
+    int? fingerId;
     Vector2 startPosition;
     bool isDragging;
 
@@ -15,14 +18,20 @@ public sealed class JoystickForwardingButton : JoystickBase
 
     public override void OnPointerDown(PointerEvent e)
     {
+        if (fingerId is not null)
+            return;
+        (fingerId, startPosition) = (e.Id, e.Position);
         if (DeadZone < 1e-4f)
             JoystickBase.OnPointerDown(e);
-        else
-            startPosition = e.Position;
     }
 
     public override void OnDrag(PointerEvent e)
     {
+        // Another finger was lifted, or the controls were hidden meanwhile.
+        if (fingerId is null)
+            OnPointerDown(e);
+        if (e.Id != fingerId)
+            return;
         if (isDragging || DeadZone < 1e-4f)
         {
             JoystickBase.OnDrag(e);
@@ -36,9 +45,11 @@ public sealed class JoystickForwardingButton : JoystickBase
 
     public override void OnPointerUp(PointerEvent e)
     {
+        if (e.Id != fingerId)
+            return;
         JoystickBase.OnPointerUp(e);
-        isDragging = false;
+        (fingerId, isDragging) = (null, false);
     }
 
-    protected override void OnDisable() => isDragging = false;
+    protected override void OnDisable() => (fingerId, isDragging) = (null, false);
 }

@@ -31,4 +31,6 @@ public sealed class JumpTouchForwardingButton : Component, IPointerDown, IDrag, 
         TouchPadAbsolute.OnPointerUp(e);
         touchPadEnabled = false;
     }
+
+    protected override void OnDisable() => touchPadEnabled = false;
 }

@@ -8,6 +8,8 @@ public sealed class ScaleToPhysicalSize : Component
 
     const float OrdinaryDotsPerInch = 96;
 
+    float applied = 1;
+
     /// <summary>
     /// The factor by which controls are shrunk. It is 1 without a touch screen, because a mouse can hit controls of any size.
     /// </summary>
@@ -17,10 +19,14 @@ public sealed class ScaleToPhysicalSize : Component
     internal static float GetScreenScaleValue(int width, int height, float dotsPerInch) =>
         MathF.Max(1, new Vector2(width, height).Length() / dotsPerInch / BaseInches);
 
-    protected override void Start()
+    /// <summary>The window can be resized at any time.</summary>
+    protected override void Update()
     {
         float scale = DpiScale;
-        Rect.AnchoredPosition /= scale;
-        Transform.LocalScale /= scale;
+        if (scale == applied)
+            return;
+        Rect.AnchoredPosition *= applied / scale;
+        Transform.LocalScale *= applied / scale;
+        applied = scale;
     }
 }

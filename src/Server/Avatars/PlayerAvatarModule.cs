@@ -12,11 +12,14 @@ sealed class PlayerAvatarModule(Room room) : RoomModule(room)
     // Every client has to build each avatar.
     static readonly RateLimit roleRate = new(1, 5);
 
+    /// <summary>Faster than players can press keys: the client waits for its avatar, so a rejection would end the game for them.</summary>
+    static readonly RateLimit activationRate = new(10, 40);
+
     readonly Dictionary<Player, (int Play, int Build, int Body)> avatars = [];
 
     public override void Register(OperationTable operations)
     {
-        operations.On<SetActiveSpawnRole>(Permission.Present, Activate, new(2, 20));
+        operations.On<SetActiveSpawnRole>(Permission.Present, Activate, activationRate);
         operations.Answer<CreateSpawnRole>(Permission.Present, TakeRole, roleRate);
     }
 

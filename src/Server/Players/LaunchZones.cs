@@ -66,10 +66,10 @@ sealed class LaunchZones
     /// <param name="distance">How many meters the player can have moved from there.</param>
     /// <param name="sliding">The player's speed on slippery ground.</param>
     public float SpeedNear(Vector3 place, float distance, float sliding) =>
-        blocks.Around(place, Near + MathF.Min(distance, MaxDistance)).Max(launch => launch.SpeedOf(sliding));
+        blocks.Around(place, Near + MathF.Min(distance, MaxDistance)).SpeedOf(sliding);
 
     /// <summary>Whether something can move a player who stands still at this position.</summary>
-    public bool Move(Vector3 place) => moving.Around(place, Near).Any(launch => launch.Push > 0);
+    public bool Move(Vector3 place) => moving.Around(place, Near).Push > 0;
 
     static IEnumerable<(int X, int Y, int Z)> BlocksBetween(Vector3 from, Vector3 to)
     {
@@ -209,8 +209,17 @@ sealed class LaunchZones
 
         public bool AreFull => checks == MaxChecks;
 
-        public IEnumerable<Launch> Around(Vector3 place, float distance) => known.Count == 0 ? [Everywhere]
-            : BlocksAround(place, distance).Select(block => known.GetValueOrDefault(block)).Append(Everywhere);
+        /// <summary>The maximum of everything within a distance. Called for each position that a player reports.</summary>
+        public Launch Around(Vector3 place, float distance)
+        {
+            var (push, bounce, isSlippery) = Everywhere;
+            if (known.Count > 0)
+                foreach (var block in BlocksAround(place, distance))
+                    if (known.TryGetValue(block, out var launch))
+                        (push, bounce, isSlippery) = (MathF.Max(push, launch.Push), MathF.Max(bounce, launch.Bounce),
+                            isSlippery || launch.IsSlippery);
+            return new(push, bounce, isSlippery);
+        }
 
         public void Add(IEnumerable<(int, int, int)> more, Launch launch)
         {

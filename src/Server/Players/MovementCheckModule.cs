@@ -85,7 +85,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         /// <summary>The height from which the object may have slid down.</summary>
         public float Top { get; set; } = float.NegativeInfinity;
 
-        /// <summary>When the client last reported a position.</summary>
+        /// <summary>When a position was last checked.</summary>
         public int Seen { get; set; } = now;
 
         /// <summary>A reported position that the object can't have reached yet.</summary>

@@ -60,7 +60,7 @@ sealed class ThemeModule(Room room) : RoomModule(room)
         // Owners who have the theme already may not know it yet, because the response to the first purchase was late.
         bool isFree = Membership.Grants(buyer, SubscriptionBenefit.FreeBuildingThemes)
             || World.Objects.Any(thing => thing.WorldObjectType == WorldObjectType.Theme
-                && theme.ThemeIdentifier.Equals(thing.Data!["identifier"]));
+                && thing.GetSetting<string>("identifier") == theme.ThemeIdentifier);
         return new(theme.ThemeIdentifier, isFree ? 0 : theme.PriceGold, () =>
         {
             var bought = new BytePacker();

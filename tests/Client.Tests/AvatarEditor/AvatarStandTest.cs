@@ -6,6 +6,7 @@ using Pavuro.Client.Inventory;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.Themes;
+using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
@@ -51,6 +52,40 @@ public sealed class AvatarStandTest : IDisposable
         run.Until(() => stand.Bodies[2].Id != before && QBGameControllerBase.WOCM.GetWorldObjectClient(before) == null);
         Assert.Equal((2, 4, true), (stand.ShownIndex, stand.Bodies.Count, stand.Shown.Visible));
         Assert.Equal(3, ActiveAvatar);
+
+        // It used to be last when the player returned.
+        run.Leave();
+        run.Join("One", QBGameMode.CharacterEditor);
+        run.Until(() => Scenes.FindFirst<AvatarRow>()?.Stand.Bodies.Count > 0);
+        Assert.Equal(2, Scenes.FindFirst<AvatarRow>()!.Stand.ShownIndex);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The avatar that the player had selected since was replaced instead, and the reset one disappeared.</summary>
+    [Fact]
+    public void ResetAvatar_ArrivesAfterAnotherWasSelected_ReplacesFormerBody()
+    {
+        run.Join("One", QBGameMode.CharacterEditor);
+        run.Until(() => Scenes.FindFirst<AvatarRow>()?.Stand.Bodies.Count > 0);
+        var row = Scenes.FindFirst<AvatarRow>()!;
+        var (slots, before) = (row.Object.GetAllBelow<AvatarSlot>(), row.Stand.Bodies.ToArray());
+        row.Reset();
+        var window = Scenes.FindFirst<ResetAvatarHandler>()!;
+        run.Until(() => window.AcceptButton.Interactable);
+        using (run.PauseRoom())
+        {
+            window.Accept();
+            run.Frames(5);
+            // After a while, players can stop waiting.
+            Scenes.FindFirst<PleaseWaitPopup>()!.LeaveButton.Object.SetActive(true);
+            Scenes.FindFirst<PleaseWaitPopup>()!.LeaveButton.Click();
+            row.Choose(slots[2]);
+        }
+        run.Until(() => row.Stand.Bodies[0] != before[0]);
+        Assert.Equal((2, before[2]), (row.Stand.ShownIndex, row.Stand.Shown));
+        row.Choose(slots[0]);
+        run.Until(() => ActiveAvatar == 1);
+        run.Until(() => row.Stand.Shown.WorldPosition == row.Stand.Place && row.Stand.Bodies.Count(body => body.Visible) == 1);
         Assert.Empty(run.TakeErrors());
     }
 

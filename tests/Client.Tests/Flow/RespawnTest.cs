@@ -192,6 +192,23 @@ public sealed class RespawnTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The poster covered the menu. On touch screens, it stayed there when the player opened the menu.</summary>
+    [Fact]
+    public void Debriefing_MenuOpen_WaitsUntilItCloses()
+    {
+        var (game, screens) = (QBGameControllerBase.Game, QBGameControllerBase.PlayModeUI!);
+        bool IsPosterShownWith(bool menu)
+        {
+            screens.InLobbyState = menu;
+            run.Frames(2);
+            return Scenes.FindFirst<DebriefingWinnerGUI>() is not null;
+        }
+        Assert.False(IsPosterShownWith(menu: true));
+        game.OnWinningConditionFulfilled.All!.Invoke(new(new TimeLimit(new(null, 100, game.GameStatCounterManager))));
+        Assert.Equal([false, true, false, false], new[] { true, false, true, false }.Select(IsPosterShownWith));
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void Debriefing_NextRoundHasNoWinner_ForgetsPreviousWinner()
     {

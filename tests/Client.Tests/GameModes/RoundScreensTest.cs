@@ -43,6 +43,12 @@ public sealed class RoundScreensTest : IDisposable
         players.UpdateTeam(100, isCrowded ? own : own == QBTeam.Blue ? QBTeam.Red : QBTeam.Blue);
         Press(Key.Return);
         Assert.Equal("TeamMenu", stack.Names.Last());
+        // A third player joins and leaves while the menu is open.
+        players.Add(new QBPlayer(101, 101, "", BuildTarget.StandAlone, new() { UserName = "Third" }, isReady: true));
+        players.UpdateTeam(101, own);
+        Assert.Equal(isCrowded ? ["0", "3"] : ["1", "2"], CountsInMenu());
+        players.Remove(101);
+        Assert.Equal(isCrowded ? ["0", "2"] : ["1", "1"], CountsInMenu());
         Press(Key.Return);
         Assert.Equal("Briefing", stack.Names.Last());
         Press(Key.Return);
@@ -51,6 +57,9 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Equal(isCrowded, QBGameControllerBase.LocalPlayer.Team != own);
         Assert.Equal((2, false), (stack.Names.Count(), QBGameControllerBase.PlayModeUI!.InLobbyState));
         Assert.Empty(run.TakeErrors());
+
+        static string[] CountsInMenu() =>
+            [.. Scenes.FindFirst<TeamMenu>()!.Object.GetAllBelow<TeamSelectButton>().Select(static team => team.PlayerCount.Value).Order()];
     }
 
     [Fact]
@@ -219,6 +228,43 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Equal(AvatarRuntimeState.Playing, avatar.CurrentState);
         Assert.InRange(Vector3.Distance(start, avatar.WorldPosition), 0, 2);
         Assert.True(control.IsInFlagDebriefing);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Players could take a class to the other team, which has none, by going back and continuing the game.</summary>
+    [Fact]
+    public void TeamMenu_ReopenedAfterJoiningTeamWithoutClasses_CannotBeClosed()
+    {
+        run.RestartWith(static () =>
+        {
+            var world = SmallIsland.Create();
+            world.Create(WorldObjectType.KillLimit, world.Root.Id, new(0, 20, 0));
+            RoleBodies.CreateRole(world, new(0, 8, 0), Quaternion.Identity, QBTeam.Blue, body: 2);
+            return world;
+        });
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        var player = QBGameControllerBase.LocalPlayer;
+        TeamMenu.Join(player, QBTeam.Blue);
+        player.CreateSpawnRole(SpawnRole.Of(QBTeam.Blue).Last().Id);
+        run.Until(() => player.WoId != player.DefaultSpawnRoleId && !QBGameControllerBase.PlayModeUI!.InLobbyState);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = true;
+        run.Frames(2);
+        Scenes.FindFirst<TeamMenuButton>()!.ShowTeamMenu();
+        run.Frames(2);
+        Assert.True(Scenes.FindFirst<TeamMenu>()!.BackButton.ActiveSelf);
+        double now = Time.Real;
+        run.Until(() => Time.Real - now > 0.4);
+        Scenes.FindFirst<TeamMenu>()!.Object.GetAllBelow<TeamSelectButton>()
+            .First(static team => team.TeamName.Value == "Red Team").Button.Click();
+        Assert.Equal(("Briefing", QBTeam.Red), (Scenes.FindFirst<UIStack>()!.Names.Last(), player.Team));
+        Press(Key.Escape);
+        Press(Key.Escape);
+        Assert.Equal("TeamMenu", Scenes.FindFirst<UIStack>()!.Names.Last());
+        Play();
+        run.Until(() => player.PlayAvatar is { CurrentState: AvatarRuntimeState.Playing });
+        Assert.Equal(player.DefaultSpawnRoleId, player.WoId);
         Assert.Empty(run.TakeErrors());
     }
 

@@ -84,6 +84,24 @@ public sealed class CubeTutorialTest : IDisposable
         Assert.Equal(6, model.CubeCount);
     }
 
+    /// <summary>The brush did nothing until the builder took it again.</summary>
+    [Fact]
+    public void CubeTutorial_ToolTakenBeforeItsHint_WorksImmediately()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Frames(3);
+        Editor.Event = EditorEvent.ESEnterCubeTutorial;
+        run.Until(() => Editor.CurEvent == EditorEvent.ESEditCubeTutorial);
+        run.Frames(2);
+        FirstTimeEventManager.Note(FirstTimeEvent.BM_CubeTutorialAddedCubes);
+        run.Frames(2);
+        var panel = Scenes.FindFirst<DesktopCubeModelingControllerCubeTutorial>()!;
+        panel.PaintTool.Get<Button>()!.Click();
+        Assert.True(FirstTimeEventManager.HasFirstTimeEventOccured(FirstTimeEvent.BM_ChangeToolToPaint));
+        Assert.False(FirstTimeEventManager.HasFirstTimeEventOccured(FirstTimeEvent.BM_SelectMaterial));
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void CubeTutorial_ModelArrivesAfterCancel_IsDeleted()
     {

@@ -6,6 +6,7 @@ using Pavuro.Client.Logic;
 using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
+using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Foundation;
@@ -172,6 +173,26 @@ public sealed class MovingPlatformTest : IDisposable
             Assert.True(MathF.Abs(ride!.Position!.Value.Y - lift.CubeModel!.WorldPosition.Y - Surface) < 0.25f);
             Assert.Null(QBGameControllerBase.Game.Movers.FindRide(feet + new Vector3(4, 0, 0), (int)(sent * 1000), ride));
             Pass(0.3f);
+        }
+    }
+
+    /// <summary>Other players' vehicles used to hang below a rising lift, because they are shown with a delay.</summary>
+    [Fact]
+    public void OtherPlayersVehicle_OnLift_StaysOnIt()
+    {
+        var ball = run.Add<QBHamsterWheel>(RunningGame.FreeIds, WorldObjectType.HamsterWheel, position: MovingWorld.Lift);
+        ball.OwnerActorNr = 7;
+        for (int i = 0; i < 100; i++)
+        {
+            QBGameControllerBase.Game.TransformNetworkManager.AddTransformPackage(ball.Id, new(lift.CubeModel!.WorldPosition
+                + new Vector3(1, Surface + 1, 1), Quaternion.Identity, (int)(now * 1000), TransformPackageType.Interpolate));
+            for (int frame = 0; frame < 10; frame++)
+                Pass(0.02f);
+            // As when the local player takes the vehicle over.
+            if (i == 99)
+                QBNetworkListener.Of(ball)!.SetOwnerTransformToMostResentPackage();
+            if (i > 5)
+                Assert.Equal(Surface + 1, ball.WorldPosition.Y - lift.CubeModel.WorldPosition.Y, 0.3f);
         }
     }
 

@@ -48,7 +48,9 @@ public sealed class LifetimeTest : IDisposable
         UntilGone(sessions, but: 1);
     }
 
-    /// <summary>Runs collision queries, and clicks with the middle button, which is rarely used.</summary>
+    /// <summary>
+    /// Runs collision queries, selects a control with the keyboard, and clicks with the middle button, which is rarely used.
+    /// </summary>
     void LookAround()
     {
         var ray = new Ray(QBGameControllerBase.LocalPlayer.PlayAvatar!.WorldPosition + 5 * Vector3.UnitY, -Vector3.UnitY);
@@ -58,6 +60,11 @@ public sealed class LifetimeTest : IDisposable
         Input.FeedPointer(new(Screen.Width / 2, Screen.Height / 2));
         run.Frames(1);
         Assert.True(Interface.IsPointerOver);
+        Input.FeedKey(Key.Tab, true);
+        run.Frames(1);
+        Input.FeedKey(Key.Tab, false);
+        run.Frames(1);
+        Assert.NotNull(Interface.Selected);
         Input.FeedKey(Key.MouseMiddle, true);
         run.Frames(1);
         Input.FeedKey(Key.MouseMiddle, false);
@@ -87,10 +94,12 @@ public sealed class LifetimeTest : IDisposable
         Assert.Equal(1, service.Count("leave"));
     }
 
-    [Fact]
-    public void Window_ClosedWhileJoining_CausesNoErrors()
+    [Theory]
+    [InlineData(QBGameMode.Play)]
+    [InlineData(QBGameMode.Edit)]
+    public void Window_ClosedWhileJoining_CausesNoErrors(QBGameMode mode)
     {
-        run.Start();
+        run.Start(mode: mode);
         run.Until(() => QBGameControllerBase.WOCMOrNull is { Count: > 0 });
         Assert.NotEqual(QBJoinState.Playing, QBGameControllerBase.JoinState);
         Loop.Quit();

@@ -167,7 +167,11 @@ sealed class RunningGame : IDisposable
     Task<T> PostToRoom<T>(Func<Server.Room, T> question)
     {
         var data = QBGameControllerBase.GameSessionData!;
-        return Server.Rooms.Ask(new(Server.Profiles.Guest(), data.planetID, data.gameMode, ""), question);
+        // Each player has their own avatar editor.
+        var player = data.gameMode == QBGameMode.CharacterEditor
+            ? Server.Profiles.Find(QBGameControllerBase.LocalPlayer.Name)!
+            : Server.Profiles.Guest();
+        return Server.Rooms.Ask(new(player, data.planetID, data.gameMode, ""), question);
     }
 
     static void Frame()

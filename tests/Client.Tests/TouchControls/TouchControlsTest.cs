@@ -1,6 +1,7 @@
 using System.Numerics;
 using Pavuro.Client.Tests.Foundation;
 using Pavuro.Client.TouchControls;
+using Pavuro.Client.UI;
 using Pavuro.Engine;
 using Pavuro.Foundation;
 
@@ -43,6 +44,32 @@ public sealed class TouchControlsTest : InputFixture
         Press(Key.D);
         Pass(30);
         Assert.Equal(1, Axis("Horizontal"), 3);
+    }
+
+    /// <summary>Walking players stopped when the other hand touched the same half of the screen.</summary>
+    [Fact]
+    public void Joystick_SecondFingerTaps_FollowsFirst()
+    {
+        const int Other = 1;
+        AddStick(new Joystick { UseSupressAxis = false });
+        Touch(new(200, 200), TouchPhase.Began);
+        Touch(new(220, 200), TouchPhase.Moved);
+        Touch(new(260, 200), TouchPhase.Moved);
+        Assert.Equal(1, Axis("Horizontal"), 3);
+
+        Touch(new(500, 300), TouchPhase.Began, Other);
+        Touch(new(470, 300), TouchPhase.Moved, Other);
+        Assert.Equal(1, Axis("Horizontal"), 3);
+        Touch(new(470, 300), TouchPhase.Ended, Other);
+        Assert.Equal(1, Axis("Horizontal"), 3);
+
+        // The other finger takes over when the first one is lifted.
+        Touch(new(500, 300), TouchPhase.Began, Other);
+        Touch(new(260, 200), TouchPhase.Ended);
+        Assert.Equal(0, Axis("Horizontal"));
+        foreach (int x in (ReadOnlySpan<int>)[480, 460, 420])
+            Touch(new(x, 300), TouchPhase.Moved, Other);
+        Assert.Equal(-1, Axis("Horizontal"), 3);
     }
 
     [Theory]
@@ -107,6 +134,11 @@ public sealed class TouchControlsTest : InputFixture
             Pass();
             Assert.Equal(1 / smaller, control.Transform.LocalScale.X, 2);
             Assert.Equal(-72 / smaller, control.Rect.AnchoredPosition.X, 0);
+            // The player leaves full screen.
+            (Screen.Width, Screen.Height) = (width / 3, height / 3);
+            Pass();
+            Assert.Equal(1, control.Transform.LocalScale.X, 2);
+            Assert.Equal(-72, control.Rect.AnchoredPosition.X, 1);
         }
         finally
         {
@@ -117,16 +149,7 @@ public sealed class TouchControlsTest : InputFixture
     [Fact]
     public void TouchControls_VehicleEntered_ShowItsLayout()
     {
-        static InGameControls Layout(string name)
-        {
-            var controls = new InGameControls { InGameButtonsTemplate =
-                new SceneObject("Buttons") { Components = { new InGameButtons() } }.Get<InGameButtons>() };
-            _ = new SceneObject(name) { Components = { controls } };
-            return controls;
-        }
-        var stack = new SceneObject(
-            "Controls") { Components = { new JoystickControllerStack { Avatar = Layout("Walking"),
-                BasicVehicle = Layout("Driving") } } }.Copy();
+        var stack = CreateLayouts();
         string Shown() => string.Join(' ', stack.Children.Where(child => child.IsActive).Select(child => child.Name));
         Assert.Equal("Walking", Shown());
         QBGameControllerTouch.PushJoystick(ControlType.BasicVehicle);
@@ -138,6 +161,25 @@ public sealed class TouchControlsTest : InputFixture
         QBGameControllerTouch.PopJoystick();
         QBGameControllerTouch.PushJoystick(ControlType.None);
         Assert.Equal("Walking", Shown());
+    }
+
+    /// <summary>The button only changed on the visible layout, so it was missing or left over after leaving a vehicle.</summary>
+    [Fact]
+    public void UseButton_VehicleEnteredAndLeft_KeepsState()
+    {
+        var stack = CreateLayouts();
+        var layouts = stack.Get<JoystickControllerStack>()!;
+        bool IsUsable() => stack.GetAllBelow<InGameButtons>().Single().Use!.IsActive;
+        layouts.ShowEUseIcon(ShowUseOption.Normal);
+        QBGameControllerTouch.PushJoystick(ControlType.BasicVehicle);
+        Assert.True(IsUsable());
+        layouts.HideEUseIcon();
+        QBGameControllerTouch.PopJoystick();
+        Assert.False(IsUsable());
+        QBGameControllerTouch.PushJoystick(ControlType.BasicVehicle);
+        layouts.ShowEUseIcon(ShowUseOption.Normal);
+        QBGameControllerTouch.PopJoystick();
+        Assert.True(IsUsable());
     }
 
     [Fact]
@@ -152,6 +194,24 @@ public sealed class TouchControlsTest : InputFixture
     }
 
     static float Axis(string name) => QBInputWrapper.GetAxisRawWithoutSensitivity(name);
+
+    static SceneObject CreateLayouts()
+    {
+        return new SceneObject("Controls")
+        {
+            Components = { new JoystickControllerStack { Avatar = Layout("Walking"), BasicVehicle = Layout("Driving") } },
+        }.Copy();
+
+        static InGameControls Layout(string name)
+        {
+            var (use, controls) = (new SceneObject("Use"), new InGameControls());
+            use.SetActive(false);
+            var buttons = new SceneObject("Buttons") { Components = { new InGameButtons { Use = use } }, Children = { use } };
+            controls.InGameButtonsTemplate = buttons.Get<InGameButtons>();
+            _ = new SceneObject(name) { Components = { controls } };
+            return controls;
+        }
+    }
 
     SceneObject AddStick(Joystick stick)
     {

@@ -1,6 +1,8 @@
 using System.Numerics;
 using Pavuro.Client.Avatars;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
@@ -113,10 +115,52 @@ public sealed class VehicleTest : IDisposable
         vehicles.OverrideRemoveTimeForDismountedWorldObject(ball, 0.1f);
         Assert.NotNull(QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(ball));
         run.Until(() => !vehicles.LocalControlledWorldObjects.Contains(ball));
-        // The server hasn't responded yet.
+        // The server hasn't responded yet, and another player hits the vehicle.
+        World.GetWorldObjectClient(ball)!.SceneObject.Get<VehicleInteractable>()!.TakeDamage(1000, null, PlayerKilledByType.Sword);
         Assert.True(World.Contains(ball));
         Assert.Null(QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(ball));
         run.Until(() => !World.Contains(ball));
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The empty vehicle used to fire on until its magazine was empty.</summary>
+    [Fact]
+    public void VehicleWeapon_DriverGetsOutWhileFiring_Stops()
+    {
+        var vehicle = GetIn<QBHamsterWheel>(ball);
+        Assert.True(vehicle.SceneObject.Get<VehicleEquipable>()!.Equip(AvatarItemType.CenterGun));
+        Input.FeedKey(Key.MouseLeft, true);
+        var weapon = vehicle.SceneObject.Get<VehiclePickupOwner>()!.CurrentItem!;
+        run.Until(() => weapon.Quantity < 79);
+        Input.FeedKey(Key.E, true);
+        run.Frames(2);
+        Input.FeedKey(Key.E, false);
+        run.Frames(2);
+        Assert.Equal((false, false), (Avatar.IsSeated, vehicle.IsFiring.Value));
+        int left = weapon.Quantity;
+        run.Frames(50);
+        Input.FeedKey(Key.MouseLeft, false);
+        Assert.Equal(left, weapon.Quantity);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The vehicle used to disappear below a player who had just got in again.</summary>
+    [Fact]
+    public void AbandonedVehicle_DriverReturnsWhenTimeIsUp_IsKept()
+    {
+        var vehicle = GetIn<QBVehicleBase>(ball);
+        Avatar.LeaveSeat();
+        run.Settle();
+        using (run.PauseRoom())
+        {
+            QBGameControllerBase.Game.PlayerVehicles.OverrideRemoveTimeForDismountedWorldObject(ball, 0.05f);
+            Assert.True(QBGameControllerBase.Game.PlayerVehicles.AttachWorldObjectToSeat(ball, Avatar.Id, vehicle.Seats.DriverSeat!));
+            run.Frames(10);
+        }
+        run.Until(() => Avatar.IsSeated);
+        run.Settle();
+        run.Frames(5);
+        Assert.Equal((true, vehicle), (Avatar.IsSeated, Avatar.Group));
         Assert.Empty(run.TakeErrors());
     }
 
@@ -150,6 +194,54 @@ public sealed class VehicleTest : IDisposable
         GetIn<QBVehicleBase>(ball).Leave(Avatar, leaveBecauseOfServer: true);
         Assert.False(Avatar.IsSeated);
         Assert.Contains(ball, QBGameControllerBase.Game.PlayerVehicles.LocalControlledWorldObjects);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void PlayerGetsOut_ServerRemovesThemAtSameTime_IsNotAnError()
+    {
+        var vehicle = GetIn<QBVehicleBase>(ball);
+        run.AskRoom(room =>
+        {
+            room.Get<SeatModule>().Free(room.World.Find(Avatar.Id)!);
+            return true;
+        });
+        Avatar.LeaveSeat();
+        run.Settle();
+        Assert.Equal((false, 0), (Avatar.IsSeated, vehicle.Seats.OccupiedSeatsCount));
+        Assert.Empty(run.TakeErrors());
+        Assert.Equal(vehicle, GetIn<QBVehicleBase>(ball));
+    }
+
+    /// <summary>Vehicles behind the player used to be silent, and their weapons didn't fire there.</summary>
+    [Fact]
+    public void OtherPlayersVehicle_BehindCamera_FiresAndCanBeTakenOver()
+    {
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        other.Send(new UpdateWorldObjectRunTimeData(other.AvatarId, new() { { "spawnRoleModeType", (int)SpawnRoleModeType.Playing } }));
+        other.Stand(garagePlace);
+        other.Send(new SpawnVehicleWithDriver(Vector3.Zero, Quaternion.Identity, 0, SeatType.Driver, new(garage, other.AvatarId)));
+        run.Until(() => World.GetWorldObjectClient(other.AvatarId) is QBAvatar { IsSeated: true });
+        var craft = (QBHoverCraft)World.GetWorldObjectClient(other.AvatarId)!.Group!;
+        var camera = MainCameraManager.Instance.Transform;
+        other.Stand(camera.Position - 30 * camera.Forward, craft.Id);
+        run.Until(() => Vector3.Distance(craft.WorldPosition, camera.Position) is > 25 and < 40);
+        run.AskRoom(room =>
+        {
+            room.Broadcast(new WorldObjectRunTimeDataUpdated(0, craft.Id, new()
+            {
+                { "currentItem", new DataDictionary { ["type"] = (int)AvatarItemType.CenterGun } }, { "isFiring", true },
+            }));
+            return true;
+        });
+        var weapon = craft.SceneObject.Get<VehiclePickupOwner>()!;
+        // With a booster, the other player has more ammo than this client expects.
+        run.Until(() => weapon.CurrentItem.OrNull() is { Quantity: < 0 });
+        other.Send(new DetachWorldObjectFromVehicle(other.AvatarId));
+        run.Until(() => craft.Seats.OccupiedSeatsCount == 0);
+        Avatar.SetTransform(craft.WorldPosition, Quaternion.Identity);
+        GetIn<QBHoverCraft>(craft.Id);
+        Assert.InRange(weapon.CurrentItem!.Quantity, 1, 80);
         Assert.Empty(run.TakeErrors());
     }
 

@@ -74,13 +74,14 @@ public sealed class AvatarRow : Component
         Activate();
     }
 
-    /// <summary>Replaces the visible avatar with its original version.</summary>
-    public void Replace(QBBody body)
+    /// <summary>Replaces an avatar with its original version. The player may have selected another one in the meantime.</summary>
+    public void Replace(QBBody former, QBBody original)
     {
-        Game.AvatarMetaDataWoMap.ResetAvatar(Stand.Shown.Id, body.Id);
-        Stand.Replace(body);
-        slots[Stand.ShownIndex].Show(body);
-        Activate();
+        Game.AvatarMetaDataWoMap.ResetAvatar(former.Id, original.Id);
+        int index = Stand.Replace(former, original);
+        slots[index].Show(original);
+        if (index == Stand.ShownIndex)
+            Activate();
     }
 
     public void ShowNextMovement() => Stand.ShowNextMovement();

@@ -1,3 +1,4 @@
+using Pavuro.Client.Accessories;
 using Pavuro.Client.Avatars;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
@@ -39,7 +40,7 @@ public sealed class AvatarStand : Component
         (Carousel.Bodies, Carousel.Place) = (bodies, Place);
         Carousel.Left += Hide;
         foreach (var body in QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBBody>().Where(body => !body.IsPlayerBody)
-            .OrderBy(body => body.Id))
+            .OrderBy(FindAvatarId).ThenBy(body => body.Id))
             Add(body);
         Show(0);
         Object.Add(new AvatarLight());
@@ -83,12 +84,15 @@ public sealed class AvatarStand : Component
         Prepare(body);
     }
 
-    /// <summary>Replaces the body of the visible avatar.</summary>
-    public void Replace(QBBody body)
+    /// <summary>Replaces the body of an avatar, and returns its index.</summary>
+    public int Replace(QBBody former, QBBody body)
     {
-        bodies[ShownIndex] = body;
+        int index = bodies.IndexOf(former);
+        bodies[index] = body;
         Prepare(body);
-        Show(ShownIndex);
+        if (index == ShownIndex)
+            Show(index);
+        return index;
     }
 
     /// <summary>Repeats the next animation in the list.</summary>
@@ -99,6 +103,10 @@ public sealed class AvatarStand : Component
     }
 
     public void Move(string movement) => Shown.Animation.Play(movement);
+
+    /// <summary>The avatar's id, which stays the same when it is reset and gets a new body.</summary>
+    static int FindAvatarId(QBBody body) =>
+        QBGameControllerBase.Game.AvatarMetaDataWoMap.TryGetValue(body.Id, out var avatar) ? avatar.AvatarID : 0;
 
     void Prepare(QBBody body)
     {

@@ -30,9 +30,9 @@ public sealed class ResetAvatarHandler : Component, IPointerDown, IDrag, IPointe
 
     public void Accept()
     {
-        var row = Row;
-        row.AwaitBody(row.Replace);
-        QBGameControllerBase.OperationRequests.ResetAvatar(row.Stand.Shown.Id);
+        var (row, former) = (Row, Row.Stand.Shown);
+        row.AwaitBody(original => row.Replace(former, original));
+        QBGameControllerBase.OperationRequests.ResetAvatar(former.Id);
         FindAbove<IUIStack>()?.Close(Object);
     }
 

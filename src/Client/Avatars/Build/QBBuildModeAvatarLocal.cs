@@ -14,7 +14,10 @@ public sealed partial class QBBuildModeAvatarLocal(WorldObjectTable data, WorldO
     : QBBuildModeAvatar(data, worldObjects), ILocalObject, ISpawnRoleLocal
 {
     AvatarLocalBuildMode builder = null!;
-    EditMode editMode = null!;
+
+    /// <summary>Null until the avatar is initialized. The session can end before that.</summary>
+    EditMode? editMode;
+
     LaserPointer laserPoint = null!;
 
     /// <summary>Receives the avatar's state; null while the player has another avatar.</summary>
@@ -69,7 +72,7 @@ public sealed partial class QBBuildModeAvatarLocal(WorldObjectTable data, WorldO
 
     public InputToInGameAction? Update(InputToInGameAction? interactionMap)
     {
-        editMode.FrameUpdate();
+        editMode!.FrameUpdate();
         return interactionMap;
     }
 
@@ -77,7 +80,7 @@ public sealed partial class QBBuildModeAvatarLocal(WorldObjectTable data, WorldO
 
     public override void Destroy()
     {
-        editMode.Destroy();
+        editMode?.Destroy();
         (LimbManager as AvatarLimbManagerLocal)?.Destroy();
         base.Destroy();
     }

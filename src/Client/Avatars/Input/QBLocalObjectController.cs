@@ -60,11 +60,11 @@ public sealed class QBLocalObjectController : IUpdatecontrollerSubscriberUpdate,
             return;
         movementMap.HandleInputState(fromFrameUpdate: true);
         interactionInput.HandleInputState();
-        // Objects that are added or removed meanwhile count from the next frame on.
+        // Objects that are added meanwhile count from the next frame on. Those that the player has just left receive no input.
         pass.Clear();
         pass.AddRange(localControlledStack);
         foreach (var controlled in pass)
-            interactionInput = controlled.Update(interactionInput) ?? interactionInput;
+            interactionInput = controlled.Update(localControlledStack.Contains(controlled) ? interactionInput : null) ?? interactionInput;
     }
 
     void IUpdatecontrollerSubscriberFixedUpdate.UpdateControllerFixedUpdate()
@@ -75,7 +75,7 @@ public sealed class QBLocalObjectController : IUpdatecontrollerSubscriberUpdate,
         pass.Clear();
         pass.AddRange(localControlledStack);
         foreach (var controlled in pass)
-            controlled.FixedUpdate(movementMap);
+            controlled.FixedUpdate(localControlledStack.Contains(controlled) ? movementMap : null);
     }
 
     /// <summary>Used while there is no active avatar.</summary>

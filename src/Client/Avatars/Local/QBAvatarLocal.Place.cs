@@ -71,7 +71,7 @@ public sealed partial class QBAvatarLocal
             if (QBGameControllerBase.WOCM.GetWorldObjectClient(SpawnId) is not { } creator)
                 Log.Warning("Spawn role creator was destroyed. This might be ok.");
             // Players who have changed teams since must not start among their opponents.
-            else if (creator.StartingTeam is QBTeam.None || creator.StartingTeam == QBGameControllerBase.LocalPlayer.Team)
+            else if (IsForTeam)
                 return creator.Transform;
         }
         return QBGameControllerBase.WOCM.GetValidSpawnPoint()?.Transform;
@@ -164,8 +164,7 @@ public sealed partial class QBAvatarLocal
     {
         triggerHandler.Enabled = true;
         var teams = QBGameControllerBase.Game.TeamManager;
-        if (QBGameControllerBase.LocalPlayer.Team is not QBTeam.None and var team && !teams.IsTeamActive(team)
-            && teams.GetTeamList() is [var other, ..])
+        if (!teams.IsTeamActive(QBGameControllerBase.LocalPlayer.Team) && teams.GetTeamList() is [var other, ..])
             QBGameControllerBase.OperationRequests.SetTeam(other);
         SetAnimation("Idle");
         Health.Value = MaxHealth.Value;

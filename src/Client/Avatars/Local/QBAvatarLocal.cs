@@ -64,6 +64,10 @@ public sealed partial class QBAvatarLocal : QBAvatar, ILocalObject, ISpawnRoleLo
     /// <summary>The tier required for its class.</summary>
     public GamePassTier GetTierRequirement => Creator?.Tier ?? GamePassTier.Tier0;
 
+    /// <summary>Whether its class is available to the player's team. The player may have changed teams since choosing it.</summary>
+    public bool IsForTeam => QBGameControllerBase.WOCM.GetWorldObjectClient(SpawnId)?.StartingTeam is not { } team
+        || team == QBTeam.None || team == QBGameControllerBase.LocalPlayer.Team;
+
     /// <summary>Whether the avatar faces the direction in which it shoots, even without aiming.</summary>
     public bool ForceRotateAvatarToFiringDirection { get; set; }
 

@@ -8,8 +8,8 @@ using Pavuro.Client.UI;
 namespace Pavuro.Client.Flow;
 
 /// <summary>
-/// Shows who has won a round: first in the world, then on a poster until shortly before the next round. If the player has a window open,
-/// the poster appears when it closes.
+/// Shows who has won a round: first in the world, then on a poster until shortly before the next round. If the player has the menu or
+/// another window open, the poster appears when it closes.
 /// </summary>
 public sealed class WinningConditionDebriefing : Component
 {
@@ -57,7 +57,8 @@ public sealed class WinningConditionDebriefing : Component
 
     protected override void Update()
     {
-        if (isDue && Time.Now - endedAt >= result!.PosterDelay)
+        bool isMenuOpen = QBGameControllerBase.PlayModeUI is { InLobbyState: true };
+        if (isDue && !isMenuOpen && Time.Now - endedAt >= result!.PosterDelay)
         {
             isDue = false;
             if (IsNews)
@@ -66,7 +67,7 @@ public sealed class WinningConditionDebriefing : Component
         if (!Debriefing.Object.ActiveSelf)
             return;
         // Players can skip the poster by opening the menu.
-        if (!BackButtonManager.IsTaken && QBInputWrapper.GetBooleanControlDown(PavuroControls.LobbyMenu))
+        if (isMenuOpen || !BackButtonManager.IsTaken && QBInputWrapper.GetBooleanControlDown(PavuroControls.LobbyMenu))
         {
             Clear();
             QBGameControllerBase.PlayModeUI?.InLobbyState = true;

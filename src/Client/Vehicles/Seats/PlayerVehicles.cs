@@ -55,7 +55,8 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
             {
                 dismounted.Remove(id);
             }
-            else if (isRoundOver || left.ReadyToUnRegister)
+            // The player may be getting in again.
+            else if ((isRoundOver || left.ReadyToUnRegister) && Pending is not AttachState)
             {
                 // The server no longer accepts its position.
                 QBGameControllerBase.Game.TransformNetworkManager.RemoveNetworkObject(id);
@@ -136,14 +137,9 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
         return true;
     }
 
-    /// <summary>Sets the seconds until an abandoned vehicle is removed.</summary>
-    public void OverrideRemoveTimeForDismountedWorldObject(int woID, float seconds)
-    {
-        if (dismounted.TryGetValue(woID, out var left))
-            left.SetTimeBeforeUnregister(seconds);
-        else
-            Log.Error("Dismounted object not found");
-    }
+    /// <summary>Sets the seconds until an abandoned vehicle is removed. Has no effect if that was already requested.</summary>
+    public void OverrideRemoveTimeForDismountedWorldObject(int woID, float seconds) =>
+        dismounted.GetValueOrDefault(woID)?.SetTimeBeforeUnregister(seconds);
 
     /// <summary>Called when any avatar has taken a seat.</summary>
     public void OnAttachWorldObjectToSeat(int seatOwnerWoID, int worldObjectID, byte seatID)
@@ -178,8 +174,9 @@ public sealed class PlayerVehicles : IUpdatecontrollerSubscriberUpdate, IUpdatec
     public void HandleDetachWorldObjectFromVehicle(bool success)
     {
         Pending = null;
+        // The server may have removed the player from the vehicle at the same time.
         if (!success)
-            Log.Error("HandleDetachWorldObjectFromVehicle failed");
+            Log.Warning("HandleDetachWorldObjectFromVehicle failed");
     }
 
     /// <summary>Leaves the avatar where it is and reports its position again.</summary>

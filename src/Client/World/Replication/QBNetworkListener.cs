@@ -81,7 +81,7 @@ public sealed class QBNetworkListener : QBNetworkObject
     public void SetOwnerTransformToMostResentPackage()
     {
         var newest = Newest;
-        Place(newest.Position, newest.Rotation);
+        Place(WorldObject.FindRide(newest.Position, newest.Timestamp, nextRide)?.Position ?? newest.Position, newest.Rotation);
     }
 
     public override void Update(QBNetworkGame game) => UpdateTransform(TransformNetworkManager.DelayedTime);

@@ -109,6 +109,9 @@ static unsafe class InterfacePainter
             if (builtGeneration == glyphs.Generation)
                 break;
         }
+        // The unused places would keep textures of earlier screens in memory.
+        for (int i = 0; i < draws.Count; i++)
+            draws[i].Textures.AsSpan(i < drawCount ? draws[i].TextureCount : 0).Clear();
     }
 
     /// <summary>If only a few graphics have moved or changed, updates their vertices. Returns false if this isn't sufficient.</summary>

@@ -39,7 +39,8 @@ static class KeyboardNavigator
                 Choose(null);
             // The key may be released while it controls something else.
             held.OrNull()?.ShowPress(false);
-            (inUse, opening, held) = (false, null, null);
+            // The objects may be the last references to a session that has ended.
+            (inUse, opening, held, surroundings) = (false, null, null, []);
             origins.Clear();
             return;
         }
