@@ -514,7 +514,7 @@ public sealed class RandomBuildingTest : IDisposable
         Expect(growth.FindGrowing(), "keeps growing");
     }
 
-    /// <summary>Builders' pointers always move, and nobody sees the avatars and stars of playtests that have ended.</summary>
+    /// <summary>Nobody sees the avatars and stars of playtests that have ended.</summary>
     static bool IsUnsteady(WorldObjectType type, string fact) => type switch
     {
         WorldObjectType.PlayModeAvatar => fact is "position" or "rotation" || fact.StartsWith("value"),
