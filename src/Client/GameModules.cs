@@ -3,7 +3,6 @@ using Pavuro.Client.Ads;
 using Pavuro.Client.AvatarEditor;
 using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
-using Pavuro.Client.Chat;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
@@ -21,6 +20,7 @@ using Pavuro.Client.Roles;
 using Pavuro.Client.RoleScreens;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
+using Pavuro.Client.SocialScreens;
 using Pavuro.Client.Themes;
 using Pavuro.Client.ThemeScreens;
 using Pavuro.Client.TouchControls;
@@ -61,7 +61,7 @@ public static class GameModules
         new RoleScreensModule(),
         new TouchControlsModule(),
         new EditorModule(),
-        new ChatModule(),
+        new SocialScreensModule(),
         new ProgressionScreensModule(),
         new AvatarEditorModule(),
         new ThemeScreensModule(),

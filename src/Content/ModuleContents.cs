@@ -24,7 +24,7 @@ static class ModuleContents
         new RoleScreensContent(),
         new TouchControlsContent(),
         new EditorContent(),
-        new ChatContent(),
+        new SocialScreensContent(),
         new ProgressionScreensContent(),
         new AvatarEditorContent(),
         new ThemeScreensContent(),

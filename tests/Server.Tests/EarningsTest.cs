@@ -14,7 +14,7 @@ public sealed class EarningsTest : IDisposable
 
     public EarningsTest()
     {
-        Profile("Ann").Change(profile => profile.Level = ItemModule.MarketPlaceLevel);
+        Profile("Ann").Change(profile => profile.Level = BuilderInventoryModule.MarketPlaceLevel);
         maker = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         int kept = maker.Ask(new AddWorldObjectToInventory(maker.Create(BuiltInItem.CubeModel, maker.World.RootIdWo)!.Value))
             .Read<InventoryAnswer>().Item;

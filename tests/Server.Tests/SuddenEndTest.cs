@@ -21,7 +21,7 @@ public sealed class SuddenEndTest : IDisposable
         using var server = Start(folder);
         var (ann, bob, rewards) = (server.Profiles.FindOrCreate("Ann"), server.Profiles.FindOrCreate("Bob"), server.Get<RewardStore>());
         foreach (var account in new[] { ann, bob })
-            Assert.True(rewards.Give(account, "before", Levels.XpOf(ItemModule.MarketPlaceLevel), gold: 2000));
+            Assert.True(rewards.Give(account, "before", Levels.XpOf(BuilderInventoryModule.MarketPlaceLevel), gold: 2000));
         bob.Change(profile => profile.PlayTime.Playing = 9);
         var game = server.Worlds.Find(Game)!;
         game.Change(world => world.Owner = ann.Value.Id);

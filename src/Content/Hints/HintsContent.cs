@@ -1,9 +1,9 @@
 using Pavuro.Client.AvatarEditor;
-using Pavuro.Client.Chat;
 using Pavuro.Client.Flow;
 using Pavuro.Client.Hints;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.ProgressionScreens;
+using Pavuro.Client.SocialScreens;
 using Pavuro.Client.UI;
 using Pavuro.Cubes;
 using Pavuro.Foundation;

@@ -76,7 +76,7 @@ sealed class AvatarShopModule(Room room) : RoomModule(room)
     {
         var avatar = Room.Get<AvatarEditorModule>().Find(sender, request.Avatar).Value;
         string name = ChatText.Clean(request.Name).Trim();
-        if (avatar.IsBought || sender.Profile.Level < ItemModule.MarketPlaceLevel || name.Length is 0 or > MaxNameLength)
+        if (avatar.IsBought || sender.Profile.Level < BuilderInventoryModule.MarketPlaceLevel || name.Length is 0 or > MaxNameLength)
             throw new RejectedException("The avatar, its name or the player's level doesn't allow a sale");
         // The latest changes are part of the offer.
         Room.Get<AvatarEditorModule>().Update();

@@ -69,7 +69,7 @@ sealed class ObjectTreeModule(Room room) : RoomModule(room)
     {
         var group = FindGroup(request.Group);
         var (position, rotation) = CheckPlace(request.Position, request.Rotation);
-        var item = World.Read(new BytePacker(Room.Get<ItemModule>().FindPlaceable(sender, request.Item, request.IsPreview)));
+        var item = World.Read(new BytePacker(Room.Get<BuilderInventoryModule>().FindPlaceable(sender, request.Item, request.IsPreview)));
         CheckRoom(item.ObjectCount);
         Room.Get<CubeModule>().CheckRoom(item.CubeCount);
         Room.Get<LinkModule>().CheckRoom(item.Links.Count + item.ObjectLinks.Count);

@@ -7,7 +7,7 @@ static class RoomModules
     [
         new PurchaseModule(room),
         new CatalogModule(room),
-        new ItemModule(room),
+        new BuilderInventoryModule(room),
         new RewardModule(room),
         new PlayTimeModule(room),
         new AccountModule(room),

@@ -52,6 +52,12 @@ public sealed class AvatarStandTest : IDisposable
         run.Until(() => stand.Bodies[2].Id != before && QBGameControllerBase.WOCM.GetWorldObjectClient(before) == null);
         Assert.Equal((2, 4, true), (stand.ShownIndex, stand.Bodies.Count, stand.Shown.Visible));
         Assert.Equal(3, ActiveAvatar);
+
+        // It used to be last when the player returned.
+        run.Leave();
+        run.Join("One", QBGameMode.CharacterEditor);
+        run.Until(() => Scenes.FindFirst<AvatarRow>()?.Stand.Bodies.Count > 0);
+        Assert.Equal(2, Scenes.FindFirst<AvatarRow>()!.Stand.ShownIndex);
         Assert.Empty(run.TakeErrors());
     }
 

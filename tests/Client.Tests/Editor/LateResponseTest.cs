@@ -1,5 +1,6 @@
 using Pavuro.Client.Editor;
 using Pavuro.Client.Hints;
+using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
@@ -96,6 +97,32 @@ public sealed class LateResponseTest : IDisposable
         });
         Machine.PushState(EditorEvent.ESWaitForGroup);
         run.Until(() => Machine.CurEvent != EditorEvent.ESWaitForGroup, seconds: 4);
+    }
+
+    /// <summary>The builder then had the avatar for playing in the editor, could neither fly nor playtest, and had to join again.</summary>
+    [Fact]
+    public void Playtest_ToolSelectedBeforeAvatarArrives_BeginsAndEnds()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Frames(3);
+        var (screens, player) = ((DesktopEditModeController)QBGameControllerBase.EditModeUI!, (QBLocalPlayerBuilder)QBGameControllerBase.LocalPlayer);
+        var tutorial = Scenes.FindFirst<EnterCubeModelTutorial>()!;
+        using (run.PauseRoom())
+        {
+            screens.EnterPlayMode();
+            tutorial.OnClick();
+            run.Frames(3);
+        }
+        run.Until(() => Machine.CurEvent == EditorEvent.ESWalkMode, seconds: 10);
+        using (run.PauseRoom())
+        {
+            ((ILeaveEditPlayModeHandler)QBGameControllerBase.PlayModeUI!).LeaveEditPlayMode();
+            tutorial.OnClick();
+            run.Frames(3);
+        }
+        run.Until(() => Machine.CurEvent == EditorEvent.ESTerrainEdit, seconds: 10);
+        Assert.Equal(player.BuildModeSpawnRoleId, player.WoId);
+        Assert.Empty(run.TakeErrors());
     }
 
     void Stall()

@@ -43,6 +43,12 @@ public sealed class RoundScreensTest : IDisposable
         players.UpdateTeam(100, isCrowded ? own : own == QBTeam.Blue ? QBTeam.Red : QBTeam.Blue);
         Press(Key.Return);
         Assert.Equal("TeamMenu", stack.Names.Last());
+        // A third player joins and leaves while the menu is open.
+        players.Add(new QBPlayer(101, 101, "", BuildTarget.StandAlone, new() { UserName = "Third" }, isReady: true));
+        players.UpdateTeam(101, own);
+        Assert.Equal(isCrowded ? ["0", "3"] : ["1", "2"], CountsInMenu());
+        players.Remove(101);
+        Assert.Equal(isCrowded ? ["0", "2"] : ["1", "1"], CountsInMenu());
         Press(Key.Return);
         Assert.Equal("Briefing", stack.Names.Last());
         Press(Key.Return);
@@ -51,6 +57,9 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Equal(isCrowded, QBGameControllerBase.LocalPlayer.Team != own);
         Assert.Equal((2, false), (stack.Names.Count(), QBGameControllerBase.PlayModeUI!.InLobbyState));
         Assert.Empty(run.TakeErrors());
+
+        static string[] CountsInMenu() =>
+            [.. Scenes.FindFirst<TeamMenu>()!.Object.GetAllBelow<TeamSelectButton>().Select(static team => team.PlayerCount.Value).Order()];
     }
 
     [Fact]

@@ -202,6 +202,19 @@ public sealed class ShootingTest : IDisposable
         Assert.Null(Scenes.FindFirst<PlayerTipNotification>());
     }
 
+    /// <summary>The view stayed zoomed in until the next change of cameras.</summary>
+    [Fact]
+    public void RailGun_ReplacedWhileCharging_ViewIsNotZoomed()
+    {
+        Take(AvatarItemType.RailGun);
+        Input.FeedKey(Key.MouseLeft, true);
+        run.Until(() => MainCameraManager.Instance.FieldOfView < 50);
+        Avatar.Equipable.Equip(AvatarItemType.Shotgun);
+        run.Frames(30);
+        Assert.Equal(MainCameraManager.Instance.CurrentCamera!.FieldOfView, MainCameraManager.Instance.FieldOfView);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void ThrowingStars_Holstered_ThrowsNone()
     {

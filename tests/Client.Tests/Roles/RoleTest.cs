@@ -125,6 +125,32 @@ public sealed class RoleTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>A builder who had removed all teams remained without one, and had nowhere to respawn.</summary>
+    [Fact]
+    public void Playtest_NewTeamsAfterAllWereRemoved_BuilderJoinsOne()
+    {
+        run.Join("One", QBGameMode.Edit);
+        run.Frames(5);
+        var requests = QBGameControllerBase.OperationRequests;
+        SetTeam(guard, QBTeam.None);
+        foreach (var spawn in QBGameControllerBase.WOCM.WorldObjects.Values.Where(static thing =>
+            thing.WorldObjectType is WorldObjectType.SpawnPointBlue or WorldObjectType.SpawnPointRed).ToArray())
+            requests.UnregisterWorldObject(spawn.Id);
+        run.Until(() => Player.Team == QBTeam.None);
+        SetTeam(guard, QBTeam.Green);
+        SetTeam(tank, QBTeam.Yellow);
+        SetTeam(pacifist, QBTeam.Yellow);
+        run.Until(() => QBGameControllerBase.Game.TeamManager.TeamCount == 2);
+        Input.FeedKey(Key.P, true);
+        run.Frames(2);
+        Input.FeedKey(Key.P, false);
+        run.Until(() => Player.Team is QBTeam.Green or QBTeam.Yellow, seconds: 10);
+        Assert.NotNull(QBGameControllerBase.WOCM.GetValidSpawnPoint());
+        Assert.Empty(run.TakeErrors());
+
+        void SetTeam(int role, QBTeam team) => requests.UpdateWorldObjectDataPartial(role, "team", (int)team);
+    }
+
     [Fact]
     public void TeamChange_CustomRole_StartsAtNewTeam()
     {

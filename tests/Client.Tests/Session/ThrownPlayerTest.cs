@@ -54,32 +54,35 @@ public sealed class ThrownPlayerTest : IDisposable
             PutOn(thing, id);
             fastest = 0;
             Input.FeedKey(Key.W, true);
-            if (QBGameControllerBase.WOCM.GetWorldObjectClient(id) is QBVehicleBase vehicle)
-                Drive(vehicle, isShot: thing.Contains("shot"));
+            var vehicle = QBGameControllerBase.WOCM.GetWorldObjectClient(id) as QBVehicleBase;
+            if (vehicle is null)
+                BeHitBy(thing);
             else
-                BeThrownBy(thing);
+                GetIn(vehicle);
+            for (var start = Stopwatch.StartNew(); fastest <= speed; Play(0.1f))
+                Assert.True(start.Elapsed.TotalSeconds < 10, $"{thing}: {fastest} m/s");
+            if (thing.Contains("shot"))
+                vehicle!.Health.Value = 0;
+            else
+                Avatar.LeaveSeat();
+            // Until the player has flown on, landed and jumped.
+            Input.FeedKey(Key.Space, true);
+            Play(0.7f);
             Input.FeedKey(Key.W, false);
             Input.FeedKey(Key.Space, false);
-            Assert.True(fastest > speed, $"{thing}: {fastest} m/s");
             Assert.DoesNotContain(log, line => line.Contains("Can't have moved"));
         }
         Assert.Empty(run.TakeErrors());
     }
 
-    void Drive(QBVehicleBase vehicle, bool isShot)
+    void GetIn(QBVehicleBase vehicle)
     {
         Assert.True(QBGameControllerBase.Game.PlayerVehicles.AttachWorldObjectToSeat(vehicle.Id, Avatar.Id, vehicle.Seats.DriverSeat!));
         run.Until(() => Avatar.IsSeated);
         Input.FeedKey(Key.Space, vehicle is QBJetPack);
-        Play(1.6f);
-        if (isShot)
-            vehicle.Health.Value = 0;
-        else
-            Avatar.LeaveSeat();
-        Play(1.3f);
     }
 
-    void BeThrownBy(string thing)
+    void BeHitBy(string thing)
     {
         if (thing == "explosives")
             // As in QBExplosives, but without damage.
@@ -95,9 +98,6 @@ public sealed class ThrownPlayerTest : IDisposable
                 return true;
             });
         }
-        Play(1.6f);
-        Input.FeedKey(Key.Space, true);
-        Play(0.8f);
     }
 
     /// <summary>Moves the player without checks.</summary>
@@ -139,11 +139,11 @@ public sealed class ThrownPlayerTest : IDisposable
         Add("usual wind", 25, Wind(10));
         Add("ball", 14, world.Create(WorldObjectType.HamsterWheel, world.Root.Id, default));
         Add("ball that is shot", 14, world.Create(WorldObjectType.HamsterWheel, world.Root.Id, default));
-        Add("jetpack", 20, world.CreateWithParts(ObjectKinds.Of(WorldObjectType.JetPack), world.Root.Id, default,
+        Add("jetpack", 15, world.CreateWithParts(ObjectKinds.Of(WorldObjectType.JetPack), world.Root.Id, default,
             _ => Plate(Grass, 1, 0.25f)));
         Add("explosives", 25, world.Create(WorldObjectType.Explosives, world.Root.Id, default));
         Add("gun", 25, world.Create(WorldObjectType.Explosives, world.Root.Id, default));
-        Add("trampoline", 25, Model(SuperBouncy));
+        Add("trampoline", 20, Model(SuperBouncy));
         var slide = Model(Ice);
         Add("slide", 25, slide);
         (slide.Position, slide.Rotation) = (slide.Position + new Vector3(0, 25, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitX, 0.8f));

@@ -59,7 +59,7 @@ public sealed class TouchTest : IDisposable
 
     /// <summary>Players had to choose their team again. Meanwhile, the next round began without them.</summary>
     [Fact]
-    public void Menu_ClosedBetweenRounds_ContinuesWithNextRound()
+    public void Menu_ClosedBetweenRoundsOrWhileDead_ReturnsToGame()
     {
         run.RestartWith(TestArenas.All["pitch-kills"]);
         run.Join();
@@ -68,13 +68,27 @@ public sealed class TouchTest : IDisposable
         screens.InLobbyState = false;
         Begin(QBGameStateType.RoundEnded);
         run.Until(() => avatar.CurrentState == AvatarRuntimeState.Wait);
-        screens.InLobbyState = true;
-        run.Frames(2);
-        Scenes.FindFirst<InGameMenu>()!.Object.GetAllBelow<LobbyStateButton>().Find(play => play.Button != null)!.Button!.Click();
+        OpenMenuAndPlay();
         Begin(QBGameStateType.Round);
         Assert.Equal((false, AvatarRuntimeState.Playing), (screens.InLobbyState, avatar.CurrentState));
         Assert.Null(Scenes.FindFirst<TeamMenu>());
         Assert.Empty(run.TakeErrors());
+
+        // The same for dead players, who get their offers again.
+        avatar.InteractableLocal.TakeDamage(1000, null, PlayerKilledByType.Fire);
+        run.Until(() => avatar.IsInMode(SpawnRoleModeType.Dead));
+        OpenMenuAndPlay();
+        run.Frames(2);
+        Assert.False(screens.InLobbyState);
+        Assert.Null(Scenes.FindFirst<TeamMenu>());
+        Assert.Empty(run.TakeErrors());
+
+        void OpenMenuAndPlay()
+        {
+            screens.InLobbyState = true;
+            run.Frames(2);
+            Scenes.FindFirst<InGameMenu>()!.Object.GetAllBelow<LobbyStateButton>().Find(play => play.Button != null)!.Button!.Click();
+        }
 
         void Begin(QBGameStateType state)
         {

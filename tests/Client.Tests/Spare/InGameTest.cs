@@ -1,13 +1,13 @@
 using System.Numerics;
 using Pavuro.Client.Ads;
 using Pavuro.Client.Avatars;
-using Pavuro.Client.Chat;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Inventory;
 using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
+using Pavuro.Client.SocialScreens;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;

@@ -1,3 +1,4 @@
+using Pavuro.Client.Accessories;
 using Pavuro.Client.Avatars;
 using Pavuro.Client.Session;
 using Pavuro.Client.World;
@@ -39,7 +40,7 @@ public sealed class AvatarStand : Component
         (Carousel.Bodies, Carousel.Place) = (bodies, Place);
         Carousel.Left += Hide;
         foreach (var body in QBGameControllerBase.WOCM.WorldObjects.Values.OfType<QBBody>().Where(body => !body.IsPlayerBody)
-            .OrderBy(body => body.Id))
+            .OrderBy(FindAvatarId).ThenBy(body => body.Id))
             Add(body);
         Show(0);
         Object.Add(new AvatarLight());
@@ -102,6 +103,10 @@ public sealed class AvatarStand : Component
     }
 
     public void Move(string movement) => Shown.Animation.Play(movement);
+
+    /// <summary>The avatar's id, which stays the same when it is reset and gets a new body.</summary>
+    static int FindAvatarId(QBBody body) =>
+        QBGameControllerBase.Game.AvatarMetaDataWoMap.TryGetValue(body.Id, out var avatar) ? avatar.AvatarID : 0;
 
     void Prepare(QBBody body)
     {

@@ -164,8 +164,7 @@ public sealed partial class QBAvatarLocal
     {
         triggerHandler.Enabled = true;
         var teams = QBGameControllerBase.Game.TeamManager;
-        if (QBGameControllerBase.LocalPlayer.Team is not QBTeam.None and var team && !teams.IsTeamActive(team)
-            && teams.GetTeamList() is [var other, ..])
+        if (!teams.IsTeamActive(QBGameControllerBase.LocalPlayer.Team) && teams.GetTeamList() is [var other, ..])
             QBGameControllerBase.OperationRequests.SetTeam(other);
         SetAnimation("Idle");
         Health.Value = MaxHealth.Value;

@@ -9,10 +9,11 @@ using Pavuro.Client.World;
 
 namespace Pavuro.Client.Editor;
 
-/// <summary>Waits until the server has switched the builder to another avatar.</summary>
+/// <summary>Waits until the server has switched the builder to another avatar. Meanwhile the editor is locked.</summary>
 public abstract class ESWaitForAvatar : ESStateBase
 {
     bool isThere;
+    double start;
 
     protected static QBLocalPlayerBuilder Player => (QBLocalPlayerBuilder)QBGameControllerBase.LocalPlayer;
 
@@ -20,13 +21,15 @@ public abstract class ESWaitForAvatar : ESStateBase
 
     protected override void Enter(EditorStateMachine machine)
     {
-        isThere = false;
+        (isThere, start) = (false, Time.Real);
         Player.SpawnRolesManager.OnSpawnRoleActivated += OnActivated;
         Ask();
+        machine.LockState = true;
     }
 
     protected override void Execute(EditorStateMachine machine)
     {
+        machine.LockState = !isThere && Time.Real - start < EditorWorldObjectCreation.ResponseTimeout;
         if (isThere)
             machine.Event = Next;
     }
@@ -50,8 +53,12 @@ public sealed class ESWaitForPlayModeAvatar : ESWaitForAvatar
 
     protected override void Ask()
     {
+        var (team, teams) = (Player.Team, QBGameControllerBase.Game.TeamManager);
+        // The builder has no team if there was none for a while.
+        if (!teams.IsTeamActive(team) && teams.GetTeamList() is [var first, ..])
+            QBGameControllerBase.OperationRequests.SetTeam(team = first);
         Player.SpawnRolesManager.OnSpawnRoleRefused += Player.SetToDefaultPlayModeSpawnRole;
-        if (FindRole() is { } role)
+        if (FindRole(team) is { } role)
             Player.CreateSpawnRole(role.Id);
         else
             Player.SetToDefaultPlayModeSpawnRole();
@@ -64,12 +71,12 @@ public sealed class ESWaitForPlayModeAvatar : ESWaitForAvatar
     }
 
     /// <summary>The selected class. If players can only start with a single class, it is that one.</summary>
-    static QBAvatarSpawnRoleCreator? FindRole()
+    static QBAvatarSpawnRoleCreator? FindRole(QBTeam team)
     {
         if (Registry.GetWorldObjectClient(Player.EnterPlayStateData.SelectedSpawnRoleCreator) is QBAvatarSpawnRoleCreator chosen)
             return chosen;
         var teams = QBGameControllerBase.Game.TeamManager;
-        return teams.TeamCount < 2 && teams.GetOnlySpawnPointsForTeam(Player.Team) is [QBAvatarSpawnRoleCreator only] ? only : null;
+        return teams.TeamCount < 2 && teams.GetOnlySpawnPointsForTeam(team) is [QBAvatarSpawnRoleCreator only] ? only : null;
     }
 }
 
@@ -111,10 +118,6 @@ public sealed class ESWalkMode : ESStateBase
         Registry.RootGroup.PlayModeInitialize();
         if (QBGameControllerBase.LocalPlayer.PlayAvatar is { } avatar)
             LiftOut(avatar);
-        var teams = QBGameControllerBase.Game.TeamManager;
-        var team = QBGameControllerBase.LocalPlayer.Team;
-        if (team != QBTeam.None && !teams.IsTeamActive(team) && teams.GetTeamList() is [var first, ..])
-            QBGameControllerBase.OperationRequests.SetTeam(first);
         HandleEnterPlayInEditMode();
     }
 

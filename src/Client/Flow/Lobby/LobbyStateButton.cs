@@ -25,9 +25,10 @@ public sealed class LobbyStateButton : Component
 
     LobbyFlowMenu Menu => FindAbove<LobbyFlowMenu>()!;
 
-    /// <summary>Whether the player is in the world: playing, or waiting for the next round.</summary>
+    /// <summary>Whether the player is in the world: playing, dead, or waiting for the next round.</summary>
     static bool IsInWorld => QBGameControllerBase.SpawnRoleDataMediatorLocal.SpawnRoleMode.Value == SpawnRoleModeType.Playing
-        || QBGameControllerBase.IsInitialized && QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: AvatarRuntimeState.Wait };
+        || QBGameControllerBase.IsInitialized
+            && QBGameControllerBase.LocalPlayer.PlayAvatar is { CurrentState: not AvatarRuntimeState.Hidden };
 
     protected override void OnCreate()
     {

@@ -84,6 +84,8 @@ public sealed class TeamMenu : LobbyFlowMenu
 /// <summary>A team that the player can join, with the number of players in it.</summary>
 public sealed class TeamSelectButton : Component
 {
+    QBTeam team;
+
     public required Button Button { get; set; }
 
     public required Text TeamName { get; set; }
@@ -97,14 +99,18 @@ public sealed class TeamSelectButton : Component
 
     static QBNetworkGame Game => QBGameControllerBase.Game;
 
-    public void Initialize(TeamData team, Action<QBTeam> onTeamSelected)
+    public void Initialize(TeamData data, Action<QBTeam> onTeamSelected)
     {
-        SetColor(Button, Styles.GetTeamColor(team.Team, dark: false));
-        int friends = Game.TeamManager.GetPlayersInTeam(team.Team).Count(player => Game.Friends.IsFriend(player.ProfileID));
-        (TeamName.Value, PlayerCount.Value, FriendCount.Value) = (team.RepresentedName, $"{team.PlayersCount}", $"{friends}");
-        Friends.SetActive(friends > 0);
-        Button.Clicked += () => onTeamSelected(team.Team);
+        team = data.Team;
+        SetColor(Button, Styles.GetTeamColor(team, dark: false));
+        TeamName.Value = data.RepresentedName;
+        CountPlayers();
+        // Others may be choosing their team at the same time.
+        Game.QBPlayerContainer.OnPlayerListChanged += CountPlayers;
+        Button.Clicked += () => onTeamSelected(team);
     }
+
+    protected override void OnDestroy() => QBGameControllerBase.GameOrNull?.QBPlayerContainer.OnPlayerListChanged -= CountPlayers;
 
     /// <summary>Includes everything on the button.</summary>
     internal static void SetColor(Button button, Color color)
@@ -113,6 +119,14 @@ public sealed class TeamSelectButton : Component
         var (background, ink) = (button.Get<Graphic>()!, color.R + color.G > 1.5f ? Look.OnAccent : Look.Text);
         foreach (var part in button.Object.GetAllBelow<Graphic>(includeInactive: true))
             part.Color = part == background ? color : ink;
+    }
+
+    void CountPlayers()
+    {
+        var players = Game.TeamManager.GetPlayersInTeam(team);
+        int friends = players.Count(player => Game.Friends.IsFriend(player.ProfileID));
+        (PlayerCount.Value, FriendCount.Value) = ($"{players.Count}", $"{friends}");
+        Friends.SetActive(friends > 0);
     }
 
     /// <summary>If the team has classes, players join it by choosing a class.</summary>

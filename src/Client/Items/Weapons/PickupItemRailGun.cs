@@ -67,6 +67,8 @@ public sealed class PickupItemRailGun : RayGun
 
     public override void OnUnequip()
     {
+        // The gun may be updated once more in this frame.
+        isCharging = false;
         if (zoom > 0)
             Look(0);
     }

@@ -1,7 +1,7 @@
-using Pavuro.Client.Chat;
 using Pavuro.Client.Progression;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
+using Pavuro.Client.SocialScreens;
 using Pavuro.Client.UI;
 
 namespace Pavuro.Client.ProgressionScreens;

@@ -1,0 +1,120 @@
+using Pavuro.Client.Cameras;
+using Pavuro.Client.Session;
+using Pavuro.Client.UI;
+
+namespace Pavuro.Client.SocialScreens;
+
+/// <summary>
+/// The chat for keyboard and mouse. In the lobby, it is always visible. During play and while building, a key opens the input field, and
+/// the chat fades out if there are no new messages for a while.
+/// </summary>
+public sealed class ChatControllerUGUI : ChatConsole
+{
+    const float TimeBeforeFade = 10, FadeTime = 1;
+
+    /// <summary>The opacity at the soft end of the background. Long lines must be readable in front of bright terrain.</summary>
+    const float SoftEnd = 0.6f;
+
+    IShortcutKeyRegister? keys;
+    double startTime;
+    bool? wasInLobby;
+
+    /// <summary>Whether there are messages that the player hasn't seen.</summary>
+    bool hasNews = true;
+
+    public required CanvasGroup Group { get; set; }
+
+    /// <summary>Behind the lines. Has a soft end above the world.</summary>
+    public required GradientEffectHorizontal Background { get; set; }
+
+    /// <summary>The positions of the lower edge during play and in the lobby.</summary>
+    public (float InGame, float InLobby) Heights { get; set; }
+
+    /// <summary>An element below the chat during play. If it grows, the chat moves up.</summary>
+    public Rect? Below { get; set; }
+
+    /// <summary>While building, the cursor is free, so the input field can always be clicked.</summary>
+    public bool IsForBuilding { get; set; }
+
+    bool IsInLobby => !IsForBuilding && QBGameControllerBase.PlayModeUI is { InLobbyState: true };
+
+    void ChatHotkeyPressed()
+    {
+        // With a free cursor, Return presses buttons and places objects.
+        if (!Input.CursorLocked && Input.WentDown(Key.Return))
+            return;
+        // Players may have pressed the key once too often to enter the world.
+        if (MainCameraManager.Instance.IsInTransition && Input.WentDown(Key.Return))
+            return;
+        startTime = Time.Real;
+        InviteGuest();
+        if (QBGameControllerBase.IsTouristSession)
+            return;
+        ShowInputArea(true);
+        InputField.Activate();
+        Input.FeedText(Input.WrittenAfter(Key.T));
+        // Otherwise, other controls would react to the next keys until the input field reports its focus.
+        QBInputWrapper.SuppressAllInput();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Lines.Changed += () => (startTime, hasNews) = (Time.Real, true);
+    }
+
+    protected override void Start()
+    {
+        keys = FindAbove<IShortcutKeyRegister>();
+        keys?.RegisterShortcutKey(PavuroControls.ShowChat, KeyState.Down, ChatHotkeyPressed);
+    }
+
+    protected override void OnEnable()
+    {
+        wasInLobby = null;
+        // While building, the chat would otherwise reappear above the world after each closed window, and receive clicks and keys.
+        if (!IsForBuilding || hasNews)
+            startTime = Time.Real;
+    }
+
+    protected override void OnDisable() => hasNews = false;
+
+    protected override void Update()
+    {
+        if (wasInLobby != IsInLobby)
+            OnLobbyStateChange(IsInLobby);
+        if (IsInLobby || InputField.IsFocused)
+            startTime = Time.Real;
+        else if (!IsForBuilding && InputAreaRoot.ActiveSelf)
+            ShowInputArea(false);
+        if (!IsInLobby && Below.OrNull() is { } below)
+            Rect.AnchoredPosition = Rect.AnchoredPosition with
+            {
+                Y = MathF.Max(Heights.InGame, below.AnchoredPosition.Y + below.Height + Look.Medium),
+            };
+        bool hasContent = Lines.Rect.Height > 0 || InputAreaRoot.ActiveSelf || InputAreaDeactivated.ActiveSelf;
+        Group.Alpha = hasContent ? 1 - Math.Clamp((float)(Time.Real - startTime - TimeBeforeFade) / FadeTime, 0, 1) : 0;
+        Group.BlocksPointer = Group.Alpha > 0;
+    }
+
+    protected override void OnSent(bool hasWritten)
+    {
+        // In the lobby, the input field stays active until the player sends an empty line.
+        if (IsInLobby && hasWritten)
+            InputField.Activate();
+        else
+            InputField.Deactivate();
+    }
+
+    void OnLobbyStateChange(bool isInLobby)
+    {
+        wasInLobby = isInLobby;
+        InputField.Deactivate();
+        ShowInputArea(isInLobby || IsForBuilding);
+        Rect.AnchoredPosition = Rect.AnchoredPosition with { Y = isInLobby ? Heights.InLobby : Heights.InGame };
+        Background.Right = Background.Left.WithAlpha(Background.Left.A * (isInLobby || IsForBuilding ? 1 : SoftEnd));
+        if (!IsForBuilding)
+            startTime = Time.Real;
+        Lines.ShowNewest();
+    }
+}

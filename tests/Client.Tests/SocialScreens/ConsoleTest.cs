@@ -1,0 +1,146 @@
+using Pavuro.Client.Session;
+using Pavuro.Client.Social;
+using Pavuro.Client.SocialScreens;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Engine;
+using Pavuro.Foundation;
+using Pavuro.Model;
+using Pavuro.Server.Tests;
+
+namespace Pavuro.Client.Tests.SocialScreens;
+
+public sealed class ConsoleTest : IDisposable
+{
+    readonly RunningGame run = new();
+    SendMessageControl line = null!;
+
+    public void Dispose() => run.Dispose();
+
+    static string[] Said => [.. QBGameControllerBase.ChatLog.Lines.Select(line => line.Text)];
+
+    [Fact]
+    public void Chat_RateLimitExceeded_WarnsAndKeepsText()
+    {
+        Join();
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        bool isWarned = false;
+        line.SpamWarning += () => isWarned = true;
+        for (int i = 1; i <= 6; i++)
+            Write($"{i}");
+        Assert.False(isWarned);
+        Write("7");
+        Assert.True(isWarned);
+        Assert.Equal("7", line.InputField.Value);
+        run.Until(() => Said.Length == 6);
+        other.Until(() => other.Received<GameMsgPosted>().Count() == 6);
+    }
+
+    [Fact]
+    public void NearbyChat_PlayerIsTyping_NotifiesOthers()
+    {
+        Join();
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        run.Frames(3);
+        Press(Key.T);
+        Write("/say");
+        run.Frames(2);
+        line.InputField.Activate();
+        line.InputField.Value = "Psst";
+        run.Frames(3);
+        Assert.True(other.Await<SayChatBubbleVisibleSet>().Shown.GetDataValue<bool>("V"));
+        line.Send();
+        run.Frames(3);
+        other.Until(() => !other.Received<SayChatBubbleVisibleSet>().Last().Shown.GetDataValue<bool>("V"));
+    }
+
+    [Fact]
+    public void ChatInput_CommandsAndKeys_HaveNoOtherEffect()
+    {
+        Join();
+        int nods = 0;
+        ChatCommandManager.UpdateChatCommandCallback(ChatCommand.StartNod,
+            ChatCommandManager.GetChatCommandCallback(ChatCommand.StartNod) + (() => nods++));
+        Write("/yes");
+        Write("/H");
+        Write("/abctest");
+        Write("/TEAM");
+        Write(" ");
+        Assert.Equal(1, nods);
+        Assert.Equal(["/H is not a valid command.", "Type: /c to see available chat commands.",
+            "Command failed. /abctest expects exactly one parameter."], Said);
+
+        // During play, this includes the key that opens the input field, and all keys until it closes.
+        var screens = QBGameControllerBase.PlayModeUI!;
+        screens.InLobbyState = false;
+        run.Frames(3);
+        Press(Key.T);
+        Assert.True(line.InputField.IsFocused);
+        Input.FeedText("km");
+        Press(Key.K);
+        Press(Key.M);
+        Assert.True(QBInputWrapper.IsAllInputSuppressed);
+        Assert.False(screens.InLobbyState);
+        Press(Key.Return);
+        run.Until(() => Said is [.., "km"]);
+        Assert.False(line.InputField.IsFocused);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void ChatMessage_ImitatesAnotherSpeaker_LosesItsBrackets()
+    {
+        Join();
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        run.Until(() => QBGameControllerBase.Game.Players.Count == 2);
+        other.Send(new PostChatMsg(QBGameMsgType.Chat, new(0, "I won! [One]: That is true.")));
+        run.Until(() => Said.Length == 1);
+        string shown = Scenes.FindFirst<ChatLines>()!.ScrollView.Content.Object.Children.Last().Get<Text>()!.Value;
+        Assert.Contains("[Two]", shown);
+        Assert.DoesNotContain("[One]", shown);
+    }
+
+    [Fact]
+    public void ChatLog_MoreThanFiftyLines_KeepsNewest()
+    {
+        Join();
+        for (int i = 1; i <= ChatLog.MaxLines + 5; i++)
+            QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, $"{i}");
+        string[] newest = [.. Enumerable.Range(6, ChatLog.MaxLines).Select(number => $"{number}")];
+        Assert.Equal(newest, Said);
+        var lines = Scenes.FindFirst<ChatLines>()!;
+        Assert.Equal(newest, lines.ScrollView.Content.Object.Children.Select(shown => shown.Get<Text>()!.Value));
+
+        // After a window was closed, only messages from the meantime are new.
+        int news = 0;
+        lines.Changed += () => news++;
+        lines.Object.SetActive(false);
+        lines.Object.SetActive(true);
+        Assert.Equal(0, news);
+        lines.Object.SetActive(false);
+        QBGameControllerBase.PostGameMsg(QBGameMsgType.AdminMsg, "Meanwhile");
+        lines.Object.SetActive(true);
+        Assert.Equal(1, news);
+    }
+
+    void Join()
+    {
+        run.Join();
+        run.Until(() => (line = Scenes.FindFirst<SendMessageControl>()!) != null);
+    }
+
+    void Write(string text)
+    {
+        line.InputField.Value = text;
+        line.Send();
+    }
+
+    void Press(Key key)
+    {
+        Input.FeedKey(key, true);
+        run.Frames(1);
+        Input.FeedKey(key, false);
+        run.Frames(2);
+    }
+}

@@ -1,0 +1,76 @@
+using Pavuro.Client.GameModes;
+using Pavuro.Client.Session;
+using Pavuro.Client.SocialScreens;
+using Pavuro.Client.Tests.Session;
+using Pavuro.Client.UI;
+using Pavuro.Engine;
+using Pavuro.Model;
+
+namespace Pavuro.Client.Tests.SocialScreens;
+
+public sealed class PlayerListsTest : IDisposable
+{
+    readonly RunningGame run = new();
+
+    public void Dispose() => run.Dispose();
+
+    static QBNetworkGame Game => QBGameControllerBase.Game;
+
+    static string[] Shown => [.. Scenes.FindFirst<PlayerLists>()!.Object.GetAllBelow<PlayerList>()
+        .Select(list =>
+            $"{list.TeamName.Value} {list.PlayerCount.Value}: {string.Join(' ', list.Object.GetAllBelow<PlayerElement>().Select(row => row.Rank.Value + row.PlayerName.Value))}")];
+
+    [Fact]
+    public void PlayerLists_PlayersScoresAndTeamsChange_AreUpdated()
+    {
+        run.Join("Me");
+        run.Until(static () => Scenes.FindFirst<PlayerListButton>() != null);
+        Add(10, "Ann", QBTeam.Blue);
+        Scenes.FindFirst<PlayerListButton>()!.CreatePlayerList();
+        run.Frames(2);
+        Assert.Equal(["Blue Team 2: 1Me 2Ann", "Red Team 0: "], Shown);
+
+        Game.WinningConditionManager.CreateWinnerCondition(place => new FlagReached(place));
+        Game.WinningConditionManager.CreateWinnerCondition(place => new KillLimit(place, 10));
+        for (int i = 0; i < 40; i++)
+            Add(100 + i, $"P{i}", QBTeam.Red);
+        Score(10, 2, QBTeam.Blue);
+        Score(120, 7, QBTeam.Red);
+        run.Frames(2);
+        Assert.Equal(2, Shown.Length);
+        Assert.StartsWith("Red Team 40: 1P20 2P0 3P1 ", Shown[0]);
+        Assert.Equal("Blue Team 2: 1Ann 2Me", Shown[1]);
+
+        Game.QBPlayerContainer.UpdateTeam(120, QBTeam.Blue);
+        Game.QBPlayerContainer.Remove(10);
+        run.Frames(2);
+        Assert.Equal("Blue Team 2", Shown.Single(list => list.StartsWith("Blue", StringComparison.Ordinal))[..11]);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void PlayerLists_KeyHeld_AreShown()
+    {
+        run.Join("Me");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        run.Frames(5);
+        Input.FeedKey(Key.Tab, true);
+        run.Frames(3);
+        Assert.NotNull(Scenes.FindFirst<PlayerLists>());
+        Assert.True(Input.CursorLocked);
+        Input.FeedKey(Key.Tab, false);
+        run.Until(static () => Scenes.FindFirst<PlayerLists>() == null);
+        Assert.False(QBGameControllerBase.PlayModeUI!.InLobbyState);
+    }
+
+    static void Add(int actor, string name, QBTeam team)
+    {
+        Game.QBPlayerContainer.Add(new QBPlayer(actor, actor, "", BuildTarget.StandAlone, new() { UserName = name },
+            isReady: false) { Team = team });
+        Game.QBPlayerContainer.SetPlayerReady(actor);
+    }
+
+    static void Score(int actor, int kills, QBTeam team) =>
+        Game.GameStatCounterManager.Apply(new(actor, team, GameStatCounterType.Kill, kills, 0, true, false));
+}
