@@ -17,11 +17,7 @@ public sealed class SayChatBubbleHandler : Component
 
     public required Billboard Sign { get; set; }
 
-    public void Initialize(int owner)
-    {
-        ownerActorNr = owner;
-        SayChatBubbleVisibilityManager.OnSayChatIndicatorVisibilityChange += SetSayBubbleIndicatorVisibility;
-    }
+    public void Initialize(int owner) => ownerActorNr = owner;
 
     protected override void OnCreate()
     {
@@ -39,15 +35,20 @@ public sealed class SayChatBubbleHandler : Component
         Sign.Shapes[0].Color = isHeard ? near : far;
     }
 
-    protected override void OnDisable() => Sign.Enabled = false;
+    // Players who leave before they play were never visible. OnDestroy isn't called for them.
+    protected override void OnEnable() =>
+        SayChatBubbleVisibilityManager.OnSayChatIndicatorVisibilityChange += SetSayBubbleIndicatorVisibility;
 
-    protected override void OnDestroy() =>
+    protected override void OnDisable()
+    {
         SayChatBubbleVisibilityManager.OnSayChatIndicatorVisibilityChange -= SetSayBubbleIndicatorVisibility;
+        Sign.Enabled = false;
+    }
 
     void SetSayBubbleIndicatorVisibility(int actorNr, bool isVisible)
     {
         if (actorNr == ownerActorNr)
-            Sign.Enabled = isVisible && Object.IsActive;
+            Sign.Enabled = isVisible;
     }
 
     /// <summary>The material that all players share.</summary>
