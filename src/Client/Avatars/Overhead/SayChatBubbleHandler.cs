@@ -14,6 +14,7 @@ public sealed class SayChatBubbleHandler : Component
     static readonly Color near = Color.White, far = new(100 / 255f, 100 / 255f, 100 / 255f, 100 / 255f);
 
     int ownerActorNr = -1;
+    bool isTyping;
 
     public required Billboard Sign { get; set; }
 
@@ -39,6 +40,9 @@ public sealed class SayChatBubbleHandler : Component
         Sign.Shapes[0].Color = isHeard ? near : far;
     }
 
+    /// <summary>Builders are inactive while they are out of view.</summary>
+    protected override void OnEnable() => Sign.Enabled = isTyping;
+
     protected override void OnDisable() => Sign.Enabled = false;
 
     protected override void OnDestroy() =>
@@ -46,8 +50,10 @@ public sealed class SayChatBubbleHandler : Component
 
     void SetSayBubbleIndicatorVisibility(int actorNr, bool isVisible)
     {
-        if (actorNr == ownerActorNr)
-            Sign.Enabled = isVisible && Object.IsActive;
+        if (actorNr != ownerActorNr)
+            return;
+        isTyping = isVisible;
+        Sign.Enabled = isVisible && Object.IsActive;
     }
 
     /// <summary>The material that all players share.</summary>
