@@ -19,7 +19,7 @@ public static class AvatarsAccess
 
         /// <summary>The player's current avatar; null for builders, and until the avatar exists.</summary>
         public QBAvatarLocal? PlayAvatar =>
-            QBGameControllerBase.WOCM.GetWorldObjectClient(player.SpawnRoleDataMediator.WoId.Value) as QBAvatarLocal;
+            QBGameControllerBase.WOCMOrNull?.GetWorldObjectClient(player.SpawnRoleDataMediator.WoId.Value) as QBAvatarLocal;
     }
 
     extension(GameEventManager events)

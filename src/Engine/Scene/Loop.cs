@@ -10,9 +10,10 @@ namespace Pavuro.Engine;
 public static class Loop
 {
     /// <summary>
-    /// Maximum number of seconds that the fixed steps of one frame can catch up. After a longer frame, the remaining steps are dropped.
+    /// Maximum number of seconds that the fixed steps of one frame can catch up. After a longer frame, the remaining steps are dropped. The
+    /// window's frames are shorter, so players on slow machines move as fast and jump as high as the others.
     /// </summary>
-    public const float MaxCatchUp = 8 * Time.FixedDelta;
+    public const float MaxCatchUp = 16 * Time.FixedDelta;
 
     static readonly StepList fixedSteps = new(), frames = new(), lateFrames = new();
     static readonly Action<Component> runFixed = c => c.FixedUpdate(), runFrame = c => c.Update(), runLate = c => c.LateUpdate();

@@ -206,6 +206,11 @@ public sealed class RespawnTest : IDisposable
         Assert.False(IsPosterShownWith(menu: true));
         game.OnWinningConditionFulfilled.All!.Invoke(new(new TimeLimit(new(null, 100, game.GameStatCounterManager))));
         Assert.Equal([false, true, false, false], new[] { true, false, true, false }.Select(IsPosterShownWith));
+        // The next round ends without a winner before the menu closes.
+        Assert.False(IsPosterShownWith(menu: true));
+        game.OnWinningConditionFulfilled.All!.Invoke(new(new TimeLimit(new(null, 100, game.GameStatCounterManager))));
+        game.OnWinningConditionFulfilled.All!.Invoke(null);
+        Assert.False(IsPosterShownWith(menu: false));
         Assert.Empty(run.TakeErrors());
     }
 

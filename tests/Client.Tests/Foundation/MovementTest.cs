@@ -94,6 +94,59 @@ public sealed class MovementTest : InputFixture
         Assert.False(Read().Fire);
     }
 
+    [Fact]
+    public void Buttons_ClickedFasterThanFrames_AreReleasedEachTime()
+    {
+        const float Slow = 0.2f;
+        var touch = new InputToPlayerMovementAndroid();
+        foreach (var movement in (IInputToPlayerMovement[])[new InputToPlayerMovement(), touch])
+        {
+            if (movement == touch)
+                QBInputWrapper.SetInputMap(new MobileInputMap());
+            var actions = new InputToInGameAction();
+            string fire = "", jump = "";
+            // Pressed, three times released and pressed again within a frame, and released.
+            for (int frame = 0; frame < 7; frame++)
+            {
+                if (frame is > 0 and < 5)
+                    Hold(false);
+                if (frame < 4)
+                    Hold(true);
+                Pass(1, Slow);
+                if (movement == touch)
+                {
+                    if (frame is > 0 and < 5)
+                        HoldTouch(false);
+                    if (frame < 4)
+                        HoldTouch(true);
+                }
+                for (int step = 0; step < 3; step++)
+                {
+                    movement.HandleInputState(false);
+                    jump += movement.Jump ? 1 : 0;
+                }
+                movement.HandleInputState(true);
+                actions.HandleInputState();
+                fire += actions.Fire ? 1 : 0;
+                jump += ' ';
+            }
+            Assert.Equal("1010100", fire);
+            Assert.Equal("111 011 011 011 100 000 000 ", jump);
+        }
+
+        static void Hold(bool isDown)
+        {
+            Input.FeedKey(Key.MouseLeft, isDown);
+            Input.FeedKey(Key.Space, isDown);
+        }
+
+        static void HoldTouch(bool isDown)
+        {
+            VirtualInput.SetButton("Fire", isDown);
+            VirtualInput.SetButton("Jump", isDown);
+        }
+    }
+
     [Theory]
     [InlineData(0.29f, true)]
     [InlineData(0.31f, false)]

@@ -6,6 +6,7 @@ namespace Pavuro.Client.Tests.Physics;
 public class SmoothMovementTest
 {
     [Theory]
+    [InlineData(4)]
     [InlineData(20)]
     [InlineData(30)]
     [InlineData(60)]
@@ -36,5 +37,21 @@ public class SmoothMovementTest
                 eachFrame?.Invoke();
             }
         }
+    }
+
+    [Theory]
+    [InlineData(4)]
+    [InlineData(7)]
+    [InlineData(60)]
+    public void Jump_AnyFrameRate_ReachesSameHeight(int framesPerSecond)
+    {
+        using var place = new CubePlace();
+        place.AddFloor();
+        using var walker = new Walker(new(0, 0.01f, 0.2f)) { StepsWithLoop = true };
+        Loop.Frame(0.1f);
+        walker.Jump = true;
+        for (int i = 0; i < 2 * framesPerSecond; i++)
+            Loop.Frame(1f / framesPerSecond);
+        Assert.Equal(5.11f, walker.Highest, 0.05f);
     }
 }

@@ -45,6 +45,9 @@ sealed class Walker : IMotorAPI, IDisposable
 
     public bool StepsWithLoop { get; set; }
 
+    /// <summary>The highest position of the feet in steps of the engine.</summary>
+    public float Highest { get; private set; }
+
     public void Step()
     {
         Time.inFixedStep = true;
@@ -73,8 +76,10 @@ sealed class Walker : IMotorAPI, IDisposable
 
         protected internal override void FixedUpdate()
         {
-            if (Walker.StepsWithLoop)
-                Walker.Motor.FixedUpdateFunction(Walker);
+            if (!Walker.StepsWithLoop)
+                return;
+            Walker.Motor.FixedUpdateFunction(Walker);
+            Walker.Highest = MathF.Max(Walker.Highest, Walker.Feet.Y);
         }
     }
 }

@@ -2,6 +2,7 @@ using Pavuro.Client.Avatars;
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
+using Pavuro.Client.Social;
 using Pavuro.Client.World;
 using Pavuro.Model;
 using Pavuro.Server.Tests;
@@ -76,6 +77,23 @@ public sealed class PlayersTest : IDisposable
         run.Until(() => !IsSeen());
 
         bool IsSeen() => QBGameControllerBase.WOCM.GetWorldObjectClient<QBAvatarRemote>(other.AvatarId)!.Body!.Visible;
+    }
+
+    [Fact]
+    public void Avatar_PlayerLeavesWithoutPlaying_LeavesNoListeners()
+    {
+        run.Join("One");
+        var before = SayChatBubbleVisibilityManager.OnSayChatIndicatorVisibilityChange.All;
+        int avatar;
+        using (var other = Joining("Two"))
+        {
+            avatar = other.AvatarId;
+            run.Until(() => QBGameControllerBase.WOCM.Contains(avatar));
+            run.Frames(2);
+        }
+        run.Until(() => !QBGameControllerBase.WOCM.Contains(avatar));
+        run.Frames(2);
+        Assert.Equal(before, SayChatBubbleVisibilityManager.OnSayChatIndicatorVisibilityChange.All);
     }
 
     /// <summary>Joins another client while this one keeps running.</summary>

@@ -8,6 +8,8 @@ namespace Pavuro.Client.Avatars;
 /// </summary>
 public sealed class InputToInGameAction
 {
+    bool isFireHeld, isPressOwed;
+
     public bool Use { get; private set; }
 
     /// <summary>Cleared when an item has already fired.</summary>
@@ -25,10 +27,18 @@ public sealed class InputToInGameAction
     {
         Use = Fire = Drop = Holster = IgnorePickupOwner = false;
         if (QBGameControllerBase.PlayModeUI is { InLobbyState: true })
+        {
+            isFireHeld = isPressOwed = false;
             return;
+        }
         Use = QBInputWrapper.GetBooleanControlUp(PavuroControls.Use);
         Drop = QBInputWrapper.GetBooleanControlUp(PavuroControls.DropCurrentItem);
         Holster = QBInputWrapper.GetBooleanControlUp(PavuroControls.Holster);
-        Fire = QBInputWrapper.GetBooleanControl(PavuroControls.Fire) || QBInputWrapper.GetBooleanControlDown(PavuroControls.Fire);
+        bool isPressed = QBInputWrapper.GetBooleanControlDown(PavuroControls.Fire);
+        // At low frame rates, players release the button and press it again within a frame. Most items fire on the release, so it takes
+        // this frame, and the press counts in the next one.
+        bool isPressedAgain = isFireHeld && isPressed;
+        Fire = !isPressedAgain && (isPressed || isPressOwed || QBInputWrapper.GetBooleanControl(PavuroControls.Fire));
+        (isFireHeld, isPressOwed) = (Fire, isPressedAgain);
     }
 }

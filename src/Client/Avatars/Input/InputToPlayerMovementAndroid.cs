@@ -6,6 +6,7 @@ namespace Pavuro.Client.Avatars;
 /// <summary>Movement with a stick: the axes "Horizontal" and "Vertical", and the jump button.</summary>
 public sealed class InputToPlayerMovementAndroid : IInputToPlayerMovement
 {
+    readonly RepeatedPress jumpButton = new(PavuroControls.Jump);
     bool jump, jumpFrameUpdate;
 
     public Vector3 Direction { get; private set; }
@@ -24,6 +25,6 @@ public sealed class InputToPlayerMovementAndroid : IInputToPlayerMovement
         Direction = new(QBInputWrapper.GetAxisWithoutSensitivity("Horizontal"), 0, QBInputWrapper.GetAxisWithoutSensitivity("Vertical"));
         jumpFrameUpdate |= QBInputWrapper.GetBooleanControl(PavuroControls.Jump);
         if (!fromFrameUpdate)
-            (jump, jumpFrameUpdate) = (jumpFrameUpdate, false);
+            (jump, jumpFrameUpdate) = (jumpButton.Read(jumpFrameUpdate), false);
     }
 }

@@ -3,6 +3,7 @@ namespace Pavuro.Client.Avatars;
 /// <summary>Keyboard movement.</summary>
 public class InputToPlayerMovementAvatarEdit : IInputToPlayerMovement
 {
+    readonly RepeatedPress jump = new(PavuroControls.Jump);
     MovementMapFlags frameUpdateMovementMapState, movementMapState;
 
     /// <summary>Longer than 1 for diagonal movement.</summary>
@@ -26,8 +27,11 @@ public class InputToPlayerMovementAvatarEdit : IInputToPlayerMovement
             | Held(PavuroControls.MoveLeft, MovementMapFlags.Left)
             | Held(PavuroControls.MoveRight, MovementMapFlags.Right)
             | Held(PavuroControls.Jump, MovementMapFlags.Jump);
-        if (!fromFrameUpdate)
-            (movementMapState, frameUpdateMovementMapState) = (frameUpdateMovementMapState, MovementMapFlags.None);
+        if (fromFrameUpdate)
+            return;
+        (movementMapState, frameUpdateMovementMapState) = (frameUpdateMovementMapState, MovementMapFlags.None);
+        if (!jump.Read(Jump))
+            movementMapState &= ~MovementMapFlags.Jump;
     }
 
     static MovementMapFlags Held(PavuroControls control, MovementMapFlags flag) => QBInputWrapper.GetBooleanControl(control) ? flag : 0;

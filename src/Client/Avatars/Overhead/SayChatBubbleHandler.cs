@@ -18,17 +18,15 @@ public sealed class SayChatBubbleHandler : Component
 
     public required Billboard Sign { get; set; }
 
-    public void Initialize(int owner)
-    {
-        ownerActorNr = owner;
-        SayChatBubbleVisibilityManager.OnSayChatIndicatorVisibilityChange += SetSayBubbleIndicatorVisibility;
-    }
+    public void Initialize(int owner) => ownerActorNr = owner;
 
+    // Players who leave before they play were never visible. Neither this nor OnDestroy is called for them.
     protected override void OnCreate()
     {
         Sign.SharedMaterial = SessionState.Get<PerSession>().Material;
         Sign.Shapes = [BillboardShape.Box(-Size, -Size, Size, Size, near)];
         Sign.Enabled = false;
+        SayChatBubbleVisibilityManager.OnSayChatIndicatorVisibilityChange += SetSayBubbleIndicatorVisibility;
     }
 
     protected override void Update()

@@ -80,7 +80,7 @@ public sealed class WinningConditionDebriefing : Component
     void OnWinningConditionReceived(RoundResult? ended)
     {
         // The previous round's winner is outdated.
-        result = null;
+        (result, isDue) = (null, false);
         if (!SessionState.IsInPlay)
             return;
         if (QBClientSettings.ReviveEnabled)

@@ -175,7 +175,7 @@ uniform samplerBuffer Lamps;
 uniform isamplerBuffer LampLists;
 #define AT(index) index
 #endif
-#ifdef FEWLAMPS
+#ifdef FEWLIGHTS
 uniform vec4 FewLamps[8];        // position with the inverse of the squared range; color
 #endif
 
@@ -185,7 +185,7 @@ uniform vec4 FewLamps[8];        // position with the inverse of the squared ran
 // 1 in the sun, 0 in full shadow. The position and the frame's shadow values may be passed by the vertices.
 float ShadeLets(vec3 place, vec4 shade)
 {
-#ifndef SHADE
+#ifndef SHADOWS
     return 1.0;
 #endif
     vec2 edge = abs(place.xy * 2 - 1 - shade.xy);
@@ -209,11 +209,11 @@ vec3 OneLamp(vec4 place, vec3 color, vec3 position, vec3 normal)
 
 vec3 LampLight(vec3 position, vec3 normal)
 {
-#ifndef LAMPS
+#ifndef LIGHTS
     return vec3(0);
 #endif
     vec3 sum = vec3(0);
-#ifdef FEWLAMPS
+#ifdef FEWLIGHTS
     for (int i = 0; i < 8; i += 2)
         sum += OneLamp(FewLamps[i], FewLamps[i + 1].rgb, position, normal);
 #else
