@@ -73,6 +73,38 @@ public sealed class KeyboardNavigationTest : InterfaceTest
         Assert.Equal(0, screen.GetBelow<ScrollView>()!.VerticalPosition, 0.01f);
     }
 
+    /// <summary>Some sliders send their value to the server then, which rejects too many messages.</summary>
+    [Fact]
+    public void Slider_ArrowKeyHeld_IsReleasedOnceWithKey()
+    {
+        var slider = Show(new SliderBar("Slider") { Max = 10, WholeNumbers = true, Value = 5 }, Named(Buttons.Normal("Next")))
+            .GetBelow<Slider>()!;
+        var released = new List<float>();
+        slider.Released += released.Add;
+        Tap(Key.Tab);
+        Hold(Key.Right, 3);
+        Assert.Empty(released);
+        Input.FeedKey(Key.Right, down: false);
+        Loop.Frame(0.01f);
+        Assert.Equal([8], released);
+        // The player leaves the slider while the key is still down.
+        Hold(Key.Left, 2);
+        Tap(Key.Tab);
+        Assert.Equal([8, 6], released);
+        Input.FeedKey(Key.Left, down: false);
+        Loop.Frame(0.01f);
+        Assert.Equal([8, 6], released);
+
+        static void Hold(Key key, int presses)
+        {
+            for (int i = 0; i < presses; i++)
+            {
+                Input.FeedKey(key, down: true, repeat: i > 0);
+                Loop.Frame(0.01f);
+            }
+        }
+    }
+
     [Fact]
     public void Keyboard_FieldLeftOrDialogClosed_StaysInFirstDialog()
     {

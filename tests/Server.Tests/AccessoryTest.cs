@@ -22,6 +22,11 @@ public class AccessoryTest
         ann.Send(new UpdateAvatarAccessoryOffset(body, AccessorySlotType.Head, 7));
         ann.Send(new UpdateAvatarAccessoryOffset(body, AccessorySlotType.Head, float.NaN));
         ann.Until(() => Worn(ann) is [{ Asset: Propeller, Offset: 0.1f, Scale: 1.2f }]);
+        // Ann quickly presses the buttons for the height. The hat stays where she sees it.
+        for (int press = 0; press < 30; press++)
+            ann.Send(new UpdateAvatarAccessoryOffset(body, AccessorySlotType.Head, 0.01f * press));
+        ann.Ask(new UpdateGold());
+        Assert.Equal(0.29f, Worn(ann)[0].Offset, 0.001f);
 
         // The next hat replaces the first.
         Buy(ann, Straw);

@@ -83,17 +83,25 @@ public class RoleTest
         Assert.Equal(Done, Take(eve, scout));
     }
 
-    /// <summary>Builders who pressed the key for playtests again and again got stuck, because their client still waited for an avatar.</summary>
-    [Fact]
-    public void Playtests_BegunAndEndedQuickly_AreNeverRejected()
+    /// <summary>
+    /// Builders who pressed the key for playtests again and again got stuck, because their client still waited for an avatar. If they
+    /// played with a class, they got the usual avatar instead.
+    /// </summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Playtests_BegunAndEndedQuickly_AreNeverRejected(bool withClass)
     {
-        using var server = new TestServer();
+        using var server = new TestServer(options => options.SampleWorld = WithRoles);
         using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
         int play = ann.Setup!.RoleDefaults.spawnRolesDefaultTypeWoIDMap[DefaultSpawnRoleType.DefaultPlayModeSpawnRole];
         for (int i = 1; i <= 100; i++)
         {
             server.Clock.Pass(150);
-            ann.Send(new SetActiveSpawnRole(i % 2 == 0 ? ann.AvatarId : play));
+            if (withClass && i % 2 == 1)
+                ann.Send(new CreateSpawnRole(scout));
+            else
+                ann.Send(new SetActiveSpawnRole(i % 2 == 0 ? ann.AvatarId : play));
             ann.Settle();
             Assert.Equal(i, ann.Received<SpawnRoleActivated>().Count());
         }

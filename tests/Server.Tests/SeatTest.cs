@@ -34,7 +34,12 @@ public class SeatTest
         Assert.Equal(Done, ann.Ask(new DetachWorldObjectFromVehicle(ann.AvatarId)).ReturnCode);
         Assert.Equal(Done, Attach(bob, ball));
         ann.Await<WorldObjectAttachedToSeat>(change => change.Actor == bob.Actor);
+        // The second report is too early to be sent to Ann.
+        bob.ReportPose(place + Vector3.UnitX, of: ball);
+        bob.ReportPose(place + 2 * Vector3.UnitX, of: ball);
+        bob.Settle();
         bob.Dispose();
+        Assert.Equal(place + 2 * Vector3.UnitX, ann.Await<OwnershipTransferred>(change => change.Object == ball).Position);
         ann.Until(() => Attach(ann, ball) == Done);
 
         // Jetpacks fly only once.

@@ -119,10 +119,12 @@ sealed class SimulatedClient : IPeerListener, IDisposable
     /// <summary>Creates an object and returns its id; null if it was rejected.</summary>
     public int? Create(BuiltInItem kind, int group)
     {
+        // Items that were placed just before arrive in the same way.
+        Settle();
         int before = Received<PendingByteDataBatch>().Count();
         Send(new RequestBuiltInItem(kind, group, new(1, 21, 0), Owner: 0, StaysOnLeave: true, new(0, 10, 0),
             Quaternion.Identity, Vector3.One));
-        Ask(new UpdateGold());
+        Settle();
         var created = Received<PendingByteDataBatch>().Skip(before).FirstOrDefault(part => part.Instigator == Actor);
         return created == null ? null : PavuroDataPackage.Read(new BytePacker(created.Data), true).RootIdWo;
     }

@@ -1,5 +1,7 @@
 using Pavuro.Client.GameModes;
 using Pavuro.Client.Logic;
+using Pavuro.Client.Roles;
+using Pavuro.Client.Session;
 using Pavuro.Client.World;
 
 namespace Pavuro.Client.Goals;
@@ -58,9 +60,16 @@ public abstract class QBReachable : QBGamePointRewardLogicObject
     /// <returns>False if it had no effect.</returns>
     protected abstract bool Reach(int instigator);
 
+    /// <summary>Whether it is the local player's avatar or vehicle. Abandoned vehicles continue to move without the player.</summary>
+    internal static bool HasPlayer(int id)
+    {
+        int avatar = QBGameControllerBase.LocalPlayer.WoId;
+        return id == avatar || id == QBGameControllerBase.WOCM.GetWorldObjectClient(avatar)?.GroupId;
+    }
+
     void OnEnter(int instigator)
     {
-        if (IsReachable && useInteractor?.NeedsButton != true)
+        if (IsReachable && useInteractor?.NeedsButton != true && HasPlayer(instigator))
             Take(instigator);
     }
 

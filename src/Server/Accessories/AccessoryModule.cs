@@ -14,6 +14,9 @@ sealed class AccessoryModule(Room room) : RoomModule(room)
     // Each change is saved, and every client has to draw it.
     static readonly RateLimit dressing = new(3, 20);
 
+    /// <summary>Faster than players can press the buttons beside a slider: a rejected change would be lost without a notice.</summary>
+    static readonly RateLimit adjusting = new(10, 40);
+
     PurchaseStore Purchases => Room.Server.Get<PurchaseStore>();
 
     public override void Register(OperationTable operations)
@@ -27,10 +30,10 @@ sealed class AccessoryModule(Room room) : RoomModule(room)
             (sender, request) => Change(sender, request.Body, wears => wears.RemoveAll(worn => worn.Slot == request.Slot)), dressing);
         operations.On<UpdateAvatarAccessoryOffset>(Permission.Present,
             (sender, request) => Adjust(sender, request.Body, request.Slot, worn => worn with { Offset = CheckOffset(request.Offset) }),
-            dressing);
+            adjusting);
         operations.On<UpdateAvatarAccessoryScale>(Permission.Present,
             (sender, request) => Adjust(sender, request.Body, request.Slot, worn => worn with { Scale = CheckScale(request.Scale) }),
-            dressing);
+            adjusting);
     }
 
     /// <summary>The highlights that a player hasn't seen yet, by id.</summary>

@@ -20,7 +20,8 @@ sealed class PlayerAvatarModule(Room room) : RoomModule(room)
     public override void Register(OperationTable operations)
     {
         operations.On<SetActiveSpawnRole>(Permission.Present, Activate, activationRate);
-        operations.Answer<CreateSpawnRole>(Permission.Present, TakeRole, roleRate);
+        // Builders playtest with a class, and could copy objects just as often.
+        operations.Answer<CreateSpawnRole>(Permission.Present, TakeRole, Room.Mode == QBGameMode.Edit ? activationRate : roleRate);
     }
 
     public override void OnJoining(Player joiner)

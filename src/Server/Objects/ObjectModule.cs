@@ -63,7 +63,7 @@ sealed class ObjectModule(Room room) : RoomModule(room)
             }
             World.SetOwner(worldObject, 0);
             // In the middle of a movement, the last position may not have reached everybody.
-            Room.BroadcastExcept(player, Room.Mode == QBGameMode.Edit
+            Room.BroadcastExcept(player, Room.Mode == QBGameMode.Edit || SeatModule.IsVehicle(worldObject)
                 ? new(true, worldObject.Id, Owner: 0, worldObject.Position, worldObject.Rotation)
                 : new OwnershipTransferred(HasTransform: false, worldObject.Id, Owner: 0));
         }

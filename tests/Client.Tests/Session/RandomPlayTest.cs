@@ -12,6 +12,7 @@ using Pavuro.Client.Session;
 using Pavuro.Client.Social;
 using Pavuro.Client.Tests.World;
 using Pavuro.Client.UI;
+using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Foundation;
@@ -28,14 +29,14 @@ namespace Pavuro.Client.Tests.Session;
 /// </summary>
 public sealed class RandomPlayTest : IDisposable
 {
-    const int ActionsPerStretch = 24;
+    const int ActionsPerStretch = 20;
 
     /// <summary>Classes and vehicles.</summary>
     const int MaxNewObjects = 100;
 
     /// <summary>The seed selects one of them.</summary>
-    static readonly Func<Server.World>[] worlds = [TestArenas.All["pitch-crown"], Showroom.Create, TestArenas.All["pitch-tiers"],
-        TestArenas.All["pitch-time"]];
+    static readonly Func<Server.World>[] worlds = [Showroom.Create, CreateSmallArena, TestArenas.All["pitch-crown"],
+        TestArenas.All["pitch-tiers"], TestArenas.All["pitch-time"], TestArenas.All["pitch-runs"]];
 
     readonly int seed = int.Parse(Environment.GetEnvironmentVariable("PAVURO_SEED") ?? "1");
     readonly int seconds = int.Parse(Environment.GetEnvironmentVariable("PAVURO_SECONDS") ?? "0");
@@ -122,11 +123,27 @@ public sealed class RandomPlayTest : IDisposable
         }
     }
 
+    /// <summary>There are so few objects that players often use the same ones. Most rounds end without a winner.</summary>
+    static Server.World CreateSmallArena()
+    {
+        var world = SmallIsland.Create();
+        foreach (var (i, type) in ((WorldObjectType[])[WorldObjectType.CollectibleItem, WorldObjectType.CollectibleItem,
+            WorldObjectType.CollectibleItem, WorldObjectType.GamePoint, WorldObjectType.PressurePlate, WorldObjectType.HamsterWheel,
+            WorldObjectType.AvatarSpawnRoleCreator, WorldObjectType.PickupItemSpawner]).Index())
+            world.CreateWithParts(ObjectKinds.Of(type), world.Root.Id, new(4 * i - 14, 7, 8), part => ItemModels.Of(world, part));
+        StandardItems.Of(QBWorldObjectDocumentationType.Hovercraft).Build(world).Position = new(-8, 7, -8);
+        StandardItems.Of(QBWorldObjectDocumentationType.SmallJetpack).Build(world).Position = new(8, 7, -8);
+        return world;
+    }
+
     void Join()
     {
         run.StartWith(service.Redirect(run.Server.CreateSessionPackage(new() { Player = "One" })));
         run.UntilPlaying();
         run.Until(() => QBGameControllerBase.IsInitialized);
+        // Players spend most of their time outside the menus.
+        if (random.Next(4) > 0)
+            QBGameControllerBase.PlayModeUI!.InLobbyState = false;
     }
 
     Guest Join(string name, string? package = null)
@@ -139,24 +156,27 @@ public sealed class RandomPlayTest : IDisposable
     void Rejoin(Guest guest, bool isTwice = false)
     {
         guest.Client.Settle();
-        string? before = FindScore(guest);
+        var before = FindScore(guest);
         if (!isTwice)
             guest.Client.Dispose();
         var back = Join(guest.Name, isTwice ? guest.Package : null);
         guest.Client.Dispose();
         guests[guests.IndexOf(guest)] = back;
-        if (!isRepublished && before is not null && FindScore(back) is { } now && now != before)
-            Expect([$"{guest.Name} had {before}, and now has {now}"]);
+        // A new round may have started in the meantime.
+        if (!isRepublished && before is var (score, start) && FindScore(back) is var (now, later) && start == later && now != score)
+            Expect([$"{guest.Name} had {score}, and now has {now}"]);
     }
 
-    /// <summary>The player's team and score; null if they are in another version of the world.</summary>
-    string? FindScore(Guest guest) => run.AskRoom(room =>
+    /// <summary>The player's team and score, and when the round started; null if they are in another version of the world.</summary>
+    (string Score, int? RoundStart)? FindScore(Guest guest) => run.AskRoom<(string, int?)?>(room =>
         room.Players.FirstOrDefault(player => player.Actor == guest.Client.Actor && player.Profile.Name == guest.Name) is { } player
-            ? $"{Describe(player.Actor, player.Team, ScoresOf(room, out var setup))} since {setup.RoundStart}" : null);
+            ? (Describe(player.Actor, player.Team, ScoresOf(room, out var setup)), setup.RoundStart) : null);
 
     /// <summary>The player with the real client does something.</summary>
     void Play()
     {
+        if (Avatar.IsSeated && !Avatar.IsInMode(SpawnRoleModeType.Playing))
+            Expect([$"One is {Avatar.CurrentState} in {Avatar.Group}"]);
         if (!IsPlaying || InputField.Active is not null)
         {
             // Menus ignore keys shortly after they have opened.
@@ -166,9 +186,9 @@ public sealed class RandomPlayTest : IDisposable
             Press(button);
             return;
         }
-        switch (random.Next(22))
+        switch (random.Next(28))
         {
-            case < 6 when FindAny(Registry.WorldObjects.Values.Where(IsOfUse)) is { } thing:
+            case < 6 or > 21 when FindAny(Registry.WorldObjects.Values.Where(IsOfUse)) is { } thing:
                 Note("One", $"goes to {thing.WorldObjectType} {thing.Id} and uses it");
                 // The server only accepts visits by players who are near, before and afterwards.
                 Avatar.SetTransform(thing.WorldPosition + new Vector3(0, 4, 3), Avatar.WorldRotation);
@@ -176,6 +196,8 @@ public sealed class RandomPlayTest : IDisposable
                 Avatar.SetTransform(thing.WorldPosition + Vector3.UnitY, Avatar.WorldRotation);
                 Wait(0.2);
                 Avatar.SceneObject.Get<UseInteractorHandler>()!.Use();
+                if (QBAvatarLocal.IsEnteringVehicle || QBGameControllerBase.FlagDebriefingControl.IsInFlagDebriefing)
+                    DieSometimes();
                 Wait(0.2);
                 break;
             case 6 or 7:
@@ -213,6 +235,7 @@ public sealed class RandomPlayTest : IDisposable
             case 16 when FindAny(Registry.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator)) is { } role:
                 Note("One", "takes a role");
                 QBGameControllerBase.LocalPlayer.CreateSpawnRole(role.Id);
+                DieSometimes();
                 break;
             case 17:
                 Note("One", "tries the next tier");
@@ -237,6 +260,15 @@ public sealed class RandomPlayTest : IDisposable
                 Join();
                 break;
         }
+    }
+
+    /// <summary>The avatar dies before the server has responded to the last action.</summary>
+    void DieSometimes()
+    {
+        if (random.Next(2) == 0)
+            return;
+        Note("One", "dies meanwhile");
+        Avatar.Health.Value = 0;
     }
 
     /// <summary>A simulated player does something, as their client would report it.</summary>
@@ -375,9 +407,10 @@ public sealed class RandomPlayTest : IDisposable
     void Check()
     {
         Until(CompareWithServer);
-        // Between two rounds, those who have just joined already see the next one.
-        if (QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded)
+        // Between two rounds, those who have just joined already see the next one. Rounds also end without a winner.
+        if (QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded || random.Next(2) == 0)
         {
+            Note("Everybody", "begins a new round");
             run.AskRoom(room =>
             {
                 room.StartRound();
@@ -444,6 +477,12 @@ public sealed class RandomPlayTest : IDisposable
                 Wait(0.5);
                 Avatar.SceneObject.Get<UseInteractorHandler>()!.Use();
                 Wait(0.5);
+                return false;
+            }
+            if (item.IsHolstered || !item.CanFire)
+            {
+                // Takes the weapon out, or drops what isn't one.
+                Press(item.IsHolstered ? Key.Q : Key.V);
                 return false;
             }
             int before = item.Quantity;
@@ -513,12 +552,16 @@ public sealed class RandomPlayTest : IDisposable
     static bool Matters(int id, string difference)
     {
         if (Registry.GetWorldObjectClient(id) is not QBAvatar avatar)
-            return true;
+            // Vehicles that the player has left continue to move for a while.
+            return !QBGameControllerBase.Game.PlayerVehicles.LocalControlledWorldObjects.Contains(id);
         // The other avatars of a player are invisible.
         if (QBGameControllerBase.Game.Players.All(player => player.WoId != id))
             return false;
         // The simulated players don't know the seats of vehicles.
         if (avatar.IsSeated && (difference.Contains("position") || difference.Contains("rotation")))
+            return false;
+        // Only clients know how large an item makes its user.
+        if (difference.Contains(": scale ") && ((DataDictionary)avatar.Modifiers.Value!).Count > 0)
             return false;
         // Health returns gradually, and the dead may be falling.
         return avatar != Avatar || IsPlaying && !difference.Contains("health");

@@ -2,6 +2,7 @@ using System.Numerics;
 using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Goals;
 using Pavuro.Client.Items;
 using Pavuro.Client.Logic;
 using Pavuro.Client.Physics;
@@ -121,6 +122,28 @@ public sealed class VehicleTest : IDisposable
         Assert.Null(QBGameControllerBase.Game.TransformNetworkManager.GetNetworkObject(ball));
         run.Until(() => !World.Contains(ball));
         Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The server only accepts goals that the player reaches, but the client showed them as reached.</summary>
+    [Fact]
+    public void AbandonedVehicle_RollsIntoCrystal_DoesNotTakeIt()
+    {
+        GetIn<QBVehicleBase>(ball);
+        Assert.True(Takes(RunningGame.FreeIds, new(30, 40, 0)));
+        Avatar.LeaveSeat();
+        Assert.False(Takes(RunningGame.FreeIds + 1, new(60, 40, 0)));
+
+        bool Takes(int id, Vector3 there)
+        {
+            var crystal = run.Add<QBGamePoint>(id, WorldObjectType.GamePoint, position: there);
+            // It falls, and would move on from its last physics step.
+            for (int frame = 0; frame < 20; frame++)
+            {
+                World.GetWorldObjectClient(ball)!.WorldPosition = there;
+                run.Frames(1);
+            }
+            return !crystal.IsReachable;
+        }
     }
 
     /// <summary>The empty vehicle used to fire on until its magazine was empty.</summary>

@@ -1,7 +1,9 @@
 using System.Numerics;
 using Pavuro.Client.Editor;
-using Pavuro.Client.Logic;
 using Pavuro.Client.Inventory;
+using Pavuro.Client.Logic;
+using Pavuro.Client.Roles;
+using Pavuro.Client.RoleScreens;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
@@ -22,7 +24,10 @@ namespace Pavuro.Client.Tests.World;
 /// </summary>
 public sealed class RandomBuildingTest : IDisposable
 {
-    const int Stretches = 2, ActionsPerStretch = 25;
+    const int Stretches = 2, ActionsPerStretch = 20;
+
+    /// <summary>Without a limit, copies of groups would soon fill the world.</summary>
+    const int MaxThings = 20;
 
     readonly int seed = int.Parse(Environment.GetEnvironmentVariable("PAVURO_SEED") ?? "1");
     readonly int seconds = int.Parse(Environment.GetEnvironmentVariable("PAVURO_SECONDS") ?? "0");
@@ -35,6 +40,9 @@ public sealed class RandomBuildingTest : IDisposable
     readonly HashSet<int> fixtures = [];
     readonly GrowthCheck growth = new();
     int planet, root, step;
+
+    /// <summary>The object that was chosen last.</summary>
+    int meeting;
 
     public RandomBuildingTest()
     {
@@ -68,13 +76,19 @@ public sealed class RandomBuildingTest : IDisposable
         root = Registry.RootGroup.Id;
         fixtures.UnionWith(Registry.WorldObjects.Keys);
         foreach (string name in (string[])["Two", "Three"])
-            others.Add(new(SimulatedClient.Join(run.Server, name, QBGameMode.Edit), name, []));
+            others.Add(new(SimulatedClient.Join(run.Server, name, QBGameMode.Edit), name));
         long end = Environment.TickCount64 + 1000 * seconds;
         for (int stretch = 0; stretch < Stretches || Environment.TickCount64 < end; stretch++)
         {
-            foreach (var item in StandardItems.All.Where(item => item.IsFree).OrderBy(_ => random.Next()).Take(10))
+            foreach (var item in StandardItems.All.Where(item => item.IsFree).OrderBy(_ => random.Next()).Take(5))
                 Place(others[0].Client, item);
-            run.Until(() => Things().Count > 3);
+            Place(others[0].Client, StandardItems.All.First(item => item.Type == WorldObjectType.AvatarSpawnRoleCreator));
+            // Many faults need groups in groups.
+            run.Until(() => Things().Count > 4);
+            var client = others[0].Client;
+            int outer = client.Create(BuiltInItem.Group, root)!.Value, inner = client.Create(BuiltInItem.Group, outer)!.Value;
+            client.Ask(new TransferWorldObjectsToGroup(inner, [.. Things().Take(3).Select(wo => wo.Id)]));
+            meeting = Things()[0].Id;
             for (int left = ActionsPerStretch; left > 0; left--, step++)
                 Build();
             Pause();
@@ -105,6 +119,19 @@ public sealed class RandomBuildingTest : IDisposable
 
     T Any<T>(IReadOnlyList<T> list) => list[random.Next(list.Count)];
 
+    /// <summary>
+    /// Usually an object that somebody holds, the one that was chosen last, or a group around it. Most faults appear where builders meet.
+    /// </summary>
+    T Choose<T>(IReadOnlyList<T> things) where T : QBWorldObject
+    {
+        var chosen = things.FirstOrDefault(thing => thing.OwnerActorNr != 0 && random.Next(3) == 0)
+            ?? things.FirstOrDefault(thing => thing.Id == meeting && random.Next(3) > 0) ?? Any(things);
+        meeting = chosen.Id;
+        while (random.Next(2) == 0 && things.FirstOrDefault(thing => thing.Id == chosen.GroupId) is { } group)
+            chosen = group;
+        return chosen;
+    }
+
     /// <param name="id">The object concerned; 0 for none.</param>
     void Note(int id, string action)
     {
@@ -119,7 +146,7 @@ public sealed class RandomBuildingTest : IDisposable
         for (; frames > 0; frames--)
         {
             run.Frames(1);
-            if (others.Count > 0 && random.Next(12) == 0)
+            if (others.Count > 0 && random.Next(6) == 0)
                 Build(Any(others));
         }
     }
@@ -139,7 +166,7 @@ public sealed class RandomBuildingTest : IDisposable
         var things = Things();
         if (things.Count == 0)
             return;
-        var (wo, second) = (Any(things), Any(things));
+        var (wo, second) = (Choose(things), Any(things));
         int id = wo.Id;
         switch (random.Next(19))
         {
@@ -150,7 +177,7 @@ public sealed class RandomBuildingTest : IDisposable
                 Editor.PushState(random.Next(4) == 0 ? EditorEvent.Rotating : EditorEvent.ESTranslate);
                 Place();
                 break;
-            case 3:
+            case 3 when things.Count < MaxThings:
                 Note(id, "One copies it");
                 Screens.EditorWorldObjectCreation.Clone(wo);
                 if (random.Next(4) > 0)
@@ -160,7 +187,7 @@ public sealed class RandomBuildingTest : IDisposable
             case 4 or 5:
                 if (things.Where(other => other.GroupId == wo.GroupId).Take(1 + random.Next(3)).ToArray() is not { Length: > 1 } members)
                     break;
-                Array.ForEach(members, member => Note(member.Id, "One groups it"));
+                Array.ForEach(members, member => Note(member.Id, $"One groups it in {member.GroupId}"));
                 foreach (var member in members)
                     Editor.SelectWO(member.Id, addToSelection: member != members[0], showVisuals: true);
                 Editor.PushState(EditorEvent.ESWaitForGroup);
@@ -189,6 +216,8 @@ public sealed class RandomBuildingTest : IDisposable
                 if (!wo.HasInteractionFlag(InteractionFlags.HasSettings) || wo is QBGroup)
                     break;
                 Note(id, "One changes settings");
+                if (wo is QBAvatarSpawnRoleCreator)
+                    Requests.SetSpawnRoleBody(id, random.Next(1, RoleOutfits.All.Length));
                 Screens.Get<SettingsFactory>()!.CreateSettingsDialog(id);
                 if (Screens.Get<IUIStack>()!.Peak().OrNull()?.Get<SettingsBase>() is not { } dialog)
                     break;
@@ -217,9 +246,15 @@ public sealed class RandomBuildingTest : IDisposable
                 Place();
                 break;
             case 15:
-                var items = Screens.PlayerInventoryRepository!.GetItemsInCategory(Any<InventoryCategoryType>(
-                    [InventoryCategoryType.CubeModels, InventoryCategoryType.Logic, InventoryCategoryType.AdvancedLogic])).ToArray();
-                Screens.EditorWorldObjectCreation.OnAddItemFromInventory(Any(items));
+                var item = Any([.. Screens.PlayerInventoryRepository!.GetItemsInCategory(Any<InventoryCategoryType>(
+                    [InventoryCategoryType.CubeModels, InventoryCategoryType.Logic, InventoryCategoryType.AdvancedLogic]))]);
+                if (random.Next(3) == 0 && Screens.ClientShopRepository!.GetItemsInCategory(Any<InventoryCategoryType>(
+                    [InventoryCategoryType.Pickups, InventoryCategoryType.Blueprints])) is { Count: > 0 } offers)
+                {
+                    item = new(Any(offers));
+                    Requests.Purchase(new(QBProductType.Item, new(Item: item.ItemID)));
+                }
+                Screens.EditorWorldObjectCreation.OnAddItemFromInventory(item);
                 WaitUntil(() => Editor.CurEvent is not (EditorEvent.ESWaitForSelect or EditorEvent.ESWaitForClone));
                 Place();
                 break;
@@ -258,7 +293,10 @@ public sealed class RandomBuildingTest : IDisposable
         if (Editor.Selection.SelectWO(id, addToSelection: false, showVisuals: true) is null)
             return false;
         Editor.Event = EditorEvent.ObjectSelected;
-        return true;
+        // Between entering a group and moving something in it, builders need at least this long.
+        if (Editor.ParentGroup is not null)
+            run.Settle();
+        return Editor is { CurEvent: EditorEvent.ObjectSelected, SingleSelectedWO: not null };
     }
 
     /// <summary>The selected object follows the pointer until a click.</summary>
@@ -287,67 +325,112 @@ public sealed class RandomBuildingTest : IDisposable
         var cell = new IntVector(random.Next(3), random.Next(3), random.Next(2));
         if (model.GetCube(cell) is null)
             model.AddCube(cell, new Cube(new CubeCell((byte)random.Next(1, 20))));
+        else if (random.Next(2) == 0)
+            model.SetMaterial(cell, Any(Enum.GetValues<Face>()), (byte)random.Next(1, 20));
         else if (model.CubeCount > 1)
             model.RemoveCube(cell);
     }
 
     // The simulated builders.
 
-    /// <param name="Held">The positions of the objects that the builder is dragging.</param>
-    sealed record Builder(SimulatedClient Client, string Name, Dictionary<int, Vector3> Held)
+    sealed class Builder(SimulatedClient client, string name)
     {
-        public override string ToString() => Name;
+        public SimulatedClient Client { get; set; } = client;
+
+        /// <summary>The steps of the current action. Others act between them.</summary>
+        public IEnumerator<bool> Steps { get; set; } = Enumerable.Empty<bool>().GetEnumerator();
+
+        public override string ToString() => name;
     }
 
     void Build(Builder builder)
     {
-        var client = builder.Client;
-        client.Peer.Service();
-        if (builder.Held.Count > 0)
+        builder.Client.Peer.Service();
+        if (!builder.Steps.MoveNext())
         {
-            Drag(builder);
-            return;
+            builder.Steps = Act(builder, builder.Client).GetEnumerator();
         }
+        else if (random.Next(20) == 0)
+        {
+            // In the middle of something.
+            Note(0, $"{builder} rejoins");
+            builder.Client.Dispose();
+            builder.Client = SimulatedClient.Join(run.Server, $"{builder}", QBGameMode.Edit);
+            builder.Steps = Act(builder, builder.Client).GetEnumerator();
+        }
+    }
+
+    IEnumerable<bool> Act(Builder builder, SimulatedClient client)
+    {
         var things = Ask(world => world.Objects.Where(wo => !fixtures.Contains(wo.Id)
             && wo.Kind.Interaction.HasFlag(InteractionFlags.Selectable)
             && world.SelfAndAncestors(wo).Skip(1).All(group => group.WorldObjectType == WorldObjectType.Group))
-            .Select(wo => (wo.Id, wo.GroupId, wo.Kind)).ToArray());
+            .ToArray());
         if (things.Length == 0)
-            return;
-        var (id, group, kind) = Any(things);
-        int second = Any(things).Id;
-        switch (random.Next(14))
+            yield break;
+        var wo = Choose(things);
+        var (id, group) = (wo.Id, wo.GroupId);
+        int second = Any([.. things.Where(other => other.GroupId == group)]).Id;
+        switch (random.Next(13))
         {
             case 0 or 1 or 2:
-                Enter(group);
-                if (client.Ask(new TransferOwnership(id, client.Actor, false)).ReturnCode != 0)
-                    break;
-                Note(id, $"{builder} takes it");
-                builder.Held.Add(id, new(random.Next(20), 20, random.Next(20)));
+                client.Send(new SetEditedObject(group == root ? 0 : group));
+                if (client.Ask(new TransferOwnership(id, client.Actor, false)).ReturnCode == 0)
+                {
+                    Note(id, $"{builder} takes it");
+                    var position = new Vector3(random.Next(20), 20, random.Next(20));
+                    for (int moves = random.Next(10); moves > 0; moves--)
+                    {
+                        client.ReportPose(position += new Vector3(random.Next(3), 0, random.Next(3)), of: id);
+                        yield return true;
+                    }
+                    Note(id, $"{builder} releases it at {position}");
+                    client.Ask(new TransferOwnership(id, 0, true, position, Quaternion.Identity));
+                }
+                client.Send(new SetEditedObject(0));
                 break;
-            case 3:
+            case 3 or 4 when things.Length < MaxThings:
                 Note(id, $"{builder} copies it");
                 client.Send(new CloneWorldObjectTree(id, 0, random.Next(2) == 0, false));
                 break;
-            case 4:
-                if (things.Length > 12 && client.Ask(new UnregisterWorldObject(id)).ReturnCode == 0)
+            case 3 or 4:
+                if (client.Ask(new UnregisterWorldObject(id)).ReturnCode == 0)
                     Note(id, $"{builder} deletes it");
                 break;
             case 5 or 6:
-                Group(builder, [id, second]);
+                // Clients lock objects before they group them.
+                int[] members = [.. new[] { id, second }.Distinct()
+                    .Where(member => client.Ask(new LockHierarchy(member, true)).ReturnCode == 0)];
+                Array.ForEach(members, member => Note(member, $"{builder} locks it"));
+                for (int steps = random.Next(10); steps > 0; steps--)
+                    yield return true;
+                if (members.Length == 2 && client.Create(BuiltInItem.Group, group) is { } made)
+                {
+                    client.Ask(new TransferOwnership(made, client.Actor, false));
+                    yield return true;
+                    client.Ask(new TransferWorldObjectsToGroup(made, members));
+                    client.Ask(new TransferOwnership(made, 0, false));
+                }
+                foreach (int member in members)
+                {
+                    Note(member, $"{builder} unlocks it");
+                    client.Ask(new LockHierarchy(member, false));
+                }
                 break;
             case 7:
                 client.Send(new AddLink(id, second));
                 break;
             case 8:
                 Note(id, $"{builder} changes settings");
-                if (kind.DialogSettings.Where(setting => setting.Value is int or float && float.IsFinite(setting.Min)).ToArray()
+                if (wo.WorldObjectType == WorldObjectType.AvatarSpawnRoleCreator)
+                    client.Send(new SetSpawnRoleBody(id, random.Next(1, RoleOutfits.All.Length)));
+                if (wo.Kind.DialogSettings.Where(setting => setting.Value is int or float && float.IsFinite(setting.Min)).ToArray()
                     is { Length: > 0 } settings && Any(settings) is var setting)
                     client.Send(new UpdateWorldObjectDataPartial(id, new() { [setting.Name] = setting.Value is int
                         ? random.Next((int)setting.Min, (int)setting.Max) : float.Lerp(setting.Min, setting.Max, random.NextSingle()) }));
                 break;
             case 9 or 10:
-                if (kind.Type != WorldObjectType.CubeModel || client.Ask(new RequestWoUniquePrototype(null, id)).ReturnCode != 0
+                if (wo.WorldObjectType != WorldObjectType.CubeModel || client.Ask(new RequestWoUniquePrototype(null, id)).ReturnCode != 0
                     || Ask(world => world.Find(id) is { } model ? world.PrototypeOf(model)!.Id : -1) is not (> 0 and var prototype))
                     break;
                 Note(id, $"{builder} edits its cubes");
@@ -358,64 +441,16 @@ public sealed class RandomBuildingTest : IDisposable
                 client.Create(random.Next(3) == 0 ? BuiltInItem.Group : BuiltInItem.CubeModel, root);
                 break;
             case 12:
-                Place(client, Any(StandardItems.All.Where(item => item.IsFree).ToArray()));
-                break;
-            case 13 when random.Next(3) == 0:
-                Rejoin(builder);
+                Place(client, Any(StandardItems.All));
                 break;
         }
-
-        void Enter(int group) => client.Send(new SetEditedObject(group == root ? 0 : group));
     }
 
-    void Place(SimulatedClient client, StandardItem item) => client.Send(new AddItemToWorld(item.Id, root, 0, true,
-        new(random.Next(20), 20, random.Next(20)), Quaternion.Identity, false));
-
-    void Drag(Builder builder)
+    void Place(SimulatedClient client, StandardItem item)
     {
-        foreach (int id in builder.Held.Keys.ToArray())
-        {
-            builder.Held[id] += new Vector3(random.Next(3), 0, random.Next(3));
-            builder.Client.ReportPose(builder.Held[id], of: id);
-            if (random.Next(4) == 0)
-                Release(builder, id);
-        }
-        if (random.Next(15) == 0)
-            Rejoin(builder);
-    }
-
-    /// <summary>The builder may be holding an object.</summary>
-    void Rejoin(Builder builder)
-    {
-        foreach (int id in builder.Held.Keys)
-            Note(id, $"{builder} leaves with it");
-        builder.Client.Dispose();
-        builder.Held.Clear();
-        others.Remove(builder);
-        others.Add(builder with { Client = SimulatedClient.Join(run.Server, builder.Name, QBGameMode.Edit) });
-    }
-
-    void Release(Builder builder, int id)
-    {
-        if (!builder.Held.Remove(id, out var position))
-            return;
-        Note(id, $"{builder} releases it at {position}");
-        builder.Client.Send(new TransferOwnership(id, 0, true, position, Quaternion.Identity));
-        builder.Client.Send(new SetEditedObject(0));
-    }
-
-    void Group(Builder builder, int[] ids)
-    {
-        var client = builder.Client;
-        int[] parents = [.. ids.Select(id => Ask(world => world.Find(id)?.GroupId ?? -1)).Distinct()];
-        if (ids[0] == ids[1] || parents is not [> 0 and var parent])
-            return;
-        Array.ForEach(ids, id => Note(id, $"{builder} groups it"));
-        if (Array.TrueForAll(ids, id => client.Ask(new LockHierarchy(id, true)).ReturnCode == 0)
-            && client.Create(BuiltInItem.Group, parent) is { } made)
-            client.Ask(new TransferWorldObjectsToGroup(made, ids));
-        foreach (int id in ids)
-            client.Send(new LockHierarchy(id, false));
+        if (!item.IsFree)
+            client.Send(new PurchaseProduct(QBProductType.Item, new(Item: item.Id)));
+        client.Send(new AddItemToWorld(item.Id, root, 0, true, new(random.Next(20), 20, random.Next(20)), Quaternion.Identity, false));
     }
 
     // Everybody pauses.
@@ -424,11 +459,11 @@ public sealed class RandomBuildingTest : IDisposable
     {
         run.Until(() => !Editor.LockState);
         Editor.Event = EditorEvent.ESTerrainEdit;
-        Screens.ContextMenuController.PopGizmos();
+        Screens.UIStack.PopToGroup(UIGroupFlags.MainUI);
         foreach (var other in others)
         {
-            foreach (int id in other.Held.Keys.ToArray())
-                Release(other, id);
+            while (other.Steps.MoveNext())
+                run.Frames(1);
             other.Client.Settle();
         }
         run.Settle();
@@ -437,6 +472,8 @@ public sealed class RandomBuildingTest : IDisposable
     void Check()
     {
         AssertSame(() => WorldState.OfServer(run));
+        ExpectSoon(() => [.. Things().Where(wo => wo.OwnerActorNr != 0)
+            .Select(wo => $"{wo} by {wo.OwnerActorNr}\n    {LastActions(wo.Id, 12)}")], "still held");
         int newcomer;
         using (var client = SimulatedClient.Join(run.Server, "Four", QBGameMode.Edit))
         {
@@ -445,19 +482,16 @@ public sealed class RandomBuildingTest : IDisposable
             AssertSame(() => WorldState.Of(client));
         }
         run.Until(() => !Registry.Contains(newcomer));
+        Expect(Editor.ParentGroup is { } entered ? [$"{entered}"] : [], "still in a group");
         // Everybody can build.
         foreach (var other in others)
             Assert.NotNull(other.Client.Create(BuiltInItem.CubeModel, Registry.RootGroup.Id));
         Input.FeedPointer(new Vector2(600, 400));
         Screens.EditorWorldObjectCreation.OnAddNewPrototype("", 1);
-        run.Until(() => Editor.CurEvent == EditorEvent.ESInsert, 5);
-        // Like a player who clicks again if nothing happens.
-        for (int clicks = 0; clicks < 5 && Editor.CurEvent == EditorEvent.ESInsert; clicks++)
-        {
-            run.Frames(20);
-            Press(Key.MouseLeft);
-            run.Frames(5);
-        }
+        run.Until(() => Editor.CurEvent == EditorEvent.ESInsert);
+        run.Frames(20);
+        Press(Key.MouseLeft);
+        run.Frames(5);
         Expect([.. run.TakeErrors().Distinct()], "errors");
         Expect(Editor.CurEvent == EditorEvent.EditCubes ? [] : [$"{Editor.CurEvent}", .. Screens.Get<UIStack>()!.Names],
             "can't place a model");
@@ -475,28 +509,33 @@ public sealed class RandomBuildingTest : IDisposable
                 Screens.DeleteWoid(wo.Id);
             else
                 others[0].Client.Send(new UnregisterWorldObject(wo.Id));
-        for (int tries = 0; tries < 20 && Things().Count > 0; tries++)
-            run.Frames(50);
-        Expect([.. Things().Select(wo => $"{wo}")], "can't be deleted");
+        ExpectSoon(() => [.. Things().Select(wo => $"{wo}")], "can't be deleted");
         run.Frames(100);
         Expect(growth.FindGrowing(), "keeps growing");
     }
 
-    /// <summary>Builders' pointers always move, and nobody sees the avatars and stars of playtests that have ended.</summary>
+    /// <summary>Nobody sees the avatars and stars of playtests that have ended.</summary>
     static bool IsUnsteady(WorldObjectType type, string fact) => type switch
     {
         WorldObjectType.PlayModeAvatar => fact is "position" or "rotation" || fact.StartsWith("value"),
-        WorldObjectType.BuildModeAvatar or WorldObjectType.CollectibleItem => fact.StartsWith("value"),
+        // Clients set it when a setting changes.
+        WorldObjectType.SentryGun or WorldObjectType.AdvancedGhost => fact == "value deaths",
+        // The server updates it now and then.
+        WorldObjectType.GamePassProgressionDataObject => fact.StartsWith("setting"),
+        WorldObjectType.CollectibleItem => fact.StartsWith("value"),
         _ => false,
     };
 
-    void AssertSame(Func<WorldState> expected)
+    void AssertSame(Func<WorldState> expected) => ExpectSoon(() => [.. WorldState.OfClient().Compare(expected(), IsUnsteady).Take(20)
+        .Select(found => $"{found.Text}\n    {LastActions(found.Object, 12)}")], "different worlds");
+
+    /// <summary>Movements are shown later, and the server may still wait for a connection that has ended.</summary>
+    void ExpectSoon(Func<string[]> findFaults, string what)
     {
-        List<(int Object, string Text)> differences = [];
-        // Movements are shown later, and avatars still fall.
-        for (int tries = 0; tries < 20 && (differences = WorldState.OfClient().Compare(expected(), IsUnsteady)).Count > 0; tries++)
+        string[] faults = findFaults();
+        for (int tries = 0; tries < 30 && faults.Length > 0; tries++, faults = findFaults())
             run.Frames(50);
-        Expect([.. differences.Take(20).Select(found => $"{found.Text}\n    {LastActions(found.Object, 12)}")], "different worlds");
+        Expect(faults, what);
     }
 
     string LastActions(int id, int count) => string.Join("\n    ", actions.GetValueOrDefault(id, []).TakeLast(count));

@@ -101,7 +101,8 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
 
     void Claim(int instigator)
     {
-        if (!IsEnabled || isTaken || star.Effects.State != CollectibleClientState.Visible)
+        if (!IsEnabled || isTaken || star.Effects.State != CollectibleClientState.Visible
+            || !QBReachable.HasPlayer(instigator))
             return;
         star.Effects.State = CollectibleClientState.PickingUp;
         QBGameControllerBase.OperationRequests.ReachGoal(Id, instigator);

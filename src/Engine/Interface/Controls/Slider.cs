@@ -22,7 +22,7 @@ public sealed class Slider : Control, IDrag
     /// <summary>For listeners that are added and removed while the game runs.</summary>
     public event Action<float>? Changed;
 
-    /// <summary>Called when the player releases the slider.</summary>
+    /// <summary>Called when the player releases the slider, or the key that moves it.</summary>
     public event Action<float>? Released;
 
     public float Min
@@ -107,11 +107,10 @@ public sealed class Slider : Control, IDrag
     protected internal override void OnCreate() => ShowValue();
 
     /// <summary>Moves the value one step to the left or right, for keys.</summary>
-    internal void Nudge(int direction)
-    {
-        Value += wholeNumbers ? direction : direction * (max - min) / KeySteps;
-        Released?.Invoke(value);
-    }
+    internal void Nudge(int direction) => Value += wholeNumbers ? direction : direction * (max - min) / KeySteps;
+
+    /// <summary>The key that moved it was released.</summary>
+    internal void Release() => Released?.Invoke(value);
 
     void Follow(PointerEvent e)
     {

@@ -21,6 +21,10 @@ static class KeyboardNavigator
     static SceneObject[] surroundings = [];
 
     static Control? held;
+
+    /// <summary>The slider that an arrow key is moving.</summary>
+    static Slider? moving;
+
     static SceneObject? ring;
 
     /// <summary>A window that has just opened. Its controls can't be reached until it is laid out.</summary>
@@ -39,6 +43,7 @@ static class KeyboardNavigator
                 Choose(null);
             // The key may be released while it controls something else.
             held.OrNull()?.ShowPress(false);
+            ReleaseSlider();
             // The objects may be the last references to a session that has ended.
             (inUse, opening, held, surroundings) = (false, null, null, []);
             origins.Clear();
@@ -67,6 +72,9 @@ static class KeyboardNavigator
     static void Press(Key key, InputField? field)
     {
         bool back = Input.IsHeld(Key.LeftShift) || Input.IsHeld(Key.RightShift);
+        // Other keys may lead away from the slider.
+        if (key is not (Key.Left or Key.Right))
+            ReleaseSlider();
         switch (key)
         {
             case Key.MouseLeft or Key.MouseRight or Key.MouseMiddle:
@@ -84,7 +92,7 @@ static class KeyboardNavigator
             case Key.Left or Key.Right when field is null:
                 int direction = key == Key.Left ? -1 : 1;
                 if (Chosen is Slider slider)
-                    slider.Nudge(direction);
+                    (moving = slider).Nudge(direction);
                 else
                     Go(new Vector2(direction, 0));
                 break;
@@ -97,6 +105,8 @@ static class KeyboardNavigator
 
     static void Release(Key key)
     {
+        if (key is Key.Left or Key.Right)
+            ReleaseSlider();
         if (key is not (Key.Return or Key.KeypadEnter or Key.Space) || held is not { } control)
             return;
         held = null;
@@ -105,6 +115,13 @@ static class KeyboardNavigator
         control.ShowPress(false);
         if (control is ClickControl clicked && IsReachable(control))
             clicked.Act();
+    }
+
+    static void ReleaseSlider()
+    {
+        var moved = moving.OrNull();
+        moving = null;
+        moved?.Release();
     }
 
     /// <summary>Selects the next or previous control, in the order in which they were created.</summary>
