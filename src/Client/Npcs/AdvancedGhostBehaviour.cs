@@ -29,7 +29,7 @@ public sealed class AdvancedGhostBehaviour : Component
     QBWorldObjectClient? target;
     Vector3 patrolPosition;
     float secondsInState, secondsAlive;
-    bool isSeen, isPlayed;
+    bool isPlayed;
 
     public required AdvancedGhostVisualizaton GhostVisualization { get; set; }
 
@@ -157,7 +157,7 @@ public sealed class AdvancedGhostBehaviour : Component
 
     void Show()
     {
-        GhostVisualization.Object.ActiveSelf = isSeen && isPlayed && CurrentState != State.Dead;
+        GhostVisualization.Object.ActiveSelf = isPlayed && CurrentState != State.Dead;
         GhostVisualization.Size = CurrentState == State.Die
             ? MathF.Max(0, 1 - secondsInState / SecondsToDie)
             : MathF.Min(1, secondsAlive / SecondsToGrow);
@@ -167,10 +167,6 @@ public sealed class AdvancedGhostBehaviour : Component
             GhostVisualization.GhostEye.ClearLookAtTarget();
     }
 
-    /// <summary>Out of view the oculus stays active, unless it is far away.</summary>
-    void OnStateChange(SphereChange change)
-    {
-        isSeen = CullingApiWrapper.Visible(change, CullingApiWrapper.NpcDistanceBandOverride);
-        Object.ActiveSelf = change.Band <= CullingApiWrapper.NpcDistanceBandOverride;
-    }
+    /// <summary>Behind the camera the oculus stays active, because players can hear it.</summary>
+    void OnStateChange(SphereChange change) => Object.ActiveSelf = change.Band <= CullingApiWrapper.NpcDistanceBandOverride;
 }

@@ -304,13 +304,15 @@ static class GoalTemplates
             FadeStartTime = 1, FadeEndTime = 2,
         }, new ObjectParticleEmitterScript { Kind = PoolEnums.CrystalSparkle }, Kit.Sound("world/chest"), Kit.UseAnchor());
         var (visual, volume) =
-            (new SceneObject("Visual") { Components = { opening, gray, models, particles }, Children = { closed, opened } },
+            (new SceneObject("Visual") { Components = { opening, gray, particles }, Children = { closed, opened } },
             Kit.Volume(2.8f, 2.2f, 2.4f, new(0, 1.1f, 0)));
-        return Kit.Thing("GamePointChest", new QBGamePointChestObject
+        var chest = Kit.Thing("GamePointChest", new QBGamePointChestObject
         {
             Particles = particles, ModelController = models, TriggerBoxEvents = volume, AudioSource = sound, VisualObject = visual,
             UseInteractionRotator = anchor,
         }, Kit.Box(2, 1.5f, 1.3f, new(0, 0.75f, 0)), visual, volume.Object, sound.Object, anchor);
+        chest.Object.Add(models);
+        return chest;
     }
 
     static CollectTheItemLineObject CollectTheItem()

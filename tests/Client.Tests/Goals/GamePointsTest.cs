@@ -21,12 +21,27 @@ public sealed class GamePointsTest : IDisposable
     {
         run.Join();
         var chest = run.Add<QBGamePointChest>(RunningGame.FreeIds, WorldObjectType.GamePointChest, data: new() { ["respawnTime"] = 1 });
-        var model = chest.SceneObject.GetAllBelow<GamePointChestModelController>(includeInactive: true)[0];
+        var model = ((QBGamePointChestObject)chest.Component!).ModelController;
 
         chest.Disable();
         Assert.Equal((false, false, false), (chest.IsReachable, model.ClosedMesh.ActiveSelf, model.OpenMesh.ActiveSelf));
         chest.Reset();
         Assert.Equal((true, true, false), (chest.IsReachable, model.ClosedMesh.ActiveSelf, model.OpenMesh.ActiveSelf));
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>It used to stay open, full of crystals that nobody could take.</summary>
+    [Fact]
+    public void GamePointChest_PlayerOpensItAndLooksAway_Disappears()
+    {
+        run.Join();
+        var parts = (QBGamePointChestObject)run.Add<QBGamePointChest>(RunningGame.FreeIds, WorldObjectType.GamePointChest).Component!;
+        run.Frames(2);
+        parts.VisualObject.ActiveSelf = true;
+        parts.ModelController.Open(staysGray: false);
+        run.Frames(2);
+        parts.VisualObject.ActiveSelf = false;
+        run.Until(() => !parts.ModelController.OpenMesh.ActiveSelf, seconds: 5);
         Assert.Empty(run.TakeErrors());
     }
 

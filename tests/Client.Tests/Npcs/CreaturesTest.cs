@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Avatars;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Items;
 using Pavuro.Client.Npcs;
 using Pavuro.Client.Session;
@@ -64,6 +65,19 @@ public sealed class CreaturesTest : IDisposable
         Stand(oculus.WorldPosition + new Vector3(0, -1, -6));
         run.Until(() => behavior.CurrentState == AdvancedGhostBehaviour.State.Attack);
         run.Until(() => Avatar.Health.Value < 100);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Its hum used to stop whenever it left the view.</summary>
+    [Fact]
+    public void Oculus_PlayerLooksAway_IsHeard()
+    {
+        var oculus = FindAlone<QBAdvancedGhost>();
+        Avatar.SetTransform(oculus.WorldPosition + new Vector3(0, -1, -20), Rotations.AngleAxis(180, Vector3.UnitY));
+        Avatar.ResetView();
+        run.Frames(30);
+        Assert.True(Vector3.Dot(MainCameraManager.Instance.Transform.Forward, oculus.WorldPosition - Avatar.WorldPosition) < 0);
+        Assert.True(oculus.Behavior.GhostVisualization.Moving.IsPlaying);
         Assert.Empty(run.TakeErrors());
     }
 

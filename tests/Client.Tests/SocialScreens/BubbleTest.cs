@@ -1,5 +1,6 @@
 using System.Numerics;
 using Pavuro.Client.Avatars;
+using Pavuro.Client.Cameras;
 using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.Social;
@@ -62,5 +63,30 @@ public sealed class BubbleTest : IDisposable
         }
 
         void Say(string text) => other.Send(new PostChatMsg(QBGameMsgType.SayChat, new(0, text)));
+    }
+
+    /// <summary>Builders are inactive behind the camera. The sign used to be missing when they came into view again.</summary>
+    [Fact]
+    public void Writing_BuilderWasOutOfView_IsShown()
+    {
+        run.Join("One", QBGameMode.Edit);
+        using var other = SimulatedClient.Join(run.Server, "Two", QBGameMode.Edit);
+        run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId) is not null);
+        Stand(8);
+        other.Send(new SetSayChatBubbleVisible(new() { { "V", true } }));
+        run.Until(static () => IsWritingSeen);
+        Stand(-20);
+        Assert.False(IsWritingSeen);
+        Stand(8);
+        run.Frames(2);
+        Assert.True(IsWritingSeen);
+        Assert.Empty(run.TakeErrors());
+
+        void Stand(float ahead)
+        {
+            var eyes = MainCameraManager.Instance.Transform;
+            other.ReportPose(eyes.Position + eyes.Forward * ahead - new Vector3(0, 1, 0), TransformPackageType.Stop);
+            run.Until(() => QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId)!.SceneObject.IsActive == ahead > 0);
+        }
     }
 }

@@ -14,16 +14,19 @@ public sealed class SayChatBubbleHandler : Component
     static readonly Color near = Color.White, far = new(100 / 255f, 100 / 255f, 100 / 255f, 100 / 255f);
 
     int ownerActorNr = -1;
+    bool isTyping;
 
     public required Billboard Sign { get; set; }
 
     public void Initialize(int owner) => ownerActorNr = owner;
 
+    // Players who leave before they play were never visible. Neither this nor OnDestroy is called for them.
     protected override void OnCreate()
     {
         Sign.SharedMaterial = SessionState.Get<PerSession>().Material;
         Sign.Shapes = [BillboardShape.Box(-Size, -Size, Size, Size, near)];
         Sign.Enabled = false;
+        SayChatBubbleVisibilityManager.OnSayChatIndicatorVisibilityChange += SetSayBubbleIndicatorVisibility;
     }
 
     protected override void Update()
@@ -35,20 +38,20 @@ public sealed class SayChatBubbleHandler : Component
         Sign.Shapes[0].Color = isHeard ? near : far;
     }
 
-    // Players who leave before they play were never visible. OnDestroy isn't called for them.
-    protected override void OnEnable() =>
-        SayChatBubbleVisibilityManager.OnSayChatIndicatorVisibilityChange += SetSayBubbleIndicatorVisibility;
+    /// <summary>Builders are inactive while they are out of view.</summary>
+    protected override void OnEnable() => Sign.Enabled = isTyping;
 
-    protected override void OnDisable()
-    {
+    protected override void OnDisable() => Sign.Enabled = false;
+
+    protected override void OnDestroy() =>
         SayChatBubbleVisibilityManager.OnSayChatIndicatorVisibilityChange -= SetSayBubbleIndicatorVisibility;
-        Sign.Enabled = false;
-    }
 
     void SetSayBubbleIndicatorVisibility(int actorNr, bool isVisible)
     {
-        if (actorNr == ownerActorNr)
-            Sign.Enabled = isVisible;
+        if (actorNr != ownerActorNr)
+            return;
+        isTyping = isVisible;
+        Sign.Enabled = isVisible && Object.IsActive;
     }
 
     /// <summary>The material that all players share.</summary>

@@ -45,6 +45,7 @@ public sealed class QBGamePointChestObject : ReachableObject
 {
     public required ObjectParticleEmitterScript Particles { get; set; }
 
+    /// <summary>Must not be on the object that culling deactivates, because the chest also disappears while it is out of view.</summary>
     public required GamePointChestModelController ModelController { get; set; }
 }
 
