@@ -152,6 +152,34 @@ public sealed class RespawnTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The player gives up while trying a tier, and somebody wins before the server has ended the trial.</summary>
+    [Fact]
+    public void Trial_EndsAfterRound_PlayerGetsNoOffers()
+    {
+        using SimulatedClient one = SimulatedClient.Join(run.Server, "Two"), other = SimulatedClient.Join(run.Server, "Three");
+        QBGameControllerBase.OperationRequests.TogglePreviewTier();
+        run.Until(() => TierTrial.IsOn);
+        other.HasHit(one.Actor);
+        using (run.PauseRoom())
+        {
+            one.Send(new PostGameMsg(QBGameMsgType.AvatarKilled,
+                new() { { 0, one.Actor }, { 1, other.Actor }, { 2, (byte)PlayerKilledByType.Sword } }));
+            Press(Key.K);
+            run.Frames(2);
+            Assert.True(TierTrial.IsOn && Avatar.IsInMode(SpawnRoleModeType.Dead));
+        }
+        run.Until(() => PlayWait.RoundHasEnded, seconds: 10);
+        run.Until(() =>
+        {
+            Assert.DoesNotContain("Respawn", Windows);
+            return !PlayWait.RoundHasEnded;
+        });
+        run.Frames(20);
+        Assert.Empty(Windows);
+        Assert.Equal(AvatarRuntimeState.Playing, Avatar.CurrentState);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>The player chose it just before they died.</summary>
     [Fact]
     public void DeadPlayer_NewClassArrives_PlaysWithoutOffers()

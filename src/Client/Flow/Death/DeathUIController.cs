@@ -199,8 +199,11 @@ public sealed class DeathUIController : Component
             lifeEnd.Settle(ShowBoostMenu);
     }
 
+    /// <summary>Does nothing if the round has ended meanwhile, because all players play the next one.</summary>
     void ShowBoostMenu()
     {
+        if (PlayWait.RoundHasEnded)
+            return;
         offer = Show(BoostMenuTemplate);
         var menu = offer.Get<DeathUIBoostMenuController>()!;
         menu.Initialize(HasGivenUp ? Restart : diedAt + Penalty - Time.Now);
