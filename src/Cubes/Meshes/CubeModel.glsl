@@ -14,7 +14,7 @@ VARYING vec2 onFace;             // 0 to 1 from the first corner to the third
 VARYING vec2 texCoord;           // in tiles
 VARYING vec3 position;
 VARYING vec4 fog;                // fog color times its opacity; w: visibility of the cube
-#ifdef SHADE
+#ifdef SHADOWS
 VARYING vec3 inShade;            // position in the sun's shadow map
 flat VARYING vec4 shade;
 #endif
@@ -78,7 +78,7 @@ void main()
 #else
     studio = _Studio > 0 ? up.y > 0.5 ? 1.08 : up.x < -0.5 ? 0.88 : 0.68 : 0;
 #endif
-#ifdef SHADE
+#ifdef SHADOWS
     inShade = PlaceInShade(position, up);
     shade = Shade;
 #endif
@@ -214,7 +214,7 @@ void main()
     float yellow = clamp((min(surface.r, surface.g) - surface.b - 0.5 * abs(surface.r - surface.g)) * 3.5, 0.0, 1.0);
     light = mix(light, vec3(1.1, 0.98, 0.88) * dot(light, vec3(0.3, 0.59, 0.11)), yellow);
     bright *= mix(0.6, 1.0, open);
-#ifdef SHADE
+#ifdef SHADOWS
     bright *= ShadeLets(inShade, shade);
 #endif
     light += bright;

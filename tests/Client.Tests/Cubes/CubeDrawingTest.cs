@@ -51,6 +51,37 @@ public sealed class CubeDrawingTest : CubeTest
         }
     }
 
+    [Fact]
+    public void CubeRendering_RoofAboveGround_CastsShadow()
+    {
+        var world = OpenWorld();
+        var ground = new RuntimePrototypeCubeModel(world.Inventory);
+        for (int x = 0; x < 16; x++)
+            for (int z = 0; z < 16; z++)
+                ground.AddCube(new(x, 0, z), new(new CubeCell(0)));
+        world.Show(ground, 1);
+        world.Inventory.LateUpdate();
+        SceneObject.Create("Sun").Add(new Light { Kind = LightKind.Directional, ShadowStrength = 1 }).Transform.LocalAngles = new(90, 0, 0);
+        var target = new RenderTexture(Size, Size);
+        var camera = SceneObject.Create("Camera").Add(new Camera { Target = target, Shadows = true });
+        camera.Transform.LocalPosition = new(8, 8, 8);
+        camera.Transform.LocalAngles = new(90, 0, 0);
+        int lit = Brightness();
+
+        // The roof itself is invisible.
+        var roof = SceneObject.Create("Roof");
+        roof.Add(new MeshFilter { Mesh = Shapes.Cube });
+        roof.Add(new MeshRenderer { SharedMaterial = new("Lit"), Shadows = ShadowMode.ShadowOnly });
+        (roof.Transform.LocalPosition, roof.Transform.LocalScale) = (new(8, 4, 8), new(4, 0.5f, 4));
+        Assert.InRange(Brightness(), 1, lit * 3 / 4);
+
+        int Brightness()
+        {
+            camera.RenderNow();
+            return target.Read().Pixels[(Size / 2 * Size + Size / 2) * 4];
+        }
+    }
+
     /// <summary>There, long faces meet several short ones.</summary>
     [Fact]
     public void CubeRendering_LevelGround_HasNoGaps()
