@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 
-namespace Pavuro.Game.Tests.Chat;
+namespace Pavuro.Game.Tests.SocialScreens;
 
 /// <summary>Players meet over a network with delay and packet loss.</summary>
 public sealed class ChatTest : StageFixture
