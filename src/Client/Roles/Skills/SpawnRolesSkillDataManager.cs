@@ -47,13 +47,13 @@ public sealed class SpawnRolesSkillDataManager
     public SkillCategory GetSkillsCategory(string skillKey)
     {
         if (DefenseSkillsList.Contains(skillKey))
-            return SkillCategory.Defense;
+            return SkillCategory.Defence;
         if (OffenseSkillsList.Contains(skillKey))
-            return SkillCategory.Offense;
+            return SkillCategory.Offence;
         if (TacticalSkillsList.Contains(skillKey))
             return SkillCategory.Tactical;
         Log.Error($"{skillKey} is not in any skill category lists in skillDataManager!");
-        return SkillCategory.Defense;
+        return SkillCategory.Defence;
     }
 
     /// <summary>Describes what the skill does at the given value.</summary>
@@ -100,7 +100,7 @@ public sealed record SkillData(string Type, string Name, string Description, str
 
 public enum SkillCategory
 {
-    Defense = 0,
-    Offense = 1,
+    Defence = 0,
+    Offence = 1,
     Tactical = 2,
 }
