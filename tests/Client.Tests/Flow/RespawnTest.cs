@@ -25,6 +25,7 @@ public sealed class RespawnTest : IDisposable
     {
         var world = TestArenas.All["pitch-kills"]();
         RoleBodies.CreateRole(world, new(0, 30, 0), Quaternion.Identity, QBTeam.None, body: 2, GamePassTier.Tier1);
+        RoleBodies.CreateRole(world, new(9, 30, 0), Quaternion.Identity, QBTeam.None, body: 2, GamePassTier.Tier0);
         return world;
     });
 
@@ -177,6 +178,27 @@ public sealed class RespawnTest : IDisposable
         run.Frames(20);
         Assert.Empty(Windows);
         Assert.Equal(AvatarRuntimeState.Playing, Avatar.CurrentState);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The player chose a class, gave up while trying a tier, and got the class before the server had ended the trial.</summary>
+    [Fact]
+    public void Trial_EndsAfterNewClassArrives_PlayerGetsNoOffers()
+    {
+        QBGameControllerBase.OperationRequests.TogglePreviewTier();
+        run.Until(() => TierTrial.IsOn);
+        using (run.PauseRoom())
+        {
+            QBGameControllerBase.LocalPlayer.CreateSpawnRole(
+                QBGameControllerBase.WOCM.GetWorldObjectsByType(WorldObjectType.AvatarSpawnRoleCreator)[1].Id);
+            Press(Key.K);
+            run.Frames(2);
+            Assert.True(TierTrial.IsOn && Avatar.IsInMode(SpawnRoleModeType.Dead));
+        }
+        run.Until(() => !TierTrial.IsOn);
+        run.Frames(20);
+        Assert.Equal(AvatarRuntimeState.Playing, Avatar.CurrentState);
+        Assert.Empty(Windows);
         Assert.Empty(run.TakeErrors());
     }
 

@@ -199,10 +199,10 @@ public sealed class DeathUIController : Component
             lifeEnd.Settle(ShowBoostMenu);
     }
 
-    /// <summary>Does nothing if the round has ended meanwhile, because all players play the next one.</summary>
+    /// <summary>Does nothing if the player plays again meanwhile, or the round has ended, because all players play the next one.</summary>
     void ShowBoostMenu()
     {
-        if (PlayWait.RoundHasEnded)
+        if (!IsDead || PlayWait.RoundHasEnded)
             return;
         offer = Show(BoostMenuTemplate);
         var menu = offer.Get<DeathUIBoostMenuController>()!;
