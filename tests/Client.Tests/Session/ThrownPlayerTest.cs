@@ -77,7 +77,8 @@ public sealed class ThrownPlayerTest : IDisposable
 
     void GetIn(QBVehicleBase vehicle)
     {
-        Assert.True(QBGameControllerBase.Game.PlayerVehicles.AttachWorldObjectToSeat(vehicle.Id, Avatar.Id, vehicle.Seats.DriverSeat!));
+        // The server may not have confirmed yet that the player has left the previous vehicle.
+        run.Until(() => QBGameControllerBase.Game.PlayerVehicles.AttachWorldObjectToSeat(vehicle.Id, Avatar.Id, vehicle.Seats.DriverSeat!));
         run.Until(() => Avatar.IsSeated);
         Input.FeedKey(Key.Space, vehicle is QBJetPack);
     }
