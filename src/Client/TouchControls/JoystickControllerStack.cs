@@ -8,7 +8,7 @@ public sealed class JoystickControllerStack : Component
 {
     readonly List<InGameControls> controls = [];
 
-    /// <summary>What the player can use at the moment. Null if there is nothing.</summary>
+    /// <summary>The option that the player can use at the moment, or null.</summary>
     ShowUseOption? usable;
 
     public required InGameControls Avatar { get; set; }

@@ -69,7 +69,7 @@ public static class Materials
     /// <summary>The price for building with a material, in gold. Most are free.</summary>
     public static int PriceOf(int material) => all[material].Price;
 
-    /// <summary>What about a material can make players faster than they run.</summary>
+    /// <summary>The properties of a material that can make players faster than they run.</summary>
     public static (float Bounciness, bool IsSlippery, bool HasWallJumps) LaunchOf(int material)
     {
         var physics = all[material].Physics ?? ordinary;

@@ -181,7 +181,7 @@ sealed class LaunchZones
             pose.Position + Vector3.Transform(new Vector3(cell.X, cell.Y, cell.Z) * pose.Scale, pose.Rotation);
     }
 
-    /// <summary>What makes players faster somewhere. Speeds are in meters per second.</summary>
+    /// <summary>The effects at a position that make players faster. Speeds are in meters per second.</summary>
     /// <param name="Push">From all objects there together.</param>
     /// <param name="Bounce">From the cubes that throw players the highest.</param>
     /// <param name="IsSlippery">Whether players can slide down, or along walls.</param>
