@@ -195,8 +195,8 @@ sealed class LaunchZones
     }
 
     /// <summary>
-    /// What makes players faster in which blocks. Builders can quickly create copies of copies, and paths from one end of the world to the
-    /// other. If these take too long to check or too much memory, players can be thrown everywhere.
+    /// The launching effects in each block. Builders can quickly create copies of copies, and paths from one end of the world to the other.
+    /// If these take too long to check or too much memory, players can be thrown everywhere.
     /// </summary>
     sealed class Blocks
     {

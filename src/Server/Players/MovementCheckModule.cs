@@ -183,7 +183,7 @@ sealed class MovementCheckModule(Room room) : RoomModule(room)
         return false;
     }
 
-    /// <summary>Nobody can hit the dead and hidden players, so their time doesn't count for their movement.</summary>
+    /// <summary>Time in which a player is dead or hidden doesn't count for their movement, because others can't hit them.</summary>
     public void CheckMode(Player player)
     {
         if (!walkers.TryGetValue(player, out var walker))

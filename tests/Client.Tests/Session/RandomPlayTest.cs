@@ -45,7 +45,6 @@ public sealed class RandomPlayTest : IDisposable
     readonly List<Guest> guests = [];
     readonly Random random;
     readonly RunningGame run;
-    readonly SessionService service;
     readonly LossyUdpProxy connection;
     int step;
     int? objectCount;
@@ -79,9 +78,8 @@ public sealed class RandomPlayTest : IDisposable
                     serverErrors.Enqueue(line);
             };
         });
-        service = new(run.Server);
         connection = new(int.Parse(run.Server.GameAddress.Split(':')[1]), loss: 0.03, shortest: 40, longest: 120);
-        service.Change = session => session["serverIP"] = connection.Address;
+        QBNetworkGame.Detour = _ => connection.Address;
     }
 
     static QBWorldObjectClientManagerNetwork Registry => QBGameControllerBase.WOCM;
@@ -98,7 +96,7 @@ public sealed class RandomPlayTest : IDisposable
         guests.ForEach(guest => guest.Client.Dispose());
         Input.Reset();
         run.Dispose();
-        service.Dispose();
+        QBNetworkGame.Detour = null;
         connection.Dispose();
     }
 
@@ -138,7 +136,7 @@ public sealed class RandomPlayTest : IDisposable
 
     void Join()
     {
-        run.StartWith(service.Redirect(run.Server.CreateSessionPackage(new() { Player = "One" })));
+        run.StartWith(run.Server.CreateSessionPackage(new() { Player = "One" }));
         run.UntilPlaying();
         run.Until(() => QBGameControllerBase.IsInitialized);
         // Players spend most of their time outside the menus.
@@ -611,7 +609,7 @@ public sealed class RandomPlayTest : IDisposable
         $"{gold} gold, level {level}, {progress.HighScoreGamePoints} crystals, {progress.GamePassTier}, "
             + $"tries {progress.PreviewGamePassTier}";
 
-    /// <summary>What players keep when they rejoin.</summary>
+    /// <summary>Lists the values that players keep when they rejoin.</summary>
     static string[] ListOwn()
     {
         var (game, player) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer);

@@ -33,7 +33,6 @@ public sealed class RandomBuildingTest : IDisposable
     readonly int seconds = int.Parse(Environment.GetEnvironmentVariable("PAVURO_SECONDS") ?? "0");
     readonly Random random;
     readonly RunningGame run = new();
-    readonly SessionService service;
     readonly LossyUdpProxy connection;
     readonly List<Builder> others = [];
     readonly Dictionary<int, List<string>> actions = [];
@@ -47,9 +46,8 @@ public sealed class RandomBuildingTest : IDisposable
     public RandomBuildingTest()
     {
         random = new(seed);
-        service = new(run.Server);
         connection = new(int.Parse(run.Server.GameAddress.Split(':')[1]), loss: 0.03, shortest: 40, longest: 120);
-        service.Change = session => session["serverIP"] = connection.Address;
+        QBNetworkGame.Detour = _ => connection.Address;
     }
 
     static QBWorldObjectClientManagerNetwork Registry => QBGameControllerBase.WOCM;
@@ -65,7 +63,7 @@ public sealed class RandomBuildingTest : IDisposable
         others.ForEach(other => other.Client.Dispose());
         Input.Reset();
         run.Dispose();
-        service.Dispose();
+        QBNetworkGame.Detour = null;
         connection.Dispose();
     }
 
@@ -99,7 +97,7 @@ public sealed class RandomBuildingTest : IDisposable
 
     void Join()
     {
-        run.StartWith(service.Redirect(run.Server.CreateSessionPackage(new() { Player = "One", Mode = QBGameMode.Edit })));
+        run.StartWith(run.Server.CreateSessionPackage(new() { Player = "One", Mode = QBGameMode.Edit }));
         WaitUntil(() => QBGameControllerBase.JoinState == QBJoinState.Playing, 10_000);
         run.Until(() => Screens.EditModeStateMachine is not null && Screens.Get<IUIStack>()!.StackReady);
         planet = QBGameControllerBase.GameSessionData!.planetID;
@@ -514,7 +512,7 @@ public sealed class RandomBuildingTest : IDisposable
         Expect(growth.FindGrowing(), "keeps growing");
     }
 
-    /// <summary>Nobody sees the avatars and stars of playtests that have ended.</summary>
+    /// <summary>Whether a value may differ, such as those of avatars and stars of playtests that have ended.</summary>
     static bool IsUnsteady(WorldObjectType type, string fact) => type switch
     {
         WorldObjectType.PlayModeAvatar => fact is "position" or "rotation" || fact.StartsWith("value"),
