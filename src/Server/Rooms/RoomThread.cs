@@ -95,9 +95,8 @@ sealed class RoomThread(GameServer server, Session opener)
             return Create(server.Worlds.Describe(new() { Name = "Avatars", Owner = opener.Account.Value.Id }),
                 AvatarEditorWorld.Create(), null);
         var record = server.Worlds.Find(opener.WorldId) ?? throw new InvalidOperationException($"World {opener.WorldId} doesn't exist");
-        // The server may have stopped before this was saved.
-        if (!record.Value.IsPublished && stored.IsPublished)
-            record.Change(world => world.IsPublished = true);
+        if (stored.IsPublished)
+            WorldStore.MarkPublished(record);
         return opener.Mode == QBGameMode.Edit ? Create(record, stored.Open(), stored) : Create(record, stored.ReadForPlayers(), null);
 
         Room Create(SharedRecord<WorldRecord> record, World world, StoredWorld? kept) =>
