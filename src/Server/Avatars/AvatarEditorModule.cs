@@ -39,6 +39,9 @@ sealed class AvatarEditorModule(Room room) : RoomModule(room)
         if (Room.Mode != QBGameMode.CharacterEditor)
             return;
         ShowMissing(joiner);
+        // The player may have changed accessories in a game since the last visit.
+        foreach (var avatar in Avatars.OwnedBy(joiner.Profile))
+            Room.Get<AvatarModule>().ShowWorn(avatar.Value);
         SendAll(joiner);
         joiner.Send(new ActiveAvatarSent(bodies[Avatars.ActiveOf(joiner.Profile)!.Value.Id]));
     }

@@ -52,7 +52,7 @@ sealed class AvatarModule(Room room) : RoomModule(room)
     }
 
     /// <summary>Updates the accessories of all bodies that show the avatar.</summary>
-    void ShowWorn(AvatarRecord avatar)
+    public void ShowWorn(AvatarRecord avatar)
     {
         foreach (int id in shown.Where(entry => entry.Value == avatar.Id).Select(entry => entry.Key).ToArray())
         {
