@@ -33,26 +33,27 @@ public class AvatarTest
         Assert.Single(Worn(BodyOf(again, again.AvatarId).Data));
     }
 
-    /// <summary>The editor's room stays open for a minute, without its player.</summary>
+    /// <summary>The room of the avatar editor stays open for a while after its player has left.</summary>
     [Fact]
-    public void Accessories_ChangedAfterLeavingEditor_AreShownWhenPlayerReturns()
+    public void AvatarEditor_AccessoriesChangedInWorldMeanwhile_ShowsThem()
     {
         using var server = new TestServer();
-        using var ann = SimulatedClient.Join(server.Server, "Ann");
-        Dress(server, ann, wears => wears.Add(new(7, AccessorySlotType.Back, 0, 1, "wings")));
-        using (var editor = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor))
-            Assert.Equal("wings", Assert.Single(ActiveIn(editor)).Path);
-        ann.Until(() => server.Server.Players.Count == 1);
-        Dress(server, ann, wears =>
+        foreach (string[] slots in (string[][])[["hat", "wings"], ["wings"], []])
         {
-            wears.Clear();
-            wears.Add(new(12, AccessorySlotType.Head, 0, 1, "hat"));
-        });
-        using var again = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor);
-        Assert.Equal("hat", Assert.Single(ActiveIn(again)).Path);
-
-        static WornAccessory[] ActiveIn(SimulatedClient editor) =>
-            Worn(editor.World.WorldObjects[editor.Received<ActiveAvatarSent>().Single().Avatar].Data);
+            using (SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor))
+            {
+            }
+            using (var ann = SimulatedClient.Join(server.Server, "Ann"))
+                Dress(server, ann, wears =>
+                {
+                    wears.Clear();
+                    wears.AddRange(slots.Select(path => new WornAccessory(7,
+                        path == "hat" ? AccessorySlotType.Head : AccessorySlotType.Back, 0, 1, path)));
+                });
+            using var editor = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor);
+            var body = editor.World.WorldObjects[editor.Received<ActiveAvatarSent>().Single().Avatar];
+            Assert.Equal(slots, Worn(body.Data).Select(worn => worn.Path));
+        }
     }
 
     [Fact]

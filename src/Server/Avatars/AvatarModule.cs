@@ -51,7 +51,7 @@ sealed class AvatarModule(Room room) : RoomModule(room)
         return body;
     }
 
-    /// <summary>Updates the accessories of all bodies that show the avatar.</summary>
+    /// <summary>Updates the accessories of all bodies in this room that show the avatar.</summary>
     public void ShowWorn(AvatarRecord avatar)
     {
         foreach (int id in shown.Where(entry => entry.Value == avatar.Id).Select(entry => entry.Key).ToArray())
