@@ -20,10 +20,7 @@ public abstract class QBPickupOwner : QBComponent
     /// <summary>Items that are reused when they are equipped again, for example after the avatar respawns.</summary>
     readonly List<PickupItem> kept = [];
 
-    QBRuntimeDataVariable currentItem = null!;
-
-    /// <summary>Null until the owner is initialized. The aim of other players can arrive before.</summary>
-    QBRuntimeDataVariable? isFiring;
+    QBRuntimeDataVariable currentItem = null!, isFiring = null!;
 
     /// <summary>The state that the item knows. Differs from the owner's if they were already firing when this client joined.</summary>
     bool isTriggered;
@@ -104,7 +101,7 @@ public abstract class QBPickupOwner : QBComponent
     public void SetLineOfFire(Vector3 origin, Vector3 direction)
     {
         (LookOrigin, lookDirection, LastLineOfFireTime) = (origin, direction, Time.Now);
-        if (!isTriggered && isFiring?.Get<bool>() == true)
+        if (!isTriggered && isFiring.Get<bool>())
             HandleFiring(true);
     }
 
