@@ -3,6 +3,7 @@ using Pavuro.Client.Accessories;
 using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
 using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
@@ -149,6 +150,17 @@ public sealed class AvatarLifeTest : IDisposable
         Hurt(100);
         Assert.Equal(AvatarRuntimeState.Dead, Avatar.CurrentState);
         Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The respawn bar offers boosters.</summary>
+    [Fact]
+    public void HealthBooster_BoughtByDeadPlayer_HealsOnRespawn()
+    {
+        Hurt(200);
+        QBGameControllerBase.LocalPlayer.BoostController.ActivateBoost(BoostType.ExtraHealthFloatMultiplier);
+        Assert.Equal((AvatarRuntimeState.Dead, 0), (Avatar.CurrentState, Avatar.Health.Value));
+        Commands.EnterPlayingState();
+        Assert.Equal(Avatar.MaxHealth.Value, Avatar.Health.Value);
     }
 
     [Fact]
