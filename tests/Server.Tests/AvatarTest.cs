@@ -33,6 +33,29 @@ public class AvatarTest
         Assert.Single(Worn(BodyOf(again, again.AvatarId).Data));
     }
 
+    /// <summary>The room of the avatar editor stays open for a while after its player has left.</summary>
+    [Fact]
+    public void AvatarEditor_AccessoriesChangedInWorldMeanwhile_ShowsThem()
+    {
+        using var server = new TestServer();
+        foreach (string[] slots in (string[][])[["hat", "wings"], ["wings"], []])
+        {
+            using (SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor))
+            {
+            }
+            using (var ann = SimulatedClient.Join(server.Server, "Ann"))
+                Dress(server, ann, wears =>
+                {
+                    wears.Clear();
+                    wears.AddRange(slots.Select(path => new WornAccessory(7,
+                        path == "hat" ? AccessorySlotType.Head : AccessorySlotType.Back, 0, 1, path)));
+                });
+            using var editor = SimulatedClient.Join(server.Server, "Ann", QBGameMode.CharacterEditor);
+            var body = editor.World.WorldObjects[editor.Received<ActiveAvatarSent>().Single().Avatar];
+            Assert.Equal(slots, Worn(body.Data).Select(worn => worn.Path));
+        }
+    }
+
     [Fact]
     public void Avatar_Edited_EverybodySeesTheChanges()
     {

@@ -92,6 +92,43 @@ public class UnseenTest
         Vector3 PlaceOfAnn() => server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position);
     }
 
+    /// <summary>The respawn key lets players start again after a second. Many do so whenever they miss a jump.</summary>
+    [Theory]
+    [InlineData(600)]
+    [InlineData(1600)]
+    [InlineData(2400)]
+    public void Crystals_PlayerRestartsOften_AllCount(int run)
+    {
+        const int Lives = 60;
+        int[] crystals = [];
+        var way = new Vector3(MovementSpeeds.Walking * run / 1000, 0, 0);
+        using var server = new TestServer(options => options.SampleWorld = () =>
+        {
+            var world = SmallIsland.Create();
+            var start = world.Objects.First(thing => thing.StartingTeam == QBTeam.Blue).Position;
+            crystals = [.. Enumerable.Range(0, Lives).Select(_ => world.Create(WorldObjectType.GamePoint, world.Root.Id, start + way).Id)];
+            return world;
+        });
+        using var ann = SimulatedClient.Join(server.Server, "Ann");
+        var start = server.Ask(QBGameMode.Play, room => room.World.Find(ann.AvatarId)!.Position);
+        foreach (int crystal in crystals)
+        {
+            ann.ReportPose(start, TransformPackageType.Teleport);
+            ann.SetMode(SpawnRoleModeType.Playing);
+            for (int time = 200; time <= run; time += 200)
+            {
+                server.Clock.Pass(200);
+                ann.ReportPose(start + way * time / run);
+                ann.Settle();
+            }
+            ann.Send(new EnterTriggerBox([crystal, ann.AvatarId]));
+            ann.SetMode(SpawnRoleModeType.Dead);
+            ann.Settle();
+            server.Clock.Pass(1000);
+        }
+        Assert.Equal(Lives, ann.Received<PlayerPlanetDataChanged>().Last().Progress.HighScoreGamePoints);
+    }
+
     [Fact]
     public void Movement_ReportedWithAlmostTheSameTime_IsSentToOthers()
     {

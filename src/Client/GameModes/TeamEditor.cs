@@ -7,11 +7,16 @@ namespace Pavuro.Client.GameModes;
 [Kind(WorldObjectType.TeamEditor)]
 public sealed class TeamEditor(WorldObjectTable data, WorldObjectMap worldObjects) : QBLogicObject(data, worldObjects)
 {
+    static readonly QBTeam[] teams = [QBTeam.Blue, QBTeam.Red, QBTeam.Green, QBTeam.Yellow];
+
+    bool isInWorld;
+
     protected override bool HasVisualsInPlaymode => false;
 
     public override void Initialize()
     {
         base.Initialize();
+        isInWorld = true;
         UpdateTeamNames();
     }
 
@@ -21,9 +26,16 @@ public sealed class TeamEditor(WorldObjectTable data, WorldObjectMap worldObject
         UpdateTeamNames();
     }
 
+    public override void Destroy()
+    {
+        base.Destroy();
+        if (isInWorld && !QBGameControllerBase.Quitting)
+            Array.ForEach(teams, QBGameControllerBase.Game.TeamManager.SetTeamNameToDefault);
+    }
+
     void UpdateTeamNames()
     {
-        foreach (var team in (ReadOnlySpan<QBTeam>)[QBTeam.Blue, QBTeam.Red, QBTeam.Green, QBTeam.Yellow])
+        foreach (var team in teams)
         {
             if (Data?.GetValueOrDefault($"{team}") is string name && !string.IsNullOrWhiteSpace(name))
                 QBGameControllerBase.Game.TeamManager.UpdateTeamName(team, name);

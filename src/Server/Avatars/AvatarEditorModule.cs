@@ -38,6 +38,9 @@ sealed class AvatarEditorModule(Room room) : RoomModule(room)
     {
         if (Room.Mode != QBGameMode.CharacterEditor)
             return;
+        // The room may still be open from the last visit, and the player may have changed accessories in a world since.
+        foreach (var avatar in Avatars.OwnedBy(joiner.Profile))
+            Room.Get<AvatarModule>().ShowWorn(avatar.Value);
         ShowMissing(joiner);
         SendAll(joiner);
         joiner.Send(new ActiveAvatarSent(bodies[Avatars.ActiveOf(joiner.Profile)!.Value.Id]));

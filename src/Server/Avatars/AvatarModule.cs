@@ -51,8 +51,8 @@ sealed class AvatarModule(Room room) : RoomModule(room)
         return body;
     }
 
-    /// <summary>Updates the accessories of all bodies that show the avatar.</summary>
-    void ShowWorn(AvatarRecord avatar)
+    /// <summary>Updates the accessories of all bodies in this room that show the avatar.</summary>
+    public void ShowWorn(AvatarRecord avatar)
     {
         foreach (int id in shown.Where(entry => entry.Value == avatar.Id).Select(entry => entry.Key).ToArray())
         {

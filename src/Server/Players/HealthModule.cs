@@ -22,8 +22,11 @@ sealed class HealthModule(Room room) : RoomModule(room)
     // Clients know better what protects their players, but no player survives this many times their health.
     public const float Margin = 2;
 
-    /// <summary>How often players can spawn, and how often without having died, because they gave up or changed classes.</summary>
-    static readonly RateLimit beginning = new(0.25, 8), renewal = new(0.05, 4);
+    /// <summary>
+    /// How often players can spawn, and how often with new health although they haven't died, because they gave up or changed classes.
+    /// Players who give up can spawn again after a second.
+    /// </summary>
+    static readonly RateLimit beginning = new(1, 8), renewal = new(0.05, 4);
 
     /// <summary>For shots that were fired before the shooter died.</summary>
     static readonly RateLimit lastHits = new(0.2, 12);

@@ -3,12 +3,15 @@ using Pavuro.Client.Avatars;
 using Pavuro.Client.Editor;
 using Pavuro.Client.Flow;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Goals;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
+using Pavuro.Client.World;
 using Pavuro.Engine;
 using Pavuro.Model;
 using Pavuro.Server;
+using Pavuro.Server.Tests;
 
 namespace Pavuro.Client.Tests.Goals;
 
@@ -52,5 +55,38 @@ public sealed class StarTest : IDisposable
             });
         }
         Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>Players ran to stars that their team already had. It depended on what the builder had placed first.</summary>
+    [Fact]
+    public void Star_TakenByTeamBeforePlayerJoins_IsGray()
+    {
+        int taken = 0, left = 0;
+        run.RestartWith(() =>
+        {
+            var world = SmallIsland.Create();
+            taken = world.Create(WorldObjectType.CollectibleItem, world.Root.Id, place).Id;
+            left = world.Create(WorldObjectType.CollectibleItem, world.Root.Id, place + 10 * Vector3.UnitX).Id;
+            foreach (var start in world.Objects.Where(static thing => thing.StartingTeam is not null).ToArray())
+            {
+                world.Create(start.WorldObjectType, world.Root.Id, start.Position);
+                world.Remove(start);
+            }
+            return world;
+        });
+        using var finder = SimulatedClient.Join(run.Server, "Two");
+        using var opponent = SimulatedClient.Join(run.Server, "Three");
+        finder.Stand(place);
+        finder.Send(new EnterTriggerBox([taken, finder.AvatarId]));
+        finder.Settle();
+
+        run.Join();
+        run.Frames(10);
+        Assert.Equal(QBTeam.Blue, QBGameControllerBase.LocalPlayer.Team);
+        Assert.Equal((CollectibleClientState.Invisible, CollectibleClientState.Visible), (StateOf(taken), StateOf(left)));
+        Assert.Empty(run.TakeErrors());
+
+        static CollectibleClientState StateOf(int star) =>
+            ((QBCollectibleObject)QBGameControllerBase.WOCM.GetWorldObjectClient(star)!.Component!).Effects.State;
     }
 }

@@ -248,6 +248,21 @@ public sealed class SettingsDialogTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>New players saw the default names, but builders kept playing as the "Foxes".</summary>
+    [Fact]
+    public void TeamEditor_Deleted_RestoresDefaultNames()
+    {
+        var (world, names) = (QBGameControllerBase.WOCM, QBGameControllerBase.Game.TeamManager);
+        var editor = world.GetWorldObjectsByType(WorldObjectType.TeamEditor)[0];
+        QBGameControllerBase.OperationRequests.UpdateWorldObjectDataPartial(editor.Id, "Blue", "Foxes");
+        run.Until(() => names.GetTeamName(QBTeam.Blue) == "Foxes");
+        string error = "";
+        Assert.True(editor.Delete(world, ref error));
+        run.Until(() => !world.Contains(editor.Id));
+        Assert.Equal("Blue Team", names.GetTeamName(QBTeam.Blue));
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void TeamButton_Clicked_StoresOrRemovesTeam()
     {

@@ -44,8 +44,8 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
         SetupCulling(star.PickupMesh, CullingRadius);
         if (QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState != QBGameStateType.RoundEnded
             && TakenByList.Value is DataDictionary names)
-            foreach (var team in QBGameControllerBase.Game.TeamManager.GetTeamList())
-                if (names.ContainsKey($"{team}"))
+            foreach (string name in names.Keys)
+                if (Enum.TryParse(name, out QBTeam team))
                     takenBy.Add(team);
         Show();
     }
@@ -88,7 +88,8 @@ public sealed class QBCollectible : QBGamePointRewardLogicObject
             star.GreyOutObject.GreyIn();
         isTaken = false;
         star.Effects.State = CollectibleClientState.Visible;
-        if (AreThereTeams && takenBy.Contains(QBGameControllerBase.LocalPlayer.Team))
+        // Empty without teams. While the world loads, their spawn points may not exist yet.
+        if (takenBy.Contains(QBGameControllerBase.LocalPlayer.Team))
             GreyOut();
     }
 
