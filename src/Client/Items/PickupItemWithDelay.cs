@@ -42,6 +42,7 @@ public abstract class PickupItemWithDelay : PickupItem
     {
         base.OnEquip();
         (lastFireTime, isPressed, IsFiring) = (float.NegativeInfinity, false, false);
+        EndMovement(Recoil);
     }
 
     public override void ResetAmmo() => CurrentAmmo = GetAmmoMultiplier(Magazine);
@@ -67,6 +68,15 @@ public abstract class PickupItemWithDelay : PickupItem
         bool wasPressed = isPressed;
         isPressed = false;
         return wasPressed;
+    }
+
+    /// <summary>Ends the recoil of the last shot. It was interrupted if the item was put away right after that.</summary>
+    protected static void EndMovement(AnimationPlayer? recoil)
+    {
+        if (recoil == null)
+            return;
+        foreach (var movement in recoil.States)
+            movement.Time = movement.Length;
     }
 
     /// <summary>Fires one shot.</summary>

@@ -20,7 +20,11 @@ public abstract class QBPickupOwner : QBComponent
     /// <summary>Items that are reused when they are equipped again, for example after the avatar respawns.</summary>
     readonly List<PickupItem> kept = [];
 
-    QBRuntimeDataVariable currentItem = null!;
+    QBRuntimeDataVariable currentItem = null!, isFiring = null!;
+
+    /// <summary>The state that the item knows. Differs from the owner's if they were already firing when this client joined.</summary>
+    bool isTriggered;
+
     float prevUpdateLineOfFireTime = Time.Now;
 
     public event Action<PickupItem>? OnEquipItem;
@@ -71,7 +75,7 @@ public abstract class QBPickupOwner : QBComponent
 
     protected void Init(QBRuntimeDataVariable currentItem, QBRuntimeDataVariable isFiring)
     {
-        this.currentItem = currentItem;
+        (this.currentItem, this.isFiring) = (currentItem, isFiring);
         currentItem.OnChange += UpdateCurrentItem;
         isFiring.OnChange += firing => HandleFiring((bool)firing!);
         UpdateCurrentItem(currentItem.Value);
@@ -94,8 +98,12 @@ public abstract class QBPickupOwner : QBComponent
             isFiring.Set(firing);
     }
 
-    public void SetLineOfFire(Vector3 origin, Vector3 direction) =>
+    public void SetLineOfFire(Vector3 origin, Vector3 direction)
+    {
         (LookOrigin, lookDirection, LastLineOfFireTime) = (origin, direction, Time.Now);
+        if (!isTriggered && isFiring.Get<bool>())
+            HandleFiring(true);
+    }
 
     /// <summary>Adds the owner's speed to that of a projectile.</summary>
     public float GetAbsolutProjectileSpeed(float projectileSpeed) => (lookDirection - LookDirection).Length() + projectileSpeed;
@@ -217,6 +225,7 @@ public abstract class QBPickupOwner : QBComponent
 
     void HandleFiring(bool isFiring)
     {
+        isTriggered = isFiring;
         OnHandleFiring?.Invoke(isFiring);
         if (isFiring)
             CurrentItem.OrNull()?.TriggerBegin(WorldObjectParent!.Id);

@@ -105,8 +105,11 @@ public sealed class LogicModule : GameModule
             Log.Error($"World object {id} can't output signals: it doesn't exist or is of another kind");
             return;
         }
+        bool isSame = input.IsFiring == fires;
         input.SetFiring(fires);
         (wo as IIsLogicObjectFiringEventHandler)?.OnIsFiringChanged(fires);
+        if (isSame)
+            (wo as UseLever)?.OnUseRejected();
     }
 
     /// <summary>Only reports errors. Logic depends on whether a volume is occupied, not on single visits.</summary>

@@ -298,6 +298,45 @@ public sealed class ShootingTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The weapon used to seem idle until the other player pressed the button again.</summary>
+    [Theory, InlineData(AvatarItemType.CenterGun), InlineData(AvatarItemType.Flamethrower)]
+    public void Player_JoinsWhileOtherFires_SeesIt(AvatarItemType item)
+    {
+        using var other = Target(distance: 6);
+        run.AskServer(world => SimulatedClient.Arm(world, other.AvatarId, item));
+        other.Send(new UpdateWorldObjectRunTimeData(other.AvatarId, new() { { "isFiring", true } }));
+        other.Settle();
+        run.Join("Three");
+        var hands = ((QBAvatar)QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId)!).PickupOwner;
+        other.Send(new UpdateLineOfFire(other.AvatarId, arena, Vector3.UnitZ));
+        run.Until(() => hands.CurrentItem.OrNull() switch
+        {
+            PickupItemFlamethrower weapon => weapon.Sound.IsPlaying && weapon.Flames.All(flame => flame.Count > 0),
+            { } gun => gun.Ammunition.ObjectsAvailable < gun.Ammunition.PoolSize,
+            _ => false,
+        }, seconds: 10);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>The gun used to finish its last recoil when the player got the next one.</summary>
+    [Fact]
+    public void Gun_ReplacedDuringRecoil_IsStillWhenTakenAgain()
+    {
+        Take(AvatarItemType.DoubleSixShooter);
+        Aim();
+        Pull();
+        var gun = (PickupItemDoubleSixShooter)Item;
+        Assert.True(gun.Recoil!.IsPlaying || gun.Recoil2!.IsPlaying);
+        Avatar.Equipable.Equip(AvatarItemType.Shotgun);
+        run.Frames(2);
+        Avatar.Equipable.Equip(AvatarItemType.DoubleSixShooter);
+        run.Frames(2);
+        Assert.Same(gun, Item);
+        Assert.False(gun.Recoil!.IsPlaying || gun.Recoil2!.IsPlaying);
+        Assert.All(gun.Grips, grip => Assert.Equal(0, grip.LocalAngles.X, 0.01f));
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>In first-person view, the gun is held by additional arms.</summary>
     [Fact]
     public void Gun_Holstered_RemovesFirstPersonArms()

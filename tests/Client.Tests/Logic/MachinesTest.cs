@@ -81,6 +81,35 @@ public sealed class MachinesTest : IDisposable
         run.Until(() => !handle.IsDown);
     }
 
+    /// <summary>Both players used to pay, although only one of them moved the lever.</summary>
+    [Fact]
+    public void PricedLever_OtherPlayerIsFaster_ReturnsCoins()
+    {
+        var lever = Nearest<UseLever>(new(-15, 2, 160));
+        lever.PartialUpdateWOData(new() { { "gameCoinAmount", 30 } });
+        var coins = QBGameControllerBase.Game.GameCoinManager;
+        coins.GameCoinChestCollect(100);
+        Stand(new(-15, 2.1f, 158.5f));
+        run.Frames(40);
+        run.AskRoom(room =>
+        {
+            room.Get<Server.LogicModule>().SetFiring(room.World.Find(lever.Id)!, isFiring: true);
+            return true;
+        });
+        Assert.True(Hands.Use());
+        Assert.InRange(coins.GameCoinAmount, 70, 80);
+        run.Settle();
+        run.Until(() => lever.InputSignalReceiver is PlayerInputLogic { IsFiring: true });
+        run.Until(() => coins.GameCoinAmount >= 100, seconds: 5);
+        // Without a competitor, the price is paid once.
+        run.Until(Hands.Use);
+        run.Until(() => lever.InputSignalReceiver is PlayerInputLogic { IsFiring: false });
+        run.Settle();
+        run.Frames(20);
+        Assert.InRange(coins.GameCoinAmount, 70, 80);
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void UseIcon_PlayerDiesOrLeaves_IsHidden()
     {

@@ -33,6 +33,8 @@ public sealed class WinningWarningNotification : FadedNotification
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
+        if (IsRoundOver)
+            Close();
         var player = FindPlayer(data, NotificationKey.Actor);
         var type = (GameStatCounterType)data.Get<int>(NotificationKey.Statistic);
         string text = WinningConditionNotificationManager.GetLeftText(type, data.Get<int>(NotificationKey.Amount));
@@ -86,7 +88,7 @@ public sealed class CurrentProgressNotification : FadedNotification
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
-        if (WinningConditionControl.All.FirstOrDefault(static condition => condition.Limit > 0) is not { } played)
+        if (IsRoundOver || WinningConditionControl.All.FirstOrDefault(static condition => condition.Limit > 0) is not { } played)
         {
             Close();
             return;

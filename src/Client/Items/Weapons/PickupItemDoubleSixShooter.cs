@@ -17,6 +17,12 @@ public sealed class PickupItemDoubleSixShooter : BulletGun
 
     protected override bool PushesFromShooter => true;
 
+    public override void OnEquip()
+    {
+        base.OnEquip();
+        EndMovement(Recoil2);
+    }
+
     protected override void OnFire()
     {
         base.OnFire();

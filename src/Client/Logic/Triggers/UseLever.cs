@@ -11,7 +11,7 @@ public sealed class UseLever : PlayerInputObject
 
     readonly UseLeverObject useLeverObject;
     readonly UseInteractor useInteractor;
-    bool requestSend;
+    bool requestSend, isPaid;
 
     public UseLever(WorldObjectTable data, WorldObjectMap worldObjects) : base(data, worldObjects)
     {
@@ -60,6 +60,14 @@ public sealed class UseLever : PlayerInputObject
         useLeverObject.PlateButton.IsDown = isFiring;
     }
 
+    /// <summary>Called when the server reports the current state again, because the local player's use had no effect.</summary>
+    internal void OnUseRejected()
+    {
+        if (isPaid)
+            useInteractor.ReturnUseCost();
+        isPaid = false;
+    }
+
     protected override void SetPlayed(bool isPlayed)
     {
         useLeverObject.EditCollider.Enabled = !isPlayed;
@@ -68,7 +76,7 @@ public sealed class UseLever : PlayerInputObject
 
     bool Use(int user)
     {
-        requestSend = true;
+        requestSend = isPaid = true;
         useLeverObject.PlateButton.IsDown = !IsFiring;
         QBGameControllerBase.OperationRequests.LogicActivateRequest(Id, !IsFiring, user);
         return true;
