@@ -280,6 +280,21 @@ public class BuildingTest
             .Where(part => part.WorldObjectType == WorldObjectType.CubeModel);
     }
 
+    /// <summary>The builder tries a world in a second window, again and again.</summary>
+    [Fact]
+    public void World_ChangedBeforePublishing_PlayersGetItWhenTheyReturn()
+    {
+        using var server = new TestServer();
+        using var builder = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+        for (int visit = 0; visit < 3; visit++)
+        {
+            int model = builder.Create(BuiltInItem.CubeModel, builder.World.RootIdWo)!.Value;
+            using (var player = SimulatedClient.Join(server.Server, "Ann"))
+                Assert.Contains(model, player.World.WorldObjects.Keys);
+            builder.Until(() => server.Server.Players.Count == 1);
+        }
+    }
+
     [Fact]
     public void World_PlayerJoinsLate_SendsCurrentState()
     {

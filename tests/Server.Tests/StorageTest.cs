@@ -203,6 +203,29 @@ public sealed class StorageTest : IDisposable
         Assert.Contains(model, later.World.WorldObjects.Keys);
     }
 
+    /// <summary>The world's own file and the shared one are written one after the other.</summary>
+    [Fact]
+    public void FirstPublish_AnyWriteFails_OwnerReadsWhetherPlayersGetIt()
+    {
+        int writes = int.MaxValue;
+        bool isLive = false;
+        for (int failing = 1; failing <= 4; failing++)
+        {
+            using var server = new TestServer(options => options.Writing = () => _ = --writes == 0 ? throw new SqliteException("Full", 13) : 0);
+            using var ann = SimulatedClient.Join(server.Server, "Ann", QBGameMode.Edit);
+            ann.Settle();
+            writes = failing;
+            isLive = ann.Ask(new PublishPlanet(false)).ReturnCode == 0;
+            writes = int.MaxValue;
+            // Players don't get this model if an earlier version is published.
+            int model = ann.Create(BuiltInItem.CubeModel, ann.World.RootIdWo)!.Value;
+            using var player = SimulatedClient.Join(server.Server, "Bob");
+            Assert.Equal(!isLive, player.World.WorldObjects.ContainsKey(model));
+            Assert.Equal(isLive, server.Server.Worlds.Find("sample")!.Value.IsPublished);
+        }
+        Assert.True(isLive);
+    }
+
     /// <summary>The next account and the next world get the ids of those that weren't saved.</summary>
     [Fact]
     public void Create_AfterFailedWrite_ReturnsNewRecord()

@@ -58,7 +58,7 @@ sealed class HintsContent : ModuleContent
         screens.Lobby!.Holder.Components.Add(Play(new FirstTimeActivatableRewardFirstLobby(), PM_LobbyState, NoEvent, 90, 0));
         var menu = screens.Menu.Holder;
         // Players who open the menu don't need the hint about its key.
-        menu.Components.Add(Play(new FirstTimeEventSetActiveOnEnable(), PM_ShowLobbyHotkey, NoEvent, 100, 0));
+        menu.Components.Add(new FirstTimeEventSetActiveOnEnable { FirstTimeEvent = PM_ShowLobbyHotkey });
         var players = screens.Main.Holder.GetBelow<PlayerListButton>(includeInactive: true)!.Object;
         PointAt(players, new FirstTimeActivatablePointerPlayerList
             { PlayersRequiredForShowingPlayerList = 2, SkipElement = HintScreens.GotIt() },

@@ -43,6 +43,16 @@ public static class Colliders
         return overlap.Count;
     }
 
+    /// <summary>All colliders in a sphere, however many there are. The array isn't reused, so callers can start other queries.</summary>
+    public static Collider[] OverlapSphere(Vector3 center, float radius, int layers)
+    {
+        var found = new Collider[128];
+        int count;
+        while ((count = OverlapSphere(center, radius, layers, found)) == found.Length)
+            found = new Collider[2 * found.Length];
+        return found[..count];
+    }
+
     public static int OverlapBox(Bounds box, int layers, Span<Collider> found, bool triggers = true)
     {
         Refresh();

@@ -62,6 +62,7 @@ sealed class ObjectModule(Room room) : RoomModule(room)
                 continue;
             }
             World.SetOwner(worldObject, 0);
+            placed[worldObject.Id] = (player.Actor, IsContested: false, Room.Time);
             // In the middle of a movement, the last position may not have reached everybody.
             Room.BroadcastExcept(player, Room.Mode == QBGameMode.Edit || SeatModule.IsVehicle(worldObject)
                 ? new(true, worldObject.Id, Owner: 0, worldObject.Position, worldObject.Rotation)

@@ -414,10 +414,11 @@ public sealed class Room
     }
 
     /// <summary>Publishes the current state of the world.</summary>
-    /// <param name="note">Saves other data about it, in the same transaction.</param>
+    /// <param name="note">Saves other data about it. If this fails, nothing is published.</param>
     public void Publish(Action note)
     {
         Save();
+        server.RunInTransaction(note);
         try
         {
             stored!.Publish();
@@ -426,11 +427,7 @@ public sealed class Room
         {
             throw new RejectedException(WorldLimit.Disk);
         }
-        server.RunInTransaction(() =>
-        {
-            note();
-            record.Change(world => world.IsPublished = true);
-        });
+        WorldStore.MarkPublished(record);
         server.Rooms.Renew(Record.Id);
     }
 

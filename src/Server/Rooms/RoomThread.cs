@@ -69,8 +69,9 @@ sealed class RoomThread(GameServer server, Session opener)
         try
         {
             using var stored = opener.Mode == QBGameMode.CharacterEditor ? null : server.Worlds.Open(opener.WorldId);
-            room = Open(stored);
-            KeepGoing(room);
+            do
+                room = Open(stored);
+            while (KeepGoing(room, stored));
         }
         catch (Exception exception)
         {
@@ -95,9 +96,8 @@ sealed class RoomThread(GameServer server, Session opener)
             return Create(server.Worlds.Describe(new() { Name = "Avatars", Owner = opener.Account.Value.Id }),
                 AvatarEditorWorld.Create(), null);
         var record = server.Worlds.Find(opener.WorldId) ?? throw new InvalidOperationException($"World {opener.WorldId} doesn't exist");
-        // The server may have stopped before this was saved.
-        if (!record.Value.IsPublished && stored.IsPublished)
-            record.Change(world => world.IsPublished = true);
+        if (stored.IsPublished)
+            WorldStore.MarkPublished(record);
         return opener.Mode == QBGameMode.Edit ? Create(record, stored.Open(), stored) : Create(record, stored.ReadForPlayers(), null);
 
         Room Create(SharedRecord<WorldRecord> record, World world, StoredWorld? kept) =>
@@ -108,7 +108,10 @@ sealed class RoomThread(GameServer server, Session opener)
         }));
     }
 
-    void KeepGoing(Room room)
+    /// <summary>
+    /// Returns true if the room has to open again: players want to join it while it is empty, and builders have changed the world.
+    /// </summary>
+    bool KeepGoing(Room room, StoredWorld? stored)
     {
         var watch = Stopwatch.StartNew();
         long next = 0;
@@ -122,9 +125,12 @@ sealed class RoomThread(GameServer server, Session opener)
             Answer(null);
             next = Math.Max(next + TickMilliseconds, watch.ElapsedMilliseconds);
             Thread.Sleep((int)Math.Max(1, next - watch.ElapsedMilliseconds));
+            if (!isLast && room.Players.Count == 0 && IsWanted && stored?.IsOutdated == true)
+                return true;
         }
         while (!isLast && !(room.Players.Count == 0 && (isFormer || room.Time - room.EmptySince > KeepEmptyRoomFor)
             && server.Rooms.TryRemove(this)));
+        return false;
     }
 
     void Answer(Exception? failure)

@@ -27,8 +27,17 @@ public sealed class StoredWorld(string path, Action? writing = null) : IDisposab
     readonly Database database = new(path, tables) { Writing = writing };
     WorldChangeTracker? changeTracker;
 
+    /// <summary>The <see cref="Version"/> that players got; null if they got the published contents.</summary>
+    int? versionForPlayers;
+
     /// <summary>Whether players get different contents from builders.</summary>
     public bool IsPublished => database.Query("SELECT 1 FROM published", _ => true).Count > 0;
+
+    /// <summary>Whether builders have changed what <see cref="ReadForPlayers"/> has returned. Published contents stay as they are.</summary>
+    public bool IsOutdated => versionForPlayers is { } version && version != Version;
+
+    /// <summary>Changes whenever somebody else writes to the file.</summary>
+    int Version => database.Query("PRAGMA data_version", row => row.GetInt32(0))[0];
 
     /// <summary>Reads the contents as the builders left them.</summary>
     public World Read()
@@ -43,6 +52,7 @@ public sealed class StoredWorld(string path, Action? writing = null) : IDisposab
     /// <summary>Reads the contents for players: the published ones, or the builders' own as long as nothing is published.</summary>
     public World ReadForPlayers()
     {
+        versionForPlayers = IsPublished ? null : Version;
         var world = database.Query("SELECT contents FROM published", row => (byte[])row[0]) is [var published]
             ? World.Read(new BytePacker(published))
             : Read();

@@ -46,6 +46,22 @@ public sealed class WorldStore(SharedDatabase database) : Store(new("worlds",
     /// <summary>The record of a world that isn't saved.</summary>
     public SharedRecord<WorldRecord> Describe(WorldRecord record) => new(record, database, save: null);
 
+    /// <summary>
+    /// Saves in its record that a world is published. Its own file already contains the published version, so players get that even if this
+    /// fails. It is repeated whenever the world opens.
+    /// </summary>
+    public static void MarkPublished(SharedRecord<WorldRecord> world)
+    {
+        try
+        {
+            if (!world.Value.IsPublished)
+                world.Change(record => record.IsPublished = true);
+        }
+        catch (IOException)
+        {
+        }
+    }
+
     /// <summary>Saves an image of the world, as a PNG file.</summary>
     public void SavePicture(WorldRecord record, byte[] png) =>
         database.Do(open => open.Execute("INSERT OR REPLACE INTO pictures (world, png) VALUES (@0, @1)", record.Id, png));

@@ -3,12 +3,14 @@ using Pavuro.Client.Accessories;
 using Pavuro.Client.Avatars;
 using Pavuro.Client.Cameras;
 using Pavuro.Client.GameModes;
+using Pavuro.Client.Progression;
 using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
 using Pavuro.Client.UI;
 using Pavuro.Client.World;
 using Pavuro.Engine;
+using Pavuro.Foundation;
 using Pavuro.Model;
 using Pavuro.Server;
 using Pavuro.Server.Tests;
@@ -151,6 +153,17 @@ public sealed class AvatarLifeTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>The respawn bar offers boosters.</summary>
+    [Fact]
+    public void HealthBooster_BoughtByDeadPlayer_HealsOnRespawn()
+    {
+        Hurt(200);
+        QBGameControllerBase.LocalPlayer.BoostController.ActivateBoost(BoostType.ExtraHealthFloatMultiplier);
+        Assert.Equal((AvatarRuntimeState.Dead, 0), (Avatar.CurrentState, Avatar.Health.Value));
+        Commands.EnterPlayingState();
+        Assert.Equal(Avatar.MaxHealth.Value, Avatar.Health.Value);
+    }
+
     [Fact]
     public void PlayerKilled_AttackerHasLeft_CountsAsOwnDeath()
     {
@@ -273,6 +286,23 @@ public sealed class AvatarLifeTest : IDisposable
 
         static float PlateOf(SimulatedClient client) =>
             AvatarOf(client)!.SceneObject.Get<AvatarUIHandlerRemote>()!.Plate.Transform.LocalPosition.Y;
+    }
+
+    [Fact]
+    public void OtherPlayer_LooksAsideBeforeJoin_StillDoes()
+    {
+        using var other = SimulatedClient.Join(run.Server, "Two");
+        other.Send(new UpdateWorldObjectRunTimeData(other.AvatarId, new() { { LiveValue.HeadRotationYaw, 60f } }));
+        other.SetMode(SpawnRoleModeType.Playing);
+        other.Settle();
+        run.Leave();
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        var avatar = (QBAvatar)QBGameControllerBase.WOCM.GetWorldObjectClient(other.AvatarId)!;
+        Assert.True(avatar.SceneObject.IsActive);
+        var head = avatar.Body!.BodyData.GetPartBone(BodyData.PartIndex.Head);
+        run.Until(() => MathFunctions.SignedYawFromLocalDirection(avatar.Transform.DirectionToLocal(head.Forward)) > 55, seconds: 5);
     }
 
     [Fact]

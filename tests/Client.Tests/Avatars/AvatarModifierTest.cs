@@ -69,6 +69,19 @@ public sealed class AvatarModifierTest : IDisposable
         Assert.Equal(0.25f, place.Transform.LocalScale.X, 0.001f);
     }
 
+    /// <summary>Two hits that reach the other players together cancel the first effect and start the second.</summary>
+    [Fact]
+    public void EnlargedAvatar_ShrunkenInSameFrame_StaysSmall()
+    {
+        var before = AvatarModifier.CreateFromType(AvatarModifierPackageType.Enlarged)!;
+        before.Activate(somebody);
+        Run(2);
+        before.Deactivate();
+        AvatarModifier.CreateFromType(AvatarModifierPackageType.Shrunken)!.Activate(somebody);
+        Run(5);
+        Assert.Equal(0.25f, place.Transform.LocalScale.X, 0.001f);
+    }
+
     [Theory]
     [InlineData(0.05f, 20)]
     [InlineData(0.005f, 30)]

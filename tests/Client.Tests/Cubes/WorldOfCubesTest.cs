@@ -85,6 +85,22 @@ public sealed class WorldOfCubesTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Every client computes the crater itself, and players who join later always see it.</summary>
+    [Fact]
+    public void Explosives_BetweenHundredsOfModels_BreakGround()
+    {
+        run.Join();
+        var center = new Vector3(-12, 2, 0);
+        int model = QBGameControllerBase.WOCM.GetWorldObjectClient<QBCubeModelInstance>(soft)!.Pid;
+        for (int i = 0; i < 200; i++)
+            run.Add<QBCubeModelInstance>(RunningGame.FreeIds + i, WorldObjectType.CubeModel,
+                position: center + new Vector3(i % 10 - 5, 2 + i / 100, i / 10 % 10 - 5), data: new() { [QBPrototype.IdKey] = model });
+        run.Frames(2);
+        SharedWorldObjectGameplayFunctions.Explosion.ApplyProximityDamage(center, damageValue: 0, damageRadius: 10,
+            shockwaveAcceleration: 0, local: true, new(RuntimeEventType.Bazooka, center), new HashSet<int>());
+        Assert.True(Terrain.RequiresResetToEdit);
+    }
+
     [Fact]
     public void BuildersEdits_InRuins_SurviveRestoringTheGround()
     {

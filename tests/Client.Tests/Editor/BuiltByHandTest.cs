@@ -309,6 +309,28 @@ public sealed class BuiltByHandTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    [Fact]
+    public void DeletePicker_CubesOfRotatorClicked_DeletesRotator()
+    {
+        int rotator = run.AskRoom(room =>
+        {
+            var cube = room.World.CreatePrototype(new Dictionary<IntVector, CubeCell> { [default] = new(1) }, 1);
+            var made = room.World.CreateWithParts(ObjectKinds.Of(WorldObjectType.Blueprint, BlueprintType.Rotator), room.World.Root.Id,
+                place + 3 * Vector3.UnitX, _ => cube);
+            room.SendPart(room.Players, made, instigator: 0);
+            return made.Id;
+        });
+        run.Until(() => QBGameControllerBase.WOCM.Contains(rotator));
+        Editor.Event = EditorEvent.ESTerrainEdit;
+        var screens = (Component)QBGameControllerBase.EditModeUI!;
+        screens.Get<DeleteWoidController>()!.Initialize();
+        run.Frames(2);
+        Click(new(3, 0.5f, 0));
+        run.Frames(2);
+        screens.Get<DeleteWoidController>()!.DeleteWorldObject(true, screens.Get<IUIStack>()!.Peak()!.Get<ConfirmationPopup>()!);
+        run.Until(() => !QBGameControllerBase.WOCM.Contains(rotator), seconds: 5);
+    }
+
     [Theory]
     [InlineData(7)]
     [InlineData(1)]

@@ -394,6 +394,28 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>After a close finish, the winners read that the others still needed one kill.</summary>
+    [Fact]
+    public void WinningWarning_RoundEndsWhileItWaits_IsNotShown()
+    {
+        run.Join(world: "arena");
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        var (game, me) = (QBGameControllerBase.Game, QBGameControllerBase.LocalPlayer);
+        int limit = game.WinningConditionManager.GetSingletonWinnerConditionByType<KillLimit>()!.Limit;
+        game.GameStatCounterManager.Apply(
+            new(me.ActorNr, me.Team, GameStatCounterType.Kill, limit - 1, -1, CountsForTeam: true, IsIncrement: false));
+        LetOtherNearlyWin();
+        run.Until(() => Scenes.FindFirst<WinningWarningNotification>() is not null);
+        game.OnWinningConditionFulfilled.All!.Invoke(null);
+        game.NetworkGameStateListener.ChangeState(QBGameStateType.RoundEnded, QBNetworkGame.ServerTimeInMilliSeconds, 20_000,
+            fromSnapshot: false);
+        run.Frames(10);
+        Assert.Null(Scenes.FindFirst<WinningWarningNotification>());
+        Assert.Empty(run.TakeErrors());
+    }
+
     [Fact]
     public void WinningWarning_BuilderHasLeftPlaytest_IsNotShown()
     {

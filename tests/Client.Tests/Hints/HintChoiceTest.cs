@@ -94,6 +94,21 @@ public sealed class HintChoiceTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>They were told about the key for the menu anyway, and not about what is in it.</summary>
+    [Fact]
+    public void MenuHint_PlayerAlreadyOpenedMenu_DoesNotAppear()
+    {
+        run.Options.PlayersWithHints = ["One"];
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        QBGameControllerBase.PlayModeUI!.InLobbyState = false;
+        run.Frames(30);
+        Assert.False(FirstTimeEventManager.HasFirstTimeEventOccured(FirstTimeEvent.PM_ShowLobbyHotkey));
+        QBGameControllerBase.PlayModeUI!.InLobbyState = true;
+        run.Until(() => FirstTimeEventManager.HasFirstTimeEventOccured(FirstTimeEvent.PM_ShowLobbyHotkey), seconds: 10);
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>Its popup closes, which doesn't complete the hint.</summary>
     [Fact]
     public void Hint_InterruptedByMoreImportantOne_Returns()

@@ -8,6 +8,7 @@ using Pavuro.Client.Logic;
 using Pavuro.Client.Physics;
 using Pavuro.Client.Session;
 using Pavuro.Client.Tests.Session;
+using Pavuro.Client.Themes;
 using Pavuro.Client.UI;
 using Pavuro.Client.Vehicles;
 using Pavuro.Client.World;
@@ -208,6 +209,21 @@ public sealed class VehicleTest : IDisposable
             return other.Received<WorldObjectCalled>().Any(call => call.Object == other.AvatarId);
         }, seconds: 10);
         Assert.Empty(run.TakeErrors());
+    }
+
+    /// <summary>It used to show the driver's last breath for the whole ride, even on land.</summary>
+    [Fact]
+    public void BreathMeter_DiverGetsIntoVehicle_IsHidden()
+    {
+        var water = QBGameControllerBase.WaterPlaneManager!;
+        (water.WaterLevel, water.IsActive) = (place.Y + 10, true);
+        var meter = Scenes.FindFirst<GameMeterHandler>()!.Object.GetBelow<GameMeterBreath>(includeInactive: true)!;
+        run.Until(() => meter.Object.ActiveSelf);
+        GetIn<QBVehicleBase>(ball);
+        run.Frames(2);
+        Assert.False(meter.Object.ActiveSelf);
+        Avatar.LeaveSeat();
+        run.Until(() => meter.Object.ActiveSelf, seconds: 10);
     }
 
     /// <summary>The vehicle used to hang in the air forever.</summary>

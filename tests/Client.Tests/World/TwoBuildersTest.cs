@@ -136,6 +136,23 @@ public sealed class TwoBuildersTest : IDisposable
         CompareWithNewcomer();
     }
 
+    /// <summary>The client doesn't know yet that the other builder has moved the object, too.</summary>
+    [Fact]
+    public void MovingObject_OtherLeavesWhileMovingIt_MatchesServerPosition()
+    {
+        int gate = other.CopyGate(1)[0];
+        Settle();
+        other.Ask(new TransferOwnership(gate, other.Actor, HasTransform: false));
+        other.ReportPose(new(10, 20, 0), of: gate);
+        other.Settle();
+        other.Dispose();
+        SpinWait.SpinUntil(() => run.AskServer(world => world.Find(gate)!.OwnerActorNr == 0));
+        Requests.TransferOwnership(gate, QBGameControllerBase.LocalPlayer.ActorNr);
+        Requests.TransferOwnership(gate, 0, Registry.GetWorldObjectClient(gate)!.Transform);
+        run.Settle();
+        CompareWithNewcomer();
+    }
+
     [Fact]
     public void Object_CopiedWhileSettingsDialogIsOpen_CopyMatchesServer()
     {

@@ -14,7 +14,8 @@ public sealed class GameMeterBreath : GameMeterBase
     /// <summary>Explains how to get back to the surface. Not shown to avatars with gills.</summary>
     public SceneObject? WayUp { get; set; }
 
-    protected override bool IsWanted => Share < 1;
+    /// <summary>The motor is disabled while a vehicle moves the player, who can't drown there.</summary>
+    protected override bool IsWanted => Motor.OrNull() is { Enabled: true } && Share < 1;
 
     static AvatarMotor? Motor =>
         QBGameControllerBase.WOCMOrNull is null ? null : QBGameControllerBase.LocalPlayerOrNull?.PlayAvatar?.RigidBody.OrNull();

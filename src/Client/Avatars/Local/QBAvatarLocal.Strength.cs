@@ -36,13 +36,15 @@ public sealed partial class QBAvatarLocal
         spawnRoleDataReceiver?.MaxHealth.Value = MaxHealth.Value;
     }
 
-    /// <summary>A new health booster also heals. When it ends, the fraction of the remaining health stays the same.</summary>
+    /// <summary>
+    /// A new health booster also heals, unless the player is dead. When it ends, the fraction of the remaining health stays the same.
+    /// </summary>
     void OnHealthBoostedChanged()
     {
         float share = Health.Value / MaxHealth.Value;
         boostedHealthMultiplier = 1;
         if (QBGameControllerBase.LocalPlayer.BoostController.TryGetActiveBoost(BoostType.ExtraHealthFloatMultiplier, out var boost))
-            (boostedHealthMultiplier, share) = (boost.Value / 100f + 1, 1);
+            (boostedHealthMultiplier, share) = (boost.Value / 100f + 1, IsInMode(SpawnRoleModeType.Dead) ? share : 1);
         UpdateMaxHealth();
         Health.Value = share * MaxHealth.Value;
     }

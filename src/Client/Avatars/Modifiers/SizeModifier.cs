@@ -14,6 +14,7 @@ public sealed class SizeModifier : AvatarModifier
     const float Wobble = 0.25f, Tremble = 0.03f;
 
     AudioSource audioSource = null!;
+    bool hasEnded;
 
     public float TimeToSize { get; set; } = 1.5f;
 
@@ -50,8 +51,12 @@ public sealed class SizeModifier : AvatarModifier
 
     protected override void OnDeactivated() => StartRoutine(Change(TargetSize, 1));
 
+    /// <summary>Called again when the object is destroyed. By then, another effect may already have set the size.</summary>
     protected override void End()
     {
+        if (hasEnded)
+            return;
+        hasEnded = true;
         SetSize(1);
         base.End();
     }

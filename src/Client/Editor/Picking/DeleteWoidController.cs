@@ -23,6 +23,7 @@ public sealed class DeleteWoidController : Component
 
     public void OnPick(QBWorldObjectClient wo, QBWorldObjectClient? parent)
     {
+        wo = DeletionLoss.WholeOf(wo);
         woid = wo.Id;
         light.Show(wo);
         FindAbove<IModalPopupCreator>()?.Warn(DeleteConfirmation.HeaderFor(wo), TM._("Delete"), DeleteWorldObject, "");

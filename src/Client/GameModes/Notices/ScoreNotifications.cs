@@ -33,6 +33,9 @@ public sealed class WinningWarningNotification : FadedNotification
     public override void Initialize(ParameterTable data)
     {
         base.Initialize(data);
+        // The round may have ended while this was waiting for another notification.
+        if (QBGameControllerBase.Game.NetworkGameStateListener.CurrentGameState == QBGameStateType.RoundEnded)
+            Close();
         var player = FindPlayer(data, NotificationKey.Actor);
         var type = (GameStatCounterType)data.Get<int>(NotificationKey.Statistic);
         string text = WinningConditionNotificationManager.GetLeftText(type, data.Get<int>(NotificationKey.Amount));

@@ -18,12 +18,10 @@ public class FirstTimeActivatableSetEventOnShow : FirstTimeActivatableElementBas
     }
 }
 
-/// <summary>The same, even if a window covers it.</summary>
-public sealed class FirstTimeEventSetActiveOnEnable : FirstTimeActivatableElementBase
+/// <summary>Players who have already opened a screen don't need a hint that leads there.</summary>
+public sealed class FirstTimeEventSetActiveOnEnable : FirstTimeEventHandler
 {
-    public override bool CanShow => true;
-
-    protected override void OnShow() => Complete();
+    protected override void OnEnable() => FirstTimeEventManager.Note(FirstTimeEvent);
 }
 
 /// <summary>Players who have already pressed a button don't need a hint for it.</summary>

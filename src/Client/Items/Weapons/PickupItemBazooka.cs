@@ -47,11 +47,10 @@ public sealed class PickupItemBazooka : BulletWeapon
 
     void Blast(Vector3 place, Ray line, int shooter)
     {
-        // Own buffer, because a victim's death can trigger another explosion during this loop.
-        var colliders = new Collider[CollisionDetectionGlobalBuffers.MAX_BUFFER_SIZE];
         var struck = new HashSet<QBWorldObjectClient>();
-        foreach (var collider in colliders.AsSpan(0, Colliders.OverlapSphere(place, BlastRadius, Victims, colliders)))
+        foreach (var collider in Colliders.OverlapSphere(place, BlastRadius, Victims))
         {
+            // A victim's death can trigger another explosion during this loop.
             if (collider == null || QBWorldObjectClientManager.GetQBObject(collider.Transform) is not { } target
                 || target.InteractionDataHandlerBase.OrNull() is not { } handler)
                 continue;

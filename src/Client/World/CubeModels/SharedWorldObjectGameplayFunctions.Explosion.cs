@@ -25,12 +25,10 @@ public static partial class SharedWorldObjectGameplayFunctions
             float shockwaveAcceleration, bool local,
             ExplosionEvent? explosionEvent, IReadOnlySet<int> ignoreIDs)
         {
-            // Not a shared buffer: destroyed objects may explode too, during this loop.
-            var colliders = new Collider[CollisionDetectionGlobalBuffers.MAX_BUFFER_SIZE];
             bool isTerrainBroken = false;
-            int count = Colliders.OverlapSphere(position, damageRadius, LayerMask, colliders);
-            foreach (var collider in colliders.AsSpan(0, count))
+            foreach (var collider in Colliders.OverlapSphere(position, damageRadius, LayerMask))
             {
+                // Destroyed objects may explode too, during this loop.
                 if (collider == null || QBWorldObjectClientManager.GetQBObject(collider.Transform) is not { } wo
                     || ignoreIDs.Contains(wo.Id))
                     continue;

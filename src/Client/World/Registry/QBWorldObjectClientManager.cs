@@ -168,7 +168,7 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
     public IEnumerable<QBWorldObjectClient> GetWorldObjectClientsWhere(Func<QBWorldObjectClient, bool> predicate) =>
         worldObjects.Values.Where(predicate);
 
-    /// <summary>Finds an unmodified copy of a package's object that the local player has placed in the world.</summary>
+    /// <summary>Finds an unmodified copy of a package's object that the local player has placed in the world and can clone.</summary>
     public bool GetUnmodifiedWorldObject(PavuroPackageClient package, out int worldObjectId)
     {
         worldObjectId = -1;
@@ -178,8 +178,9 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
         {
             int insertedBy = 0;
             if (wo.GroupId != rootGroupId || wo.ItemId != packageRoot.ItemId || wo.WorldObjectType != packageRoot.WorldObjectType
+                || !wo.HasInteractionFlag(InteractionFlags.CanClone)
                 || !wo.CompareWithPavuroPackage(packageRoot, package, ref insertedBy)
-                || insertedBy != QBGameControllerBase.LocalPlayer.ProfileID)
+                || insertedBy != QBGameControllerBase.LocalPlayer.ProfileID || !HasSameSettings(wo, packageRoot))
                 continue;
             Log.Info($"InsertedByProfileID {insertedBy}");
             worldObjectId = wo.Id;
@@ -268,6 +269,28 @@ public abstract partial class QBWorldObjectClientManager : IWorldObjectManager
             if (predicate(wo))
                 highest = wo.Id;
         return highest;
+    }
+
+    /// <summary>Also compares the settings of all parts, and their positions.</summary>
+    static bool HasSameSettings(QBWorldObjectClient wo, QBWorldObjectClient other)
+    {
+        const float SamePosition = 0.01f;
+        var (parts, otherParts) = (Blueprints.Children(wo.Data) ?? [], Blueprints.Children(other.Data) ?? []);
+        return WorldListing.Of(WithoutIds(wo.Data)) == WorldListing.Of(WithoutIds(other.Data)) && parts.Keys.All(name =>
+            FindPart(wo, parts, name) is { } part && FindPart(other, otherParts, name) is { } otherPart
+            && (part.Group!.MovesMembers || Vector3.Distance(part.Position, otherPart.Position) < SamePosition)
+            && HasSameSettings(part, otherPart));
+
+        static QBWorldObjectClient? FindPart(QBWorldObjectClient whole, DataDictionary parts, string name) =>
+            parts.GetValueOrDefault(name) is int id ? (whole as QBGroup)?.GetChild(id) : null;
+
+        static DataDictionary WithoutIds(DataDictionary? data)
+        {
+            var settings = HashtableFunctions.DeepCopyHashTable(data ?? []);
+            settings.Remove(QBPrototype.IdKey);
+            Blueprints.Children(settings)?.Clear();
+            return settings;
+        }
     }
 
     static void Unsubscribe<TKey, TArgs>(Dictionary<TKey, EventHandler<TArgs>> subscribers, TKey key, EventHandler<TArgs> handler)
