@@ -233,7 +233,7 @@ public sealed class RandomPlayTest : IDisposable
                 Avatar.SetTransform(thing.WorldPosition + new Vector3(0, 4, 3), Avatar.WorldRotation);
                 Wait(0.3);
                 Avatar.SetTransform(thing.WorldPosition + Vector3.UnitY, Avatar.WorldRotation);
-                Wait(0.3);
+                Wait(0.5);
                 Avatar.SceneObject.Get<UseInteractorHandler>()!.Use();
                 // Before the server has responded.
                 while (random.Next(5) < 3)
