@@ -440,6 +440,26 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    /// <summary>Players who respawn are reminded of the goal.</summary>
+    [Fact]
+    public void Progress_BuilderLeavesPlaytestAfterDeath_IsNotShown()
+    {
+        run.Join(mode: QBGameMode.Edit);
+        var editor = (DesktopEditModeController)QBGameControllerBase.EditModeUI!;
+        run.Until(() =>
+        {
+            editor.EnterPlayMode();
+            return editor.IsInPlayInEditMode;
+        });
+        run.Frames(5);
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
+        ((ILeaveEditPlayModeHandler)QBGameControllerBase.PlayModeUI!).LeaveEditPlayMode();
+        run.Until(() => !editor.IsInPlayInEditMode);
+        run.Frames(20);
+        Assert.Null(Scenes.FindFirst<CurrentProgressNotification>());
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>Adds a player to the other team, which then needs one more kill.</summary>
     static void LetOtherNearlyWin()
     {
