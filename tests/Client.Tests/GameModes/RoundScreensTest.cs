@@ -440,6 +440,37 @@ public sealed class RoundScreensTest : IDisposable
         Assert.Empty(run.TakeErrors());
     }
 
+    [Fact]
+    public void Progress_PlayerRespawns_IsShown()
+    {
+        run.Join();
+        run.Until(() => QBGameControllerBase.IsInitialized);
+        run.Frames(5);
+        Play();
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
+        run.Until(() => Scenes.FindFirst<CurrentProgressNotification>() is not null, seconds: 20);
+        Assert.Empty(run.TakeErrors());
+    }
+
+    [Fact]
+    public void Progress_BuilderLeavesPlaytestAfterDeath_IsNotShown()
+    {
+        run.Join(mode: QBGameMode.Edit);
+        var editor = (DesktopEditModeController)QBGameControllerBase.EditModeUI!;
+        run.Until(() =>
+        {
+            editor.EnterPlayMode();
+            return editor.IsInPlayInEditMode;
+        });
+        run.Frames(5);
+        QBGameControllerBase.GameEventManager.AvatarCommandsPlayMode.KillSelf();
+        ((ILeaveEditPlayModeHandler)QBGameControllerBase.PlayModeUI!).LeaveEditPlayMode();
+        run.Until(() => !editor.IsInPlayInEditMode);
+        run.Frames(20);
+        Assert.Null(Scenes.FindFirst<CurrentProgressNotification>());
+        Assert.Empty(run.TakeErrors());
+    }
+
     /// <summary>Adds a player to the other team, which then needs one more kill.</summary>
     static void LetOtherNearlyWin()
     {

@@ -5,6 +5,7 @@ using Pavuro.Client.Progression;
 using Pavuro.Client.Roles;
 using Pavuro.Client.Session;
 using Pavuro.Client.UI;
+using Pavuro.Client.World;
 
 namespace Pavuro.Client.Flow;
 
@@ -94,7 +95,9 @@ public sealed class DeathUIController : Component
         if (mode == SpawnRoleModeType.Playing && hasDied)
         {
             hasDied = false;
-            SendCurrentProgressNotification();
+            // When builders leave the playtest, their other avatar is already the current one.
+            if (QBGameControllerBase.WOCM.GetWorldObjectClient(game.LocalPlayer.WoId) is QBAvatarLocal)
+                SendCurrentProgressNotification();
         }
         // The player plays again, perhaps because a class arrived that they had chosen before they died.
         if ((mode & (SpawnRoleModeType.Dead | SpawnRoleModeType.Hidden)) == 0)
