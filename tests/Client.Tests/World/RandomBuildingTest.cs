@@ -99,14 +99,14 @@ public sealed class RandomBuildingTest : IDisposable
             foreach (var item in StandardItems.All.Where(item => item.IsFree).OrderBy(_ => random.Next()).Take(5))
                 Place(others[0].Client, item);
             Place(others[0].Client, StandardItems.All.First(item => item.Type == WorldObjectType.AvatarSpawnRoleCreator));
-            // Many faults need groups in groups.
             run.Until(() => Things().Count > 4);
             var client = others[0].Client;
             int outer = client.Create(BuiltInItem.Group, root)!.Value, inner = client.Create(BuiltInItem.Group, outer)!.Value;
             client.Ask(new TransferWorldObjectsToGroup(inner, [.. Things().Take(3).Select(wo => wo.Id)]));
             for (int pauses = PausesPerStretch; pauses > 0; pauses--)
             {
-                meeting = Any(Things()).Id;
+                // Many faults need groups in groups.
+                meeting = (random.Next(3) == 0 ? Any(Things()) : Things().MaxBy(DepthOf)!).Id;
                 for (int left = ActionsPerPause; left > 0; left--, step++)
                     Build();
                 Pause();
@@ -136,6 +136,8 @@ public sealed class RandomBuildingTest : IDisposable
 
     static bool IsPlain(QBGroup? group) =>
         group is { WorldObjectType: WorldObjectType.Group } && (group.GroupId == -1 || IsPlain(group.Group));
+
+    static int DepthOf(QBWorldObjectClient wo) => wo.Group is { } group ? 1 + DepthOf(group) : 0;
 
     T Any<T>(IReadOnlyList<T> list) => list[random.Next(list.Count)];
 
@@ -362,7 +364,7 @@ public sealed class RandomBuildingTest : IDisposable
         {
             builder.Steps = Act(builder, builder.Client).GetEnumerator();
         }
-        else if (random.Next(20) == 0)
+        else if (random.Next(50) == 0)
         {
             // In the middle of something.
             Note(builder, "rejoins");
@@ -414,7 +416,7 @@ public sealed class RandomBuildingTest : IDisposable
                 int[] members = [.. new[] { id, second }.Distinct()
                     .Where(member => client.Ask(new LockHierarchy(member, true)).ReturnCode == 0)];
                 Note(builder, $"locks {string.Join(" and ", members)}");
-                for (int steps = random.Next(10); steps > 0; steps--)
+                for (int steps = random.Next(20); steps > 0; steps--)
                     yield return true;
                 if (members.Length == 2 && client.Create(BuiltInItem.Group, group) is { } made)
                 {
