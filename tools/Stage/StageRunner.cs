@@ -81,7 +81,8 @@ sealed class StageRunner(TextWriter output, TextWriter errors, StageClients? cli
     void LogOfServer(string line)
     {
         output.WriteLine("server: " + line);
-        hasServerFailed |= line.Contains("\n   at ");
+        if (line.Contains("\n   at "))
+            hasServerFailed = true;
     }
 
     /// <summary>Finds the first line that would wait for an image forever, because no other script saves it.</summary>
