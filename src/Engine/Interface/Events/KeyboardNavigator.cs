@@ -52,7 +52,7 @@ static class KeyboardNavigator
         foreach (var change in changes)
         {
             if (change.Kind == InputChangeKind.Press)
-                Press(change.Key, field);
+                Press(change.Key, change.Shift, field);
             else if (change.Kind == InputChangeKind.Release)
                 Release(change.Key);
         }
@@ -69,9 +69,8 @@ static class KeyboardNavigator
             HideRing();
     }
 
-    static void Press(Key key, InputField? field)
+    static void Press(Key key, bool back, InputField? field)
     {
-        bool back = Input.IsHeld(Key.LeftShift) || Input.IsHeld(Key.RightShift);
         // Other keys may lead away from the slider.
         if (key is not (Key.Left or Key.Right))
             ReleaseSlider();
